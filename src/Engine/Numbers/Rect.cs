@@ -1,0 +1,15 @@
+namespace Engine;
+
+/// <summary>An axis-aligned rectangle by its smaller corner and its size.</summary>
+public struct Rect(float x, float y, float width, float height)
+{
+    public float X = x, Y = y, Width = width, Height = height;
+
+    public readonly float Right => X + Width;
+    public readonly float Top => Y + Height;
+    public readonly Vector2 Center => new(X + Width / 2, Y + Height / 2);
+    public readonly Vector2 Size => new(Width, Height);
+
+    public readonly bool Contains(Vector2 p) => p.X >= X && p.X < X + Width && p.Y >= Y && p.Y < Y + Height;
+    public override readonly string ToString() => FormattableString.Invariant($"({X}, {Y}, {Width}, {Height})");
+}
