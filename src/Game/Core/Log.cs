@@ -1,0 +1,88 @@
+using System.Globalization;
+
+namespace Vyr;
+
+/// <summary>
+/// The game's levelled log. Players' builds let only errors through, so the rest of the code may report freely.
+/// It also remembers the network's last lines, which several threads add to, and a few temporary notes.
+/// </summary>
+public static class Log
+{
+    public const int MAX_NET_LOGS = 20480;
+    public const int MAX_TEMP_LOG = 10;
+
+    private static readonly Queue<string> NetLogs = new();
+    private static readonly List<string> TempLog = [];
+    private static readonly Lock TraceLock = new();
+
+    public static E_TraceLevel TraceLevel { get; set; } = E_TraceLevel.Error;
+
+    /// <summary>The in-game console: it sees every message that passes, those of mixed levels included.</summary>
+    public static event Action<string>? ConsoleLog;
+
+    /// <summary>Without arguments the text is taken as it is: texts of others may hold braces.</summary>
+    public static void Write(LogLevel level, string format, params object?[] args) => DoLog(level, Format(format, args));
+
+    public static void Write(string format, params object?[] args) => DoLog(LogLevel.DEBUG, Format(format, args));
+
+    public static void Write(LogLevel level, object message) => DoLog(level, message);
+
+    public static void Write(object message) => DoLog(LogLevel.DEBUG, message);
+
+    public static void DoLog(LogLevel level, object message)
+    {
+        if (((int)level & (int)TraceLevel) < 1) return;
+        var text = ObjectToString(message);
+        switch (level)
+        {
+            case LogLevel.ERROR: EngineLog.Error(text); break;
+            case LogLevel.WARN: EngineLog.Warn(text); break;
+            case LogLevel.INFO or LogLevel.DEBUG: EngineLog.Info(text); break;
+        }
+        ConsoleLog?.Invoke(text);
+    }
+
+    public static void AddNetLog(string text)
+    {
+        var line = $"{LongTime()} {text}";
+        if (TraceLevel == E_TraceLevel.All) EngineLog.Info(line);
+        lock (NetLogs)
+        {
+            NetLogs.Enqueue(line);
+            if (NetLogs.Count > MAX_NET_LOGS) NetLogs.Dequeue();
+        }
+    }
+
+    public static string GetNetLog()
+    {
+        string[] lines;
+        lock (NetLogs) lines = [.. NetLogs];
+        return string.Join("\r\n", lines);
+    }
+
+    public static void AddTempLog(params object?[] args)
+    {
+        TempLog.Add(string.Join(",", args.Select(ObjectToString)));
+        if (TempLog.Count > MAX_TEMP_LOG) TempLog.RemoveAt(0);
+    }
+
+    public static List<string> GetTempLog() => TempLog;
+
+    public static void RemoveTempLog(string text) => TempLog.Remove(text);
+
+    public static void ClearTempLog() => TempLog.Clear();
+
+    public static string ObjectToString(object? value) => Convert.ToString(value, CultureInfo.InvariantCulture) ?? "";
+
+    /// <summary>Straight to standard output, whatever the trace level.</summary>
+    public static void LogMsg(string text, int _ = 0)
+    {
+        lock (TraceLock)
+            Console.WriteLine($"{LongTime()}: LOGMSG[{Environment.CurrentManagedThreadId}]: {text}");
+    }
+
+    private static string Format(string format, object?[] args) =>
+        args.Length == 0 ? format : string.Format(CultureInfo.InvariantCulture, format, args);
+
+    private static string LongTime() => DateTime.Now.ToString("HH:mm:ss", CultureInfo.InvariantCulture);
+}
