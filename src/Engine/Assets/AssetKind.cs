@@ -1,0 +1,50 @@
+namespace Engine;
+
+/// <summary>
+/// The kinds of asset that bundles hold. Each kind registers how to read its bytes, next to its class:
+/// <c>AssetKind.Add("sound", (name, bytes) => new AudioClip(name, bytes));</c>
+/// </summary>
+public sealed class AssetKind
+{
+    public delegate EngineObject Reader(string name, byte[] bytes);
+
+    private static readonly Dictionary<string, AssetKind> Kinds = [];
+
+    private AssetKind(string id, Type type, Reader read, Func<string, EngineObject>? standIn)
+    {
+        Id = id;
+        Type = type;
+        Read = read;
+        StandIn = standIn;
+    }
+
+    public string Id { get; }
+    public Type Type { get; }
+    public Reader Read { get; }
+
+    /// <summary>What is shown in place of a missing or damaged asset, if anything can be.</summary>
+    public Func<string, EngineObject>? StandIn { get; }
+
+    public static void Add<T>(string id, Func<string, byte[], T> read, Func<string, T>? standIn = null) where T : EngineObject =>
+        Kinds[id] = new(id, typeof(T), (name, bytes) => read(name, bytes), standIn);
+
+    public static AssetKind? Find(string id) => Kinds.GetValueOrDefault(id);
+
+    public static AssetKind? For(Type type)
+    {
+        foreach (var kind in Kinds.Values)
+        {
+            if (type.IsAssignableFrom(kind.Type))
+                return kind;
+        }
+        return null;
+    }
+
+    /// <summary>The kinds that belong to the engine itself.</summary>
+    internal static void AddBuiltIn()
+    {
+        Add("text", static (name, bytes) => new TextAsset(name, bytes));
+        Add("template", static (name, bytes) => new Template(name, new TextAsset(name, bytes).Text));
+        Add("model", static (name, bytes) => new Model(name, ModelData.Read(new BinaryReader(new MemoryStream(bytes)))));
+    }
+}

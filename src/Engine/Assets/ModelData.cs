@@ -1,0 +1,77 @@
+namespace Engine;
+
+/// <summary>A node of a model: a bone, or a place where a mesh hangs. Parents come before their children.</summary>
+public sealed record ModelNode(string Name, int Parent, Vector3 Position, Quaternion Rotation, Vector3 Scale);
+
+/// <summary>
+/// A mesh on a node of the model. A skinned one names the nodes that move it and, for each, the matrix from model space
+/// into that node's space at rest.
+/// </summary>
+public sealed class ModelPart
+{
+    public int Node;
+    public MeshData Mesh = new();
+
+    /// <summary>Logical paths, one for each section of the mesh.</summary>
+    public string[] Materials = [];
+    public int[] Joints = [];
+    public Matrix4x4[] RestInverse = [];
+    public bool IsSkinned => Joints.Length > 0;
+}
+
+/// <summary>What a model file holds: nodes and the meshes on them.</summary>
+public sealed class ModelData
+{
+    public List<ModelNode> Nodes = [];
+    public List<ModelPart> Parts = [];
+
+    public void Write(BinaryWriter to)
+    {
+        to.Write(Nodes.Count);
+        foreach (var node in Nodes)
+        {
+            to.Write(node.Name);
+            to.Write(node.Parent);
+            MeshData.WriteArray(to, [node.Position, node.Scale]);
+            MeshData.WriteArray(to, [node.Rotation]);
+        }
+        to.Write(Parts.Count);
+        foreach (var part in Parts)
+        {
+            to.Write(part.Node);
+            part.Mesh.Write(to);
+            to.Write(part.Materials.Length);
+            foreach (var material in part.Materials)
+                to.Write(material);
+            MeshData.WriteArray(to, part.Joints);
+            MeshData.WriteArray(to, part.RestInverse);
+        }
+    }
+
+    public static ModelData Read(BinaryReader from)
+    {
+        var model = new ModelData();
+        for (var left = from.ReadInt32(); left > 0; left--)
+        {
+            var name = from.ReadString();
+            var parent = from.ReadInt32();
+            if (parent >= model.Nodes.Count)
+                throw new InvalidDataException($"node '{name}' comes before its parent");
+            var places = MeshData.ReadArray<Vector3>(from);
+            var rotation = MeshData.ReadArray<Quaternion>(from)[0];
+            model.Nodes.Add(new(name, parent, places[0], rotation, places[1]));
+        }
+        for (var left = from.ReadInt32(); left > 0; left--)
+        {
+            var part = new ModelPart { Node = from.ReadInt32(), Mesh = MeshData.Read(from), Materials = new string[from.ReadInt32()] };
+            for (var i = 0; i < part.Materials.Length; i++)
+                part.Materials[i] = from.ReadString();
+            part.Joints = MeshData.ReadArray<int>(from);
+            part.RestInverse = MeshData.ReadArray<Matrix4x4>(from);
+            if ((uint)part.Node >= model.Nodes.Count || part.Joints.Any(joint => (uint)joint >= model.Nodes.Count))
+                throw new InvalidDataException("a part hangs on a node that does not exist");
+            model.Parts.Add(part);
+        }
+        return model;
+    }
+}

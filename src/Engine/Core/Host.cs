@@ -1,0 +1,181 @@
+using System.Diagnostics;
+
+namespace Engine;
+
+/// <summary>The places in a frame where engine systems do their work, in the order in which they come.</summary>
+public enum FramePhase
+{
+    /// <summary>Reads the devices; what went down or up is so for this frame.</summary>
+    Input,
+    /// <summary>Inside a physics step, after the components' own step calls.</summary>
+    Bodies,
+    /// <summary>Inside a physics step: enter and exit.</summary>
+    Triggers,
+    Animators,
+    /// <summary>After all after-frame calls, before anything is drawn: layouts, particles, sound.</summary>
+    Prepare,
+    Cameras,
+    /// <summary>Text and windows of developers, over everything.</summary>
+    Overlay,
+    /// <summary>Hands the finished picture over.</summary>
+    Present,
+}
+
+/// <summary>
+/// Runs the game frame by frame. Whoever calls <see cref="Frame"/> owns time: the window's loop gives real time, a test what it likes.
+/// </summary>
+public static class Host
+{
+    private const int MostStepsPerFrame = 5;
+
+    private static readonly List<Action>[] Systems = [.. Enum.GetValues<FramePhase>().Select(_ => new List<Action>())];
+    private static double _owedSteps;
+
+    public static bool IsRunning { get; private set; }
+    public static bool WantsToQuit { get; private set; }
+
+    /// <summary>What each part of the last frame took.</summary>
+    public static FrameTimings Timings { get; } = new();
+
+    /// <summary>An empty world. Engine systems attach themselves here; the previous world is gone.</summary>
+    public static void Start()
+    {
+        Stop();
+        MainThread.Claim();
+        AssetKind.AddBuiltIn();
+        IsRunning = true;
+    }
+
+    public static void Stop()
+    {
+        Scene.Reset();
+        RoutineRunner.Reset();
+        DelayedCalls.Reset();
+        Destruction.Reset();
+        Lifecycle.Reset();
+        HookLists.Reset();
+        Assets.Reset();
+        Clock.Reset();
+        foreach (var systems in Systems)
+            systems.Clear();
+        _owedSteps = 0;
+        IsRunning = WantsToQuit = false;
+    }
+
+    /// <summary>Adds an engine system; within a phase they run in the order of adding.</summary>
+    public static void Attach(FramePhase phase, Action run) => Systems[(int)phase].Add(run);
+
+    public static void Frame(double seconds)
+    {
+        Timings.Begin();
+        Clock.BeginFrame(seconds);
+        Run(FramePhase.Input);
+        MainThread.Run();
+        Lifecycle.StartAll();
+        Timings.Mark(FramePart.Input);
+
+        // Steps fall due in real time, so that they go on when the game is frozen; what a stall owes is dropped.
+        _owedSteps = Math.Min(_owedSteps + seconds / Clock.StepLength, MostStepsPerFrame + 0.999);
+        while (_owedSteps >= 1)
+        {
+            _owedSteps--;
+            Step();
+        }
+        Timings.Mark(FramePart.Physics);
+
+        HookLists.Frames.Run();
+        Timings.Mark(FramePart.Updates);
+        DelayedCalls.Run();
+        RoutineRunner.Run(Routine.Phase.Frame);
+        Timings.Mark(FramePart.Routines);
+        Run(FramePhase.Animators);
+        Timings.Mark(FramePart.Animators);
+        HookLists.AfterFrames.Run();
+        Timings.Mark(FramePart.AfterUpdates);
+        Run(FramePhase.Prepare);
+        Timings.Mark(FramePart.Prepare);
+        Run(FramePhase.Cameras);
+        Run(FramePhase.Overlay);
+        Run(FramePhase.Present);
+        Timings.Mark(FramePart.Drawing);
+        RoutineRunner.Run(Routine.Phase.EndOfFrame);
+        Destruction.Run();
+        Timings.Mark(FramePart.End);
+    }
+
+    private static void Step()
+    {
+        using var scope = Clock.BeginStep();
+        HookLists.Steps.Run();
+        RoutineRunner.Run(Routine.Phase.Step);
+        Run(FramePhase.Bodies);
+        Run(FramePhase.Triggers);
+    }
+
+    private static void Run(FramePhase phase)
+    {
+        var systems = Systems[(int)phase];
+        for (var i = 0; i < systems.Count; i++)
+        {
+            try { systems[i](); }
+            catch (Exception error) { EngineLog.Exception(error, $"{phase} of frame {Clock.FrameNumber}"); }
+        }
+    }
+
+    /// <summary>The window went to the background, or came back.</summary>
+    public static void SetPaused(bool paused) => Tell(c => c.WhenPaused(paused));
+
+    public static void SetFocused(bool focused) => Tell(c => c.WhenFocused(focused));
+
+    /// <summary>Whoever runs the frames stops after the present one.</summary>
+    public static void Quit()
+    {
+        if (WantsToQuit)
+            return;
+        WantsToQuit = true;
+        Tell(c => c.WhenQuitting());
+    }
+
+    private static void Tell(Action<Component> call)
+    {
+        foreach (var c in Scene.All<Component>(includeInactive: true))
+        {
+            if (!c.Kind.HasApplicationHooks || !c.IsCreated)
+                continue;
+            try { call(c); }
+            catch (Exception error) { Lifecycle.Report(error, c); }
+        }
+    }
+}
+
+/// <summary>The parts of a frame that are timed.</summary>
+public enum FramePart { Input, Physics, Updates, Routines, Animators, AfterUpdates, Prepare, Drawing, End }
+
+public sealed class FrameTimings
+{
+    private readonly long[] _ticks = new long[Enum.GetValues<FramePart>().Length];
+    private long _last;
+
+    public double Milliseconds(FramePart part) => _ticks[(int)part] * 1000.0 / Stopwatch.Frequency;
+
+    /// <summary>Everything but drawing.</summary>
+    public double GameMilliseconds
+    {
+        get
+        {
+            double sum = 0;
+            for (var part = FramePart.Input; part <= FramePart.End; part++)
+                sum += part == FramePart.Drawing ? 0 : Milliseconds(part);
+            return sum;
+        }
+    }
+
+    internal void Begin() => _last = Stopwatch.GetTimestamp();
+
+    internal void Mark(FramePart part)
+    {
+        var now = Stopwatch.GetTimestamp();
+        _ticks[(int)part] = now - _last;
+        _last = now;
+    }
+}

@@ -1,0 +1,30 @@
+namespace Engine;
+
+/// <summary>The 32 layers that objects lie on, by number and name.</summary>
+public static class Layers
+{
+    private static readonly string?[] Names = new string?[32];
+
+    static Layers() => Names[0] = "Default";
+
+    /// <summary>Number 31 takes no name: the mask of a missing layer is its bit.</summary>
+    public static void Define(int number, string name)
+    {
+        ArgumentOutOfRangeException.ThrowIfNegative(number);
+        ArgumentOutOfRangeException.ThrowIfGreaterThan(number, 30);
+        Names[number] = name;
+    }
+
+    /// <summary>−1 for an unknown name.</summary>
+    public static int Number(string name) => Array.IndexOf(Names, name);
+
+    public static string Name(int number) => Names[number & 31] ?? "";
+
+    public static int Mask(params ReadOnlySpan<string> names)
+    {
+        var mask = 0;
+        foreach (var name in names)
+            mask |= 1 << Number(name);
+        return mask;
+    }
+}

@@ -1,0 +1,119 @@
+namespace Engine;
+
+/// <summary>Brings components through created, enabled, started, disabled and destroyed, in that order and each where it is due.</summary>
+internal static class Lifecycle
+{
+    // Hooks change the tree that is being walked, so every walk goes over a list taken beforehand.
+    private static readonly Stack<List<Component>> Spare = new();
+    private static readonly List<Component> Unstarted = [];
+
+    /// <summary>Every component of a tree comes to be before any of them is switched on.</summary>
+    public static void Activate(SceneObject root)
+    {
+        var parts = Borrow();
+        root.CollectComponents(parts);
+        foreach (var c in parts)
+            Create(c);
+        foreach (var c in parts)
+            UpdateRunning(c);
+        GiveBack(parts);
+    }
+
+    public static void Deactivate(SceneObject root)
+    {
+        var parts = Borrow();
+        root.CollectComponents(parts);
+        foreach (var c in parts)
+        {
+            UpdateRunning(c);
+            if (!c.Object.ActiveInTree)
+                c.StopAllRoutines();
+        }
+        GiveBack(parts);
+    }
+
+    public static void Create(Component c)
+    {
+        if (c.IsCreated || c.IsDestroyed || !c.Object.ActiveInTree)
+            return;
+        c.IsCreated = true;
+        try { c.WhenCreated(); }
+        catch (Exception error) { Report(error, c); }
+    }
+
+    /// <summary>Brings the running state in line with the component's switch and its object's.</summary>
+    public static void UpdateRunning(Component c)
+    {
+        var run = c.IsCreated && c.IsActiveAndEnabled;
+        if (run == c.IsRunning)
+            return;
+        c.IsRunning = run;
+        if (run)
+        {
+            HookLists.Add(c);
+            if (!c.IsStarted)
+                Unstarted.Add(c);
+        }
+        try
+        {
+            if (run)
+                c.WhenEnabled();
+            else
+                c.WhenDisabled();
+        }
+        catch (Exception error) { Report(error, c); }
+    }
+
+    /// <summary>What was switched on since the last frame starts now; what is added meanwhile starts in the same pass.</summary>
+    public static void StartAll()
+    {
+        for (var i = 0; i < Unstarted.Count; i++)
+        {
+            if (Unstarted[i].IsRunning)
+                Start(Unstarted[i]);
+        }
+        Unstarted.Clear();
+    }
+
+    public static void Start(Component c)
+    {
+        if (c.IsStarted)
+            return;
+        c.IsStarted = true;
+        try { c.WhenStarted(); }
+        catch (Exception error) { Report(error, c); }
+    }
+
+    public static void Destroy(Component c)
+    {
+        if (c.IsDestroyed)
+            return;
+        if (c.IsRunning)
+        {
+            c.IsRunning = false;
+            try { c.WhenDisabled(); }
+            catch (Exception error) { Report(error, c); }
+        }
+        c.StopAllRoutines();
+        DelayedCalls.CancelAll(c);
+        if (c.IsCreated && !c.IsDestroyed)
+        {
+            try { c.WhenDestroyed(); }
+            catch (Exception error) { Report(error, c); }
+        }
+        c.IsDestroyed = true;
+    }
+
+    public static List<Component> Borrow() => Spare.TryPop(out var list) ? list : [];
+
+    public static void GiveBack(List<Component> list)
+    {
+        list.Clear();
+        Spare.Push(list);
+    }
+
+    public static void Reset() => Unstarted.Clear();
+
+    public static void Report(Exception error, Component c) =>
+        EngineLog.Exception(error, $"{c.GetType().Name} on '{c.Object?.Path}'");
+}

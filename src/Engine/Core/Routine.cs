@@ -1,0 +1,205 @@
+using System.Collections;
+
+namespace Engine;
+
+/// <summary>Something that a routine can wait for: a download, a load, a tween.</summary>
+public interface IOperation
+{
+    bool IsDone { get; }
+}
+
+/// <summary>Waits in game time.</summary>
+public sealed class WaitSeconds(float seconds)
+{
+    public float Seconds { get; } = seconds;
+}
+
+/// <summary>Waits until everything of this frame is drawn.</summary>
+public sealed class WaitEndOfFrame
+{
+    public static readonly WaitEndOfFrame Instance = new();
+}
+
+/// <summary>Waits for the next physics step.</summary>
+public sealed class WaitStep
+{
+    public static readonly WaitStep Instance = new();
+}
+
+/// <summary>
+/// An iterator that runs on over many frames. It may yield null or any plain value (one frame), a wait,
+/// an <see cref="IOperation"/>, another routine, or an iterator that runs to its end first.
+/// </summary>
+public sealed class Routine : IOperation
+{
+    internal enum Phase { Frame, EndOfFrame, Step }
+
+    private readonly Stack<IEnumerator> _bodies = new(2);
+    private readonly string _owner;
+    private object? _wait;
+    private double _due;
+    private int _frame;
+    private bool _running, _stopping, _begun;
+
+    internal Routine(IEnumerator body, string? name, string owner)
+    {
+        _bodies.Push(body);
+        Name = name;
+        _owner = owner;
+    }
+
+    /// <summary>A routine that only its holder moves on, with <see cref="Advance"/>; it honours every wait inside.</summary>
+    public static Routine ByHand(IEnumerator body) => new(body, null, "Routine by hand");
+
+    public string? Name { get; }
+    public bool IsDone { get; private set; }
+
+    /// <summary>The exception that ended it, if one did.</summary>
+    public Exception? Error { get; private set; }
+
+    internal Phase WaitsFor => _wait switch { WaitEndOfFrame => Phase.EndOfFrame, WaitStep => Phase.Step, _ => Phase.Frame };
+
+    /// <summary>Goes on to the next wait if the present one is over. False once the routine is done.</summary>
+    public bool Advance()
+    {
+        if (IsDone || _running)
+            return !IsDone;
+        if (_begun && !WaitIsOver())
+            return true;
+        _begun = _running = true;
+        try
+        {
+            while (!_stopping)
+            {
+                var body = _bodies.Peek();
+                if (!body.MoveNext())
+                {
+                    (body as IDisposable)?.Dispose();
+                    _bodies.Pop();
+                    if (_bodies.Count == 0)
+                        break;
+                    continue;
+                }
+                if (_stopping)
+                    break;
+                if (body.Current is IEnumerator inner)
+                {
+                    _bodies.Push(inner);
+                    continue;
+                }
+                Await(body.Current);
+                if (body.Current is IOperation { IsDone: true })
+                    continue;
+                _running = false;
+                return true;
+            }
+        }
+        catch (Exception error)
+        {
+            Error = error;
+            EngineLog.Exception(error, _owner);
+        }
+        _running = false;
+        Finish();
+        return false;
+    }
+
+    /// <summary>Ends it for good; its finally blocks run, also those of iterators it waits in. Harmless when it is done.</summary>
+    public void Stop()
+    {
+        if (IsDone)
+            return;
+        if (_running)
+            _stopping = true; // from inside: the present stretch runs to its next yield
+        else
+            Finish();
+    }
+
+    private void Await(object? what)
+    {
+        _wait = what;
+        _frame = Clock.FrameNumber;
+        if (what is WaitSeconds seconds)
+            _due = Clock.PreciseGameTime + seconds.Seconds;
+    }
+
+    private bool WaitIsOver() => _wait switch
+    {
+        WaitSeconds => Clock.IsDue(_due) && Clock.FrameNumber != _frame,
+        IOperation operation => operation.IsDone,
+        WaitEndOfFrame or WaitStep => true,
+        _ => Clock.FrameNumber != _frame,
+    };
+
+    private void Finish()
+    {
+        IsDone = true;
+        while (_bodies.TryPop(out var body))
+        {
+            try { (body as IDisposable)?.Dispose(); }
+            catch (Exception error) { EngineLog.Exception(error, _owner); }
+        }
+    }
+}
+
+/// <summary>The live routines of one component.</summary>
+internal sealed class RoutineList
+{
+    private readonly List<Routine> _routines = [];
+
+    public void Add(Routine routine)
+    {
+        _routines.RemoveAll(static r => r.IsDone);
+        _routines.Add(routine);
+    }
+
+    /// <summary>By name, or all of them.</summary>
+    public void Stop(string? name)
+    {
+        for (var i = _routines.Count - 1; i >= 0; i--)
+        {
+            if (i < _routines.Count && (name == null || _routines[i].Name == name))
+                _routines[i].Stop();
+        }
+    }
+}
+
+internal static class RoutineRunner
+{
+    private static readonly List<Routine> Live = [], Passing = [];
+
+    public static Routine Start(Component owner, IEnumerator body, string? name)
+    {
+        var routine = new Routine(body, name, $"Routine of {owner.GetType().Name} on '{owner.Object.Path}'");
+        if (owner.IsDestroyed || !owner.Object.ActiveInTree)
+        {
+            EngineLog.Warn($"'{owner.Object.Path}' is inactive and can't start a routine");
+            routine.Stop();
+            return routine;
+        }
+        (owner.Routines ??= new()).Add(routine);
+        if (routine.Advance())
+            Live.Add(routine);
+        return routine;
+    }
+
+    /// <summary>Moves on those whose wait belongs to this phase. Routines that start meanwhile have run their first stretch already.</summary>
+    public static void Run(Routine.Phase phase)
+    {
+        Passing.AddRange(Live);
+        foreach (var routine in Passing)
+        {
+            if (!routine.IsDone && routine.WaitsFor == phase)
+                routine.Advance();
+        }
+        Passing.Clear();
+        Live.RemoveAll(static routine => routine.IsDone);
+    }
+
+    public static void Reset()
+    {
+        foreach (var routine in Live.ToArray())
+            routine.Stop();
+        Live.Clear();
+    }
+}

@@ -1,0 +1,127 @@
+namespace Engine;
+
+/// <summary>Everything that exists now, and the way from one scene to the next.</summary>
+public static class Scene
+{
+    internal static readonly List<SceneObject> Roots = [];
+
+    public static string Name { get; private set; } = "";
+    public static IReadOnlyList<SceneObject> Objects => Roots;
+
+    /// <summary>Raised after a scene's objects exist, with its name.</summary>
+    public static Signal<string> Loaded { get; } = new();
+
+    /// <summary>Destroys everything that is not marked to survive, then makes the objects of a scene file.</summary>
+    public static void Load(string name)
+    {
+        Clear(keepSurvivors: true);
+        Name = name;
+        Clock.StartLevel();
+        Assets.Find<Template>("Scenes/" + name)?.InstantiateScene();
+        Loaded.Raise(name);
+    }
+
+    /// <summary>An object by name, or by "/path" from the top; active ones only.</summary>
+    public static SceneObject? Find(string nameOrPath)
+    {
+        if (nameOrPath.Contains('/'))
+        {
+            var path = nameOrPath.AsSpan().TrimStart('/');
+            var slash = path.IndexOf('/');
+            var top = slash < 0 ? path : path[..slash];
+            foreach (var root in Roots)
+            {
+                if (!top.SequenceEqual(root.Name))
+                    continue;
+                var found = slash < 0 ? root : root.Find(path[(slash + 1)..]);
+                if (found is { ActiveInTree: true })
+                    return found;
+            }
+            return null;
+        }
+        foreach (var root in Roots)
+        {
+            if (FindActive(root, nameOrPath) is { } found)
+                return found;
+        }
+        return null;
+    }
+
+    private static SceneObject? FindActive(SceneObject o, string name)
+    {
+        if (!o.ActiveInTree)
+            return null;
+        if (o.Name == name)
+            return o;
+        foreach (var child in o.Children)
+        {
+            if (FindActive(child, name) is { } found)
+                return found;
+        }
+        return null;
+    }
+
+    public static SceneObject? WithTag(string tag)
+    {
+        foreach (var root in Roots)
+        {
+            if (Search(root, tag) is { } found)
+                return found;
+        }
+        return null;
+
+        static SceneObject? Search(SceneObject o, string tag)
+        {
+            if (!o.ActiveInTree)
+                return null;
+            if (o.Tag == tag)
+                return o;
+            foreach (var child in o.Children)
+            {
+                if (Search(child, tag) is { } found)
+                    return found;
+            }
+            return null;
+        }
+    }
+
+    /// <summary>The first active component of a type in the scene.</summary>
+    public static T? First<T>() where T : class
+    {
+        foreach (var root in Roots)
+        {
+            if (!root.IsDying && root.GetInChildren<T>() is { } found)
+                return found;
+        }
+        return null;
+    }
+
+    /// <summary>All of a type, base type or interface, in the order of the tree.</summary>
+    public static List<T> All<T>(bool includeInactive = false) where T : class
+    {
+        List<T> found = [];
+        foreach (var root in Roots)
+        {
+            if (!root.IsDying)
+                root.GetAllInChildren(found, includeInactive);
+        }
+        return found;
+    }
+
+    internal static void Clear(bool keepSurvivors)
+    {
+        foreach (var root in Roots.ToArray())
+        {
+            if (!keepSurvivors || !root.SurvivesSceneLoads)
+                SceneObject.DestroyNow(root);
+        }
+    }
+
+    internal static void Reset()
+    {
+        Clear(keepSurvivors: false);
+        Roots.Clear();
+        Loaded.Clear();
+        Name = "";
+    }
+}

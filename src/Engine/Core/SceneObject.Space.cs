@@ -1,0 +1,189 @@
+namespace Engine;
+
+// Where the object is. Local values are stored; world values are worked out when somebody asks.
+public sealed partial class SceneObject
+{
+    private Vector3 _localPosition, _localScale = Vector3.One;
+    private Quaternion _localRotation = Quaternion.Identity;
+    private Matrix4x4 _localToWorld = Matrix4x4.Identity;
+    private Quaternion _rotation = Quaternion.Identity;
+    private bool _stale = true;
+
+    /// <summary>Changes whenever the place in the world may have changed.</summary>
+    public int Moves { get; private set; }
+
+    /// <summary>Told once per change, before anybody reads the new place.</summary>
+    internal Action<SceneObject>? Moved { get; set; }
+
+    public Vector3 LocalPosition
+    {
+        get => _localPosition;
+        set
+        {
+            if (_localPosition == value)
+                return;
+            _localPosition = value;
+            MarkMoved();
+        }
+    }
+
+    public Quaternion LocalRotation
+    {
+        get => _localRotation;
+        set
+        {
+            if (_localRotation == value)
+                return;
+            _localRotation = value;
+            MarkMoved();
+        }
+    }
+
+    public Vector3 LocalScale
+    {
+        get => _localScale;
+        set
+        {
+            if (_localScale == value)
+                return;
+            _localScale = value;
+            MarkMoved();
+        }
+    }
+
+    /// <summary>Degrees: x pitch, y yaw, z roll; read back as 0 to 360.</summary>
+    public Vector3 LocalEuler
+    {
+        get => Mathx.ToEuler(_localRotation);
+        set => LocalRotation = Mathx.Euler(value);
+    }
+
+    public Matrix4x4 LocalToWorld
+    {
+        get
+        {
+            if (_stale)
+                Refresh();
+            return _localToWorld;
+        }
+    }
+
+    public Matrix4x4 WorldToLocal => Matrix4x4.Invert(LocalToWorld, out var inverse) ? inverse : Matrix4x4.Identity;
+
+    public Vector3 Position
+    {
+        get => LocalToWorld.Translation;
+        set => LocalPosition = _parent == null ? value : Vector3.Transform(value, _parent.WorldToLocal);
+    }
+
+    public Quaternion Rotation
+    {
+        get
+        {
+            if (_stale)
+                Refresh();
+            return _rotation;
+        }
+        set => LocalRotation = _parent == null ? value : Quaternion.Normalize(Quaternion.Conjugate(_parent.Rotation) * value);
+    }
+
+    public Vector3 Euler
+    {
+        get => Mathx.ToEuler(Rotation);
+        set => Rotation = Mathx.Euler(value);
+    }
+
+    /// <summary>Exact as long as no ancestor combines a turn with an uneven scale.</summary>
+    public Vector3 Scale
+    {
+        get => _parent == null ? _localScale : _parent.Scale * _localScale;
+        set
+        {
+            var above = _parent?.Scale ?? Vector3.One;
+            LocalScale = new(Divide(value.X, above.X), Divide(value.Y, above.Y), Divide(value.Z, above.Z));
+
+            static float Divide(float a, float b) => b == 0 ? a : a / b;
+        }
+    }
+
+    public Vector3 Forward
+    {
+        get => Rotation.Rotate(Mathx.Forward);
+        set => Rotation = Mathx.LookRotation(value);
+    }
+
+    public Vector3 Right => Rotation.Rotate(Mathx.Right);
+    public Vector3 Up => Rotation.Rotate(Mathx.Up);
+
+    public Vector3 ToWorld(Vector3 localPoint) => Vector3.Transform(localPoint, LocalToWorld);
+    public Vector3 ToLocal(Vector3 worldPoint) => Vector3.Transform(worldPoint, WorldToLocal);
+    public Vector3 DirectionToWorld(Vector3 local) => Rotation.Rotate(local);
+    public Vector3 DirectionToLocal(Vector3 world) => Quaternion.Conjugate(Rotation).Rotate(world);
+
+    public void LookAt(Vector3 point) => LookAt(point, Mathx.Up);
+    public void LookAt(Vector3 point, Vector3 up) => Rotation = Mathx.LookRotation(point - Position, up);
+
+    /// <summary>Moves along the object's own axes, or the world's.</summary>
+    public void Translate(Vector3 way, bool inWorld = false) => Position += inWorld ? way : Rotation.Rotate(way);
+
+    /// <summary>Turns about the object's own axes, or the world's.</summary>
+    public void Rotate(Vector3 degrees, bool inWorld = false)
+    {
+        var turn = Mathx.Euler(degrees);
+        if (inWorld)
+            Rotation = Quaternion.Normalize(turn * Rotation);
+        else
+            LocalRotation = Quaternion.Normalize(_localRotation * turn);
+    }
+
+    public void SetPose(Vector3 position, Quaternion rotation)
+    {
+        Position = position;
+        Rotation = rotation;
+    }
+
+    /// <summary>All three at once: what animators write for every bone of every frame.</summary>
+    public void SetLocalPose(Vector3 position, Quaternion rotation, Vector3 scale)
+    {
+        _localPosition = position;
+        _localRotation = rotation;
+        _localScale = scale;
+        MarkMoved();
+    }
+
+    private void MarkMoved()
+    {
+        if (_stale)
+            return;
+        _stale = true;
+        Moves++;
+        Moved?.Invoke(this);
+        foreach (var child in _children)
+            child.MarkMoved();
+    }
+
+    private void Refresh()
+    {
+        _localToWorld = Compose(_localPosition, _localRotation, _localScale);
+        if (_parent == null)
+        {
+            _rotation = _localRotation;
+        }
+        else
+        {
+            _localToWorld *= _parent.LocalToWorld;
+            _rotation = Quaternion.Normalize(_parent.Rotation * _localRotation);
+        }
+        _stale = false;
+    }
+
+    internal static Matrix4x4 Compose(Vector3 position, Quaternion rotation, Vector3 scale)
+    {
+        var m = Matrix4x4.CreateFromQuaternion(rotation);
+        m.M11 *= scale.X; m.M12 *= scale.X; m.M13 *= scale.X;
+        m.M21 *= scale.Y; m.M22 *= scale.Y; m.M23 *= scale.Y;
+        m.M31 *= scale.Z; m.M32 *= scale.Z; m.M33 *= scale.Z;
+        m.Translation = position;
+        return m;
+    }
+}

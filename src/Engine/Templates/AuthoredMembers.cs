@@ -1,0 +1,64 @@
+using System.Reflection;
+
+namespace Engine;
+
+/// <summary>
+/// The fields and properties of a type that templates set and copies take over:
+/// public fields whose type can stand in a template, and properties marked <see cref="AuthoredAttribute"/>.
+/// </summary>
+internal sealed class AuthoredMember
+{
+    private static readonly Dictionary<Type, Dictionary<string, AuthoredMember>> Known = [];
+
+    private readonly FieldInfo? _field;
+    private readonly PropertyInfo? _property;
+
+    private AuthoredMember(MemberInfo member)
+    {
+        _field = member as FieldInfo;
+        _property = member as PropertyInfo;
+    }
+
+    public string Name => (_field as MemberInfo ?? _property!).Name;
+    public Type Type => _field?.FieldType ?? _property!.PropertyType;
+
+    public object? Get(object target) => _field != null ? _field.GetValue(target) : _property!.GetValue(target);
+
+    public void Set(object target, object? value)
+    {
+        if (_field != null)
+            _field.SetValue(target, value);
+        else
+            _property!.SetValue(target, value);
+    }
+
+    public static IReadOnlyDictionary<string, AuthoredMember> Of(Type type)
+    {
+        if (Known.TryGetValue(type, out var members))
+            return members;
+        members = [];
+        const BindingFlags flags = BindingFlags.Instance | BindingFlags.Public;
+        foreach (var field in type.GetFields(flags))
+        {
+            if (!field.IsInitOnly && !field.IsDefined(typeof(NotAuthoredAttribute)) && IsContent(field.FieldType))
+                members[field.Name] = new(field);
+        }
+        foreach (var property in type.GetProperties(flags))
+        {
+            if (property.IsDefined(typeof(AuthoredAttribute), inherit: true) && property is { CanRead: true, CanWrite: true })
+                members[property.Name] = new(property);
+        }
+        return Known[type] = members;
+    }
+
+    /// <summary>Whether values of a type can be written in a template.</summary>
+    public static bool IsContent(Type type)
+    {
+        if (type.IsArray)
+            return IsContent(type.GetElementType()!);
+        if (type.IsGenericType && type.GetGenericTypeDefinition() == typeof(List<>))
+            return IsContent(type.GetGenericArguments()[0]);
+        return type.IsPrimitive || type.IsEnum || type == typeof(string) || TemplateValue.Readers.ContainsKey(type)
+            || typeof(EngineObject).IsAssignableFrom(type) || type.IsDefined(typeof(AuthoredAttribute));
+    }
+}

@@ -1,0 +1,115 @@
+using System.Collections;
+
+namespace Engine;
+
+// Trees that are made whole before any hook runs: from templates, and as copies of live objects.
+public sealed partial class SceneObject
+{
+    internal bool IsBuilding { get; set; }
+    internal bool AuthoredActive { get; set; } = true;
+
+    /// <summary>While building: the components that the file at hand has opened already.</summary>
+    internal HashSet<Component> OwnParts => _ownParts ??= [];
+    private HashSet<Component>? _ownParts;
+
+    internal void ForgetOwnParts()
+    {
+        _ownParts = null;
+        foreach (var child in _children)
+            child.ForgetOwnParts();
+    }
+
+    /// <summary>Switches a finished tree on as it was authored; the creation hooks run now.</summary>
+    internal void FinishBuilding()
+    {
+        EndBuilding();
+        MarkActive(_parent?.ActiveInTree ?? true);
+        if (ActiveInTree)
+            Lifecycle.Activate(this);
+    }
+
+    private void EndBuilding()
+    {
+        if (IsBuilding)
+        {
+            IsBuilding = false;
+            _activeSelf = AuthoredActive;
+            _ownParts = null;
+        }
+        foreach (var child in _children)
+            child.EndBuilding();
+    }
+
+    /// <summary>
+    /// A deep copy with all authored values; references inside the tree point into the copy, others stay.
+    /// Its name ends in "(Clone)", and its creation hooks run inside the call.
+    /// </summary>
+    public SceneObject Clone(SceneObject? parent = null)
+    {
+        Dictionary<EngineObject, EngineObject> copies = new(ReferenceEqualityComparer.Instance);
+        var copy = CopyTree(parent, copies);
+        foreach (var (original, made) in copies)
+        {
+            if (original is not Component)
+                continue;
+            foreach (var member in AuthoredMember.Of(original.GetType()).Values)
+                member.Set(made, CopyValue(member.Get(original), copies));
+        }
+        copy.Name += "(Clone)";
+        copy.FinishBuilding();
+        return copy;
+    }
+
+    private SceneObject CopyTree(SceneObject? parent, Dictionary<EngineObject, EngineObject> copies)
+    {
+        var copy = new SceneObject(Name, parent, active: false)
+        {
+            IsBuilding = true,
+            AuthoredActive = _activeSelf,
+            Tag = Tag,
+            _layer = _layer,
+            _localPosition = _localPosition,
+            _localRotation = _localRotation,
+            _localScale = _localScale,
+        };
+        copies[this] = copy;
+        foreach (var c in _components)
+        {
+            if (!c.IsDying)
+                copies[c] = copy.Attach((Component)Activator.CreateInstance(c.GetType())!, activate: false);
+        }
+        foreach (var child in _children)
+        {
+            if (!child.IsDying)
+                child.CopyTree(copy, copies);
+        }
+        return copy;
+    }
+
+    private static object? CopyValue(object? value, Dictionary<EngineObject, EngineObject> copies)
+    {
+        switch (value)
+        {
+            case EngineObject reference:
+                return copies.GetValueOrDefault(reference, reference);
+            case IList list:
+                var type = list.GetType();
+                var copy = TemplateValue.MakeList(type, TemplateValue.ItemType(type), list.Count);
+                for (var i = 0; i < list.Count; i++)
+                {
+                    if (type.IsArray)
+                        copy[i] = CopyValue(list[i], copies);
+                    else
+                        copy.Add(CopyValue(list[i], copies));
+                }
+                return copy;
+            case not null when value.GetType() is { IsClass: true } record && record.IsDefined(typeof(AuthoredAttribute), false):
+                var made = Activator.CreateInstance(record)!;
+                foreach (var member in AuthoredMember.Of(record).Values)
+                    member.Set(made, CopyValue(member.Get(value), copies));
+                return made;
+            default:
+                return value;
+        }
+    }
+}

@@ -1,0 +1,246 @@
+using System.Collections;
+
+namespace Engine;
+
+/// <summary>
+/// A tree of objects with typed component fields, written as text:
+/// <code>
+/// object Lamp
+///   layer Actor
+///   position 0 3 0
+///   model Models/Props/lamp        # hangs the model's nodes below
+///   Light                          # a component, with its fields below
+///     color FFE0A0
+///     flicker 0 1, 0.5 0.8, 1 1
+///   object Switch
+///     Toggle
+///       target Lamp/Bulb           # an object or component of this template, by path from its top
+///   use UIs/Common/Button          # another template as a child
+///     name Ok
+/// </code>
+/// An "object" line that names a child of a model or of a used template opens that child up and adds to it.
+/// </summary>
+public sealed class Template : EngineObject
+{
+    private readonly TemplateNode _root;
+
+    public Template(string name, string text)
+    {
+        Name = name;
+        _root = TemplateNode.Parse(text, name);
+        if (_root.Children.Find(node => node.Key != "object") is { } stray)
+            throw new FormatException($"{name}, line {stray.Line}: a template holds objects, not '{stray.Key}'");
+    }
+
+    /// <summary>Makes the first tree of the template, named with "(Clone)" at the end. Its creation hooks run inside the call.</summary>
+    public SceneObject Instantiate(SceneObject? parent = null) => Make(parent, place: null);
+
+    public SceneObject Instantiate(Vector3 position, Quaternion rotation, SceneObject? parent = null) => Make(parent, (position, rotation));
+
+    /// <summary>Makes all trees of a scene under their own names.</summary>
+    public void InstantiateScene()
+    {
+        var build = new Build(Name);
+        List<SceneObject> roots = [];
+        foreach (var node in _root.Children)
+            roots.Add(build.Object(node, null));
+        build.ResolveReferences();
+        foreach (var root in roots)
+            root.FinishBuilding();
+    }
+
+    private SceneObject Make(SceneObject? parent, (Vector3 Position, Quaternion Rotation)? place)
+    {
+        if (_root.Children.Count == 0)
+            throw new FormatException($"{Name} holds no object");
+        var build = new Build(Name);
+        var made = build.Object(_root.Children[0], parent);
+        build.ResolveReferences();
+        made.Name += "(Clone)";
+        if (place is { } at)
+            made.SetPose(at.Position, at.Rotation);
+        made.FinishBuilding();
+        return made;
+    }
+
+    /// <summary>One instantiation: what it has made, and the references that wait until everything exists.</summary>
+    private sealed class Build(string source)
+    {
+        private readonly List<(object Target, AuthoredMember Member, TemplateNode Node, SceneObject Top)> _references = [];
+        private readonly List<(IList List, int Index, Type Type, string Path, int Line, SceneObject Top)> _items = [];
+
+        public SceneObject Object(TemplateNode node, SceneObject? parent)
+        {
+            var made = new SceneObject(node.Value, parent, active: false) { IsBuilding = true };
+            Fill(made, node, made);
+            return made;
+        }
+
+        private void Fill(SceneObject o, TemplateNode node, SceneObject top)
+        {
+            // What a model or a used template brought is there before this file's own lines are read.
+            var inherited = o.ChildCount;
+            foreach (var line in node.Children)
+            {
+                try
+                {
+                    switch (line.Key)
+                    {
+                        case "object": Child(o, line, top, inherited); break;
+                        case "use": Use(o, line); inherited = o.ChildCount; break;
+                        case "model": Assets.Find<Model>(line.Value)?.Build(o); inherited = o.ChildCount; break;
+                        case "name": o.Name = (string)TemplateValue.Read(typeof(string), line.Value)!; break;
+                        case "tag": o.Tag = line.Value; break;
+                        case "layer": o.SetLayer(LayerNumber(line.Value)); break;
+                        case "active": o.AuthoredActive = Value<bool>(line); break;
+                        case "survives": o.SurvivesSceneLoads = Value<bool>(line); break;
+                        case "position": o.LocalPosition = Value<Vector3>(line); break;
+                        case "rotation": o.LocalRotation = Value<Quaternion>(line); break;
+                        case "scale": o.LocalScale = Value<Vector3>(line); break;
+                        default: Part(o, line, top); break;
+                    }
+                }
+                catch (Exception error) when (error is FormatException or ArgumentException or OverflowException or InvalidCastException or MissingMethodException)
+                {
+                    // One bad line costs that line, not the object.
+                    EngineLog.Error($"{source}, line {line.Line}: {error.Message}");
+                }
+            }
+        }
+
+        private void Child(SceneObject o, TemplateNode line, SceneObject top, int inherited)
+        {
+            if (inherited > 0 && o.Find(line.Value) is { } existing && Belongs(existing, o, inherited))
+                Fill(existing, line, top);
+            else
+                Fill(new SceneObject(line.Value, o, active: false) { IsBuilding = true }, line, top);
+        }
+
+        private static bool Belongs(SceneObject found, SceneObject o, int inherited)
+        {
+            var branch = found;
+            while (branch.Parent != o)
+                branch = branch.Parent!;
+            return branch.SiblingIndex < inherited;
+        }
+
+        private void Use(SceneObject o, TemplateNode line)
+        {
+            if (Assets.Find<Template>(line.Value) is not { } other || other._root.Children.Count == 0)
+                return;
+            var made = Object(other._root.Children[0], o);
+            made.ForgetOwnParts();
+            Fill(made, line, made);
+        }
+
+        private void Part(SceneObject o, TemplateNode line, SceneObject top)
+        {
+            if (line.Value != "" || ComponentNames.Find(line.Key) is not { } type)
+                throw new FormatException(char.IsUpper(line.Key[0]) ? $"there is no component '{line.Key}'" : $"objects have no '{line.Key}'");
+            var c = Existing(o, type) ?? o.Attach((Component)Activator.CreateInstance(type)!, activate: false);
+            Members(c, line, top);
+        }
+
+        // Only what came with a model or a used template is opened up; two equal components of one file are two.
+        private static Component? Existing(SceneObject o, Type type)
+        {
+            foreach (var c in o.Components)
+            {
+                if (c.GetType() == type && !o.OwnParts.Contains(c))
+                    return c;
+            }
+            return null;
+        }
+
+        private void Members(object target, TemplateNode line, SceneObject top)
+        {
+            if (target is Component own)
+                own.Object.OwnParts.Add(own);
+            var members = AuthoredMember.Of(target.GetType());
+            foreach (var field in line.Children)
+            {
+                try
+                {
+                    if (!members.TryGetValue(field.Key, out var member) && !members.TryGetValue(char.ToUpperInvariant(field.Key[0]) + field.Key[1..], out member))
+                        throw new FormatException($"{target.GetType().Name} has no '{field.Key}'");
+                    if (IsReference(member.Type))
+                        _references.Add((target, member, field, top));
+                    else
+                        member.Set(target, Content(member.Type, field, top));
+                }
+                catch (Exception error)
+                {
+                    EngineLog.Error($"{source}, line {field.Line}: {(error.InnerException ?? error).Message}");
+                }
+            }
+        }
+
+        private object? Content(Type type, TemplateNode node, SceneObject top)
+        {
+            if (TemplateValue.IsList(type))
+                return List(type, node, top);
+            if (type.IsDefined(typeof(AuthoredAttribute), false) && !TemplateValue.Readers.ContainsKey(type))
+            {
+                var record = Activator.CreateInstance(type)!;
+                Members(record, node, top);
+                return record;
+            }
+            if (typeof(EngineObject).IsAssignableFrom(type))
+                return node.Value == "" ? null : Assets.Find(type, node.Value);
+            return node.Bound ??= TemplateValue.Read(type, node.Value);
+        }
+
+        private IList List(Type type, TemplateNode node, SceneObject top)
+        {
+            var itemType = TemplateValue.ItemType(type);
+            var nodes = node.Children.Count > 0
+                ? node.Children
+                : TemplateValue.Split(node.Value).ConvertAll(item => new TemplateNode("-", item, node.Line));
+            var list = TemplateValue.MakeList(type, itemType, nodes.Count);
+            for (var i = 0; i < nodes.Count; i++)
+            {
+                object? item = null;
+                if (IsReference(itemType))
+                    _items.Add((list, i, itemType, nodes[i].Value, nodes[i].Line, top));
+                else
+                    item = Content(itemType, nodes[i], top);
+                if (type.IsArray)
+                    list[i] = item;
+                else
+                    list.Add(item);
+            }
+            return list;
+        }
+
+        public void ResolveReferences()
+        {
+            foreach (var (target, member, node, top) in _references)
+                member.Set(target, Resolve(member.Type, node.Value, node.Line, top));
+            foreach (var (list, index, type, path, line, top) in _items)
+                list[index] = Resolve(type, path, line, top);
+        }
+
+        private object? Resolve(Type type, string path, int line, SceneObject top)
+        {
+            if (path == "")
+                return null;
+            var o = path == "." ? top : top.Find(path) ?? (path == top.Name ? top : path.StartsWith(top.Name + "/", StringComparison.Ordinal) ? top.Find(path.AsSpan(top.Name.Length + 1)) : null);
+            object? found = type == typeof(SceneObject) ? o : o?.Get(type);
+            if (found == null)
+                EngineLog.Error($"{source}, line {line}: no {type.Name} at '{path}'");
+            return found;
+        }
+
+        private static bool IsReference(Type type) => type == typeof(SceneObject) || typeof(Component).IsAssignableFrom(type) || type.IsInterface;
+
+        private static T Value<T>(TemplateNode line) => (T)(line.Bound ??= TemplateValue.Read(typeof(T), line.Value))!;
+
+        private static int LayerNumber(string value)
+        {
+            if (int.TryParse(value, out var number))
+                return number;
+            number = Layers.Number(value);
+            return number >= 0 ? number : throw new FormatException($"there is no layer '{value}'");
+        }
+    }
+}

@@ -1,0 +1,142 @@
+using System.Collections;
+using System.Globalization;
+using System.Text;
+
+namespace Engine;
+
+/// <summary>Reads the values that stand in templates, by the type they are meant for.</summary>
+internal static class TemplateValue
+{
+    public delegate object Reader(string text);
+
+    /// <summary>Value types with a notation of their own. Everything here is immutable or copied by value.</summary>
+    public static readonly Dictionary<Type, Reader> Readers = new()
+    {
+        [typeof(Vector2)] = text => Numbers(text, 2) is var n ? new Vector2(n[0], n[1]) : default,
+        [typeof(Vector3)] = text => Vector3Of(text),
+        [typeof(Vector4)] = text => Numbers(text, 4) is var n ? new Vector4(n[0], n[1], n[2], n[3]) : default,
+        [typeof(Quaternion)] = text => Mathx.Euler(Vector3Of(text)),
+        [typeof(Rect)] = text => Numbers(text, 4) is var n ? new Rect(n[0], n[1], n[2], n[3]) : default,
+        [typeof(Bounds)] = text => Numbers(text, 6) is var n ? new Bounds(new(n[0], n[1], n[2]), new(n[3], n[4], n[5])) : default,
+        [typeof(Color)] = text => Color.TryParse(text, out var color) ? color : throw new FormatException($"'{text}' is not a colour"),
+        [typeof(Curve)] = ReadCurve,
+        [typeof(Gradient)] = ReadGradient,
+    };
+
+    /// <summary>A value that needs nothing of the tree it stands in. References are <see cref="Template"/>'s business.</summary>
+    public static object? Read(Type type, string text)
+    {
+        type = Nullable.GetUnderlyingType(type) ?? type;
+        if (type == typeof(string))
+            return Unquote(text);
+        if (Readers.TryGetValue(type, out var read))
+            return read(text);
+        if (type == typeof(bool))
+            return text switch { "yes" or "true" => true, "no" or "false" => false, _ => throw new FormatException($"'{text}' is neither yes nor no") };
+        if (type.IsEnum)
+            return Enum.Parse(type, text.Replace('|', ','), ignoreCase: true);
+        if (type.IsPrimitive)
+            return Convert.ChangeType(text, type, CultureInfo.InvariantCulture);
+        throw new FormatException($"{type.Name} can't stand in a template");
+    }
+
+    /// <summary>"[a, b, c]" or "a, b, c": commas count outside quotes and brackets.</summary>
+    public static List<string> Split(string text)
+    {
+        if (text.StartsWith('[') && text.EndsWith(']'))
+            text = text[1..^1];
+        List<string> items = [];
+        int depth = 0, start = 0;
+        var quoted = false;
+        for (var i = 0; i < text.Length; i++)
+        {
+            var c = text[i];
+            if (c == '"' && (i == 0 || text[i - 1] != '\\'))
+                quoted = !quoted;
+            else if (quoted)
+                continue;
+            else if (c is '[' or '(')
+                depth++;
+            else if (c is ']' or ')')
+                depth--;
+            else if (c == ',' && depth == 0)
+            {
+                items.Add(text[start..i].Trim());
+                start = i + 1;
+            }
+        }
+        var last = text[start..].Trim();
+        if (last != "" || items.Count > 0)
+            items.Add(last);
+        return items;
+    }
+
+    public static IList MakeList(Type listType, Type itemType, int count)
+    {
+        if (listType.IsArray)
+            return Array.CreateInstance(itemType, count);
+        return (IList)Activator.CreateInstance(listType)!;
+    }
+
+    public static Type ItemType(Type listType) => listType.IsArray ? listType.GetElementType()! : listType.GetGenericArguments()[0];
+
+    public static bool IsList(Type type) => type.IsArray || type.IsGenericType && type.GetGenericTypeDefinition() == typeof(List<>);
+
+    private static string Unquote(string text)
+    {
+        if (text.Length < 2 || text[0] != '"' || text[^1] != '"')
+            return text;
+        var plain = new StringBuilder(text.Length);
+        for (var i = 1; i < text.Length - 1; i++)
+        {
+            if (text[i] != '\\' || i == text.Length - 2)
+            {
+                plain.Append(text[i]);
+                continue;
+            }
+            i++;
+            plain.Append(text[i] switch { 'n' => '\n', 't' => '\t', var other => other });
+        }
+        return plain.ToString();
+    }
+
+    private static float[] Numbers(string text, int count)
+    {
+        var parts = text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
+        if (parts.Length != count)
+            throw new FormatException($"'{text}' should be {count} numbers");
+        return Array.ConvertAll(parts, part => float.Parse(part, CultureInfo.InvariantCulture));
+    }
+
+    // One number serves for all three: "scale 2".
+    private static Vector3 Vector3Of(string text)
+    {
+        if (!text.Contains(' '))
+            return new(float.Parse(text, CultureInfo.InvariantCulture));
+        var n = Numbers(text, 3);
+        return new(n[0], n[1], n[2]);
+    }
+
+    // "0 1, 0.5 2, 1 0": straight lines through points. Four numbers a key give its slopes too. One number alone is a constant.
+    private static Curve ReadCurve(string text)
+    {
+        var keys = Split(text).ConvertAll(key => key.Split(' ', StringSplitOptions.RemoveEmptyEntries)
+            .Select(part => float.Parse(part, CultureInfo.InvariantCulture)).ToArray());
+        if (keys is [[var constant]])
+            return Curve.Constant(constant);
+        if (keys.All(key => key.Length == 4))
+            return new([.. keys.Select(key => new CurveKey(key[0], key[1], key[2], key[3]))]);
+        if (keys.All(key => key.Length == 2))
+            return Curve.Through([.. keys.Select(key => (key[0], key[1]))]);
+        throw new FormatException($"'{text}' is not a curve");
+    }
+
+    // "0 FFFFFF, 1 FFFFFF00"
+    private static Gradient ReadGradient(string text) => new([.. Split(text).Select(key =>
+    {
+        var space = key.IndexOf(' ');
+        if (space < 0)
+            throw new FormatException($"'{text}' is not a gradient");
+        return (float.Parse(key.AsSpan(0, space), CultureInfo.InvariantCulture), Color.Hex(key[(space + 1)..].Trim()));
+    })]);
+}
