@@ -6,4 +6,7 @@ public abstract class CSingleton<T> where T : class, new()
     private static T? instance_;
 
     public static T instance => instance_ ??= new T();
+
+    /// <summary>The next use makes a new one.</summary>
+    protected static void Forget() => instance_ = null;
 }

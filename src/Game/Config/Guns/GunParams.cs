@@ -1,0 +1,28 @@
+namespace Vyr;
+
+/// <summary>
+/// The columns of a row that hold a gun's attributes, by <see cref="E_GunParamID"/>. A column is named as its attribute;
+/// a suffix selects a second set.
+/// </summary>
+internal sealed class GunParams<TRow>(string suffix = "")
+{
+    private static readonly E_GunParamID[] Ids = Enum.GetValues<E_GunParamID>();
+
+    private readonly Func<TRow, float>[] _get =
+        [.. Ids.Select(id => typeof(TRow).GetProperty(id + suffix)!.GetMethod!.CreateDelegate<Func<TRow, float>>())];
+
+    private readonly Action<TRow, float>[] _set =
+        [.. Ids.Select(id => typeof(TRow).GetProperty(id + suffix)!.SetMethod!.CreateDelegate<Action<TRow, float>>())];
+
+    public float Get(TRow row, E_GunParamID id) => _get[id - Ids[0]](row);
+
+    /// <summary>For scripts: a float, or the integer 0 for a code that is none.</summary>
+    public object Get(TRow row, int id) => IsParam(id) ? Get(row, (E_GunParamID)id) : 0;
+
+    public void Set(TRow row, int id, object value)
+    {
+        if (IsParam(id)) _set[id - (int)Ids[0]](row, (float)value);
+    }
+
+    private static bool IsParam(int id) => id >= (int)Ids[0] && id <= (int)Ids[^1];
+}

@@ -1,0 +1,17 @@
+using System.Reflection;
+
+namespace Vyr;
+
+/// <summary>Pages of gun parts total their amounts attribute by attribute, so they read columns by name.</summary>
+public partial class PartAttrVo
+{
+    private static readonly Dictionary<string, PropertyInfo> Columns =
+        typeof(PartAttrVo).GetProperties().Where(property => property.GetIndexParameters().Length == 0).ToDictionary(property => property.Name);
+
+    /// <summary>Null for an unknown name; writing one changes nothing.</summary>
+    public object? this[string propertyName]
+    {
+        get => Columns.GetValueOrDefault(propertyName)?.GetValue(this);
+        set => Columns.GetValueOrDefault(propertyName)?.SetValue(this, value);
+    }
+}

@@ -1,0 +1,8 @@
+namespace Vyr;
+
+[Table("level")]
+public partial class LevelVo
+{
+    [Key] public int Level { get; set; }
+    public int UpgExp { get; set; }
+}

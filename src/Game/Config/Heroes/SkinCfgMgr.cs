@@ -1,0 +1,9 @@
+namespace Vyr;
+
+public partial class SkinCfgMgr
+{
+    private Dictionary<int, List<SkinVo>>? skinConfigDatasByHeroId;
+
+    public List<SkinVo>? GetSkinsByHeroId(int heroId) =>
+        (skinConfigDatasByHeroId ??= GroupBy(row => row.HeroId)).GetValueOrDefault(heroId);
+}

@@ -1,0 +1,14 @@
+namespace Vyr;
+
+[Table("goods2")]
+public partial class Goods2Vo
+{
+    [Key] public int Id { get; set; }
+    [LanguageKey] public partial string Name { get; set; }
+    public int Type { get; set; }
+    public int Value { get; set; }
+    public int BuyCount { get; set; }
+    public int PriceType { get; set; }
+    public int Price { get; set; }
+    public int NeedVipLv { get; set; }
+}

@@ -1,0 +1,11 @@
+namespace Vyr;
+
+[Table("online_box")]
+public partial class OnlineBoxVo
+{
+    [Key] public int RequireTime { get; set; }
+    [LanguageKey] public partial string ConditionIntro { get; set; }
+    public int BoxId { get; set; }
+    public int BoxAmount { get; set; }
+    [Key] public int OnlineType { get; set; }
+}

@@ -1,0 +1,30 @@
+namespace Vyr;
+
+[Table("brawl_map")]
+public partial class BrawlMapVo
+{
+    [Key] public int Id { get; set; }
+    [LanguageKey] public partial string Name { get; set; }
+    public int MapId { get; set; }
+    public int ImgId { get; set; }
+    public int HeroChoose { get; set; }
+    public int SkinOpen { get; set; }
+    public int PartOpen { get; set; }
+    public int LimitSex { get; set; }
+    public int LimitHeroCnt { get; set; }
+    public string LimitGunType { get; set; }
+    public int RebornTime { get; set; }
+    public string LimitHeroId { get; set; }
+    public int HeroRebornType { get; set; }
+    public int AtkDmgCoefficient { get; set; }
+    public int SkillDmgCoefficient { get; set; }
+    public int SkillCdCoefficient { get; set; }
+    public int RecoveryCoefficient { get; set; }
+    public int LifeCoefficient { get; set; }
+    public int BulletLimit { get; set; }
+    public int SpLimitType { get; set; }
+    public string SpLimitTypeParameter { get; set; }
+    public int InteCoefficient { get; set; }
+    public string Intro1 { get; set; }
+    public string Intro2 { get; set; }
+}

@@ -1,0 +1,9 @@
+namespace Vyr;
+
+[Table("line_mode")]
+public partial class LineModeVo
+{
+    [Key] public int Id { get; set; }
+    [LanguageKey] public partial string Name { get; set; }
+    public int FightType { get; set; }
+}

@@ -1,0 +1,10 @@
+namespace Vyr;
+
+public partial class MapEntitiesCfgMgr
+{
+    private Dictionary<int, List<MapEntitiesVo>>? mapIdTriggersList;
+
+    /// <summary>What stands on a map, by the group that the map's row names.</summary>
+    public Dictionary<int, List<MapEntitiesVo>> MapIdTriggersList =>
+        mapIdTriggersList is { Count: > 0 } ? mapIdTriggersList : mapIdTriggersList = GroupBy(entity => entity.MapEntitiesGroupId);
+}

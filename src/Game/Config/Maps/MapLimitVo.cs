@@ -1,0 +1,10 @@
+namespace Vyr;
+
+[Table("map_limit")]
+public partial class MapLimitVo
+{
+    [Key] public int Id { get; set; }
+    public long AffirmTime { get; set; }
+    public int SelectHeroCount { get; set; }
+    public long SelectHeroTime { get; set; }
+}

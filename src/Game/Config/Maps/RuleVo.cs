@@ -1,0 +1,11 @@
+namespace Vyr;
+
+[Table("rule")]
+public partial class RuleVo
+{
+    [Key] public int Id { get; set; }
+    public int RuleType { get; set; }
+    public int SubRuleType { get; set; }
+    [LanguageKey] public partial string Title { get; set; }
+    [LanguageKey] public partial string WordPara { get; set; }
+}

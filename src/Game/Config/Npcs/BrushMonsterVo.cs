@@ -1,0 +1,15 @@
+namespace Vyr;
+
+[Table("brush_monster")]
+public partial class BrushMonsterVo
+{
+    [Key] public int Id { get; set; }
+    public string Name { get; set; }
+    public int Wave { get; set; }
+    public int WaveNumber { get; set; }
+    public int WaveTime { get; set; }
+    public int BatchNumber { get; set; }
+    public int BatchTime { get; set; }
+    public int MonsterId { get; set; }
+    public int Delay { get; set; }
+}

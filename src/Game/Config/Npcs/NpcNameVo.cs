@@ -1,0 +1,9 @@
+namespace Vyr;
+
+[Table("npc_name", FilledByScripts = true)]
+public partial class NpcNameVo
+{
+    [Key] public int Id { get; set; }
+    public string Firstname { get; set; }
+    public string Lastname { get; set; }
+}

@@ -1,0 +1,10 @@
+namespace Vyr;
+
+[Table("prefab_shape")]
+public partial class PrefabShapeVo
+{
+    [Key] public int Id { get; set; }
+    public string PrefabName { get; set; }
+    public string Name { get; set; }
+    public float Scale { get; set; }
+}

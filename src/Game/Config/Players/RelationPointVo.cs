@@ -1,0 +1,8 @@
+namespace Vyr;
+
+[Table("relation_point")]
+public partial class RelationPointVo
+{
+    [Key] public int PointSource { get; set; }
+    public int PointInc { get; set; }
+}

@@ -1,0 +1,12 @@
+namespace Vyr;
+
+[Table("rank_inherit")]
+public partial class RankInheritVo
+{
+    [Key] public int Id { get; set; }
+    public int RankLv { get; set; }
+    public int RankSubLv { get; set; }
+    public int StartStar { get; set; }
+    public int EndStar { get; set; }
+    public string InheritRank { get; set; }
+}

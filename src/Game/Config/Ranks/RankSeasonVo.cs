@@ -1,0 +1,10 @@
+namespace Vyr;
+
+[Table("rank_season")]
+public partial class RankSeasonVo
+{
+    [Key] public int SeasonId { get; set; }
+    public string SeasonName { get; set; }
+    public string StartTime { get; set; }
+    public string EndTime { get; set; }
+}

@@ -1,0 +1,11 @@
+namespace Vyr;
+
+[Table("active")]
+public partial class ActiveVo
+{
+    [Key] public int Id { get; set; }
+    public int Type { get; set; }
+    public int RequireActivity { get; set; }
+    public int BoxId { get; set; }
+    public int BoxAmount { get; set; }
+}

@@ -1,0 +1,9 @@
+namespace Vyr;
+
+[Table("kill_drop")]
+public partial class KillDropVo
+{
+    [Key] public int Id { get; set; }
+    public int TriggerId { get; set; }
+    public int Weight { get; set; }
+}

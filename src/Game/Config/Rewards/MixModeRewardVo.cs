@@ -1,0 +1,11 @@
+namespace Vyr;
+
+[Table("mix_mode_reward")]
+public partial class MixModeRewardVo
+{
+    [Key] public int Rank { get; set; }
+    public int Exp { get; set; }
+    public int Coin { get; set; }
+    public int BoxId { get; set; }
+    public int BoxAmount { get; set; }
+}

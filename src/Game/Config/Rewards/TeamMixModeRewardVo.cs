@@ -1,0 +1,11 @@
+namespace Vyr;
+
+[Table("team_mix_mode_reward")]
+public partial class TeamMixModeRewardVo
+{
+    [Key] public int Rank { get; set; }
+    public int Exp { get; set; }
+    public int Coin { get; set; }
+    public int BoxId { get; set; }
+    public int BoxAmount { get; set; }
+}

@@ -1,0 +1,9 @@
+namespace Vyr;
+
+public partial class FastCommandCfgMgr
+{
+    private Dictionary<int, List<FastCommandVo>>? fastCommandDataList;
+
+    public List<FastCommandVo>? GetFastCommandModeData(int modeType) =>
+        (fastCommandDataList ??= GroupBy(row => row.ModeType)).GetValueOrDefault(modeType);
+}

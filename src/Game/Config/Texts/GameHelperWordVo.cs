@@ -1,0 +1,8 @@
+namespace Vyr;
+
+[Table("game_helper_word")]
+public partial class GameHelperWordVo
+{
+    [Key] public int Id { get; set; }
+    [LanguageKey] public partial string Word { get; set; }
+}

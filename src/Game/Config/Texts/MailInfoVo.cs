@@ -1,0 +1,12 @@
+namespace Vyr;
+
+[Table("mail_info")]
+public partial class MailInfoVo
+{
+    public int Id { get; set; }
+    [Key] public int Type { get; set; }
+    [LanguageKey] public partial string Title { get; set; }
+    [LanguageKey] public partial string Sender { get; set; }
+    [LanguageKey] public partial string Content { get; set; }
+    public string Remark { get; set; }
+}

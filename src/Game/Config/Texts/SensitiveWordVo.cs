@@ -1,0 +1,8 @@
+namespace Vyr;
+
+[Table("sensitive_word")]
+public partial class SensitiveWordVo
+{
+    [Key] public int Id { get; set; }
+    public string Word { get; set; }
+}

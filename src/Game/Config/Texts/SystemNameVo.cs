@@ -1,0 +1,10 @@
+namespace Vyr;
+
+[Table("system_name")]
+public partial class SystemNameVo
+{
+    [Key] public int Id { get; set; }
+    public string FemaleFirstname { get; set; }
+    public string MaleFirstname { get; set; }
+    public string Lastname { get; set; }
+}

@@ -1,0 +1,70 @@
+using Newtonsoft.Json.Linq;
+
+namespace Vyr;
+
+/// <summary>
+/// What all tables share: rows are read once, at load, and a row that can't be used costs a line in the log, not the
+/// table. A second load replaces every row.
+/// </summary>
+public abstract class ConfigTable<TManager, TItem> : IConfigManager
+    where TManager : ConfigTable<TManager, TItem>, new()
+    where TItem : class, IConfigItem, new()
+{
+    private IScriptTable? _mTable;
+
+    /// <summary>The table for scripts: key to row. Made at the first read and kept as long as the scripts live.</summary>
+    public virtual IScriptTable ItemTableLuaTable => _mTable is { IsLive: true } ? _mTable : _mTable = MakeScriptView();
+
+    public virtual bool Init(TextAsset? asset)
+    {
+        if (asset == null) return Missing();
+        Clear();
+        var file = new TabFile(asset.Name, asset.Text);
+        while (file.Next())
+        {
+            var row = new TItem();
+            Take(row, row.readItem(file), file.CurrentLine);
+        }
+        return true;
+    }
+
+    public virtual bool Init(List<JToken>? rows)
+    {
+        if (rows == null) return Missing();
+        Clear();
+        for (var line = 0; line < rows.Count; line++)
+        {
+            var row = new TItem();
+            Take(row, row.readItem(rows[line]), line);
+        }
+        return true;
+    }
+
+    internal abstract IEnumerable<TItem> Rows { get; }
+
+    protected abstract void Clear();
+
+    protected abstract void Add(TItem row, int line);
+
+    protected abstract IScriptTable MakeScriptView();
+
+    /// <summary>For look-ups by a column that isn't the key: its values, each with its rows in table order.</summary>
+    protected Dictionary<int, List<TItem>> GroupBy(Func<TItem, int> column) =>
+        Rows.GroupBy(column).ToDictionary(group => group.Key, group => group.ToList());
+
+    /// <summary>One line per fault, naming the manager.</summary>
+    protected static void Report(string fault, params object?[] args) =>
+        Log.Write(LogLevel.ERROR, $"[ERROR] Failed to init ConfigManager:{typeof(TManager).Name}, {string.Format(fault, args)}");
+
+    private void Take(TItem row, bool read, int line)
+    {
+        if (read) Add(row, line);
+        else Report("read line error, line:{0}", line);
+    }
+
+    private static bool Missing()
+    {
+        Report("text is null");
+        return false;
+    }
+}
