@@ -23,4 +23,9 @@ public static class Config
     /// <summary>Starts without asking a server for the current version.</summary>
     public static bool buildTest;
     public static bool bBuildNetwork = true;
+
+    /// <summary>The content server that players use, or the one of a developer's network.</summary>
+    public static string GetDownloadUrl() => bBuildNetwork ? "http://127.0.0.1:2020/" : "http://127.0.0.1:2019/";
+
+    public static void ChangeAuthUrl(string? strAuthUrl) => authUrl = strAuthUrl ?? authUrl;
 }

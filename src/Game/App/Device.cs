@@ -1,0 +1,29 @@
+namespace Vyr;
+
+/// <summary>The systems a client can run on. The number is told to the server.</summary>
+public enum DeviceSystem
+{
+    Android = 11,
+    IOS = 12,
+    TvOS = 13,
+    Windows = 14,
+    MacOS = 15,
+    Linux = 16,
+}
+
+/// <summary>The device as the client sees it; the program that starts the client fills it in.</summary>
+public static class Device
+{
+    public static DeviceSystem System { get; set; } = DeviceSystem.Android;
+
+    public static string Identifier { get; set; } = "com.vyr.client";
+
+    /// <summary>The program's own folder.</summary>
+    public static string DataPath { get; set; } = AppContext.BaseDirectory.TrimEnd('/', '\\');
+
+    /// <summary>Where the client may write, and finds its files again at the next start.</summary>
+    public static string PersistentDataPath { get; set; } = Path.Combine(Path.GetTempPath(), "vyr");
+
+    /// <summary>Files that came with the program.</summary>
+    public static string StreamingAssetsPath { get; set; } = Path.Combine(DataPath, "packaged");
+}

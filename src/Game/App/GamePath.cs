@@ -1,0 +1,31 @@
+namespace Vyr;
+
+/// <summary>The folders and addresses that everything else is found under.</summary>
+public static class GamePath
+{
+    public const string GameName = "Vyr";
+    public const string REFRESOURCES_NAME = "";
+    public const string REFRESOURCES_PATH = "";
+    public const string ASSETBUNDLES_NAME = "AssetBundles";
+
+    public static string BaseDownloadingURL => $"{GlobalConfig.Get<string>("downloadUrl")}Android/{GlobalConfig.Get<string>("versionDate")}/";
+
+    public static string AppContentPath
+    {
+        get
+        {
+            var root = Device.System switch
+            {
+                DeviceSystem.IOS => Device.DataPath + "/Raw",
+                DeviceSystem.Android => $"jar:file://{Device.DataPath}!/assets",
+                _ => Device.StreamingAssetsPath,
+            };
+            return $"{root}/{GameName}/";
+        }
+    }
+
+    public static string DataPath => Device.PersistentDataPath;
+    public static string LOCAL_ROOT_PATH => Device.PersistentDataPath;
+    public static string ASSETBUNDLES_PATH => $"{Device.PersistentDataPath}/{ASSETBUNDLES_NAME}";
+    public static string BUILTIN_PATH => Device.StreamingAssetsPath + "/BuiltIn";
+}

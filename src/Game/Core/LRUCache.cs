@@ -1,0 +1,44 @@
+using System.Diagnostics.CodeAnalysis;
+
+namespace Vyr;
+
+/// <summary>Keeps the entries that were used last, up to its capacity. Threads may share one.</summary>
+public class LRUCache<TKey, TValue>(int capacity) where TKey : notnull
+{
+    private readonly LinkedList<KeyValuePair<TKey, TValue>> lruList = new();
+    private readonly Dictionary<TKey, LinkedListNode<KeyValuePair<TKey, TValue>>> cacheMap = [];
+    private readonly Lock gate = new();
+
+    public void Add(TKey key, TValue value)
+    {
+        lock (gate)
+        {
+            if (cacheMap.Remove(key, out var old)) lruList.Remove(old);
+            if (cacheMap.Count >= capacity) Dequeue();
+            cacheMap[key] = lruList.AddLast(KeyValuePair.Create(key, value));
+        }
+    }
+
+    public bool Get(TKey key, [MaybeNullWhen(false)] out TValue value)
+    {
+        lock (gate)
+        {
+            value = default;
+            if (!cacheMap.TryGetValue(key, out var entry)) return false;
+            value = entry.Value.Value;
+            lruList.Remove(entry);
+            lruList.AddLast(entry);
+            return true;
+        }
+    }
+
+    /// <summary>Drops the entry that was left alone the longest; there must be one.</summary>
+    public void Dequeue()
+    {
+        lock (gate)
+        {
+            cacheMap.Remove(lruList.First!.Value.Key);
+            lruList.RemoveFirst();
+        }
+    }
+}
