@@ -19,7 +19,9 @@ public static class Platform
     {
         try
         {
-            return bmUrl ??= JsonConvert.DeserializeObject<BMUrls>(BuiltIn.Text("Urls") ?? throw new FileNotFoundException("There are no built-in URL settings."));
+            if (bmUrl != null) return bmUrl;
+            var settings = Assets.TryFind<TextAsset>("Urls") ?? throw new FileNotFoundException("There are no built-in URL settings.");
+            return bmUrl = JsonConvert.DeserializeObject<BMUrls>(settings.Text);
         }
         catch (Exception error)
         {

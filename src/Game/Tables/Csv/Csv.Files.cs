@@ -23,7 +23,7 @@ public sealed partial class Csv
     {
         try
         {
-            var asset = BuiltIn.Source("BinCsv/" + name) ?? throw new FileNotFoundException("No such binary table.", name);
+            var asset = Assets.TryFind<TextAsset>("BinCsv/" + name) ?? throw new FileNotFoundException("No such binary table.", name);
             using var stream = new MemoryStream(asset.Bytes);
             return mCsvs[name] = Deserialize(stream);
         }
