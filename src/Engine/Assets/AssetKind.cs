@@ -45,6 +45,7 @@ public sealed class AssetKind
     {
         Add("text", static (name, bytes) => new TextAsset(name, bytes));
         Add("template", static (name, bytes) => new Template(name, new TextAsset(name, bytes).Text));
+        Add("manifest", BundleManifest.Read);
         Add("model", static (name, bytes) => new Model(name, ModelData.Read(new BinaryReader(new MemoryStream(bytes)))));
     }
 }

@@ -1,0 +1,127 @@
+using System.Collections.Concurrent;
+using System.Text;
+using System.Text.Json;
+using Vyr;
+
+namespace Packer;
+
+/// <summary>
+/// The finished content: one encrypted bundle per logical path, named by the lower-cased path, a manifest of who needs whom,
+/// and the map from logical paths to bundles. Only what changed is made again.
+/// </summary>
+internal sealed class Pack(string folder)
+{
+    private const string BuiltInFolder = "Builtin/";
+
+    /// <summary>What is known of a bundle that lies in the folder already.</summary>
+    private sealed record Made(string Stamp, string[] Mentions);
+
+    private readonly string _bundles = Path.Combine(folder, "Android");
+    private readonly string _stateFile = Path.Combine(folder, "state.json");
+
+    public (int Bundles, int Changed) Write(IEnumerable<Source> sources)
+    {
+        Directory.CreateDirectory(_bundles);
+        // A file in the content folder comes first and takes the place of what a kit would make.
+        var byPath = sources.DistinctBy(source => (source.Path, source.Kind)).ToLookup(source => source.Path);
+        var old = ReadState();
+        ConcurrentDictionary<string, Made> state = new();
+        var changed = 0;
+
+        var builtIn = byPath.Where(group => group.Key.StartsWith(BuiltInFolder, StringComparison.Ordinal)).SelectMany(group => group).ToList();
+        var groups = byPath.Where(group => !group.Key.StartsWith(BuiltInFolder, StringComparison.Ordinal))
+            .Select(group => (Path: group.Key, Sources: group.ToList()))
+            .Append((Path: "builtin", Sources: builtIn));
+
+        Parallel.ForEach(groups, group =>
+        {
+            var name = group.Path.ToLowerInvariant();
+            var stamp = Source.Hash(string.Join("|", group.Sources.Select(source => $"{source.Path} {source.Kind} {source.Stamp}")));
+            if (old.TryGetValue(group.Path, out var made) && made.Stamp == stamp && File.Exists(FileOf(name)))
+            {
+                state[group.Path] = made;
+                return;
+            }
+            var assets = group.Sources.ConvertAll(source =>
+                (source.Kind, Name: source.Path.StartsWith(BuiltInFolder, StringComparison.Ordinal) ? source.Path[BuiltInFolder.Length..] : source.Path, Bytes: source.Read()));
+            WriteBundle(name, assets);
+            state[group.Path] = new(stamp, [.. assets.SelectMany(asset => Mentions.In(asset.Kind, asset.Bytes)).Distinct().Order(StringComparer.Ordinal)]);
+            Interlocked.Increment(ref changed);
+        });
+
+        var removed = old.Keys.Except(state.Keys).ToList();
+        foreach (var path in removed)
+            File.Delete(FileOf(path.ToLowerInvariant()));
+        if (changed + removed.Count > 0 || !File.Exists(FileOf("Android")))
+            WriteIndex(state);
+        File.WriteAllBytes(_stateFile, JsonSerializer.SerializeToUtf8Bytes(new SortedDictionary<string, Made>(state, StringComparer.Ordinal)));
+        return (state.Count, changed);
+    }
+
+    private void WriteIndex(IDictionary<string, Made> state)
+    {
+        var names = state.Keys.Order(StringComparer.Ordinal).ToDictionary(path => path, path => new { loadName = path, bundleName = path.ToLowerInvariant(), assetName = path });
+        var map = JsonSerializer.SerializeToUtf8Bytes(new { assetNames = names });
+        WriteBundle("config/asseturl", [("text", "Assets/RefResources/Config/assetUrl.txt", map)]);
+
+        var known = state.Keys.ToDictionary(path => path, path => path.ToLowerInvariant());
+        var needs = state.ToDictionary(
+            entry => known[entry.Key],
+            entry => entry.Value.Mentions.Where(path => path != entry.Key && known.ContainsKey(path)).Select(path => known[path]).ToArray());
+        needs["config/asseturl"] = [];
+        WriteBundle("Android", [("manifest", "AssetBundleManifest", new BundleManifest(needs).ToBytes())]);
+    }
+
+    private void WriteBundle(string name, IReadOnlyList<(string Kind, string Name, byte[] Bytes)> assets)
+    {
+        var file = FileOf(name);
+        Directory.CreateDirectory(Path.GetDirectoryName(file)!);
+        File.WriteAllBytes(file, AssetCipher.Encrypt(Bundle.Pack(assets)));
+    }
+
+    private string FileOf(string bundle) => Path.Combine(_bundles, bundle);
+
+    private Dictionary<string, Made> ReadState()
+    {
+        try
+        {
+            return File.Exists(_stateFile) ? JsonSerializer.Deserialize<Dictionary<string, Made>>(File.ReadAllBytes(_stateFile)) ?? [] : [];
+        }
+        catch (JsonException)
+        {
+            return [];
+        }
+    }
+}
+
+/// <summary>The logical paths that an asset names: what has to be loaded with it.</summary>
+internal static class Mentions
+{
+    public static IEnumerable<string> In(string kind, byte[] bytes)
+    {
+        switch (kind)
+        {
+            case "template" or "material" or "atlas" or "controller":
+                return Encoding.UTF8.GetString(bytes).Split([' ', '\n', '\r', ',', '"', '[', ']', '(', ')'], StringSplitOptions.RemoveEmptyEntries).Where(word => word.Contains('/'));
+            case "model":
+                return ModelData.Read(new BinaryReader(new MemoryStream(bytes))).Parts.SelectMany(part => part.Materials);
+            default:
+                return [];
+        }
+    }
+}
+
+internal static class AssetCipher
+{
+    private static readonly uint[] Key = XXTEA.ToUInt32Array(Encoding.UTF8.GetBytes(AppConst.ENCRYPTKEY)[..16], false);
+
+    /// <summary>Fills up to whole words with n bytes of value n, then encrypts: what the client's reader takes off again.</summary>
+    public static byte[] Encrypt(byte[] plain)
+    {
+        var fill = 4 - plain.Length % 4;
+        var padded = new byte[plain.Length + fill];
+        plain.CopyTo(padded, 0);
+        padded.AsSpan(plain.Length).Fill((byte)fill);
+        return XXTEA.ToByteArray(XXTEA.Encrypt(XXTEA.ToUInt32Array(padded, false), Key), false);
+    }
+}

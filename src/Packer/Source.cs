@@ -1,0 +1,61 @@
+using System.Security.Cryptography;
+using System.Text;
+
+namespace Packer;
+
+/// <summary>One asset on its way into the pack. The stamp changes when the bytes would.</summary>
+internal sealed record Source(string Path, string Kind, string Stamp, Func<byte[]> Read)
+{
+    /// <summary>File endings and what the engine reads such files as.</summary>
+    private static readonly Dictionary<string, string> Kinds = new()
+    {
+        [".csv"] = "text",
+        [".txt"] = "text",
+        [".json"] = "text",
+        [".bytes"] = "text",
+        [".template"] = "template",
+        [".mat"] = "material",
+        [".glsl"] = "shader",
+        [".png"] = "texture",
+        [".atlas"] = "atlas",
+        [".controller"] = "controller",
+        [".wav"] = "sound",
+        [".glb"] = "model",
+        [".gltf"] = "model",
+    };
+
+    /// <summary>The files of the content folder. Scripts are not bundled: the client reads them as files.</summary>
+    public static IEnumerable<Source> InFolder(string folder)
+    {
+        foreach (var file in Directory.EnumerateFiles(folder, "*", SearchOption.AllDirectories).Order(StringComparer.Ordinal))
+        {
+            var ending = System.IO.Path.GetExtension(file).ToLowerInvariant();
+            if (!Kinds.TryGetValue(ending, out var kind))
+                continue;
+            var path = System.IO.Path.ChangeExtension(System.IO.Path.GetRelativePath(folder, file), null).Replace('\\', '/');
+            var info = new FileInfo(file);
+            yield return new(path, kind, $"{info.Length} {info.LastWriteTimeUtc.Ticks}", () => Convert(file, ending));
+        }
+    }
+
+    /// <summary>What the kits make. Any change of the packer makes all of it anew.</summary>
+    public static IEnumerable<Source> FromKits()
+    {
+        var stamp = typeof(Source).Assembly.ManifestModule.ModuleVersionId.ToString();
+        foreach (var type in typeof(IKit).Assembly.GetTypes().Where(type => type is { IsClass: true, IsAbstract: false } && type.IsAssignableTo(typeof(IKit))))
+        {
+            foreach (var recipe in ((IKit)Activator.CreateInstance(type)!).Recipes)
+                yield return new(recipe.Path, recipe.Kind, stamp, recipe.Make);
+        }
+    }
+
+    private static byte[] Convert(string file, string ending) => ending switch
+    {
+        // Tables are read with CR LF line ends; the sources keep LF for everybody's tools.
+        ".csv" => Encoding.UTF8.GetBytes(File.ReadAllText(file).ReplaceLineEndings("\r\n")),
+        ".glb" or ".gltf" => Gltf.ReadModel(file),
+        _ => File.ReadAllBytes(file),
+    };
+
+    public static string Hash(string text) => System.Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(text)))[..24];
+}

@@ -1,0 +1,34 @@
+namespace Showcase;
+
+/// <summary>What the command line asks for.</summary>
+internal sealed record Options(string? Scene, int Frames, string? Picture, int Width, int Height, string Content, bool List)
+{
+    public const string Usage = """
+        showcase [SCENE] [--frames N] [--picture FILE.png] [--size 1280x720] [--content FOLDER] [--list]
+
+        Without a scene the window shows the list. With --frames the program ends after N frames of 1/60 s;
+        with --picture it saves the last of them.
+        """;
+
+    public static Options Parse(string[] args)
+    {
+        var options = new Options(null, 0, null, 1334, 750, "out/pack", false);
+        for (var i = 0; i < args.Length; i++)
+        {
+            string Next() => ++i < args.Length ? args[i] : throw new ArgumentException($"{args[i - 1]} needs a value");
+            options = args[i] switch
+            {
+                "--frames" => options with { Frames = int.Parse(Next()) },
+                "--picture" => options with { Picture = Next() },
+                "--content" => options with { Content = Next() },
+                "--list" => options with { List = true },
+                "--size" when Next().Split('x') is [var w, var h] => options with { Width = int.Parse(w), Height = int.Parse(h) },
+                var name when !name.StartsWith('-') => options with { Scene = name },
+                var unknown => throw new ArgumentException($"nobody knows '{unknown}'"),
+            };
+        }
+        if (options.Picture != null && options.Frames == 0)
+            options = options with { Frames = 60 };
+        return options;
+    }
+}
