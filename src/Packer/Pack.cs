@@ -122,6 +122,6 @@ internal static class AssetCipher
         var padded = new byte[plain.Length + fill];
         plain.CopyTo(padded, 0);
         padded.AsSpan(plain.Length).Fill((byte)fill);
-        return XXTEA.ToByteArray(XXTEA.Encrypt(XXTEA.ToUInt32Array(padded, false), Key), false);
+        return XXTEA.ToByteArray(XXTEA.Encrypt(XXTEA.ToUInt32Array(padded, false), Key), false)!;
     }
 }

@@ -13,7 +13,8 @@ public static class ContentPack
         var bundles = Path.Combine(folder, "Android");
         if (!Load(bundles, BuiltIn))
             EngineLog.Error($"There is no content in '{folder}'");
-        Assets.LoadMissing = path => Load(bundles, path.ToLowerInvariant());
+        Assets.LoadMissing = path => Load(bundles, path.ToLowerInvariant()) || Load(bundles, path); // the manifest's bundle keeps its capital
+        Asset.Source = (path, type) => Assets.TryFind(type, path) ?? (Load(bundles, path.ToLowerInvariant()) ? Assets.TryFind(type, path) : null);
     }
 
     private static bool Load(string folder, string bundle)

@@ -1,0 +1,32 @@
+# Sourced by ./play and ./test: installs what a bare Debian lacks. Arguments: more packages, each with a file that proves it is there.
+need() {
+    missing=""
+    while [ $# -gt 0 ]; do
+        # shellcheck disable=SC2086
+        ls $2 >/dev/null 2>&1 || missing="$missing $1"
+        shift 2
+    done
+    [ -z "$missing" ] && return 0
+    if [ "$(id -u)" = 0 ] && command -v apt-get >/dev/null; then
+        echo "Installing$missing"
+        apt-get update -qq && DEBIAN_FRONTEND=noninteractive apt-get install -y -qq --no-install-recommends $missing >/dev/null
+    else
+        echo "Please install:$missing   (apt-get install$missing)" >&2
+        exit 1
+    fi
+}
+
+command -v dotnet >/dev/null || { echo "Please install the .NET 10 SDK." >&2; exit 1; }
+
+lib='/usr/lib/*-linux-gnu'
+need libluajit-5.1-2 "$lib/libluajit-5.1.so.2" \
+    fonts-noto-core /usr/share/fonts/truetype/noto/NotoSans-Regular.ttf \
+    fonts-droid-fallback /usr/share/fonts-droid-fallback/truetype/DroidSansFallback.ttf \
+    libgl1 "$lib/libGL.so.1" \
+    libgl1-mesa-dri "$lib/dri" \
+    libx11-6 "$lib/libX11.so.6" \
+    libxrandr2 "$lib/libXrandr.so.2" \
+    libxinerama1 "$lib/libXinerama.so.1" \
+    libxcursor1 "$lib/libXcursor.so.1" \
+    libxi6 "$lib/libXi.so.6" \
+    libasound2 "$lib/libasound.so.2"

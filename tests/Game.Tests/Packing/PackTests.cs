@@ -1,0 +1,74 @@
+using Packer;
+using Vyr;
+
+namespace Game.Tests;
+
+public sealed class PackTests : IDisposable
+{
+    private readonly string _folder = Directory.CreateTempSubdirectory("pack").FullName;
+    private readonly List<string> _log = [];
+
+    public PackTests()
+    {
+        Host.Start();
+        EngineLog.Written += Listen;
+    }
+
+    private void Listen(LogKind kind, string text) => _log.Add(text);
+
+    private void Write(string path, string text)
+    {
+        var file = Path.Combine(_folder, "content", path);
+        Directory.CreateDirectory(Path.GetDirectoryName(file)!);
+        File.WriteAllText(file, text);
+    }
+
+    private (int Bundles, int Changed) Pack() =>
+        new Pack(Path.Combine(_folder, "out")).Write(Source.InFolder(Path.Combine(_folder, "content")));
+
+    [Fact]
+    public void WhatIsPackedComesOutAgainAndOnlyChangesArePackedAnew()
+    {
+        Write("Database/gun.csv", "id,name\n1,Rail\n");
+        Write("Effects/Lamp.template", "object Lamp\n  use Effects/Bulb\n");
+        Write("Effects/Bulb.template", "object Bulb\n");
+        Write("Builtin/Urls.txt", "{}");
+        Assert.Equal((4, 4), Pack());
+
+        ContentPack.Open(Path.Combine(_folder, "out"));
+        Assert.Equal("id,name\r\n1,Rail\r\n", Assets.Find<TextAsset>("Database/gun")?.Text);
+        Assert.Equal("{}", Assets.Find<TextAsset>("Urls")?.Text);
+        Assert.NotNull(Assets.Find<Template>("Effects/Lamp")!.Instantiate().Find("Bulb"));
+        Assert.True(Assets.LoadMissing!("Android"));
+        Assert.Equal(["effects/bulb"], Assets.Find<BundleManifest>("AssetBundleManifest")!.AllDependencies("effects/lamp"));
+        Assert.Empty(_log);
+
+        Assert.Equal((4, 0), Pack());
+        Write("Effects/Bulb.template", "object Bulb\n  tag lit\n");
+        File.Delete(Path.Combine(_folder, "content/Database/gun.csv"));
+        Assert.Equal((3, 1), Pack());
+        Assert.False(File.Exists(Path.Combine(_folder, "out/Android/database/gun")));
+    }
+
+    [Fact]
+    public void ADamagedBundleGivesOneLineWithItsNameAndNothingThrows()
+    {
+        Write("Effects/Bulb.template", "object Bulb\n");
+        Pack();
+        var file = Path.Combine(_folder, "out/Android/effects/bulb");
+        var bytes = File.ReadAllBytes(file);
+        bytes[8] ^= 0xFF;
+        File.WriteAllBytes(file, bytes);
+        ContentPack.Open(Path.Combine(_folder, "out"));
+        _log.Clear();
+        Assert.Null(Assets.Find<Template>("Effects/Bulb"));
+        Assert.Contains(_log, line => line.Contains("effects/bulb"));
+    }
+
+    public void Dispose()
+    {
+        EngineLog.Written -= Listen;
+        Host.Stop();
+        Directory.Delete(_folder, true);
+    }
+}
