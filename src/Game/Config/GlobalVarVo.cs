@@ -1,9 +1,21 @@
 namespace Vyr;
 
+/// <summary>The game's named tuning values.</summary>
 [Table("global_var")]
 public partial class GlobalVarVo
 {
     [Key] public string K { get; set; }
+
+    /// <summary>Parsed by whoever reads it.</summary>
+    [RefersTo<HeroVo>(nameof(K), "INIT_HEROS", List = true)]
+    [RefersTo<GunVo>(nameof(K), "INIT_GUNS")]
+    [RefersTo<ItemVo>(nameof(K), "DEFAULT_FIGHT_ITEM", "MAX_CARRY_NUM", List = true)]
+    [RefersTo<TriggersVo>(nameof(K), "BOMB_TRIGGER")]
+    [RefersTo<SkillVo>(nameof(K), "MELEE_ATTACK_SKILL")]
+    [RefersTo<SkillEffectVo>(nameof(K), "IN_PROTECT_EFFECT", "REBORN_PROTECT_EFFECT", Level = 1)]
+    [RefersTo<HeadFrameVo>(nameof(K), "DEFAULT_HEAD_FRAME")]
     public string VString { get; set; }
+
+    /// <summary>For designers.</summary>
     public string Remark { get; set; }
 }

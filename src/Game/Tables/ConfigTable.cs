@@ -6,7 +6,7 @@ namespace Vyr;
 /// What all tables share: rows are read once, at load, and a row that can't be used costs a line in the log, not the
 /// table. A second load replaces every row.
 /// </summary>
-public abstract class ConfigTable<TManager, TItem> : IConfigManager
+public abstract class ConfigTable<TManager, TItem> : IConfigManager, ITableRows
     where TManager : ConfigTable<TManager, TItem>, new()
     where TItem : class, IConfigItem, new()
 {
@@ -42,6 +42,10 @@ public abstract class ConfigTable<TManager, TItem> : IConfigManager
 
     internal abstract IEnumerable<TItem> Rows { get; }
 
+    Type ITableRows.RowType => typeof(TItem);
+
+    IEnumerable<IConfigItem> ITableRows.Rows => Rows;
+
     protected abstract void Clear();
 
     protected abstract void Add(TItem row, int line);
@@ -67,4 +71,11 @@ public abstract class ConfigTable<TManager, TItem> : IConfigManager
         Report("text is null");
         return false;
     }
+}
+
+/// <summary>Any table's rows in file order, for tools that walk over all tables.</summary>
+internal interface ITableRows
+{
+    Type RowType { get; }
+    IEnumerable<IConfigItem> Rows { get; }
 }

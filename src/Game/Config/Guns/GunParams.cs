@@ -17,7 +17,7 @@ internal sealed class GunParams<TRow>(string suffix = "")
     public float Get(TRow row, E_GunParamID id) => _get[id - Ids[0]](row);
 
     /// <summary>For scripts: a float, or the integer 0 for a code that is none.</summary>
-    public object Get(TRow row, int id) => IsParam(id) ? Get(row, (E_GunParamID)id) : 0;
+    public object Get(TRow row, int id) => IsParam(id) ? (object)Get(row, (E_GunParamID)id) : 0;
 
     public void Set(TRow row, int id, object value)
     {

@@ -1,16 +1,26 @@
 namespace Vyr;
 
+/// <summary>A gun: its attributes at level 1, and what each further level adds.</summary>
 [Table("gun")]
 public partial class GunVo
 {
     [Key] public int Id { get; set; }
     [LanguageKey] public partial string Name { get; set; }
+
+    /// <summary>Icon; guns with the same one belong together.</summary>
     public int ImgId { get; set; }
+
+    /// <summary>The look, unless a skin brings its own.</summary>
+    [RefersTo<GunEffectVo>]
     public int GunEffectId { get; set; }
+
     [LanguageKey] public partial string Intro { get; set; }
     public string Intro2 { get; set; }
     public string Intro3 { get; set; }
+
+    /// <summary>A WeaponType.</summary>
     public int Type { get; set; }
+
     public float Dam { get; set; }
     public float DamInc { get; set; }
     public float PassDam { get; set; }
@@ -19,7 +29,10 @@ public partial class GunVo
     public float CritInc { get; set; }
     public float FireSpd { get; set; }
     public float FireSpdInc { get; set; }
+
+    /// <summary>Rounds in a full magazine.</summary>
     public float BoxMagazine { get; set; }
+
     public float BoxMagazineInc { get; set; }
     public float Accu { get; set; }
     public float AccuInc { get; set; }

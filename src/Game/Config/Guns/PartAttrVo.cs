@@ -1,5 +1,6 @@
 namespace Vyr;
 
+/// <summary>What a gun part adds to its page, attribute by attribute. The lobby's scripts know the types.</summary>
 [Table("part_attr")]
 public partial class PartAttrVo
 {

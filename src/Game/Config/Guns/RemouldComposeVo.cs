@@ -1,5 +1,6 @@
 namespace Vyr;
 
+/// <summary>What making a better gun part takes.</summary>
 [Table("remould_compose")]
 public partial class RemouldComposeVo
 {

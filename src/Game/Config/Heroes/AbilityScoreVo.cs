@@ -1,5 +1,6 @@
 namespace Vyr;
 
+/// <summary>How the lobby grades a player's abilities.</summary>
 [Table("ability_score")]
 public partial class AbilityScoreVo
 {

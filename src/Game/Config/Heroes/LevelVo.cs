@@ -1,5 +1,6 @@
 namespace Vyr;
 
+/// <summary>Player levels.</summary>
 [Table("level")]
 public partial class LevelVo
 {

@@ -1,5 +1,6 @@
 namespace Vyr;
 
+/// <summary>Boxes with rewards.</summary>
 [Table("box")]
 public partial class BoxVo
 {

@@ -1,5 +1,6 @@
 namespace Vyr;
 
+/// <summary>The lucky draw's prizes.</summary>
 [Table("luck_draw")]
 public partial class LuckDrawVo
 {

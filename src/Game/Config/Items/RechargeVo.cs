@@ -1,5 +1,6 @@
 namespace Vyr;
 
+/// <summary>What real money buys.</summary>
 [Table("recharge")]
 public partial class RechargeVo
 {

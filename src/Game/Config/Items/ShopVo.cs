@@ -1,5 +1,6 @@
 namespace Vyr;
 
+/// <summary>What the shops sell.</summary>
 [Table("shop")]
 public partial class ShopVo
 {

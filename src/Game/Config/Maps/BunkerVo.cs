@@ -1,5 +1,6 @@
 namespace Vyr;
 
+/// <summary>Cover that fights. No code loads this table.</summary>
 [Table("bunker", FilledByScripts = true)]
 public partial class BunkerVo
 {

@@ -1,5 +1,6 @@
 namespace Vyr;
 
+/// <summary>Places for generated triggers. No code loads this table.</summary>
 [Table("map_generate")]
 public partial class MapGenerateVo
 {

@@ -1,5 +1,6 @@
 namespace Vyr;
 
+/// <summary>Times and limits of choosing a hero before a battle.</summary>
 [Table("map_limit")]
 public partial class MapLimitVo
 {

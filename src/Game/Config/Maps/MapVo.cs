@@ -1,32 +1,67 @@
 namespace Vyr;
 
+/// <summary>One battle that can be played: a map in one mode, fight type and room size, with its rules.</summary>
 [Table("map")]
 public partial class MapVo
 {
     [Key] public int Id { get; set; }
+
+    /// <summary>The scene; several rows may share it.</summary>
+    [RefersTo<MiniMapVo>]
+    [AssetPath("Scene/{0}/{0}")]
     public int MapId { get; set; }
+
+    /// <summary>What stands on the map.</summary>
+    [RefersTo<MapEntitiesVo>(Column = nameof(MapEntitiesVo.MapEntitiesGroupId))]
     public int MapEntitiesGroupId { get; set; }
+
     [LanguageKey] public partial string MapName { get; set; }
     [LanguageKey] public partial string Info { get; set; }
+
+    /// <summary>A FightMode.</summary>
     public int FightType { get; set; }
+
     public int OpenLv { get; set; }
+
+    /// <summary>A BattleMode.</summary>
     public int ModeType { get; set; }
+
     [LanguageKey] public partial string ModeName { get; set; }
+
+    [RefersTo<TriggersVo>]
     public int IoItem { get; set; }
+
     public int BombCamp { get; set; }
+
+    /// <summary>Where the room bomb starts, as x,y,z.</summary>
     public string BombArea { get; set; }
+
     public int MinRound { get; set; }
     public int MaxRound { get; set; }
     public int MatchRound { get; set; }
     public int MinKNum { get; set; }
     public int MaxKNum { get; set; }
+
+    /// <summary>Kills that end the match.</summary>
     public int MatchKNum { get; set; }
+
+    /// <summary>Players in the room.</summary>
     public int LimitUsers { get; set; }
+
+    /// <summary>Length of a round in seconds.</summary>
     public string ExistSec { get; set; }
+
     public int ReliveTime { get; set; }
     public int AddTime { get; set; }
     public int LimitRelTime { get; set; }
+
+    /// <summary>Music, by sounds separated by commas.</summary>
+    [RefersTo<PrefabSoundVo>(List = true, Asset = "Audios/BGM/{0}")]
     public string Bgm { get; set; }
+
+    /// <summary>Where the bomb can be planted: polygons separated by colons, their points as (x,y,z).</summary>
     public string BombLinkPos { get; set; }
+
+    /// <summary>Teams of a fight with more than two.</summary>
     public int CampAmount { get; set; }
 }

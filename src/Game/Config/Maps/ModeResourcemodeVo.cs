@@ -1,15 +1,25 @@
 namespace Vyr;
 
+/// <summary>Rules for capturing areas, by the row of the battle in the map table.</summary>
 [Table("mode_resourcemode")]
 public partial class ModeResourcemodeVo
 {
+    [RefersTo<MapVo>]
     [Key] public int Id { get; set; }
+
+    /// <summary>Wins the match.</summary>
     public int ResourceScore { get; set; }
+
     public int ResourceUnitSpd { get; set; }
     public string ResourceUnitTime { get; set; }
     public string CaptureSpd { get; set; }
+
+    /// <summary>Points that take an area.</summary>
     public int CaptureValue { get; set; }
+
+    /// <summary>Percentage of them at which an area is nobody's.</summary>
     public int CaptureChangePercent { get; set; }
+
     public int CaptureSpdTime { get; set; }
     public string TempCaptureCdTime { get; set; }
     public int TempCaptureNum { get; set; }

@@ -1,5 +1,6 @@
 namespace Vyr;
 
+/// <summary>The lobby's texts about rules, by type.</summary>
 [Table("rule")]
 public partial class RuleVo
 {

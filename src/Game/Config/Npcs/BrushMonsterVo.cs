@@ -1,5 +1,6 @@
 namespace Vyr;
 
+/// <summary>Waves of monsters. No code reads this table.</summary>
 [Table("brush_monster")]
 public partial class BrushMonsterVo
 {
@@ -10,6 +11,9 @@ public partial class BrushMonsterVo
     public int WaveTime { get; set; }
     public int BatchNumber { get; set; }
     public int BatchTime { get; set; }
+
+    [RefersTo<MonsterVo>]
     public int MonsterId { get; set; }
+
     public int Delay { get; set; }
 }

@@ -1,5 +1,6 @@
 namespace Vyr;
 
+/// <summary>No code reads this table.</summary>
 [Table("monster")]
 public partial class MonsterVo
 {

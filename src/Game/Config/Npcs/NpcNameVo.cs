@@ -1,5 +1,6 @@
 namespace Vyr;
 
+/// <summary>Names for NPCs. No code loads this table.</summary>
 [Table("npc_name", FilledByScripts = true)]
 public partial class NpcNameVo
 {

@@ -1,13 +1,19 @@
 namespace Vyr;
 
+/// <summary>The guns of NPCs. They don't grow.</summary>
 [Table("npc_weapons")]
 public partial class NpcWeaponsVo
 {
     [Key] public int Id { get; set; }
     public string Name { get; set; }
     public int ImgId { get; set; }
+
+    [RefersTo<GunEffectVo>]
     public int GunEffectId { get; set; }
+
+    /// <summary>A WeaponType.</summary>
     public int Type { get; set; }
+
     public float Dam { get; set; }
     public float PassDam { get; set; }
     public float Crit { get; set; }

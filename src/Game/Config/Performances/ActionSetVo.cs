@@ -1,5 +1,6 @@
 namespace Vyr;
 
+/// <summary>Animations by role and weapon. No code loads this table.</summary>
 [Table("action_set")]
 public partial class ActionSetVo
 {

@@ -1,5 +1,6 @@
 namespace Vyr;
 
+/// <summary>A model by name. Its folder depends on who shows it.</summary>
 [Table("prefab_shape")]
 public partial class PrefabShapeVo
 {

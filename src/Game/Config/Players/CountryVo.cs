@@ -1,5 +1,6 @@
 namespace Vyr;
 
+/// <summary>Countries and their flags. Row 1 serves players without one.</summary>
 [Table("country")]
 public partial class CountryVo
 {

@@ -1,5 +1,6 @@
 namespace Vyr;
 
+/// <summary>Levels of a group's feats.</summary>
 [Table("group_feats_lv")]
 public partial class GroupFeatsLvVo
 {

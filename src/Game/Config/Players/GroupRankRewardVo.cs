@@ -1,5 +1,6 @@
 namespace Vyr;
 
+/// <summary>What a group's place in the ranking gives.</summary>
 [Table("group_rank_reward")]
 public partial class GroupRankRewardVo
 {

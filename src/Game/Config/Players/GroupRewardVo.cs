@@ -1,5 +1,6 @@
 namespace Vyr;
 
+/// <summary>No code loads this table.</summary>
 [Table("group_reward")]
 public partial class GroupRewardVo
 {

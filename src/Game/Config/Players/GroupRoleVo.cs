@@ -1,5 +1,6 @@
 namespace Vyr;
 
+/// <summary>What members of a group may do.</summary>
 [Table("group_role")]
 public partial class GroupRoleVo
 {

@@ -1,5 +1,6 @@
 namespace Vyr;
 
+/// <summary>Frames around a player's picture.</summary>
 [Table("head_frame")]
 public partial class HeadFrameVo
 {

@@ -1,5 +1,6 @@
 namespace Vyr;
 
+/// <summary>How misbehaviour is punished.</summary>
 [Table("honor_accumulate_reduce")]
 public partial class HonorAccumulateReduceVo
 {

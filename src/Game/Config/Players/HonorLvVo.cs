@@ -1,5 +1,6 @@
 namespace Vyr;
 
+/// <summary>Levels of a player's honour.</summary>
 [Table("honor_lv")]
 public partial class HonorLvVo
 {

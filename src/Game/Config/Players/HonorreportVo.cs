@@ -1,5 +1,6 @@
 namespace Vyr;
 
+/// <summary>The reasons for which a player can be reported.</summary>
 [Table("honorreport")]
 public partial class HonorreportVo
 {

@@ -1,5 +1,6 @@
 namespace Vyr;
 
+/// <summary>No code loads this table.</summary>
 [Table("relation_point")]
 public partial class RelationPointVo
 {

@@ -1,5 +1,6 @@
 namespace Vyr;
 
+/// <summary>Levels of paying players.</summary>
 [Table("vip_level")]
 public partial class VipLevelVo
 {

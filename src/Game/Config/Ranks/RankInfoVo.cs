@@ -1,5 +1,6 @@
 namespace Vyr;
 
+/// <summary>The steps of the ranking ladder.</summary>
 [Table("rank_info")]
 public partial class RankInfoVo
 {
@@ -8,7 +9,10 @@ public partial class RankInfoVo
     public int RankSubLv { get; set; }
     [LanguageKey] public partial string Name { get; set; }
     [LanguageKey] public partial string RankLvName { get; set; }
+
+    [AssetPath("Textures/RankLv/RankLoad_{0}")]
     public int Icon { get; set; }
+
     public int Image { get; set; }
     public int RankStar { get; set; }
     public int ExtraStarSeries { get; set; }

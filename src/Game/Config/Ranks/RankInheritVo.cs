@@ -1,5 +1,6 @@
 namespace Vyr;
 
+/// <summary>The rank in which a season begins. No code loads this table.</summary>
 [Table("rank_inherit")]
 public partial class RankInheritVo
 {

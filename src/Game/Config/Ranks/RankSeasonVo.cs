@@ -1,5 +1,6 @@
 namespace Vyr;
 
+/// <summary>Seasons of ranked battles.</summary>
 [Table("rank_season")]
 public partial class RankSeasonVo
 {

@@ -1,5 +1,6 @@
 namespace Vyr;
 
+/// <summary>The lobby's ranking lists.</summary>
 [Table("ranking_list")]
 public partial class RankingListVo
 {

@@ -1,5 +1,6 @@
 namespace Vyr;
 
+/// <summary>Achievements and their rewards.</summary>
 [Table("achievement")]
 public partial class AchievementVo
 {
@@ -13,8 +14,14 @@ public partial class AchievementVo
     [Column("condition_3")] public int Condition3 { get; set; }
     public int Stone { get; set; }
     public int Gold { get; set; }
+
+    /// <summary>The achievement that must be won first.</summary>
+    [RefersTo<AchievementVo>]
     public int FrontAchiId { get; set; }
+
+    [RefersTo<BoxVo>]
     public int BoxId { get; set; }
+
     public int BoxAmount { get; set; }
     public string ExtId { get; set; }
 }

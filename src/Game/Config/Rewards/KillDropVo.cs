@@ -1,5 +1,6 @@
 namespace Vyr;
 
+/// <summary>No code loads this table.</summary>
 [Table("kill_drop")]
 public partial class KillDropVo
 {

@@ -1,5 +1,6 @@
 namespace Vyr;
 
+/// <summary>No code loads this table.</summary>
 [Table("rank_fight_drop", FilledByScripts = true)]
 public partial class RankFightDropVo
 {

@@ -1,5 +1,6 @@
 namespace Vyr;
 
+/// <summary>What a battle's score is worth. The scripts load it when they need it.</summary>
 [Table("score_exchange_pk", FilledByScripts = true)]
 public partial class ScoreExchangePkVo
 {

@@ -1,5 +1,6 @@
 namespace Vyr;
 
+/// <summary>What each day of a month gives for signing in.</summary>
 [Table("sign_in")]
 public partial class SignInVo
 {

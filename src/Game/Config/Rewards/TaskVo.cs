@@ -1,11 +1,16 @@
 namespace Vyr;
 
+/// <summary>Daily and other tasks, with up to three conditions.</summary>
 [Table("task")]
 public partial class TaskVo
 {
     [Key] public int Id { get; set; }
     public int Type { get; set; }
+
+    /// <summary>The task that must be done first.</summary>
+    [RefersTo<TaskVo>]
     public int FrontId { get; set; }
+
     public int IconId { get; set; }
     [LanguageKey] public partial string Name { get; set; }
     [LanguageKey] public partial string Intro { get; set; }
@@ -24,7 +29,10 @@ public partial class TaskVo
     public int RewardCoin { get; set; }
     public int RewardExp { get; set; }
     public int RewardStone { get; set; }
+
+    [RefersTo<BoxVo>]
     public int BoxId { get; set; }
+
     public int BoxAmount { get; set; }
     public int RewardActivity { get; set; }
     public int Star { get; set; }

@@ -1,5 +1,6 @@
 namespace Vyr;
 
+/// <summary>The questions and answers of the lobby's help.</summary>
 [Table("game_helper")]
 public partial class GameHelperVo
 {

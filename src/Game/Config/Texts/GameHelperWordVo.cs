@@ -1,5 +1,6 @@
 namespace Vyr;
 
+/// <summary>Hints behind the help button in battle, numbered from 1.</summary>
 [Table("game_helper_word")]
 public partial class GameHelperWordVo
 {

@@ -1,10 +1,14 @@
 namespace Vyr;
 
+/// <summary>The steps of the tutorials, in the order in which they come.</summary>
 [Table("guide")]
 public partial class GuideVo
 {
     [Key] public int Id { get; set; }
+
+    /// <summary>The tutorial.</summary>
     public int GuideType { get; set; }
+
     public int Step { get; set; }
     [LanguageKey] public partial string StepIntro { get; set; }
     public int Condition1Type { get; set; }

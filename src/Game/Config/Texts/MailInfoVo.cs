@@ -1,5 +1,6 @@
 namespace Vyr;
 
+/// <summary>Texts of the letters that the game itself sends.</summary>
 [Table("mail_info")]
 public partial class MailInfoVo
 {

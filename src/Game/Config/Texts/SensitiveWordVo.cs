@@ -1,5 +1,6 @@
 namespace Vyr;
 
+/// <summary>Words that players can't use. The scripts load it when they need it.</summary>
 [Table("sensitive_word")]
 public partial class SensitiveWordVo
 {

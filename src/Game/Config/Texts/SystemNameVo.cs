@@ -1,5 +1,6 @@
 namespace Vyr;
 
+/// <summary>Parts of made-up names; an empty cell leaves one out.</summary>
 [Table("system_name")]
 public partial class SystemNameVo
 {

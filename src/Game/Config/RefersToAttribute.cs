@@ -1,0 +1,42 @@
+namespace Vyr;
+
+/// <summary>
+/// The column names rows of another table by their key; 0, less or an empty cell names none. Of several attributes on one
+/// column, one that applies must hold. <see cref="TableChecks"/> proves it over the data.
+/// </summary>
+[AttributeUsage(AttributeTargets.Property, AllowMultiple = true)]
+public abstract class RefersToAttribute(Type row, string? when, object[] isOneOf) : Attribute
+{
+    public Type Row { get; } = row;
+
+    /// <summary>It refers to that table only while another column has one of these values.</summary>
+    public string? When { get; } = when;
+    public object[] IsOneOf { get; } = isOneOf;
+
+    /// <summary>The other table's column, where it isn't its key.</summary>
+    public string? Column { get; init; }
+
+    /// <summary>The level at which the other table must have a row, or the column that gives it.</summary>
+    public int Level { get; init; }
+    public string? LevelColumn { get; init; }
+
+    /// <summary>The cell holds several, as 3,5 or as 3:amount,5:amount.</summary>
+    public bool List { get; init; }
+
+    /// <summary>Where the template that the other row names must lie for this use.</summary>
+    public string? Asset { get; init; }
+}
+
+public sealed class RefersToAttribute<TRow> : RefersToAttribute where TRow : IConfigItem
+{
+    public RefersToAttribute() : base(typeof(TRow), null, []) { }
+
+    public RefersToAttribute(string when, params object[] isOneOf) : base(typeof(TRow), when, isOneOf) { }
+}
+
+/// <summary>The column is part of the logical path of content. With several paths, one must exist.</summary>
+[AttributeUsage(AttributeTargets.Property, AllowMultiple = true)]
+public sealed class AssetPathAttribute(params string[] paths) : Attribute
+{
+    public string[] Paths { get; } = paths;
+}

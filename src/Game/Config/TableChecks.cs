@@ -1,0 +1,183 @@
+using System.Globalization;
+using System.Reflection;
+using System.Text.Json;
+
+namespace Vyr;
+
+/// <summary>A cell that names something which isn't there, or a fault in reading the table itself.</summary>
+public sealed record TableFinding(string Table, string? Row, string? Column, string? Value, string Fault)
+{
+    public override string ToString() => Row == null ? $"{Table}: {Fault}" : $"{Table} {Row}: {Column} \"{Value}\" {Fault}";
+}
+
+/// <summary>
+/// Proves over the real data that whatever a cell names exists: rows of other tables, texts in every language, content.
+/// A broken reference costs a player an invisible gun in the middle of a battle; here it costs a designer one line.
+/// </summary>
+public sealed class TableChecks
+{
+    private readonly Func<string, TextAsset?> _texts;
+    private readonly Func<string, bool>? _hasContent;
+    private readonly Dictionary<Type, ITableRows> _tables = [];
+    private readonly Dictionary<(Type Row, string? Column), HashSet<int>> _keys = [];
+    private readonly Dictionary<Type, HashSet<(int, int)>> _levels = [];
+    private readonly List<(string Language, HashSet<string> Keys)> _languages = [];
+    private readonly List<TableFinding> _findings = [];
+
+    private TableChecks(Func<string, TextAsset?> texts, Func<string, bool>? hasContent)
+    {
+        _texts = texts;
+        _hasContent = hasContent;
+    }
+
+    /// <param name="texts">Table and language files by logical path, such as "Database/hero".</param>
+    /// <param name="hasContent">Whether content exists at a logical path; without it, paths are not checked.</param>
+    public static List<TableFinding> Run(Func<string, TextAsset?> texts, Func<string, bool>? hasContent = null)
+    {
+        var checks = new TableChecks(texts, hasContent);
+        checks.LoadTables();
+        checks.LoadLanguages();
+        foreach (var table in checks._tables.Values) checks.CheckTable(table);
+        return checks._findings;
+    }
+
+    /// <summary>Into tables of its own, so that a running game keeps its rows.</summary>
+    private void LoadTables()
+    {
+        foreach (var type in typeof(IConfigManager).Assembly.GetTypes())
+        {
+            if (type.IsAbstract || !typeof(ITableRows).IsAssignableFrom(type)) continue;
+            var table = (ITableRows)Activator.CreateInstance(type)!;
+            var name = NameOf(table.RowType);
+            _tables.Add(table.RowType, table);
+
+            void Report(string fault) => _findings.Add(new(name, null, null, null, fault));
+            Log.ConsoleLog += Report;
+            try
+            {
+                if (_texts("Database/" + name) is { } file) ((IConfigManager)table).Init(file);
+                else if (ConfigDataManager.instance.configTypeDic.ContainsKey(name)) Report("is missing");
+            }
+            finally
+            {
+                Log.ConsoleLog -= Report;
+            }
+        }
+    }
+
+    private void LoadLanguages()
+    {
+        for (var id = 0; id < (int)Language.E_LanguageId.MAX_COUNT; id++)
+        {
+            if (_texts("language/language_" + id) is not { } asset) continue;
+            var keys = new HashSet<string>();
+            for (var file = new TabFile(asset.Name, asset.Text); file.Next();) keys.Add(file.Get<string>("id") ?? "");
+            _languages.Add((((Language.E_LanguageId)id).ToString(), keys));
+        }
+    }
+
+    private void CheckTable(ITableRows table)
+    {
+        foreach (var property in table.RowType.GetProperties())
+        {
+            var references = property.GetCustomAttributes<RefersToAttribute>().ToList();
+            var paths = property.GetCustomAttributes<AssetPathAttribute>().ToList();
+            var isLanguageKey = property.IsDefined(typeof(LanguageKeyAttribute));
+            if (references.Count == 0 && paths.Count == 0 && !isLanguageKey) continue;
+
+            var read = isLanguageKey ? KeyReader(property) : property.GetValue;
+            foreach (var row in table.Rows)
+            {
+                var value = Convert.ToString(read(row), CultureInfo.InvariantCulture) ?? "";
+                var fault = isLanguageKey ? TextFault(value) : ReferenceFault(row, value, references) ?? PathFault(value, paths);
+                if (fault != null) _findings.Add(new(NameOf(table.RowType), KeyOf(row), ColumnOf(property), value, fault));
+            }
+        }
+    }
+
+    private string? TextFault(string key)
+    {
+        if (key == "") return null;
+        var missing = _languages.Where(language => !language.Keys.Contains(key)).Select(language => language.Language).ToList();
+        return missing.Count == 0 ? null : "has no text in " + string.Join(", ", missing);
+    }
+
+    private string? ReferenceFault(object row, string value, List<RefersToAttribute> references)
+    {
+        var faults = references.Where(reference => Applies(reference, row)).Select(reference => Fault(reference, row, value)).ToList();
+        return faults.Count == 0 || faults.Contains(null) ? null : string.Join(" and ", faults);
+    }
+
+    private static bool Applies(RefersToAttribute reference, object row) =>
+        reference.When == null || reference.IsOneOf.Contains(row.GetType().GetProperty(reference.When)!.GetValue(row));
+
+    private string? Fault(RefersToAttribute reference, object row, string cell)
+    {
+        foreach (var item in reference.List ? cell.Split(',') : [cell])
+        {
+            var text = reference.List ? item.Split(':')[0] : item;
+            if (text == "") continue;
+            if (!double.TryParse(text, CultureInfo.InvariantCulture, out var number)) return $"holds \"{text}\", which is no id";
+            if (number > 0 && Missing(reference, row, (int)number) is { } fault) return fault;
+        }
+        return null;
+    }
+
+    private string? Missing(RefersToAttribute reference, object row, int id)
+    {
+        var table = NameOf(reference.Row);
+        if (!KeysOf(reference.Row, reference.Column).Contains(id))
+            return $"names no row {id} of {table}" + (reference.Column == null ? "" : $" by {reference.Column}");
+
+        var level = reference.LevelColumn == null ? reference.Level : (int)row.GetType().GetProperty(reference.LevelColumn)!.GetValue(row)!;
+        if (level > 0 && !LevelsOf(reference.Row).Contains((id, level))) return $"names row {id} of {table}, which has no level {level}";
+
+        if (reference.Asset == null || reference.Column != null) return null;
+        var other = _tables[reference.Row].Rows.First(candidate => KeysOf(candidate).First == id);
+        return PathFault((string)reference.Row.GetProperty("PrefabName")!.GetValue(other)!, [new AssetPathAttribute(reference.Asset)]);
+    }
+
+    private string? PathFault(string value, List<AssetPathAttribute> paths)
+    {
+        if (_hasContent == null || value is "" or "0") return null;
+        foreach (var path in paths)
+        {
+            var places = path.Paths.Select(place => string.Format(place, value)).ToList();
+            if (!places.Exists(place => _hasContent(place))) return "has no content at " + string.Join(" or ", places);
+        }
+        return null;
+    }
+
+    private HashSet<int> KeysOf(Type row, string? column)
+    {
+        if (_keys.TryGetValue((row, column), out var keys)) return keys;
+        var property = column == null ? null : row.GetProperty(column)!;
+        return _keys[(row, column)] = [.. _tables[row].Rows.Select(other => property == null ? KeysOf(other).First : (int)property.GetValue(other)!)];
+    }
+
+    private HashSet<(int, int)> LevelsOf(Type row) =>
+        _levels.TryGetValue(row, out var levels) ? levels : _levels[row] = [.. _tables[row].Rows.Select(KeysOf)];
+
+    private static (int First, int Second) KeysOf(IConfigItem row) => row switch
+    {
+        IconfigWithPrimaryKey1<int> one => (one.GetPrimaryKey1(), 0),
+        IconfigWithPrimaryKey2<int, int> two => (two.GetPrimaryKey1(), two.GetPrimaryKey2()),
+        IconfigWith1Key<int> own => (own.GetKey1(), 0),
+        _ => default,
+    };
+
+    private static string KeyOf(IConfigItem row) => row switch
+    {
+        IconfigWithPrimaryKey1<string> named => named.GetPrimaryKey1(),
+        IconfigWithPrimaryKey2<int, int> two => $"{two.GetPrimaryKey1()}/{two.GetPrimaryKey2()}",
+        _ => KeysOf(row).First.ToString(),
+    };
+
+    /// <summary>The property itself gives the text in the current language.</summary>
+    private static Func<object?, object?> KeyReader(PropertyInfo property) =>
+        property.DeclaringType!.GetField("m_" + property.Name, BindingFlags.Instance | BindingFlags.NonPublic)!.GetValue;
+
+    internal static string NameOf(Type row) => row.GetCustomAttribute<TableAttribute>()!.File;
+
+    internal static string ColumnOf(PropertyInfo property) => property.GetCustomAttribute<ColumnAttribute>()?.Name ?? JsonNamingPolicy.SnakeCaseLower.ConvertName(property.Name);
+}

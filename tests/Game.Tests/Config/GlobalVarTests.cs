@@ -1,0 +1,26 @@
+namespace Vyr.Tests;
+
+public class GlobalVarTests
+{
+    private static GlobalVarCfgMgr Load(params string[] rows) => GlobalVarCfgMgr.instance.With("k,v_string", rows);
+
+    [Fact]
+    public void ValuesHaveDefaultsAndUnits()
+    {
+        Load("FIRE_LOW_SPEED|150", "BULLET_BOX|30");
+        Assert.Equal((8f, 1.5f, 0f, ""), (GlobalVarCfgMgr.MAX_MOVESPEED, GlobalVarCfgMgr.FIRE_LOW_SPEED, GlobalVarCfgMgr.BOMB_TIME, GlobalVarCfgMgr.MAX_CARRY_NUM));
+        Assert.ThrowsAny<Exception>(() => GlobalVarCfgMgr.GUN_SELL_VAR);
+        Load("MAX_MOVESPEED|250");
+        Assert.Equal(5, GlobalVarCfgMgr.MAX_MOVESPEED);
+    }
+
+    [Fact]
+    public void DefaultItemsAreDecodedOnce()
+    {
+        Load("DEFAULT_FIGHT_ITEM|");
+        var globals = new GlobalVarCfgMgr();
+        Assert.Null(globals.DefaultFightItems);
+        Load("DEFAULT_FIGHT_ITEM|250001:2,abc,270001:1");
+        Assert.Equal([(250001, 2), (0, 0), (270001, 1)], globals.DefaultFightItems!.Select(item => (item.ItemId, item.ItemAmount)));
+    }
+}
