@@ -47,5 +47,8 @@ public sealed class AssetKind
         Add("template", static (name, bytes) => new Template(name, new TextAsset(name, bytes).Text));
         Add("manifest", BundleManifest.Read);
         Add("model", static (name, bytes) => new Model(name, ModelData.Read(new BinaryReader(new MemoryStream(bytes)))));
+        Add("clip", ClipFile.ReadClip);
+        Add("clips", ClipFile.ReadSet);
+        Add("controller", static (name, bytes) => new AnimatorController(name, new TextAsset(name, bytes).Text));
     }
 }

@@ -43,6 +43,7 @@ public static class Host
         Stop();
         MainThread.Claim();
         AssetKind.AddBuiltIn();
+        Animator.AttachAll();
         IsRunning = true;
     }
 

@@ -1,0 +1,43 @@
+namespace Engine;
+
+// Parameters by name or by id. One that the controller does not have reads as 0, and setting it does nothing.
+public sealed partial class Animator
+{
+    public IReadOnlyList<AnimatorParameter> Parameters => _controller?.Parameters ?? [];
+
+    public float GetFloat(int id) => Get(id);
+    public int GetInt(int id) => (int)Get(id);
+    public bool GetBool(int id) => Get(id) != 0;
+    public float GetFloat(string name) => Get(Hash(name));
+    public int GetInt(string name) => (int)Get(Hash(name));
+    public bool GetBool(string name) => Get(Hash(name)) != 0;
+
+    public void SetFloat(int id, float value) => Set(id, value);
+    public void SetInt(int id, int value) => Set(id, value);
+    public void SetBool(int id, bool value) => Set(id, value ? 1 : 0);
+    public void SetTrigger(int id) => Set(id, 1);
+    public void ResetTrigger(int id) => Set(id, 0);
+    public void SetFloat(string name, float value) => Set(Hash(name), value);
+    public void SetInt(string name, int value) => Set(Hash(name), value);
+    public void SetBool(string name, bool value) => Set(Hash(name), value ? 1 : 0);
+    public void SetTrigger(string name) => Set(Hash(name), 1);
+    public void ResetTrigger(string name) => Set(Hash(name), 0);
+
+    private float Get(int id) => _controller?.Graph.Parameter(id) is >= 0 and var index ? _values[index] : 0;
+
+    private void Set(int id, float value)
+    {
+        if (_controller?.Graph.Parameter(id) is >= 0 and var index)
+            _values[index] = value;
+    }
+
+    internal float Value(int index) => _values[index];
+    internal void Clear(int index) => _values[index] = 0;
+
+    /// <summary>A trigger is spent once it opened a transition; in that frame it opens one in each layer.</summary>
+    internal void Use(int index)
+    {
+        if (_controller!.Parameters[index].Kind == ParameterKind.Trigger)
+            _used.Add(index);
+    }
+}

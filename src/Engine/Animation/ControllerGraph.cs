@@ -1,0 +1,88 @@
+namespace Engine;
+
+/// <summary>What a controller file says. Shared by all animators that play it and never changed.</summary>
+internal sealed class ControllerGraph
+{
+    public readonly List<AnimatorParameter> Parameters = [];
+    public readonly List<AnimationClip> Clips = [];
+    public readonly List<ControllerLayer> Layers = [];
+    private readonly Dictionary<int, int> _parameterByHash = [];
+
+    public void Add(AnimatorParameter parameter)
+    {
+        _parameterByHash[parameter.Hash] = Parameters.Count;
+        Parameters.Add(parameter);
+    }
+
+    /// <summary>−1 when there is none.</summary>
+    public int Parameter(int hash) => _parameterByHash.GetValueOrDefault(hash, -1);
+
+    public int IndexOf(AnimationClip clip) => Clips.IndexOf(clip);
+}
+
+internal sealed class ControllerLayer(string name)
+{
+    public readonly string Name = name;
+    public readonly List<ControllerState> States = [];
+    public readonly List<Transition> FromAny = [];
+
+    /// <summary>Names of the nodes that the layer moves, with all below them; "-" before a name leaves a branch out. All when empty.</summary>
+    public string[] Bones = [];
+    public float Weight = 1;
+
+    /// <summary>Adds what its clips differ from the model's rest pose, instead of taking over.</summary>
+    public bool IsAdditive;
+
+    public ControllerState? Find(int hash)
+    {
+        foreach (var state in States)
+        {
+            if (state.Hash == hash)
+                return state;
+        }
+        return null;
+    }
+}
+
+internal sealed class ControllerState(string name)
+{
+    public readonly string Name = name;
+    public readonly int Hash = Animator.Hash(name);
+    public string Tag = "";
+    public float Speed = 1;
+    public int SpeedParameter = -1;
+
+    /// <summary>Several clips are mixed by where the parameters stand between their points.</summary>
+    public readonly List<(Vector2 Point, int Clip)> Motions = [];
+    public int BlendX = -1, BlendY = -1;
+
+    public readonly List<Type> Callbacks = [];
+    public readonly List<int> Clears = [];
+    public readonly List<Transition> Transitions = [];
+}
+
+internal sealed class Transition
+{
+    public required string TargetName;
+    public ControllerState Target = null!;
+    public readonly List<Condition> Conditions = [];
+
+    /// <summary>Not before that many passes of the state; 0 does not wait.</summary>
+    public float After;
+    public float Fade;
+    public bool FadeIsPart;
+    public bool Again;
+}
+
+internal enum Comparison { Is, IsNot, Above, Below }
+
+internal readonly record struct Condition(int Parameter, Comparison Comparison, float Value)
+{
+    public bool Holds(float value) => Comparison switch
+    {
+        Comparison.Is => value == Value,
+        Comparison.IsNot => value != Value,
+        Comparison.Above => value > Value,
+        _ => value < Value,
+    };
+}

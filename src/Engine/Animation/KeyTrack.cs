@@ -1,0 +1,47 @@
+namespace Engine;
+
+/// <summary>Values at moments, read with straight lines between them; the ends hold.</summary>
+public readonly struct KeyTrack<T>(float[] times, T[] values) where T : struct
+{
+    public readonly float[] Times = times;
+    public readonly T[] Values = values;
+
+    public bool IsEmpty => Values is not { Length: > 0 };
+
+    /// <summary>The key before a moment, and how far it is to the next one.</summary>
+    internal int Find(float time, out float part)
+    {
+        part = 0;
+        int low = 0, high = Times.Length - 1;
+        if (high == 0 || time <= Times[0])
+            return 0;
+        if (time >= Times[high])
+            return high;
+        while (high - low > 1)
+        {
+            var middle = (low + high) >> 1;
+            if (Times[middle] <= time)
+                low = middle;
+            else
+                high = middle;
+        }
+        part = (time - Times[low]) / (Times[high] - Times[low]);
+        return low;
+    }
+}
+
+internal static class KeyTracks
+{
+    public static Vector3 At(this in KeyTrack<Vector3> track, float time)
+    {
+        var i = track.Find(time, out var part);
+        return part == 0 ? track.Values[i] : Vector3.Lerp(track.Values[i], track.Values[i + 1], part);
+    }
+
+    // Keys lie close together, and neighbours have the same sign, so a straight line between them will do.
+    public static Quaternion At(this in KeyTrack<Quaternion> track, float time)
+    {
+        var i = track.Find(time, out var part);
+        return part == 0 ? track.Values[i] : Quaternion.Normalize(track.Values[i] * (1 - part) + track.Values[i + 1] * part);
+    }
+}

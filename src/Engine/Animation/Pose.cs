@@ -1,0 +1,124 @@
+namespace Engine;
+
+/// <summary>A weighted mix of clip poses, bone by bone: how much of each bone it knows, and where it puts it.</summary>
+internal sealed class Pose(int bones)
+{
+    public readonly Vector3[] Positions = new Vector3[bones], Scales = new Vector3[bones];
+    public readonly Quaternion[] Rotations = new Quaternion[bones];
+    public readonly float[] Weights = new float[bones];
+
+    public void Clear()
+    {
+        Array.Clear(Positions);
+        Array.Clear(Scales);
+        Array.Clear(Rotations);
+        Array.Clear(Weights);
+    }
+
+    public void Add(AnimationClip clip, int[] bones, Rig rig, float time, float weight)
+    {
+        var tracks = clip.Tracks;
+        for (var i = 0; i < tracks.Length; i++)
+        {
+            var bone = bones[i];
+            if (bone < 0)
+                continue;
+            var track = tracks[i];
+            Add(bone, weight,
+                track.Positions.IsEmpty ? rig.RestPositions[bone] : track.Positions.At(time),
+                track.Rotations.IsEmpty ? rig.RestRotations[bone] : track.Rotations.At(time),
+                track.Scales.IsEmpty ? rig.RestScales[bone] : track.Scales.At(time));
+        }
+    }
+
+    public void Add(Pose other, float weight)
+    {
+        for (var i = 0; i < Weights.Length; i++)
+        {
+            if (other.Weights[i] > 0)
+                Add(i, weight * other.Weights[i], other.Positions[i] / other.Weights[i], Quaternion.Normalize(other.Rotations[i]), other.Scales[i] / other.Weights[i]);
+        }
+    }
+
+    private void Add(int bone, float weight, Vector3 position, Quaternion rotation, Vector3 scale)
+    {
+        Positions[bone] += position * weight;
+        Scales[bone] += scale * weight;
+        // q and −q are the same rotation; a mix of both signs would cancel out.
+        Rotations[bone] += rotation * (Quaternion.Dot(Rotations[bone], rotation) < 0 ? -weight : weight);
+        Weights[bone] += weight;
+    }
+}
+
+/// <summary>The nodes below an animator that its clips move, and where the model has them.</summary>
+internal sealed class Rig
+{
+    private readonly Dictionary<string, int> _byName = [];
+    private readonly Dictionary<AnimationClip, int[]> _bindings = [];
+
+    public SceneObject[] Bones = [];
+    public Vector3[] RestPositions = [], RestScales = [];
+    public Quaternion[] RestRotations = [];
+
+    /// <summary>Takes up the nodes that these clips name and that are not known yet. What is known keeps its rest pose.</summary>
+    public void Include(SceneObject root, AnimatorController controller)
+    {
+        Dictionary<string, SceneObject>? nodes = null;
+        List<SceneObject> bones = [.. Bones];
+        for (var i = 0; i < controller.Clips.Count; i++)
+        {
+            var clip = controller.ClipAt(i);
+            if (_bindings.ContainsKey(clip))
+                continue;
+            if (nodes == null)
+                Collect(root, nodes = []);
+            var binding = new int[clip.Tracks.Length];
+            for (var t = 0; t < binding.Length; t++)
+            {
+                var name = clip.Tracks[t].Node;
+                if (!_byName.TryGetValue(name, out binding[t]))
+                {
+                    binding[t] = nodes.TryGetValue(name, out var node) ? bones.Count : -1;
+                    if (node != null)
+                        bones.Add(node);
+                    _byName[name] = binding[t];
+                }
+            }
+            _bindings[clip] = binding;
+        }
+        var known = Bones.Length;
+        Bones = [.. bones];
+        RestPositions = [.. RestPositions, .. bones.Skip(known).Select(bone => bone.LocalPosition)];
+        RestRotations = [.. RestRotations, .. bones.Skip(known).Select(bone => bone.LocalRotation)];
+        RestScales = [.. RestScales, .. bones.Skip(known).Select(bone => bone.LocalScale)];
+    }
+
+    public int[] BonesOf(AnimationClip clip) => _bindings[clip];
+
+    /// <summary>Which bones a layer moves.</summary>
+    public bool[] Mask(SceneObject root, string[] names)
+    {
+        var mask = new bool[Bones.Length];
+        for (var i = 0; i < mask.Length; i++)
+        {
+            mask[i] = names.Length == 0;
+            for (var node = Bones[i]; node != null && node != root && names.Length > 0; node = node.Parent)
+            {
+                if (Array.IndexOf(names, "-" + node.Name) >= 0)
+                    break;
+                if (mask[i] = Array.IndexOf(names, node.Name) >= 0)
+                    break;
+            }
+        }
+        return mask;
+    }
+
+    private static void Collect(SceneObject from, Dictionary<string, SceneObject> into)
+    {
+        foreach (var child in from.Children)
+        {
+            into.TryAdd(child.Name, child);
+            Collect(child, into);
+        }
+    }
+}

@@ -1,0 +1,322 @@
+namespace Engine.Tests.Animation;
+
+public class AnimatorTests : World
+{
+    private readonly SceneObject _fighter, _hips, _chest, _hand;
+    private readonly Listener _listener;
+
+    public AnimatorTests()
+    {
+        _fighter = new("Fighter");
+        _hips = new("hips", _fighter);
+        _chest = new("chest", _hips) { LocalPosition = new(0, 1, 0) };
+        _hand = new("hand", _chest);
+        _listener = _fighter.Add<Listener>();
+        Assets.Add("Clips", new AnimationSet("Clips",
+        [
+            Still("Stand", 0),
+            Still("Raise", 2),
+            Still("Wave", 10, "hand"),
+            Still("Lean", 1, "chest"),
+            new("Walk", 1, true, [Slide("hips", 0, 10)], [new(0.25f, "OnStep"), new(0.75f, "OnStep")]),
+            new("Run", 0.5f, true, [Slide("hips", 0, 10)]),
+            new("Shoot", 1, false, [Slide("hips", 0, 5)], [new(0.5f, "OnFire", "left"), new(1, "OnEnd")]),
+            new("Turn", 1, false, [], null, Curve.Linear(0, 0, 1, 90)),
+        ]));
+    }
+
+    private static AnimationClip Still(string name, float height, string node = "hips") =>
+        new(name, 1, true, [new(node) { Positions = new([0], [new(0, height, 0)]) }]);
+
+    private static NodeTrack Slide(string node, float from, float to) =>
+        new(node) { Positions = new([0, 1], [new(0, from, 0), new(0, to, 0)]) };
+
+    private Animator Play(string controller)
+    {
+        var animator = _fighter.Add<Animator>();
+        animator.Controller = new("Test", "clips Clips\n" + controller);
+        return animator;
+    }
+
+    [Fact]
+    public void Parameters_choose_states_and_fades_mix_them()
+    {
+        var animator = Play("""
+            int move
+            trigger up
+            layer Base
+              state Stand
+                clip Stand
+                to Raise when up over 0.2
+              state Raise
+                clip Raise
+                tag High
+                to Stand when move = 3 over 50%
+            """);
+        Frames();
+        Assert.True(animator.CurrentState().Is("Stand"));
+
+        animator.SetTrigger("up");
+        animator.SetInt(Animator.Hash("nobody"), 7);
+        Frames(5);
+        Assert.Equal(1, _hips.LocalPosition.Y, 3);
+        Assert.True(animator.CurrentState().Is("Stand") && animator.NextState().HasTag("High"));
+        Assert.False(animator.GetBool("up"));
+        Frames(5);
+        Assert.Equal(2, _hips.LocalPosition.Y, 3);
+        Assert.True(animator.CurrentState().Is("Raise"));
+
+        // Half of the state that is left lasts half a second.
+        animator.SetInt("move", 3);
+        Frames(24);
+        Assert.True(animator.IsFading());
+        Frames(1);
+        Assert.False(animator.IsFading());
+        Assert.Equal(0, _hips.LocalPosition.Y, 3);
+    }
+
+    [Fact]
+    public void A_fade_that_interrupts_another_starts_from_what_shows()
+    {
+        var animator = Play("layer Base\n  state Stand\n    clip Stand\n  state Raise\n    clip Raise");
+        Frames();
+        animator.CrossFade("Raise", 0.2f);
+        Frames(5);
+        Assert.Equal(1, _hips.LocalPosition.Y, 3);
+        animator.CrossFade("Stand", 0.2f);
+        animator.Advance(0);
+        Assert.Equal(1, _hips.LocalPosition.Y, 3);
+        Frames(5);
+        Assert.Equal(0.5f, _hips.LocalPosition.Y, 3);
+    }
+
+    [Theory]
+    [InlineData(0.02, 100, 4)]
+    [InlineData(2, 1, 4)]
+    [InlineData(0.25, 2, 1)]
+    public void Events_call_once_in_every_pass(double frame, int frames, int calls)
+    {
+        Play("layer Base\n  state Walk\n    clip Walk");
+        Frames(frames, frame);
+        Assert.Equal(calls, _listener.Calls.Count(call => call == "step"));
+    }
+
+    [Fact]
+    public void Events_see_the_pose_that_was_shown_and_stop_with_their_state()
+    {
+        var animator = Play("""
+            bool fire
+            layer Base
+              state Stand
+                clip Stand
+                to Shoot when fire
+              state Shoot
+                clip Shoot
+                to Stand when !fire over 1
+            """);
+        _listener.Watched = _hips;
+        Frames();
+        animator.SetBool("fire", true);
+        Frames(4, 0.25);
+        // The call stands at 0.5 s and falls into the third frame; the second one was shown last.
+        Assert.Equal("fire left at 2.5", _listener.Calls[0]);
+        Assert.Equal("end", _listener.Calls[^1]);
+        Frames(8, 0.25);
+        Assert.Equal(2, _listener.Calls.Count);
+
+        animator.Play("Shoot");
+        animator.SetBool("fire", false);
+        Frames(4, 0.25);
+        Assert.Equal(2, _listener.Calls.Count);
+    }
+
+    [Fact]
+    public void Layers_take_over_or_add_below_their_bones()
+    {
+        var animator = Play("""
+            bool wave
+            layer Base
+              state Raise
+                clip Raise
+            layer Arms
+              bones chest -hand
+              state None
+                to Lean when wave
+              state Lean
+                clip Lean
+            layer Hands
+              bones hand
+              weight 0.5
+              state Wave
+                clip Wave
+            layer Breath
+              additive
+              state Lean
+                clip Lean
+            """);
+        Frames();
+        Assert.Equal(new(2, 1, 5), Heights());
+        animator.SetBool("wave", true);
+        animator.SetLayerWeight(2, 1);
+        animator.SetLayerWeight(3, 0.5f);
+        // Written by hand, and gone with the next pose.
+        _chest.LocalPosition = new(0, 50, 0);
+        Frames();
+        Assert.Equal(new(2, 1, 10), Heights());
+
+        Vector3 Heights() => new(_hips.LocalPosition.Y, _chest.LocalPosition.Y, _hand.LocalPosition.Y);
+    }
+
+    [Fact]
+    public void Blends_mix_by_parameters_and_keep_step()
+    {
+        var animator = Play("""
+            float speed
+            float pace 1
+            layer Base
+              state Move
+                speed pace 2
+                blend speed
+                  0 Walk
+                  4 Run
+            """);
+        animator.SetFloat("speed", 1);
+        Frames();
+        Assert.Equal(0.875f / 2, animator.CurrentState().Length, 3);
+        animator.SetFloat("pace", 0);
+        var time = animator.CurrentState().Time;
+        Frames(10);
+        Assert.Equal(time, animator.CurrentState().Time);
+    }
+
+    [Theory]
+    [InlineData(0, 0, 1, 0, 0, 0)]
+    [InlineData(0, 1, 0, 1, 0, 0)]
+    [InlineData(2, 2, 0, 0.5, 0.5, 0)]
+    [InlineData(0, 0.25, 0.75, 0.25, 0, 0)]
+    [InlineData(0, -3, 0, 0, 0, 1)]
+    public void A_blend_over_two_parameters_follows_its_points(float x, float y, float centre, float front, float right, float back)
+    {
+        var weights = new float[4];
+        Blend.Weigh([(default, 0), (new(0, 1), 1), (new(1, 0), 2), (new(0, -1), 3)], new(x, y), weights);
+        Assert.Equal([centre, front, right, back], weights);
+    }
+
+    [Fact]
+    public void A_clip_turns_the_object()
+    {
+        Play("layer Base\n  state Turn\n    clip Turn");
+        Frames(25);
+        Assert.Equal(45, _fighter.Euler.Y, 1);
+        Frames(100);
+        Assert.Equal(90, _fighter.Euler.Y, 1);
+    }
+
+    [Fact]
+    public void Each_fighter_replaces_clips_for_itself()
+    {
+        var animator = Play("layer Base\n  state Stand\n    clip Stand");
+        var own = new OverrideController(animator.Controller!);
+        animator.Controller = own;
+        Frames();
+        List<(AnimationClip Base, AnimationClip? Replacement)> pairs = [];
+        own.GetOverrides(pairs);
+        Assert.Equal("Stand", Assert.Single(pairs).Base.Name);
+        own.ApplyOverrides([(pairs[0].Base, Still("Guns_Stand", 7, "chest")), (Still("Other", 1), null)]);
+        Frames();
+        Assert.Equal(7, _chest.LocalPosition.Y);
+        Assert.Equal(0, _hips.LocalPosition.Y);
+        Assert.Equal("Stand", own.Original.Clips[0].Name);
+    }
+
+    [Fact]
+    public void State_callbacks_know_their_animator_and_a_hidden_one_plays_nothing()
+    {
+        var animator = Play("""
+            bool reload yes
+            layer Base
+              state Stand
+                clip Stand
+                calls Recorder
+                clears reload
+                to Raise after 2 over 0.1
+              state Raise
+                clip Raise
+            """);
+        Frames(99);
+        Assert.False(animator.GetBool("reload"));
+        Assert.Equal(["enter Stand", "update"], _listener.Calls.Distinct());
+        Frames(2);
+        Assert.Equal("leave", _listener.Calls[^1]);
+
+        _fighter.SetActive(false);
+        Assert.Equal(default, animator.CurrentState());
+        _fighter.SetActive(true);
+        Assert.True(animator.CurrentState().Is("Stand"));
+    }
+
+    [Theory]
+    [InlineData("layer Base\n  state A\n    clip Nothing", "line 4: there is no clip 'Nothing'")]
+    [InlineData("layer Base\n  state A\n    to B when x", "line 4: there is no parameter 'x'")]
+    [InlineData("layer Base\n  state A\n    to B", "layer 'Base' has no state 'B'")]
+    public void Mistakes_are_told_with_their_line(string controller, string message) =>
+        Assert.Contains(message, Assert.Throws<FormatException>(() => Play(controller)).Message);
+
+    [Fact]
+    public void Playing_allocates_nothing()
+    {
+        var animator = Play("""
+            float speed
+            layer Base
+              state Move
+                blend speed
+                  0 Walk
+                  4 Run
+                to Other after 0.2 over 0.1
+              state Other
+                clip Raise
+                to Move after 0.2 over 0.1
+            """);
+        animator.SetFloat("speed", 2);
+        Frames(200);
+        _listener.Calls.Capacity = 1000;
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        Frames(100);
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+    }
+
+    [Fact]
+    public void Clips_survive_their_file()
+    {
+        var turn = Mathx.Euler(10, 200, -40);
+        var clip = new AnimationClip("A", 2, true,
+            [new("hips") { Positions = new([0, 1, 2], [default, new(1, 2, 3), default]), Rotations = new([0, 2], [Quaternion.Identity, turn]) }],
+            [new(1.5f, "OnFire", "x")], Curve.Linear(0, 0, 2, 90));
+        var read = ClipFile.ReadSet("Set", ClipFile.Pack([clip])).Find("A")!;
+        Assert.Equal((2, true, "hips"), (read.Length, read.Loops, read.Tracks[0].Node));
+        Assert.Equal(new(1, 2, 3), read.Tracks[0].Positions.Values[1]);
+        Assert.True(Mathx.Angle(turn, read.Tracks[0].Rotations.At(2)) < 0.02f);
+        Assert.Equal(clip.Events, read.Events);
+        Assert.Equal(45, read.Yaw!.Evaluate(1), 3);
+    }
+}
+
+public sealed class Listener : Component
+{
+    [NotAuthored] public SceneObject? Watched;
+
+    public List<string> Calls { get; } = [];
+
+    public void OnStep() => Calls.Add("step");
+    public void OnFire(string hand) => Calls.Add(FormattableString.Invariant($"fire {hand} at {Watched?.LocalPosition.Y}"));
+    public void OnEnd() => Calls.Add("end");
+}
+
+public sealed class Recorder : StateCallback
+{
+    protected internal override void WhenEntered(Animator animator, in StateInfo state, int layer) => Tell(animator, "enter " + state.Name);
+    protected internal override void EachUpdate(Animator animator, in StateInfo state, int layer) => Tell(animator, "update");
+    protected internal override void WhenLeft(Animator animator, in StateInfo state, int layer) => Tell(animator, "leave");
+
+    private static void Tell(Animator animator, string call) => animator.Get<Listener>()!.Calls.Add(call);
+}
