@@ -44,6 +44,7 @@ public static class Host
         MainThread.Claim();
         AssetKind.AddBuiltIn();
         Animator.AttachAll();
+        Physics.Attach();
         IsRunning = true;
     }
 
@@ -55,6 +56,7 @@ public static class Host
         Destruction.Reset();
         Lifecycle.Reset();
         HookLists.Reset();
+        Physics.Reset();
         Assets.Reset();
         Clock.Reset();
         foreach (var systems in Systems)

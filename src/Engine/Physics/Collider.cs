@@ -1,6 +1,204 @@
 namespace Engine;
 
-/// <summary>A shape that queries, character controllers and triggers meet.</summary>
+/// <summary>A shape that queries, character controllers and triggers meet. Everything about it can change at any time.</summary>
 public abstract class Collider : Component
 {
+    private Vector3 _center;
+    private RigidBody? _body;
+
+    /// <summary>In the object's own space.</summary>
+    [Authored]
+    public Vector3 Center
+    {
+        get => _center;
+        set => Change(ref _center, value);
+    }
+
+    /// <summary>A trigger blocks nothing; it tells who enters and leaves.</summary>
+    [Authored]
+    public bool IsTrigger { get; set; }
+
+    /// <summary>The upright box around it in the world.</summary>
+    public Bounds Bounds
+    {
+        get
+        {
+            Place(out var min, out var max);
+            return Bounds.FromMinMax(min, max);
+        }
+    }
+
+    /// <summary>The body that carries it, on this object or above.</summary>
+    public RigidBody? Body => _body.OrNull();
+
+    /// <summary>Its place in the world's tree; −1 while it is switched off.</summary>
+    internal int Leaf { get; set; } = -1;
+    internal int Slot { get; set; }
+    internal bool IsStale { get; set; }
+
+    /// <summary>Whether solid things stop at it.</summary>
+    internal virtual bool IsSolid => !IsTrigger;
+
+    /// <summary>Whether it can enter triggers.</summary>
+    internal virtual bool IsMover => _body != null;
+
+    protected internal override void WhenEnabled()
+    {
+        _body = Object.GetInParents<RigidBody>();
+        Object.Moved += Touch;
+        ColliderWorld.Add(this);
+    }
+
+    protected internal override void WhenDisabled()
+    {
+        Object.Moved -= Touch;
+        ColliderWorld.Remove(this);
+    }
+
+    /// <summary>A body came or went above it.</summary>
+    internal void FindBody()
+    {
+        _body = Object.GetInParents<RigidBody>();
+        ColliderWorld.SortMover(this);
+    }
+
+    protected void Change<T>(ref T field, T value)
+    {
+        if (EqualityComparer<T>.Default.Equals(field, value))
+            return;
+        field = value;
+        Touch(Object);
+    }
+
+    private void Touch(SceneObject _)
+    {
+        if (Leaf >= 0 && !IsStale)
+            ColliderWorld.MarkStale(this);
+    }
+
+    /// <summary>Works out where it is now.</summary>
+    internal abstract void Place(out Vector3 min, out Vector3 max);
+
+    /// <summary>The nearest hit of a ray of unit direction; false when the ray starts on or inside the shape.</summary>
+    internal abstract bool Ray(Vector3 origin, Vector3 direction, float limit, ref RayHit hit);
+
+    /// <summary>The first touch of a moving shape. At zero distance when they touch already and the way leads inwards.</summary>
+    internal abstract bool Sweep(in Shape moving, Vector3 direction, float limit, ref RayHit hit);
+
+    /// <summary>From surface to surface, negative when they overlap; exact only up to the given limit. The normal leads to the other shape.</summary>
+    internal abstract float Distance(in Shape other, float limit, out Vector3 normal, out Vector3 point);
+}
+
+/// <summary>A collider that is one convex shape.</summary>
+public abstract class ConvexCollider : Collider
+{
+    private Shape _shape;
+
+    internal ref readonly Shape Shape => ref _shape;
+
+    private protected abstract Shape Measure(Vector3 center, Quaternion turn, Vector3 scale);
+
+    internal override void Place(out Vector3 min, out Vector3 max)
+    {
+        _shape = Measure(Object.ToWorld(Center), Object.Rotation, Vector3.Abs(Object.Scale));
+        var extents = _shape.Extents;
+        min = _shape.Center - extents;
+        max = _shape.Center + extents;
+    }
+
+    internal override bool Ray(Vector3 origin, Vector3 direction, float limit, ref RayHit hit)
+    {
+        if (!_shape.Ray(origin, direction, limit, out hit.Distance, out hit.Normal))
+            return false;
+        hit.Point = origin + direction * hit.Distance;
+        return true;
+    }
+
+    internal override bool Sweep(in Shape moving, Vector3 direction, float limit, ref RayHit hit) =>
+        Closest.Sweep(moving, direction, limit, new Closest.Solid(_shape), out hit.Distance, out hit.Normal, out hit.Point);
+
+    internal override float Distance(in Shape other, float limit, out Vector3 normal, out Vector3 point) =>
+        Closest.Between(other, _shape, out normal, out point);
+}
+
+public sealed class BoxCollider : ConvexCollider
+{
+    private Vector3 _size = Vector3.One;
+
+    [Authored]
+    public Vector3 Size
+    {
+        get => _size;
+        set => Change(ref _size, value);
+    }
+
+    private protected override Shape Measure(Vector3 center, Quaternion turn, Vector3 scale) => new(center, turn, Vector3.Abs(_size) * scale / 2, 0);
+}
+
+public sealed class SphereCollider : ConvexCollider
+{
+    private float _radius = 0.5f;
+
+    [Authored]
+    public float Radius
+    {
+        get => _radius;
+        set => Change(ref _radius, value);
+    }
+
+    private protected override Shape Measure(Vector3 center, Quaternion turn, Vector3 scale) =>
+        Shape.Sphere(center, Math.Abs(_radius) * Math.Max(scale.X, Math.Max(scale.Y, scale.Z)));
+}
+
+public sealed class CapsuleCollider : ConvexCollider
+{
+    private float _radius = 0.5f, _height = 2;
+    private Axis _axis = Axis.Y;
+
+    public enum Axis { X, Y, Z }
+
+    [Authored]
+    public float Radius
+    {
+        get => _radius;
+        set => Change(ref _radius, value);
+    }
+
+    /// <summary>From end to end, the round caps included.</summary>
+    [Authored]
+    public float Height
+    {
+        get => _height;
+        set => Change(ref _height, value);
+    }
+
+    /// <summary>The object's axis along which it stands.</summary>
+    [Authored]
+    public Axis Direction
+    {
+        get => _axis;
+        set => Change(ref _axis, value);
+    }
+
+    private protected override Shape Measure(Vector3 center, Quaternion turn, Vector3 scale)
+    {
+        switch (_axis)
+        {
+            case Axis.X:
+                turn *= Mathx.Euler(0, 0, 90);
+                scale = new(scale.Y, scale.X, scale.Z);
+                break;
+            case Axis.Z:
+                turn *= Mathx.Euler(90, 0, 0);
+                scale = new(scale.X, scale.Z, scale.Y);
+                break;
+        }
+        return Upright(center, turn, scale, _radius, _height);
+    }
+
+    internal static Shape Upright(Vector3 center, Quaternion turn, Vector3 scale, float radius, float height)
+    {
+        radius = Math.Abs(radius) * Math.Max(scale.X, scale.Z);
+        return new(center, turn, new(0, Math.Max(Math.Abs(height) * scale.Y / 2 - radius, 0), 0), radius);
+    }
 }

@@ -1,0 +1,277 @@
+using System.Runtime.CompilerServices;
+
+namespace Engine;
+
+/// <summary>
+/// Finds boxes fast. A balanced tree whose nodes enclose what hangs below them; boxes can come, go and change at any time.
+/// It serves the colliders of the world and the triangles of a mesh alike.
+/// </summary>
+internal sealed class BoundsTree
+{
+    /// <summary>Told about each leaf whose box is met. Returns how far the search still has to look; a negative number ends it.</summary>
+    public interface IVisitor
+    {
+        float Visit(int item, float limit);
+    }
+
+    private struct Node
+    {
+        public Vector4 Min, Max;
+        public int Parent, Left, Right, Height;
+        public readonly bool IsLeaf => Left < 0;
+    }
+
+    private const int None = -1;
+
+    // The depth of a balanced tree stays below one and a half times the logarithm of its size.
+    private const int DeepestStack = 64;
+
+    private Node[] _nodes = new Node[64];
+    private int _root = None, _free = None, _used;
+
+    /// <summary>Returns the leaf, which later calls name.</summary>
+    public int Add(int item, Vector3 min, Vector3 max)
+    {
+        var leaf = Take();
+        _nodes[leaf] = new() { Min = new(min, 0), Max = new(max, 0), Left = None, Right = item, Parent = None };
+        Link(leaf);
+        return leaf;
+    }
+
+    public void Remove(int leaf)
+    {
+        Unlink(leaf);
+        Free(leaf);
+    }
+
+    public void Move(int leaf, Vector3 min, Vector3 max)
+    {
+        ref var node = ref _nodes[leaf];
+        if (node.Min == new Vector4(min, 0) && node.Max == new Vector4(max, 0))
+            return;
+        Unlink(leaf);
+        node.Min = new(min, 0);
+        node.Max = new(max, 0);
+        Link(leaf);
+    }
+
+    public bool Encloses(int leaf, Vector3 min, Vector3 max)
+    {
+        ref var node = ref _nodes[leaf];
+        return Vector4.LessThanOrEqualAll(node.Min, new(min, 0)) && Vector4.GreaterThanOrEqualAll(node.Max, new(max, 0));
+    }
+
+    public void Overlap<T>(ref T visitor, Vector3 min, Vector3 max) where T : struct, IVisitor, allows ref struct
+    {
+        if (_root == None)
+            return;
+        Vector4 low = new(min, 0), high = new(max, 0);
+        Span<int> stack = stackalloc int[DeepestStack];
+        var count = 0;
+        stack[count++] = _root;
+        while (count > 0)
+        {
+            ref var node = ref _nodes[stack[--count]];
+            if (!Vector4.LessThanOrEqualAll(node.Min, high) || !Vector4.GreaterThanOrEqualAll(node.Max, low))
+                continue;
+            if (node.IsLeaf)
+            {
+                if (visitor.Visit(node.Right, 0) < 0)
+                    return;
+                continue;
+            }
+            stack[count++] = node.Left;
+            stack[count++] = node.Right;
+        }
+    }
+
+    /// <summary>Visits what a ray meets, nearer boxes first. Growing the boxes by the half size of something makes the ray its sweep.</summary>
+    public void Ray<T>(ref T visitor, Vector3 origin, Vector3 direction, Vector3 grow, float limit) where T : struct, IVisitor, allows ref struct
+    {
+        if (_root == None)
+            return;
+        Vector4 from = new(origin, 0), inverse = new(Invert(direction.X), Invert(direction.Y), Invert(direction.Z), 0), margin = new(grow, 0);
+        limit = Math.Min(limit, float.MaxValue);
+        var nodes = _nodes;
+        Span<(int Node, float Enter)> stack = stackalloc (int, float)[DeepestStack];
+        var count = 0;
+        var at = _root;
+        var enter = Enter(in nodes[at], from, inverse, margin, limit);
+        while (true)
+        {
+            if (enter <= limit)
+            {
+                ref var node = ref nodes[at];
+                if (!node.IsLeaf)
+                {
+                    var left = Enter(in nodes[node.Left], from, inverse, margin, limit);
+                    var right = Enter(in nodes[node.Right], from, inverse, margin, limit);
+                    var leftFirst = left <= right;
+                    var (far, farEnter) = leftFirst ? (node.Right, right) : (node.Left, left);
+                    if (farEnter <= limit)
+                        stack[count++] = (far, farEnter);
+                    (at, enter) = leftFirst ? (node.Left, left) : (node.Right, right);
+                    continue;
+                }
+                limit = visitor.Visit(node.Right, limit);
+            }
+            if (count == 0 || limit < 0)
+                return;
+            (at, enter) = stack[--count];
+        }
+    }
+
+    // A finite stand-in for the inverse of zero keeps "zero times infinity" out of the comparison.
+    private static float Invert(float x) => Math.Abs(x) > 1e-12f ? 1 / x : 1e12f;
+
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    private static float Enter(in Node node, Vector4 from, Vector4 inverse, Vector4 margin, float limit)
+    {
+        var a = (node.Min - margin - from) * inverse;
+        var b = (node.Max + margin - from) * inverse;
+        var near = Vector4.Min(a, b);
+        var far = Vector4.Max(a, b);
+        var enter = Math.Max(Math.Max(near.X, near.Y), Math.Max(near.Z, 0));
+        var leave = Math.Min(Math.Min(far.X, far.Y), Math.Min(far.Z, limit));
+        return enter <= leave ? enter : float.PositiveInfinity;
+    }
+
+    private int Take()
+    {
+        if (_free != None)
+        {
+            var node = _free;
+            _free = _nodes[node].Parent;
+            return node;
+        }
+        if (_used == _nodes.Length)
+            Array.Resize(ref _nodes, _used * 2);
+        return _used++;
+    }
+
+    private void Free(int node)
+    {
+        _nodes[node].Parent = _free;
+        _free = node;
+    }
+
+    private void Link(int leaf)
+    {
+        if (_root == None)
+        {
+            _root = leaf;
+            _nodes[leaf].Parent = None;
+            return;
+        }
+        var sibling = FindSibling(leaf);
+        var oldParent = _nodes[sibling].Parent;
+        var parent = Take();
+        _nodes[parent] = new() { Parent = oldParent, Left = sibling, Right = leaf };
+        _nodes[sibling].Parent = _nodes[leaf].Parent = parent;
+        Replace(oldParent, sibling, parent);
+        Refit(parent);
+    }
+
+    /// <summary>Goes down to where the new leaf makes the boxes grow the least.</summary>
+    private int FindSibling(int leaf)
+    {
+        Vector4 min = _nodes[leaf].Min, max = _nodes[leaf].Max;
+        var at = _root;
+        while (!_nodes[at].IsLeaf)
+        {
+            ref var node = ref _nodes[at];
+            var together = Area(Vector4.Min(node.Min, min), Vector4.Max(node.Max, max));
+            var here = 2 * together;
+            var passOn = 2 * (together - Area(node.Min, node.Max));
+            var left = CostBelow(node.Left, min, max) + passOn;
+            var right = CostBelow(node.Right, min, max) + passOn;
+            if (here < left && here < right)
+                break;
+            at = left < right ? node.Left : node.Right;
+        }
+        return at;
+    }
+
+    private float CostBelow(int child, Vector4 min, Vector4 max)
+    {
+        ref var node = ref _nodes[child];
+        var grown = Area(Vector4.Min(node.Min, min), Vector4.Max(node.Max, max));
+        return node.IsLeaf ? grown : grown - Area(node.Min, node.Max);
+    }
+
+    private static float Area(Vector4 min, Vector4 max)
+    {
+        var size = max - min;
+        return size.X * size.Y + size.Y * size.Z + size.Z * size.X;
+    }
+
+    private void Unlink(int leaf)
+    {
+        var parent = _nodes[leaf].Parent;
+        if (parent == None)
+        {
+            _root = None;
+            return;
+        }
+        var sibling = _nodes[parent].Left == leaf ? _nodes[parent].Right : _nodes[parent].Left;
+        var above = _nodes[parent].Parent;
+        _nodes[sibling].Parent = above;
+        Replace(above, parent, sibling);
+        Free(parent);
+        Refit(above);
+    }
+
+    private void Replace(int parent, int child, int by)
+    {
+        if (parent == None)
+            _root = by;
+        else if (_nodes[parent].Left == child)
+            _nodes[parent].Left = by;
+        else
+            _nodes[parent].Right = by;
+    }
+
+    private void Refit(int at)
+    {
+        while (at != None)
+        {
+            at = Balance(at);
+            Enclose(at);
+            at = _nodes[at].Parent;
+        }
+    }
+
+    private void Enclose(int at)
+    {
+        ref var node = ref _nodes[at];
+        ref var left = ref _nodes[node.Left];
+        ref var right = ref _nodes[node.Right];
+        node.Min = Vector4.Min(left.Min, right.Min);
+        node.Max = Vector4.Max(left.Max, right.Max);
+        node.Height = 1 + Math.Max(left.Height, right.Height);
+    }
+
+    /// <summary>When one side is two levels deeper, its top takes this node's place.</summary>
+    private int Balance(int a)
+    {
+        var lean = _nodes[_nodes[a].Right].Height - _nodes[_nodes[a].Left].Height;
+        if (lean is >= -1 and <= 1)
+            return a;
+        var deep = lean > 0 ? _nodes[a].Right : _nodes[a].Left;
+        int x = _nodes[deep].Left, y = _nodes[deep].Right;
+        var (keep, give) = _nodes[x].Height > _nodes[y].Height ? (x, y) : (y, x);
+        var above = _nodes[a].Parent;
+        Replace(above, a, deep);
+        _nodes[deep].Parent = above;
+        _nodes[deep].Left = a;
+        _nodes[deep].Right = keep;
+        _nodes[a].Parent = deep;
+        _nodes[give].Parent = a;
+        if (lean > 0)
+            _nodes[a].Right = give;
+        else
+            _nodes[a].Left = give;
+        Enclose(a);
+        return deep;
+    }
+}

@@ -1,0 +1,98 @@
+using System.Runtime.InteropServices;
+
+namespace Engine;
+
+/// <summary>Tells both sides when a controller or body and a trigger begin or cease to overlap.</summary>
+internal static class TriggerEvents
+{
+    private static readonly Dictionary<(int, int), Pair> Pairs = [];
+    private static readonly List<(Collider A, Collider B, bool Entered)> News = [];
+    private static int _step;
+
+    private struct Pair
+    {
+        public Collider A, B;
+        public int Seen;
+    }
+
+    public static void Step()
+    {
+        _step++;
+        var tree = ColliderWorld.Tree;
+        foreach (var mover in ColliderWorld.Movers)
+        {
+            var search = new Search(mover);
+            var bounds = mover.Bounds;
+            tree.Overlap(ref search, bounds.Min, bounds.Max);
+        }
+        foreach (var (key, pair) in Pairs)
+        {
+            if (pair.Seen == _step)
+                continue;
+            Pairs.Remove(key);
+            // Whoever was switched off or destroyed just vanishes from the other's sight.
+            if (pair.A.Leaf >= 0 && pair.B.Leaf >= 0)
+                News.Add((pair.A, pair.B, false));
+        }
+        for (var i = 0; i < News.Count; i++)
+        {
+            var (a, b, entered) = News[i];
+            Tell(a.Object, b, entered);
+            Tell(b.Object, a, entered);
+        }
+        News.Clear();
+    }
+
+    public static void Reset()
+    {
+        Pairs.Clear();
+        News.Clear();
+    }
+
+    private static void Tell(SceneObject listener, Collider other, bool entered)
+    {
+        if (!listener.IsAlive())
+            return;
+        var parts = listener.Components;
+        for (var i = 0; i < parts.Count; i++)
+        {
+            var c = parts[i];
+            if (!c.Kind.HasTriggerHooks || !c.IsRunning)
+                continue;
+            try
+            {
+                if (entered)
+                    c.WhenTriggerEntered(other);
+                else
+                    c.WhenTriggerLeft(other);
+            }
+            catch (Exception error) { Lifecycle.Report(error, c); }
+        }
+    }
+
+    private readonly struct Search(Collider mover) : BoundsTree.IVisitor
+    {
+        public float Visit(int item, float limit)
+        {
+            var other = ColliderWorld.At(item);
+            if (!other.IsTrigger && !mover.IsTrigger || other.Object == mover.Object || other.Body != null && other.Body == mover.Body)
+                return 0;
+            if ((Physics.MeetingsOf(mover.Object.Layer) >> other.Object.Layer & 1) == 0 || !Overlap(mover, other))
+                return 0;
+            var (a, b) = mover.Id < other.Id ? (mover, other) : (other, mover);
+            ref var pair = ref CollectionsMarshal.GetValueRefOrAddDefault(Pairs, (a.Id, b.Id), out var known);
+            if (!known)
+            {
+                pair.A = a;
+                pair.B = b;
+                News.Add((a, b, true));
+            }
+            pair.Seen = _step;
+            return 0;
+        }
+
+        private static bool Overlap(Collider a, Collider b) =>
+            a is ConvexCollider solid ? b.Distance(solid.Shape, 0, out _, out _) <= 0
+            : b is ConvexCollider other && a.Distance(other.Shape, 0, out _, out _) <= 0;
+    }
+}

@@ -1,0 +1,89 @@
+namespace Engine.Tests;
+
+/// <summary>The tree against the plain way: ask every collider.</summary>
+public class RandomQueryTests : PhysicsWorld
+{
+    private readonly Random _random = new(20);
+    private readonly List<Collider> _all = [];
+
+    private float Next(float from, float to) => from + (to - from) * _random.NextSingle();
+    private Vector3 Point(float range) => new(Next(-range, range), Next(-range, range), Next(-range, range));
+
+    private void Fill()
+    {
+        for (var i = 0; i < 300; i++)
+        {
+            _all.Add((i % 4) switch
+            {
+                0 => Box(Point(20), new Vector3(2.1f) + Point(2), Point(180)),
+                1 => Sphere(Point(20), Next(0.1f, 2)),
+                2 => Capsule(Point(20), Next(0.1f, 1), Next(1, 5), Point(180)),
+                _ => Sheet(Point(20), Next(1, 6), Point(180)),
+            });
+        }
+        // Some move, some go, so that the tree has a history.
+        for (var i = 0; i < 300; i += 3)
+            _all[i].Object.Position = Point(20);
+        for (var i = 290; i > 0; i -= 10)
+        {
+            SceneObject.DestroyNow(_all[i].Object);
+            _all.RemoveAt(i);
+        }
+    }
+
+    [Fact]
+    public void QueriesFindWhatAskingEveryColliderFinds()
+    {
+        Fill();
+        var hits = new RayHit[400];
+        var found = new Collider[400];
+        for (var round = 0; round < 300; round++)
+        {
+            Vector3 origin = Point(25), direction = Vector3.Normalize(Point(1));
+            Agree(_all.Where(c => Meets(c, origin, direction)), hits.Take(Physics.RayCastAll(origin, direction, hits, 30)).Select(hit => hit.Collider));
+
+            var shape = new Shape(origin, Mathx.Euler(Point(180)), new(0.5f, 1, 1.5f), 0);
+            Agree(_all.Where(c => c.Distance(shape, 0, out _, out _) <= 0),
+                found.Take(Physics.OverlapBox(origin, shape.Half, shape.Turn, found)));
+            Agree(_all.Where(c => c.Distance(Shape.Sphere(origin, 2), 0, out _, out _) <= 0), found.Take(Physics.OverlapSphere(origin, 2, found)));
+
+            // The way up to the first touch is free, and a little farther it is not.
+            if (Physics.OverlapSphere(origin, 0.5f, found) > 0 || !Physics.SphereCast(origin, 0.5f, direction, out var first, 40))
+                continue;
+            Assert.Equal(0, Physics.OverlapSphere(origin + direction * (first.Distance - 0.002f), 0.499f, found));
+            Assert.Contains(first.Collider, found.Take(Physics.OverlapSphere(origin + direction * first.Distance, 0.502f, found)));
+        }
+
+        static void Agree(IEnumerable<Collider> expected, IEnumerable<Collider> actual) =>
+            Assert.Equal(expected.OrderBy(c => c.Id), actual.OrderBy(c => c.Id));
+
+        static bool Meets(Collider c, Vector3 origin, Vector3 direction)
+        {
+            var hit = new RayHit();
+            return c.Ray(origin, direction, 30, ref hit);
+        }
+    }
+
+    [Fact]
+    public void QueriesAndMovesAllocateNothing()
+    {
+        Fill();
+        var hits = new RayHit[8];
+        var found = new Collider[8];
+        var walker = new SceneObject().Add<CharacterController>();
+        Ask();
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        for (var i = 0; i < 20; i++)
+            Ask();
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+
+        void Ask()
+        {
+            _all[0].Object.Position = Point(20);
+            Physics.RayCastAll(Vector3.Zero, Mathx.Forward, hits);
+            Physics.BoxCastAll(Vector3.Zero, Vector3.One, Quaternion.Identity, Mathx.Right, hits);
+            Physics.OverlapSphere(Vector3.Zero, 5, found);
+            walker.Move(new(0.1f, -1, 0.1f));
+        }
+    }
+}
