@@ -1,0 +1,31 @@
+using System.Collections.Concurrent;
+using System.Reflection;
+
+namespace Engine;
+
+/// <summary>
+/// Makes program callbacks from script functions. The callback is bound straight to the function's own typed call,
+/// so the same function made into the same type twice gives equal callbacks, and one can take the other off.
+/// </summary>
+internal static class HostDelegate
+{
+    private static readonly ConcurrentDictionary<Type, MethodInfo> Calls = new();
+
+    public static Delegate Make(Type type, ScriptFunction function) =>
+        Calls.GetOrAdd(type, FindCall).CreateDelegate(type, function);
+
+    private static MethodInfo FindCall(Type type)
+    {
+        var invoke = type.GetMethod("Invoke")!;
+        var types = invoke.GetParameters().Select(parameter => parameter.ParameterType).ToList();
+        var hasResult = invoke.ReturnType != typeof(void);
+        if (hasResult)
+            types.Add(invoke.ReturnType);
+        var call = typeof(ScriptFunction).GetMethods().FirstOrDefault(method =>
+            method.Name == (hasResult ? nameof(ScriptFunction.CallFor) : nameof(ScriptFunction.Call))
+            && method.GetGenericArguments().Length == types.Count);
+        if (call == null || types.Any(parameter => parameter.IsByRef))
+            throw new NotSupportedException($"{type.Name} can't be made from a script function: it has too many or written parameters.");
+        return types.Count == 0 ? call : call.MakeGenericMethod([.. types]);
+    }
+}

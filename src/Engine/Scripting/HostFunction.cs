@@ -1,0 +1,79 @@
+using System.Reflection;
+
+namespace Engine;
+
+/// <summary>Takes its arguments from the script's stack, leaves true and its results there, and gives their number.</summary>
+internal delegate int ScriptInvoker(ScriptState state);
+
+/// <summary>
+/// A function of the program as scripts call it: one method, or several overloads told apart by the arguments.
+/// They are shared by all states and compiled when first called.
+/// </summary>
+internal sealed class HostFunction
+{
+    private static readonly Lock Gate = new();
+    private static HostFunction[] _all = new HostFunction[1024];
+    private static int _count;
+
+    private HostOverload[] _overloads = [];
+
+    public HostFunction(string name, ScriptInvoker invoke, bool hasTarget = false)
+    {
+        Name = name;
+        Invoke = invoke;
+        HasTarget = hasTarget;
+        lock (Gate)
+        {
+            if (_count == _all.Length)
+                Array.Resize(ref _all, _count * 2);
+            Id = _count;
+            _all[_count++] = this;
+        }
+    }
+
+    public int Id { get; }
+    public string Name { get; }
+    public ScriptInvoker Invoke { get; private set; }
+
+    /// <summary>The first value on the stack is the object that the method belongs to.</summary>
+    public bool HasTarget { get; }
+
+    public static HostFunction At(int id) => _all[id];
+
+    /// <summary>A function whose code is made by its first call.</summary>
+    public static HostFunction Lazy(string name, Func<ScriptInvoker> compile, bool hasTarget)
+    {
+        HostFunction? function = null;
+        function = new HostFunction(name, state => (function!.Invoke = compile())(state), hasTarget);
+        return function;
+    }
+
+    public static HostFunction Of(string name, IReadOnlyList<MethodBase> methods)
+    {
+        var hasTarget = methods[0] is MethodInfo { IsStatic: false };
+        if (methods is [{ IsGenericMethodDefinition: false } only] && !HostOverload.IsFlexible(only))
+            return Lazy(name, () => HostCompiler.Method(only), hasTarget);
+        HostFunction? function = null;
+        function = new HostFunction(name, state => function!.Choose(state).Invoke(state), hasTarget)
+        {
+            _overloads = [.. methods.Select(method => new HostOverload(method))],
+        };
+        return function;
+    }
+
+    /// <summary>The overload whose parameters suit the arguments best; among equals the one declared first.</summary>
+    private HostOverload Choose(ScriptState state)
+    {
+        HostOverload? best = null;
+        var bestFit = 0;
+        foreach (var overload in _overloads)
+        {
+            var fit = overload.Fit(state);
+            if (fit <= bestFit)
+                continue;
+            bestFit = fit;
+            best = overload;
+        }
+        return best ?? throw new MissingMethodException($"no form takes ({string.Join(", ", Enumerable.Range(1, state.Top).Skip(HasTarget ? 1 : 0).Select(state.Describe))})");
+    }
+}

@@ -1,0 +1,78 @@
+using System.Reflection;
+
+namespace Engine;
+
+/// <summary>One method among several of the same name, or one with optional, open-ended or type parameters.</summary>
+internal sealed class HostOverload
+{
+    private readonly MethodBase _method;
+    private readonly Type[] _parameters;
+    private readonly int _first, _typeArguments, _required;
+    private readonly Type? _rest;
+    private readonly Dictionary<Type, ScriptInvoker> _closed = [];
+    private ScriptInvoker? _invoker;
+
+    public HostOverload(MethodBase method)
+    {
+        _method = method;
+        _first = method is MethodInfo { IsStatic: false } ? 2 : 1;
+        _typeArguments = method.IsGenericMethodDefinition ? method.GetGenericArguments().Length : 0;
+        var parameters = method.GetParameters().Where(parameter => !parameter.IsOut).ToArray();
+        if (parameters is [.., var last] && IsOpenEnded(last))
+        {
+            _rest = last.ParameterType.GetElementType();
+            parameters = parameters[..^1];
+        }
+        _required = parameters.Count(parameter => !parameter.IsOptional);
+        _parameters = [.. parameters.Select(parameter => parameter.ParameterType is { IsByRef: true } type ? type.GetElementType()! : parameter.ParameterType)];
+    }
+
+    public static bool IsOpenEnded(ParameterInfo parameter) =>
+        parameter.ParameterType.IsArray && parameter.IsDefined(typeof(ParamArrayAttribute));
+
+    /// <summary>Whether the number of arguments may vary.</summary>
+    public static bool IsFlexible(MethodBase method) =>
+        method.GetParameters().Any(parameter => parameter.IsOptional || IsOpenEnded(parameter));
+
+    /// <summary>How well the arguments on the stack suit: 0 is not at all. Every argument counts for up to 10.</summary>
+    public int Fit(ScriptState state)
+    {
+        var from = _first + _typeArguments;
+        var given = state.Top - from + 1;
+        if (given < _required || (given > _parameters.Length && _rest == null))
+            return 0;
+        var sum = 1000;
+        for (var i = 0; i < _typeArguments; i++)
+        {
+            if (state.Fit(typeof(Type), _first + i) == 0)
+                return 0;
+        }
+        for (var i = 0; i < given; i++)
+        {
+            var inRest = i >= _parameters.Length;
+            // An array may stand for the open end.
+            if (inRest && given == _parameters.Length + 1 && state.Fit(_rest!.MakeArrayType(), from + i) > 5)
+                return sum + 5;
+            var fit = state.Fit(inRest ? _rest! : _parameters[i], from + i);
+            if (fit == 0)
+                return 0;
+            sum += inRest ? fit - 10 : fit;
+        }
+        // Each left-out argument makes it a worse choice than the form without it.
+        return sum - (given < _parameters.Length ? _parameters.Length - given : 0);
+    }
+
+    public int Invoke(ScriptState state)
+    {
+        if (_typeArguments == 0)
+            return (_invoker ??= HostCompiler.Method(_method))(state);
+        var types = new Type[_typeArguments];
+        for (var i = 0; i < types.Length; i++)
+            types[i] = state.Read<Type>(_first + i);
+        if (_closed.TryGetValue(types[0], out var invoker) && types.Length == 1)
+            return invoker(state);
+        invoker = HostCompiler.Method(((MethodInfo)_method).MakeGenericMethod(types), _typeArguments);
+        _closed[types[0]] = invoker;
+        return invoker(state);
+    }
+}

@@ -1,0 +1,125 @@
+using System.Reflection;
+
+namespace Engine;
+
+/// <summary>A member as scripts use it: a function, or a value with ways to read and write it.</summary>
+internal sealed record HostMember(HostFunction? Function, HostFunction? Get, HostFunction? Set, int Results);
+
+/// <summary>A program type as scripts see it: its public members by name, each looked up when a script first uses it.</summary>
+internal sealed class HostType
+{
+    private const BindingFlags Public = BindingFlags.Public | BindingFlags.FlattenHierarchy;
+
+    private static readonly Lock Gate = new();
+    private static readonly Dictionary<Type, HostType> ByType = [];
+    private static HostType[] _all = new HostType[512];
+
+    private readonly Dictionary<(string, bool), HostMember?> _members = [];
+
+    private HostType(Type type, int id)
+    {
+        Type = type;
+        Id = id;
+        Name = NameOf(type);
+    }
+
+    public Type Type { get; }
+
+    /// <summary>Never 0.</summary>
+    public int Id { get; }
+
+    public string Name { get; }
+
+    public static HostType At(int id) => _all[id];
+
+    public static HostType Of(Type type)
+    {
+        lock (Gate)
+        {
+            if (ByType.TryGetValue(type, out var known))
+                return known;
+            var id = ByType.Count + 1;
+            if (id == _all.Length)
+                Array.Resize(ref _all, id * 2);
+            return ByType[type] = _all[id] = new HostType(type, id);
+        }
+    }
+
+    public static long ToLong(Enum value) =>
+        Enum.GetUnderlyingType(value.GetType()) == typeof(ulong) ? (long)Convert.ToUInt64(value) : Convert.ToInt64(value);
+
+    public HostMember? Find(string name, bool isStatic)
+    {
+        lock (_members)
+        {
+            if (!_members.TryGetValue((name, isStatic), out var member))
+                _members[(name, isStatic)] = member = Make(name, isStatic);
+            return member;
+        }
+    }
+
+    private HostMember? Make(string name, bool isStatic)
+    {
+        // The runtime names an array's item access differently.
+        if (Type.IsArray && name is ("get_Item" or "set_Item"))
+            name = name == "get_Item" ? "Get" : "Set";
+        if (isStatic && name == "New")
+            return Function(name, Type.IsAbstract ? [] : Type.GetConstructors());
+        var flags = Public | (isStatic ? BindingFlags.Static : BindingFlags.Instance);
+        var found = Type.GetMember(name, flags);
+        var methods = found.OfType<MethodInfo>().ToArray();
+        if (methods.Length > 0)
+            return Function(name, [.. methods.Where(method => !methods.Any(other => Hides(other, method)))]);
+        // The most derived of several that share a name.
+        var member = found.Where(candidate => candidate is FieldInfo or PropertyInfo { CanRead: true } or PropertyInfo { CanWrite: true })
+            .MaxBy(candidate => Depth(candidate.DeclaringType!));
+        return member switch
+        {
+            FieldInfo field => Value(name, field, isStatic, true, !field.IsInitOnly && !field.IsLiteral),
+            PropertyInfo property => Value(name, property, isStatic, property.GetMethod is { IsPublic: true }, property.SetMethod is { IsPublic: true }),
+            _ => Subscription(name, isStatic),
+        };
+    }
+
+    private HostMember? Function(string name, MethodBase[] methods)
+    {
+        // Nothing on the stack can be a span or a pointer.
+        methods = [.. methods.Where(method => !method.GetParameters().Any(parameter => parameter.ParameterType is { IsByRefLike: true } or { IsPointer: true }))];
+        return methods.Length == 0 ? null : new HostMember(HostFunction.Of($"{Name}.{name}", methods), null, null, methods.Max(HostCompiler.ResultsOf));
+    }
+
+    private HostMember Value(string name, MemberInfo member, bool isStatic, bool canRead, bool canWrite)
+    {
+        var get = canRead ? HostFunction.Lazy($"{Name}.{name}", () => HostCompiler.Getter(member, isStatic), !isStatic) : null;
+        var set = canWrite ? HostFunction.Lazy($"{Name}.{name}", () => HostCompiler.Setter(member, isStatic), !isStatic) : null;
+        return new HostMember(null, get, set, 1);
+    }
+
+    /// <summary>"add_Name" and "remove_Name" serve callbacks that are fields or properties as well as events.</summary>
+    private HostMember? Subscription(string name, bool isStatic)
+    {
+        var adds = name.StartsWith("add_", StringComparison.Ordinal);
+        if (!adds && !name.StartsWith("remove_", StringComparison.Ordinal))
+            return null;
+        var callback = name[(adds ? 4 : 7)..];
+        var flags = Public | (isStatic ? BindingFlags.Static : BindingFlags.Instance);
+        var member = (MemberInfo?)Type.GetField(callback, flags) ?? Type.GetProperty(callback, flags);
+        var type = member switch { FieldInfo field => field.FieldType, PropertyInfo property => property.PropertyType, _ => null };
+        return type?.IsSubclassOf(typeof(Delegate)) != true ? null
+            : new HostMember(HostFunction.Lazy($"{Name}.{name}", () => HostCompiler.Subscription(member!, isStatic, adds), !isStatic), null, null, 0);
+    }
+
+    private static bool Hides(MethodInfo other, MethodInfo method) =>
+        other != method && other.DeclaringType!.IsSubclassOf(method.DeclaringType!)
+        && other.GetParameters().Select(parameter => parameter.ParameterType).SequenceEqual(method.GetParameters().Select(parameter => parameter.ParameterType));
+
+    private static int Depth(Type type) => type.BaseType == null ? 0 : Depth(type.BaseType) + 1;
+
+    private static string NameOf(Type type)
+    {
+        if (!type.IsGenericType)
+            return type.Name;
+        var arguments = string.Join(", ", type.GetGenericArguments().Select(NameOf));
+        return $"{type.Name.Split('`')[0]}<{arguments}>";
+    }
+}

@@ -1,0 +1,63 @@
+using System.Globalization;
+
+namespace Engine;
+
+/// <summary>Arithmetic on whole numbers that a script's own numbers can't hold exactly. Small results become plain numbers again.</summary>
+internal static class LongNumbers
+{
+    /// <summary>A long number of any size from a number or a decimal text.</summary>
+    public static int Wrap(ScriptState state)
+    {
+        var text = state.Read<object>(1) as string;
+        var value = text == null ? state.Read<long>(1) : long.Parse(text, CultureInfo.InvariantCulture);
+        state.PushSuccess();
+        state.PushWrapped(value, isUnsigned: false);
+        return 2;
+    }
+
+    public static int Calculate(ScriptState state)
+    {
+        var sign = state.Read<string>(1);
+        if (!TryWhole(state.Read<object>(2), out var a) || !TryWhole(state.Read<object>(3), out var b))
+            return state.Return(Calculate(sign, state.Read<double>(2), state.Read<double>(3)));
+        switch (sign)
+        {
+            case "<": return state.Return(a < b);
+            case "<=": return state.Return(a <= b);
+            case "/" or "%" when b == 0: throw new DivideByZeroException();
+        }
+        var result = sign switch
+        {
+            "+" => a + b,
+            "-" => a - b,
+            "*" => a * b,
+            "/" => a / b,
+            // Like the scripts' own numbers, the rest takes the sign of the divisor.
+            _ => ((a % b) + b) % b,
+        };
+        if (result >= long.MinValue && result <= long.MaxValue)
+            return state.Return((long)result);
+        return result >= 0 && result <= ulong.MaxValue ? state.Return((ulong)result) : state.Return((double)result);
+    }
+
+    private static double Calculate(string sign, double a, double b) => sign switch
+    {
+        "+" => a + b,
+        "-" => a - b,
+        "*" => a * b,
+        "/" => a / b,
+        _ => a - Math.Floor(a / b) * b,
+    };
+
+    private static bool TryWhole(object? value, out Int128 whole)
+    {
+        whole = value switch
+        {
+            long n => n,
+            ulong n => n,
+            double n when Math.Abs(n) < 1e18 => (Int128)n,
+            _ => 0,
+        };
+        return value is long or ulong || value is double d && Math.Abs(d) < 1e18 && Math.Floor(d) == d;
+    }
+}

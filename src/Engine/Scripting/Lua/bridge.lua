@@ -1,0 +1,288 @@
+-- The script side of the bridge to the program. Functions of the program answer true and their results, or false and
+-- a message; the wrappers below raise it here, where an error can't unwind through the program's own frames.
+local host = ...
+local error, getmetatable, rawget, rawset, select, setmetatable, tostring, type =
+  error, getmetatable, rawget, rawset, select, setmetatable, tostring, type
+
+local function check(ok, ...)
+  if ok then return ... end
+  error((...), 3)
+end
+
+local function wrap(f, results)
+  if results == 0 then
+    return function(...)
+      local ok, message = f(...)
+      if not ok then error(message, 2) end
+    end
+  elseif results == 1 then
+    return function(...)
+      local ok, result = f(...)
+      if ok then return result end
+      error(result, 2)
+    end
+  end
+  return function(...) return check(f(...)) end
+end
+
+local function traceback(message)
+  return debug.traceback(tostring(message), 2)
+end
+
+-- Paths such as "Panel.Open", split once.
+local paths = {}
+
+local function find(path)
+  local keys = paths[path]
+  if not keys then
+    keys = {}
+    for key in path:gmatch("[^.]+") do keys[#keys + 1] = key end
+    paths[path] = keys
+  end
+  local value = rawget(_G, keys[1])
+  for i = 2, #keys do
+    if type(value) ~= "table" then return nil end
+    value = value[keys[i]]
+  end
+  return value
+end
+
+local function call(path, ...)
+  local f = find(path)
+  if type(f) == "function" then return f(...) end
+end
+
+-- Members are looked up in the program once per type and kept here.
+local function learn(id, key, static, functions, getters, setters)
+  if type(key) ~= "string" then return false end
+  local _, f, get, set, results = host.member(id, key, static)
+  if f then functions[key] = wrap(f, results) end
+  getters[key], setters[key] = get, set
+  return f or get or set
+end
+
+local function calculation(sign)
+  return wrap(function(a, b) return host.calculate(sign, a, b) end, 1)
+end
+
+local long = {
+  __add = calculation("+"), __sub = calculation("-"), __mul = calculation("*"), __div = calculation("/"),
+  __mod = calculation("%"), __lt = calculation("<"), __le = calculation("<="),
+  __unm = function(a) return 0 - a end,
+}
+
+local toText, equal, toInt = wrap(host.text, 1), wrap(host.equal, 1), wrap(host.toInt, 1)
+local combine, remove = wrap(host.combine, 1), wrap(host.remove, 1)
+
+-- The metatable of all objects of one type.
+local function newMetatable(id, name, kind, operators)
+  local functions, getters, setters = {}, {}, {}
+  local meta = { __name = name, __metatable = name }
+
+  local function has(key)
+    return functions[key] or learn(id, key, false, functions, getters, setters) and functions[key]
+  end
+
+  -- A missing entry of a dictionary is nil, as in a table; a list's item must exist.
+  local function item(object, key)
+    local try = has("TryGetValue")
+    if try then
+      local found, value = try(object, key)
+      if found then return value end
+      return nil
+    end
+    local get = has("get_Item")
+    if get then return get(object, key) end
+    return nil, name .. " has no member '" .. tostring(key) .. "'"
+  end
+
+  function meta.__index(object, key)
+    local f = functions[key]
+    if f then return f end
+    local get = getters[key]
+    if get then
+      local ok, value = get(object)
+      if ok then return value end
+      error(value, 2)
+    end
+    if learn(id, key, false, functions, getters, setters) then
+      if functions[key] or getters[key] then return meta.__index(object, key) end
+      error(name .. "." .. key .. " can only be written", 2)
+    end
+    local value, message = item(object, key)
+    if message then error(message, 2) end
+    return value
+  end
+
+  function meta.__newindex(object, key, value)
+    local set = setters[key]
+    if not set and not functions[key] and not getters[key] then
+      if learn(id, key, false, functions, getters, setters) then
+        set = setters[key]
+      elseif has("set_Item") then
+        return functions.set_Item(object, key, value)
+      else
+        error(name .. " has no member '" .. tostring(key) .. "'", 2)
+      end
+    end
+    if not set then error(name .. "." .. key .. " can only be read", 2) end
+    local ok, message = set(object, value)
+    if not ok then error(message, 2) end
+  end
+
+  function meta.__len(object)
+    if getters.Count or learn(id, "Count", false, functions, getters, setters) then return object.Count end
+    return object.Length
+  end
+
+  meta.__tostring = toText
+  function meta.__concat(a, b) return tostring(a) .. tostring(b) end
+  for event, f in pairs(operators) do meta[event] = wrap(f, 1) end
+
+  if kind == "enum" then
+    functions.ToInt = toInt
+  elseif kind == "long" then
+    for event, f in pairs(long) do meta[event] = f end
+  elseif kind == "struct" then
+    meta.__eq = meta.__eq or equal
+  elseif kind == "delegate" then
+    meta.__add, meta.__sub = combine, remove
+    function meta.__call(object, ...) return object.Invoke(object, ...) end
+  end
+  return meta
+end
+
+-- The table of a class. Functions settle in it when first used; values go through the program each time.
+local function newClass(class, name, id, kind)
+  local getters, setters, missing = {}, {}, {}
+  local meta = { 0x56A30200, id, __name = name }
+
+  function meta.__index(t, key)
+    local get = getters[key]
+    if get then
+      local ok, value = get()
+      if not ok then error(value, 2) end
+      if kind == "enum" then rawset(t, key, value) end
+      return value
+    end
+    if missing[key] then return nil end
+    local functions = {}
+    if learn(id, key, true, functions, getters, setters) then
+      if functions[key] then
+        rawset(t, key, functions[key])
+        return functions[key]
+      end
+      if getters[key] then return meta.__index(t, key) end
+    end
+    missing[key] = true
+    return nil
+  end
+
+  -- Scripts may add functions of their own to a class.
+  function meta.__newindex(t, key, value)
+    local set = setters[key]
+    if not set and not getters[key] and not missing[key] then
+      learn(id, key, true, {}, getters, setters)
+      set = setters[key]
+    end
+    if set then
+      local ok, message = set(value)
+      if not ok then error(message, 2) end
+    elseif getters[key] then
+      error(name .. "." .. key .. " can only be read", 2)
+    else
+      rawset(t, key, value)
+    end
+  end
+
+  function meta.__call(t, ...) return t.New(...) end
+  function meta.__tostring() return "class " .. name end
+  if kind == "enum" then
+    rawset(class, "FromInt", wrap(function(value) return host.fromInt(id, value) end, 1))
+  end
+  return setmetatable(class, meta)
+end
+
+local function module(path)
+  local t = _G
+  for name in path:gmatch("[^.]+") do
+    local inner = rawget(t, name)
+    if inner == nil then
+      inner = {}
+      rawset(t, name, inner)
+    end
+    t = inner
+  end
+  return t
+end
+
+-- Puts a value into a table when somebody first asks for it.
+local function whenAsked(t, name, make)
+  local meta = getmetatable(t)
+  if not meta then
+    meta = {}
+    setmetatable(t, meta)
+  end
+  if not meta.waiting then
+    local waiting, usual = {}, meta.__index
+    meta.waiting = waiting
+    function meta.__index(owner, key)
+      local create = waiting[key]
+      if create then
+        waiting[key] = nil
+        local value = create()
+        rawset(owner, key, value)
+        return value
+      end
+      if type(usual) == "function" then return usual(owner, key) end
+      return usual and usual[key]
+    end
+  end
+  meta.waiting[name] = make
+end
+
+local function register(path, name, id, kind, lazy)
+  local t = module(path)
+  local function make()
+    if kind == "delegate" then
+      return wrap(function(f) return host.callback(id, f) end, 1)
+    end
+    -- A module of that name may be there already: it holds the class's inner types.
+    return newClass(rawget(t, name) or {}, name, id, kind)
+  end
+  if lazy then whenAsked(t, name, make) else rawset(t, name, make()) end
+end
+
+-- Walks a collection of the program: for key, value in each(collection) do.
+local advance = wrap(host.advance, 2)
+
+function each(collection)
+  if type(collection) == "table" then return pairs(collection) end
+  local ok, walker = host.walk(collection)
+  if not ok then error(walker, 2) end
+  return advance, walker
+end
+
+-- False for nil and for an object that the program has destroyed.
+IsAlive = wrap(host.alive, 1)
+EnumToInt = toInt
+
+-- A whole number of 64 bits, from a number or a text.
+int64 = wrap(host.long, 1)
+
+-- Scripts arrive over the network: they get no way to start programs, load native code or end this one.
+package.loadlib, package.preload.ffi = nil, nil
+io.popen, os.execute, os.exit = nil, nil, nil
+
+-- Modules come through the program's loader; "." and "/" in their names mean the same.
+local plainRequire, load = require, wrap(host.load, 1)
+package.path, package.cpath = "", ""
+package.loaders = { package.loaders[1], load }
+
+function require(name)
+  if package.loaded[name] == nil and package.preload[name] == nil then name = name:gsub("%.", "/") end
+  return plainRequire(name)
+end
+
+return traceback, find, call, newMetatable, register, setmetatable({}, { __mode = "v" }), setmetatable({}, { __mode = "k" }),
+  {}, {}, setmetatable({}, { __mode = "v" })

@@ -1,0 +1,48 @@
+-- Modules that scripts expect of their engine and that LuaJIT lacks.
+local json, struct = ...
+
+local function check(ok, ...)
+  if ok then return ... end
+  error((...), 3)
+end
+
+local function checked(functions)
+  local module = {}
+  for name, f in pairs(functions) do
+    module[name] = function(...) return check(f(...)) end
+  end
+  return module
+end
+
+-- The safe form answers nil and the message where the other one raises it.
+local function safe(f)
+  return function(...)
+    local ok, result = f(...)
+    if ok then return result end
+    return nil, result
+  end
+end
+
+local cjson = checked(json)
+cjson._NAME = "cjson"
+cjson.null = select(2, json.null())
+cjson.array_mt = { __name = "array" }
+cjson.empty_array_mt = cjson.array_mt
+cjson.empty_array = setmetatable({}, cjson.array_mt)
+json.use_array_mt(cjson.array_mt)
+cjson.use_array_mt = nil
+
+local cjsonSafe = setmetatable({ encode = safe(json.encode), decode = safe(json.decode) }, { __index = cjson })
+
+package.loaded["cjson"] = cjson
+package.loaded["cjson.safe"] = cjsonSafe
+package.loaded["struct"] = checked(struct)
+
+-- Present, so that scripts which only name them load; whoever uses them is told at once.
+for _, name in ipairs { "lpeg", "pb" } do
+  package.loaded[name] = setmetatable({}, {
+    __index = function(_, member)
+      error("the module '" .. name .. "' is not part of this script engine: '" .. tostring(member) .. "' is missing", 2)
+    end,
+  })
+end

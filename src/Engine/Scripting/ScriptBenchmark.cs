@@ -1,0 +1,46 @@
+using System.Diagnostics;
+
+namespace Engine;
+
+/// <summary>How fast calls cross between scripts and the program.</summary>
+public static class ScriptBenchmark
+{
+    private const int Calls = 2_000_000;
+
+    /// <param name="IntoProgram">Calls per second of a program method by a script.</param>
+    /// <param name="IntoScript">Calls per second of a script function by the program.</param>
+    public readonly record struct Result(double IntoProgram, double IntoScript);
+
+    public sealed class Counter
+    {
+        public int Value { get; set; }
+        public void Add(int amount) => Value += amount;
+    }
+
+    public static Result Run()
+    {
+        using var state = new ScriptState();
+        state.Register("", typeof(Counter));
+        state.Run("""
+            function CallProgram(counter, calls) for i = 1, calls do counter:Add(1) end end
+            function BeCalled(a, b) return a end
+            """, "benchmark.lua");
+        var counter = new Counter();
+        var callProgram = state.FindFunction("CallProgram")!;
+        var beCalled = state.FindFunction("BeCalled")!;
+
+        // Once to warm up, so that the fast code is there.
+        var best = default(Result);
+        for (var round = 0; round < 3; round++)
+        {
+            var start = Stopwatch.GetTimestamp();
+            callProgram.Call(counter, Calls);
+            var into = Calls / Stopwatch.GetElapsedTime(start).TotalSeconds;
+            start = Stopwatch.GetTimestamp();
+            for (var i = 0; i < Calls; i++)
+                beCalled.Call(counter, i);
+            best = new Result(Math.Max(best.IntoProgram, into), Math.Max(best.IntoScript, Calls / Stopwatch.GetElapsedTime(start).TotalSeconds));
+        }
+        return best;
+    }
+}

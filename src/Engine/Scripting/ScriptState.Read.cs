@@ -1,0 +1,256 @@
+using System.Reflection;
+using System.Runtime.CompilerServices;
+using System.Text;
+
+namespace Engine;
+
+// Script values on their way into the program.
+public sealed unsafe partial class ScriptState
+{
+    private const int CachedStrings = 1024, LongestCachedString = 64;
+
+    private readonly (byte[] Bytes, string Text)[] _strings = new (byte[], string)[CachedStrings];
+
+    /// <summary>The value at a place counted from the bottom, as the type that is asked for; an error when it is something else.</summary>
+    internal T Read<T>(int index)
+    {
+        if (typeof(T) == typeof(int))
+            return As<int, T>((int)ReadLong(index));
+        if (typeof(T) == typeof(float))
+            return As<float, T>((float)ReadNumber(index));
+        if (typeof(T) == typeof(double))
+            return As<double, T>(ReadNumber(index));
+        if (typeof(T) == typeof(bool))
+            return As<bool, T>(ReadBoolean(index));
+        if (typeof(T) == typeof(uint))
+            return As<uint, T>((uint)ReadLong(index));
+        if (typeof(T) == typeof(long) || typeof(T) == typeof(ulong))
+            return As<long, T>(ReadLong(index));
+        if (typeof(T) == typeof(byte) || typeof(T) == typeof(sbyte))
+            return As<byte, T>((byte)ReadLong(index));
+        if (typeof(T) == typeof(short) || typeof(T) == typeof(ushort))
+            return As<short, T>((short)ReadLong(index));
+        if (typeof(T) == typeof(decimal))
+            return As<decimal, T>((decimal)ReadNumber(index));
+        if (typeof(T) == typeof(Vector3))
+            return As<Vector3, T>(ReadVector(index, VectorKind.Vector3).AsVector3());
+        if (typeof(T) == typeof(Vector2))
+            return As<Vector2, T>(ReadVector(index, VectorKind.Vector2).AsVector2());
+        if (typeof(T) == typeof(Vector4) || typeof(T) == typeof(Quaternion))
+            return As<Vector4, T>(ReadVector(index, typeof(T) == typeof(Vector4) ? VectorKind.Vector4 : VectorKind.Quaternion));
+        if (typeof(T) == typeof(Color))
+            return As<Vector4, T>(ReadVector(index, VectorKind.Color));
+        if (EnumType<T>.Id != 0)
+            return ReadEnum<T>(index);
+        return ReadReferenceType<T>(index);
+    }
+
+    private T ReadReferenceType<T>(int index)
+    {
+        var kind = Lua.Type(_lua, index);
+        if (kind is Lua.TTable or Lua.TFunction or Lua.TNumber or Lua.TString && Conversion<T>.Read is { } convert)
+            return convert(this, index);
+        if (kind == Lua.TNumber && typeof(T) == typeof(string))
+            return (T)(object)ReadString(index);
+        if (kind == Lua.TString && typeof(T) == typeof(char) && ReadString(index) is [var letter])
+            return As<char, T>(letter);
+        var value = ReadAny(index);
+        if (value is T wanted)
+            return wanted;
+        if (value == null && default(T) == null)
+            return default!;
+        throw Mismatch(index, HostType.Of(typeof(T)).Name);
+    }
+
+    private object? ReadAny(int index)
+    {
+        switch (Lua.Type(_lua, index))
+        {
+            case Lua.TBoolean: return Lua.ToBoolean(_lua, index) != 0;
+            case Lua.TNumber: return Lua.ToNumber(_lua, index);
+            case Lua.TString: return ReadString(index);
+            case Lua.TFunction: return ReadReference(index);
+            case Lua.TTable:
+                return VectorKindAt(index) switch
+                {
+                    VectorKind.Vector2 => Read<Vector2>(index),
+                    VectorKind.Vector3 => Read<Vector3>(index),
+                    VectorKind.Vector4 => Read<Vector4>(index),
+                    VectorKind.Quaternion => Read<Quaternion>(index),
+                    VectorKind.Color => Read<Color>(index),
+                    _ => ClassAt(index) is { } type ? type.Type : ReadReference(index),
+                };
+            case Lua.TUserdata:
+                var box = BoxAt(index);
+                return box == null ? null : box->Kind switch
+                {
+                    BoxKind.Object => box->Type < 0 ? null : _held[box->Type].Value,
+                    BoxKind.Enum => Enum.ToObject(HostType.At(box->Type).Type, box->Value),
+                    _ => box->Type == 0 ? box->Value : (ulong)box->Value,
+                };
+            // Light userdata is JSON's null.
+            default: return null;
+        }
+    }
+
+    private Box* BoxAt(int index)
+    {
+        if (Lua.Type(_lua, index) != Lua.TUserdata || Lua.Length(_lua, index) != Box.Size)
+            return null;
+        var box = (Box*)Lua.ToUserdata(_lua, index);
+        return box->Kind is BoxKind.Object or BoxKind.Enum or BoxKind.Long ? box : null;
+    }
+
+    private double ReadNumber(int index)
+    {
+        if (Lua.Type(_lua, index) == Lua.TNumber)
+            return Lua.ToNumber(_lua, index);
+        var box = BoxAt(index);
+        if (box == null || box->Kind != BoxKind.Long)
+            throw Mismatch(index, "number");
+        return box->Type == 0 ? box->Value : (ulong)box->Value;
+    }
+
+    /// <summary>A whole number; fractions are cut off. An unsigned one beyond the signed range keeps its bits.</summary>
+    private long ReadLong(int index)
+    {
+        if (Lua.Type(_lua, index) == Lua.TNumber)
+        {
+            var number = Lua.ToNumber(_lua, index);
+            return number >= long.MaxValue ? (long)(ulong)number : (long)number;
+        }
+        var box = BoxAt(index);
+        return box != null && box->Kind == BoxKind.Long ? box->Value : throw Mismatch(index, "number");
+    }
+
+    private bool ReadBoolean(int index) =>
+        Lua.Type(_lua, index) == Lua.TBoolean ? Lua.ToBoolean(_lua, index) != 0 : throw Mismatch(index, "boolean");
+
+    private T ReadEnum<T>(int index)
+    {
+        var box = BoxAt(index);
+        long value;
+        if (box != null && box->Kind == BoxKind.Enum && box->Type == EnumType<T>.Id)
+            value = box->Value;
+        else if (Lua.Type(_lua, index) == Lua.TNumber)
+            value = ReadLong(index);
+        else
+            throw Mismatch(index, typeof(T).Name);
+        // Little-endian: the low bytes come first, whatever the enumeration's size.
+        return As<long, T>(value);
+    }
+
+    /// <summary>Text is decoded once: short strings that come again are found by their place in the script engine's memory.</summary>
+    internal string ReadString(int index)
+    {
+        var bytes = ReadBytes(index);
+        if (bytes.Length == 0)
+            return "";
+        if (bytes.Length > LongestCachedString)
+            return Encoding.UTF8.GetString(bytes);
+        fixed (byte* start = bytes)
+        {
+            ref var cached = ref _strings[((nint)start >> 4) & (CachedStrings - 1)];
+            // The place may hold another string by now.
+            if (cached.Bytes == null || !bytes.SequenceEqual(cached.Bytes))
+                cached = (bytes.ToArray(), Encoding.UTF8.GetString(bytes));
+            return cached.Text;
+        }
+    }
+
+    /// <summary>A string as it is in the script engine's memory, good for as long as it stays on the stack.</summary>
+    internal ReadOnlySpan<byte> ReadBytes(int index)
+    {
+        var start = Lua.ToBytes(_lua, index, out var length);
+        return start == null ? throw Mismatch(index, "string") : new ReadOnlySpan<byte>(start, (int)length);
+    }
+
+    private ScriptArgumentException Mismatch(int index, string expected) => new(index, expected, Describe(index));
+
+    internal string Describe(int index) => Lua.Type(_lua, index) switch
+    {
+        Lua.TNone => "nothing",
+        Lua.TNil => "nil",
+        Lua.TBoolean => "boolean",
+        Lua.TNumber => "number",
+        Lua.TString => "string",
+        Lua.TFunction => "function",
+        Lua.TTable => VectorKindAt(index) is var kind and not VectorKind.None ? kind.ToString() : ClassAt(index) is { } type ? $"class {type.Name}" : "table",
+        Lua.TUserdata => ReadAny(index) is { } value ? HostType.Of(value.GetType()).Name : "userdata",
+        _ => "userdata",
+    };
+
+    /// <summary>Types that are made from a script's table or function, or that may be missing. The way is looked up once per type.</summary>
+    private static class Conversion<T>
+    {
+        public static readonly Func<ScriptState, int, T>? Read = Find();
+
+        private static Func<ScriptState, int, T>? Find()
+        {
+            var type = typeof(T);
+            var (name, argument) = type switch
+            {
+                _ when Nullable.GetUnderlyingType(type) is { } inner => (nameof(ReadNullable), inner),
+                _ when type == typeof(byte[]) => (nameof(ReadByteArray), null),
+                { IsArray: true } => (nameof(ReadArray), type.GetElementType()),
+                { IsGenericType: true } when type.IsAssignableFrom(typeof(List<>).MakeGenericType(type.GetGenericArguments()[0])) =>
+                    (nameof(ReadList), type.GetGenericArguments()[0]),
+                _ when type.IsSubclassOf(typeof(Delegate)) => (nameof(ReadDelegate), type),
+                _ => (null, null),
+            };
+            if (name == null)
+                return null;
+            var method = typeof(ScriptState).GetMethod(name, BindingFlags.Instance | BindingFlags.NonPublic)!;
+            if (argument != null)
+                method = method.MakeGenericMethod(argument);
+            return method.CreateDelegate<Func<ScriptState, int, T>>();
+        }
+    }
+
+    internal bool Has(int index) => !IsNil(index);
+
+    /// <summary>The object of a method; a structure comes in the script's own box, so that it can be changed there.</summary>
+    internal object ReadTarget<T>(int index)
+    {
+        var target = ReadAny(index);
+        return target is T ? target : throw Mismatch(index, HostType.Of(typeof(T)).Name);
+    }
+
+    /// <summary>The arguments from a place on, or the one list that stands for them.</summary>
+    internal T[] ReadRest<T>(int index)
+    {
+        if (Top == index && Fit(typeof(T[]), index) > 5)
+            return Read<T[]>(index);
+        var items = new T[Math.Max(0, Top - index + 1)];
+        for (var i = 0; i < items.Length; i++)
+            items[i] = Read<T>(index + i);
+        return items;
+    }
+
+    private T? ReadNullable<T>(int index) where T : struct => IsNil(index) ? null : Read<T>(index);
+
+    private byte[] ReadByteArray(int index) =>
+        Lua.Type(_lua, index) == Lua.TTable ? ReadArray<byte>(index) : ReadBytes(index).ToArray();
+
+    private T[] ReadArray<T>(int index)
+    {
+        if (Lua.Type(_lua, index) != Lua.TTable)
+            throw Mismatch(index, $"table of {HostType.Of(typeof(T)).Name}");
+        Lua.CheckStack(_lua, 8);
+        var items = new T[(int)Lua.Length(_lua, index)];
+        for (var i = 0; i < items.Length; i++)
+        {
+            Lua.RawGetItem(_lua, index, i + 1);
+            items[i] = Read<T>(Top);
+            Lua.Pop(_lua, 1);
+        }
+        return items;
+    }
+
+    private List<T> ReadList<T>(int index) => [.. ReadArray<T>(index)];
+
+    private T ReadDelegate<T>(int index) where T : Delegate =>
+        Lua.Type(_lua, index) == Lua.TFunction
+            ? (T)HostDelegate.Make(typeof(T), (ScriptFunction)ReadReference(index))
+            : throw Mismatch(index, "function");
+}

@@ -1,0 +1,68 @@
+using System.Collections.Concurrent;
+
+namespace Engine.Tests.Scripting;
+
+public sealed class ScriptLoopTests : IDisposable
+{
+    private readonly ScriptState _state = new();
+    private double _time;
+
+    public void Dispose() => _state.Dispose();
+
+    private string Log => _state.Find<string>("log")!;
+
+    private void Frame()
+    {
+        _time += 0.25;
+        _state.Loop.FrameUpdate(0.25f, 0.25f);
+        _state.Loop.Routines(_time);
+        _state.Loop.AfterUpdate();
+        _state.Loop.EndOfFrame();
+    }
+
+    [Fact]
+    public void Routines_wait_for_seconds_frames_and_ends_of_frames()
+    {
+        _state.Run("""
+            log = ''
+            local function say(text) log = log .. text end
+            Loop.afterUpdate.add(function() say('|') end)
+            Routine.start(function(first)
+              say(first)
+              Routine.wait(0.5) say('s')
+              Routine.frames(2) say('f')
+              Routine.endOfFrame() say('e')
+              Routine.endOfFrame() say('e')
+              coroutine.yield() say('y')
+            end, 'a')
+            stopped = Routine.start(function() Routine.frames(1) say('never') end)
+            Routine.stop(stopped)
+            """, "a.lua");
+        Assert.Equal("a", Log);
+        for (var i = 0; i < 7; i++)
+            Frame();
+        Assert.Equal("a|s||f|e|ey||", Log);
+    }
+
+    [Fact]
+    public void An_error_ends_one_listener_call_or_routine_alone()
+    {
+        var errors = new ConcurrentQueue<string>();
+        void Listen(LogKind kind, string text) => errors.Enqueue(text);
+        _state.Run("""
+            log = ''
+            local function bad() error('bad listener') end
+            Loop.frame.add(bad)
+            Loop.frame.add(function(delta) log = log .. delta Loop.frame.remove(bad) end)
+            Routine.start(function() Routine.frames(1) error('bad routine') end)
+            Routine.start(function() Routine.frames(1) log = log .. 'r' end)
+            """, "a.lua");
+        EngineLog.Written += Listen;
+        Frame();
+        Frame();
+        EngineLog.Written -= Listen;
+        Assert.Equal("0.25r0.25", Log);
+        Assert.Single(errors, text => text.Contains("a.lua:2: bad listener"));
+        Assert.Single(errors, text => text.Contains("a.lua:5: bad routine"));
+    }
+}
