@@ -40,3 +40,11 @@ public sealed class AssetPathAttribute(params string[] paths) : Attribute
 {
     public string[] Paths { get; } = paths;
 }
+
+/// <summary>The text column is a list of numbers, whatever stands between them. It may be empty.</summary>
+[AttributeUsage(AttributeTargets.Property)]
+public sealed class NumbersAttribute(int count) : Attribute
+{
+    public int Count { get; } = count;
+    public bool OrMore { get; init; }
+}

@@ -82,14 +82,16 @@ public sealed class TableChecks
         {
             var references = property.GetCustomAttributes<RefersToAttribute>().ToList();
             var paths = property.GetCustomAttributes<AssetPathAttribute>().ToList();
+            var numbers = property.GetCustomAttribute<NumbersAttribute>();
             var isLanguageKey = property.IsDefined(typeof(LanguageKeyAttribute));
-            if (references.Count == 0 && paths.Count == 0 && !isLanguageKey) continue;
+            if (references.Count == 0 && paths.Count == 0 && numbers == null && !isLanguageKey) continue;
 
             var read = isLanguageKey ? KeyReader(property) : property.GetValue;
             foreach (var row in table.Rows)
             {
                 var value = Convert.ToString(read(row), CultureInfo.InvariantCulture) ?? "";
-                var fault = isLanguageKey ? TextFault(value) : ReferenceFault(row, value, references) ?? PathFault(value, paths);
+                var fault = isLanguageKey ? TextFault(value)
+                    : ReferenceFault(row, value, references) ?? PathFault(value, paths) ?? NumbersFault(value, numbers);
                 if (fault != null) _findings.Add(new(NameOf(table.RowType), KeyOf(row), ColumnOf(property), value, fault));
             }
         }
@@ -117,7 +119,7 @@ public sealed class TableChecks
         {
             var text = reference.List ? item.Split(':')[0] : item;
             if (text == "") continue;
-            if (!double.TryParse(text, CultureInfo.InvariantCulture, out var number)) return $"holds \"{text}\", which is no id";
+            if (!IsNumber(text, out var number)) return $"holds \"{text}\", which is no id";
             if (number > 0 && Missing(reference, row, (int)number) is { } fault) return fault;
         }
         return null;
@@ -147,6 +149,18 @@ public sealed class TableChecks
         }
         return null;
     }
+
+    private static string? NumbersFault(string value, NumbersAttribute? wanted)
+    {
+        if (wanted == null || value == "") return null;
+        var parts = value.Split([',', ':', '(', ')', '[', ']'], StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries);
+        if (parts.FirstOrDefault(part => !IsNumber(part, out _)) is { } wrong) return $"holds \"{wrong}\", which is no number";
+        var enough = wanted.OrMore ? parts.Length >= wanted.Count : parts.Length == wanted.Count;
+        return enough ? null : $"holds {parts.Length} numbers instead of {wanted.Count}{(wanted.OrMore ? " or more" : "")}";
+    }
+
+    private static bool IsNumber(string text, out double number) =>
+        double.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out number);
 
     private HashSet<int> KeysOf(Type row, string? column)
     {

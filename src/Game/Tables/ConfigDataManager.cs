@@ -31,9 +31,7 @@ public sealed partial class ConfigDataManager : CSingleton<ConfigDataManager>
     public IEnumerator RequestConfig()
     {
         using var client = new HttpClient(Server, disposeHandler: false);
-        using var request = new HttpRequestMessage(HttpMethod.Get, Config.configUrl) { Content = new ByteArrayContent([]) };
-        request.Content.Headers.ContentType = MediaTypeHeaderValue.Parse("application/json; charset=utf-8");
-        var reply = ReadText(client, request);
+        var reply = Download(client, Config.configUrl);
         while (!reply.IsCompleted) yield return null;
 
         try
@@ -68,8 +66,10 @@ public sealed partial class ConfigDataManager : CSingleton<ConfigDataManager>
         initialized = false;
     }
 
-    private static async Task<string> ReadText(HttpClient client, HttpRequestMessage request)
+    private static async Task<string> Download(HttpClient client, string url)
     {
+        using var request = new HttpRequestMessage(HttpMethod.Get, url) { Content = new ByteArrayContent([]) };
+        request.Content.Headers.ContentType = MediaTypeHeaderValue.Parse("application/json; charset=utf-8");
         using var reply = await client.SendAsync(request).ConfigureAwait(false);
         return await reply.EnsureSuccessStatusCode().Content.ReadAsStringAsync().ConfigureAwait(false);
     }

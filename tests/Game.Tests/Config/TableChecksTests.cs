@@ -37,6 +37,13 @@ public class TableChecksTests
             TableRows.File("gun_effect", "id,prefab_id", "1|1")).Order());
 
     [Fact]
+    public void NamesListsThatCannotBeRead() => Assert.Equal(
+        [
+            "mini_map 1: fix_pos \"1,b\" holds \"b\", which is no number",
+            "mini_map 1: world_fix_pos \"1,2,3\" holds 3 numbers instead of 2",
+        ], Check(null, TableRows.File("mini_map", "map_id,fix_pos,world_fix_pos", "1|1,b|1,2,3", "2|1,-2.5|")).Order());
+
+    [Fact]
     public void ReportsFaultsInTheFileItself()
     {
         using var log = new LoggedLines();

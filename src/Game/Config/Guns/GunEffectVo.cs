@@ -27,6 +27,7 @@ public partial class GunEffectVo
     public float HitShakeDuration { get; set; }
 
     /// <summary>JSON array for the role screen: one unused number, position, rotation.</summary>
+    [Numbers(7, OrMore = true)]
     public string RotationForui { get; set; }
 
     public string BarycentreDeviation { get; set; }

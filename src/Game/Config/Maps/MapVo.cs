@@ -34,6 +34,7 @@ public partial class MapVo
     public int BombCamp { get; set; }
 
     /// <summary>Where the room bomb starts, as x,y,z.</summary>
+    [Numbers(3)]
     public string BombArea { get; set; }
 
     public int MinRound { get; set; }
@@ -49,6 +50,7 @@ public partial class MapVo
     public int LimitUsers { get; set; }
 
     /// <summary>Length of a round in seconds.</summary>
+    [Numbers(1)]
     public string ExistSec { get; set; }
 
     public int ReliveTime { get; set; }
@@ -60,6 +62,7 @@ public partial class MapVo
     public string Bgm { get; set; }
 
     /// <summary>Where the bomb can be planted: polygons separated by colons, their points as (x,y,z).</summary>
+    [Numbers(9, OrMore = true)]
     public string BombLinkPos { get; set; }
 
     /// <summary>Teams of a fight with more than two.</summary>

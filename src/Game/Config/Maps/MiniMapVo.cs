@@ -11,15 +11,20 @@ public partial class MiniMapVo
     public string MapPic { get; set; }
 
     /// <summary>Rectangle in the scene: four numbers, optionally followed by a rotation.</summary>
+    [Numbers(4, OrMore = true)]
     public string MapPos { get; set; }
 
     /// <summary>The same rectangle on the large picture.</summary>
+    [Numbers(4)]
     public string WorldMapPos { get; set; }
 
+    [Numbers(2)]
     public string WorldFixPos { get; set; }
 
     /// <summary>The same rectangle on the small picture.</summary>
+    [Numbers(4)]
     public string MiniMapPos { get; set; }
 
+    [Numbers(2)]
     public string FixPos { get; set; }
 }

@@ -14,12 +14,14 @@ public partial class TriggersVo
     public float CollisionWidth { get; set; }
 
     /// <summary>A radius, or two sides separated by a comma.</summary>
+    [Numbers(1, OrMore = true)]
     public string TriggerRadius { get; set; }
 
     public float AnchorX { get; set; }
     public float AnchorZ { get; set; }
 
     /// <summary>Milliseconds between two firings.</summary>
+    [Numbers(1)]
     public string CdTime { get; set; }
 
     public int TriggerDelay { get; set; }

@@ -14,9 +14,12 @@ public partial class SkillActionVo
     public int StartupTime { get; set; }
 
     /// <summary>Kinds that may break the phase, as 4:7. Empty or 0 allows all, a negative value none.</summary>
+    [Numbers(1, OrMore = true)]
     public string StartupInterrupt { get; set; }
 
     public int ActiveTime { get; set; }
+
+    [Numbers(1, OrMore = true)]
     public string ActiveInterrupt { get; set; }
 
     /// <summary>Above 0: the fighter may walk meanwhile.</summary>
@@ -26,6 +29,9 @@ public partial class SkillActionVo
     public int ActiveRotate { get; set; }
 
     public int RecoverTime { get; set; }
+
+    [Numbers(1, OrMore = true)]
     public string RecoverInterrupt { get; set; }
+
     public int ButtonTime { get; set; }
 }

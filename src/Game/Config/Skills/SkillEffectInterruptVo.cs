@@ -10,10 +10,12 @@ public partial class SkillEffectInterruptVo
     public string Name { get; set; }
 
     /// <summary>E_InterruptActionType values separated by colons.</summary>
+    [Numbers(1, OrMore = true)]
     public string InterruptId { get; set; }
 
     public int InterruptActive { get; set; }
 
     /// <summary>The same for actions that can't begin while the effect lasts.</summary>
+    [Numbers(1, OrMore = true)]
     public string Imprison { get; set; }
 }
