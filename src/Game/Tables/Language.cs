@@ -8,7 +8,7 @@ public static partial class Language
 {
     public const int DefaultLanguageId = (int)E_LanguageId.English;
 
-    private static Dictionary<int, Dictionary<string, string?>>? m_LanguageConfig;
+    private static Dictionary<int, Dictionary<string, string>>? m_LanguageConfig;
 
     public enum E_LanguageId
     {
@@ -26,7 +26,7 @@ public static partial class Language
     /// <summary>Where the player's choice comes from; read at every look-up, so a switch shows at once.</summary>
     public static Func<int> CurrentLanguageId { get; set; } = () => DefaultLanguageId;
 
-    public static string? GetValue(string? key)
+    public static string GetValue(string? key)
     {
         if (m_LanguageConfig == null) return "Language Not Initialized!";
         var id = CurrentLanguageId();
@@ -53,7 +53,7 @@ public static partial class Language
         foreach (var (key, text) in rows)
         {
             if (key == null) Log.Write(LogLevel.ERROR, "language id {0} package has a row without a key!", id);
-            else if (!texts.TryAdd(key, text)) Log.Write(LogLevel.ERROR, "language id {0} package exist duplicate language key {1}!", id, key);
+            else if (!texts.TryAdd(key, text ?? "")) Log.Write(LogLevel.ERROR, "language id {0} package exist duplicate language key {1}!", id, key);
         }
     }
 }

@@ -113,7 +113,7 @@ public sealed class TabFile
     }
 
     /// <summary>A comma separates only while the number of quotes before it in the line is even.</summary>
-    private static void Split(string line, List<string> fields)
+    internal static void Split(string line, List<string> fields)
     {
         fields.Clear();
         var start = 0;
@@ -130,7 +130,7 @@ public sealed class TabFile
         fields.Add(Unquote(line[start..]));
     }
 
-    private static string Unquote(string raw) =>
+    internal static string Unquote(string raw) =>
         !raw.StartsWith('"') ? raw
         : raw.Length <= 2 ? ""
         : raw[1..^1].Replace("\"\"", "\"");

@@ -88,29 +88,14 @@ public sealed class CsvParser
         return record;
     }
 
-    /// <summary>A comma separates cells while the number of quotes before it is even.</summary>
     public static string[] FetchFields(string line)
     {
         var cells = new List<string>();
-        var start = 0;
-        var quoted = false;
-        for (var i = 0; i < line.Length; i++)
-        {
-            if (line[i] == '"') quoted = !quoted;
-            if (line[i] != ',' || quoted) continue;
-            cells.Add(FetchField(line, start, i - start));
-            start = i + 1;
-        }
-        cells.Add(FetchField(line, start, line.Length - start));
+        TabFile.Split(line, cells);
         return [.. cells];
     }
 
-    public static string FetchField(string line, int start, int length)
-    {
-        var cell = line.Substring(start, length);
-        if (!cell.StartsWith('"')) return cell;
-        return length > 2 ? cell[1..^1].Replace("\"\"", "\"") : "";
-    }
+    public static string FetchField(string line, int start, int length) => TabFile.Unquote(line.Substring(start, length));
 
     public static bool IsCommentLine(string line) => line.Length == 0 || line.AsSpan().TrimStart([ByteOrderMark, '"']) is ['#', ..];
 }
