@@ -34,6 +34,9 @@ public static class Host
     public static bool IsRunning { get; private set; }
     public static bool WantsToQuit { get; private set; }
 
+    /// <summary>Counts the worlds: whoever remembers something of one can tell that another has begun.</summary>
+    public static int Worlds { get; private set; }
+
     /// <summary>What each part of the last frame took.</summary>
     public static FrameTimings Timings { get; } = new();
 
@@ -45,6 +48,7 @@ public static class Host
         AssetKind.AddBuiltIn();
         Animator.AttachAll();
         Physics.Attach();
+        Worlds++;
         IsRunning = true;
     }
 

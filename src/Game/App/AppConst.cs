@@ -15,6 +15,10 @@ public static class AppConst
     /// <summary>Key of the lobby's messages.</summary>
     public static readonly byte[] WEBMSG_ENCRYPTBYTES = "vyr-lobby-msg-26"u8.ToArray();
 
+    /// <summary>The key of the save files is worked out from these two.</summary>
+    public const string SAVE_MASTERKEY = "VyrSaveFilesOnThisDevice20260001";
+    public const string SAVE_KEYCODE = "KeepsHonestPlayersHonestNoMore26";
+
     /// <summary>Where downloaded scripts lie.</summary>
     public static string QuorPath => $"{Platform.GetDownloadPersistentDataPath("")}{GamePath.GameName}/";
 }

@@ -36,7 +36,7 @@ public sealed partial class ConfigDataManager : CSingleton<ConfigDataManager>
 
         try
         {
-            JsonRawData = ParseDocument(reply.GetAwaiter().GetResult());
+            JsonRawData = EngineUtil.AsJson(reply.GetAwaiter().GetResult());
         }
         catch (Exception fault)
         {
@@ -72,13 +72,6 @@ public sealed partial class ConfigDataManager : CSingleton<ConfigDataManager>
         request.Content.Headers.ContentType = MediaTypeHeaderValue.Parse("application/json; charset=utf-8");
         using var reply = await client.SendAsync(request).ConfigureAwait(false);
         return await reply.EnsureSuccessStatusCode().Content.ReadAsStringAsync().ConfigureAwait(false);
-    }
-
-    /// <summary>Texts that look like dates stay texts.</summary>
-    private static JObject ParseDocument(string text)
-    {
-        using var reader = new JsonTextReader(new StringReader(text)) { DateParseHandling = DateParseHandling.None };
-        return JObject.Load(reader);
     }
 
     private void loadFile(string name)

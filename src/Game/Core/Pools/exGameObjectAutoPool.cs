@@ -1,0 +1,43 @@
+namespace Vyr;
+
+/// <summary>A fixed ring of copies: each request gives the next one, whoever still uses it.</summary>
+public class exGameObjectAutoPool : ObjectPool
+{
+    private SceneObject?[] data = [];
+    private int idx;
+
+    internal IEnumerable<SceneObject> Copies => data.OfType<SceneObject>().Where(copy => copy.IsAlive());
+
+    public override void Init()
+    {
+        data = [.. Enumerable.Range(0, size).Select(_ => Copy())];
+        idx = 0;
+    }
+
+    public override SceneObject? Request()
+    {
+        if (data.Length == 0) return null;
+        var copy = data[idx++ % data.Length].OrNull();
+        copy?.SetActive(true);
+        return copy;
+    }
+
+    /// <summary>A component that is still in use starts again.</summary>
+    protected override T? Enable<T>(SceneObject? copy) where T : class
+    {
+        if (copy != null) Disable<T>(copy);
+        return base.Enable<T>(copy);
+    }
+
+    public void Reset()
+    {
+        foreach (var copy in Copies) copy.SetActive(false);
+        idx = 0;
+    }
+
+    public void Reset<T>() where T : Component
+    {
+        Reset();
+        foreach (var copy in Copies) Disable<T>(copy);
+    }
+}

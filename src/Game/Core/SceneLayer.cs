@@ -1,0 +1,48 @@
+using System.Runtime.CompilerServices;
+
+namespace Vyr;
+
+/// <summary>The game's layers. The table of scene layers and the templates use the same numbers and names.</summary>
+public static class SceneLayer
+{
+    public const int Default = 0;
+    public const int TransparentFX = 1;
+    public const int IgnoreRaycast = 2;
+    public const int Actor = 8;
+    public const int Metal = 9;
+    public const int Cloud = 10;
+    public const int Trigger = 11;
+    public const int ShadowCaster = 12;
+    public const int BulletPenetrate = 15;
+
+#pragma warning disable CA2255 // Templates name layers before any other code of the game has run.
+    [ModuleInitializer]
+#pragma warning restore CA2255
+    internal static void Define()
+    {
+        Layers.Define(Default, "Default");
+        Layers.Define(TransparentFX, "TransparentFX");
+        Layers.Define(IgnoreRaycast, "Ignore Raycast");
+        Layers.Define(Actor, "Actor");
+        Layers.Define(Metal, "Metal");
+        Layers.Define(Cloud, "Cloud");
+        Layers.Define(Trigger, "Trigger");
+        Layers.Define(ShadowCaster, "ShadowCaster");
+        Layers.Define(BulletPenetrate, "Shadow15");
+    }
+
+    /// <summary>−1 for a row that doesn't exist.</summary>
+    public static int GetLayer(int configID) => SceneLayerCfgMgr.instance.GetConfig(configID)?.Layer ?? -1;
+
+    /// <summary>The layers of several rows as a mask; an id of 0 ends the list.</summary>
+    public static int GetColliderMask(int[] allMaskFromConfigs)
+    {
+        var mask = 0;
+        foreach (var id in allMaskFromConfigs)
+        {
+            if (id == 0) break;
+            mask |= 1 << GetLayer(id);
+        }
+        return mask;
+    }
+}

@@ -1,0 +1,47 @@
+namespace Vyr;
+
+/// <summary>
+/// A component that lives as long as the game and is made at its first use. Once it was destroyed, as at the end of the
+/// program, it stays gone, so that nothing brings it back while the rest is torn down.
+/// </summary>
+public abstract class Singleton<T> : Component where T : Singleton<T>, new()
+{
+    private static readonly Lock gate = new();
+    private static T? instance_;
+    private static int endedWorld = -1;
+
+    public static T? Instance
+    {
+        get
+        {
+            lock (gate)
+            {
+                if (instance_.IsAlive()) return instance_;
+                if (endedWorld == Host.Worlds) return null;
+                instance_ = Scene.First<T>() ?? new SceneObject(typeof(T).Name).Add<T>();
+                instance_.Object.Root.SurvivesSceneLoads = true;
+                return instance_;
+            }
+        }
+    }
+
+    protected override void WhenDestroyed()
+    {
+        if (ReferenceEquals(this, instance_)) endedWorld = Host.Worlds;
+    }
+}
+
+/// <summary>A component that exists once per scene: the scene's own, or one that is made at the first use.</summary>
+public abstract class SceneSingleton<T> : Component where T : SceneSingleton<T>, new()
+{
+    private static T? instance_;
+
+    public static T Instance
+    {
+        get
+        {
+            if (!instance_.IsAlive()) instance_ = Scene.First<T>() ?? new SceneObject(typeof(T).FullName!).Add<T>();
+            return instance_;
+        }
+    }
+}

@@ -1,0 +1,19 @@
+using System.Collections;
+
+namespace Vyr;
+
+/// <summary>Takes its object away some time after it was switched on: back to its pool, if it has one.</summary>
+public class destroyObjectTimer : Component
+{
+    public float destroyTimer = 2;
+    [NotAuthored] public exGameObjectPool? pool;
+
+    protected override void WhenEnabled() => StartRoutine(Wait());
+
+    private IEnumerator Wait()
+    {
+        yield return new WaitSeconds(destroyTimer);
+        if (pool != null) pool.Return(Object);
+        else EngineExtends.Destroy(Object);
+    }
+}

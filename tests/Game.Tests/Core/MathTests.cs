@@ -1,0 +1,98 @@
+namespace Vyr.Tests;
+
+public class MathTests
+{
+    private static void Near(Vector3 expected, Vector3 actual) => Assert.True(Vector3.Distance(expected, actual) < 1e-4f, $"{actual} is not {expected}");
+
+    [Fact]
+    public void DirectionsTurnClockwiseSeenFromAbove()
+    {
+        Near(Vector3.UnitX, MathLib.RotateVector(Vector3.UnitZ, 90));
+        Assert.Equal(90, Utils.AngleAroundAxis(new(0, 5, 1), new(1, -3, 0), Vector3.UnitY), 3);
+        Assert.Equal(270, Utils.AngleAroundAxisRange360(Vector3.UnitX, Vector3.UnitZ, Vector3.UnitY));
+        Assert.Equal(360, Utils.AngleAroundAxisRange360(Vector3.UnitX, Vector3.UnitX, Vector3.UnitY));
+        for (var i = 0; i < 100; i++)
+            Assert.True(Mathx.Angle(Vector3.UnitY, MathLib.RandomVectorInsideCone(Vector3.UnitY, 20)) < 20.1f);
+    }
+
+    [Fact]
+    public void CurvesGoThroughTheirEnds()
+    {
+        Vector3[] points = [Vector3.Zero, new(1, 2, 0), new(2, 0, 0)];
+        Near(new(1, 1, 0), MathLib.QuadraticBezierCurves(0.5f, points));
+        Near(Vector3.Zero, MathLib.QuadraticBezierCurves(0.5f, points[..2]));
+        Near(new(10, 0.2f, 0), MathLib.ComputeParabolaEnd(Vector3.Zero, new(10, 10, 0), MathLib.Gravity, 1));
+    }
+
+    [Fact]
+    public void PointsLieInsidePolygons()
+    {
+        Vector2[] square = [new(0, 0), new(1, 0), new(1, 1), new(0, 1)];
+        Assert.True(Utils.PointInPolygon(square, new(0.5f, 0.5f)));
+        Assert.False(Utils.PointInPolygon(square, new(1.5f, 0.5f)));
+        Assert.False(Utils.PointInPolygon([], default));
+    }
+
+    [Theory]
+    [InlineData(exEase.Type.QuadOutIn, 0.25f, 0.375f)]
+    [InlineData(exEase.Type.QuadOutIn, 0.75f, 0.625f)]
+    [InlineData(exEase.Type.BounceOut, 0.3f, 0.68085f)]
+    [InlineData(exEase.Type.BounceOut, 0.3637f, 0.5002f)]
+    [InlineData(exEase.Type.BackInOut, 0.25f, -0.13125f)]
+    [InlineData(exEase.Type.Smooth, 0.5f, 0.5f)]
+    public void EasingFollowsItsFormula(exEase.Type type, float t, float expected) => Assert.Equal(expected, exEase.GetEaseFunc(type)(t), 3);
+
+    [Fact]
+    public void EveryEasingRunsFromZeroToOne()
+    {
+        foreach (var type in Enum.GetValues<exEase.Type>())
+        {
+            var ease = exEase.GetEaseFunc(type);
+            Assert.True(MathF.Abs(ease(0)) < 0.02f && MathF.Abs(ease(1) - 1) < 0.02f, $"{type}: {ease(0)} to {ease(1)}");
+        }
+    }
+
+    [Fact]
+    public void ValuesWrap()
+    {
+        Assert.Equal((1.5f, 0.5f, 2f), (exMath.Wrap(-2.5f, 2, WrapMode.PingPong), exMath.Wrap(-2.5f, 2, WrapMode.Loop), exMath.Wrap(-2.5f, 2, WrapMode.Once)));
+        Assert.Equal((3, 1, 2), (exMath.Wrap(7, 3, WrapMode.Loop), exMath.Wrap(7, 3, WrapMode.PingPong), exMath.Wrap(4, 3, WrapMode.PingPong)));
+        Assert.Equal(new Vector2(-1, 2), exGeometryUtility.GetConstrainOffset(new(0, 0, 10, 10), new(6, -2, 5, 5)));
+    }
+
+    [Fact]
+    public void AMoverKeepsItsSpeedAlongThePath()
+    {
+        using var world = new World();
+        var mover = new SceneObject("beam").Add<BezierMover>();
+        mover.tangentLengths = 0.15f;
+        mover.points = [.. new Vector3[] { new(0, 0, 0), new(0, 0, 10), new(10, 0, 10), new(10, 0, 0) }.Select(place => new SceneObject { Position = place })];
+        World.Run(50);
+        Assert.InRange(Vector3.Distance(Vector3.Zero, mover.Object.Position), 4.7f, 5.1f);
+        Assert.Equal(0, mover.pt);
+        World.Run(60);
+        Assert.Equal(1, mover.pt);
+        Assert.True(mover.Object.Forward.X > 0.99f);
+    }
+
+    [Fact]
+    public void TimedCurvesAndTimersEnd()
+    {
+        using var world = new World();
+        var curve = new exTimebasedCurve();
+        curve.Start(duration: 0.25f);
+        var (ended, timer) = (0, new exFrameTimer());
+        timer.onTimesUp += () => ended++;
+        timer.Start(3);
+        List<float> values = [];
+        for (var i = 0; i < 4; i++)
+        {
+            World.Run(1);
+            Assert.Equal(0, ended);
+            values.Add(curve.Step());
+            timer.Tick();
+        }
+        Assert.Equal([0.4f, 0.8f, 1, 1], values.Select(value => MathF.Round(value, 3)));
+        Assert.Equal((1, true, false), (ended, curve.IsTimeUp(), curve.IsPlaying()));
+    }
+}

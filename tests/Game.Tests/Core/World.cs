@@ -1,0 +1,14 @@
+namespace Vyr.Tests;
+
+/// <summary>An empty world for one test, with a clock of its own.</summary>
+public sealed class World : IDisposable
+{
+    public World() => Host.Start();
+
+    public void Dispose() => Host.Stop();
+
+    public static void Run(int frames, double seconds = 0.1)
+    {
+        for (var i = 0; i < frames; i++) Host.Frame(seconds);
+    }
+}
