@@ -190,7 +190,14 @@ public sealed class CharacterController : ConvexCollider
     }
 
     private bool IsStoppedBy(Collider other) =>
-        other != this && !other.IsTrigger && (Physics.MeetingsOf(Object.Layer) >> other.Object.Layer & 1) != 0 && other.Body is not { IsKinematic: false };
+        !other.IsTrigger && (Physics.MeetingsOf(Object.Layer) >> other.Object.Layer & 1) != 0 && other.Body is not { IsKinematic: false } && !IsOwn(other.Object);
+
+    private bool IsOwn(SceneObject? o)
+    {
+        while (o != null && o != Object)
+            o = o.Parent;
+        return o != null;
+    }
 
     private struct Obstacles(CharacterController mover, Shape capsule, Vector3 direction, float length) : BoundsTree.IVisitor
     {

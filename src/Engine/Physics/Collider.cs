@@ -44,7 +44,7 @@ public abstract class Collider : Component
 
     protected internal override void WhenEnabled()
     {
-        _body = Object.GetInParents<RigidBody>();
+        _body = BodyAbove();
         Object.Moved += Touch;
         ColliderWorld.Add(this);
     }
@@ -58,9 +58,11 @@ public abstract class Collider : Component
     /// <summary>A body came or went above it.</summary>
     internal void FindBody()
     {
-        _body = Object.GetInParents<RigidBody>();
+        _body = BodyAbove();
         ColliderWorld.SortMover(this);
     }
+
+    private RigidBody? BodyAbove() => Object.GetInParents<RigidBody>() is { IsActiveAndEnabled: true } body ? body : null;
 
     protected void Change<T>(ref T field, T value)
     {

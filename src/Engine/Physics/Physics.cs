@@ -121,6 +121,9 @@ public static class Physics
 
     internal static void Attach()
     {
+        SceneObject.ParentChanged -= RigidBody.Join;
+        SceneObject.ParentChanged += RigidBody.Join;
+        Host.Attach(FramePhase.Bodies, RigidBody.StepAll);
         Host.Attach(FramePhase.Triggers, TriggerEvents.Step);
     }
 
@@ -128,6 +131,7 @@ public static class Physics
     {
         ColliderWorld.Reset();
         TriggerEvents.Reset();
+        RigidBody.Reset();
         Gravity = new(0, -19.6f, 0);
         TriggersAreHit = true;
     }
