@@ -8,7 +8,7 @@ public partial class MapVo
 
     /// <summary>The scene; several rows may share it.</summary>
     [RefersTo<MiniMapVo>]
-    [AssetPath("Scene/{0}/{0}")]
+    [AssetPath("Scene/Level_{0}/Level_{0}")]
     public int MapId { get; set; }
 
     /// <summary>What stands on the map.</summary>
