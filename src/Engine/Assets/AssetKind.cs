@@ -40,15 +40,24 @@ public sealed class AssetKind
         return null;
     }
 
+    private static Model MissingModel(string name) => new(name, new()
+    {
+        Nodes = [new("missing", -1, Vector3.Zero, Quaternion.Identity, Vector3.One)],
+        Parts = [new() { Mesh = Shapes.Box(Vector3.One) }],
+    });
+
     /// <summary>The kinds that belong to the engine itself.</summary>
     internal static void AddBuiltIn()
     {
         Add("text", static (name, bytes) => new TextAsset(name, bytes));
         Add("template", static (name, bytes) => new Template(name, new TextAsset(name, bytes).Text));
         Add("manifest", BundleManifest.Read);
-        Add("model", static (name, bytes) => new Model(name, ModelData.Read(new BinaryReader(new MemoryStream(bytes)))));
         Add("clip", ClipFile.ReadClip);
         Add("clips", ClipFile.ReadSet);
         Add("controller", static (name, bytes) => new AnimatorController(name, new TextAsset(name, bytes).Text));
+        Add("model", static (name, bytes) => new Model(name, ModelData.Read(new BinaryReader(new MemoryStream(bytes)))), MissingModel);
+        Add("texture", static (name, bytes) => Texture.FromImage(name, bytes), static _ => Texture.Checker);
+        Add("shader", static (name, bytes) => new Shader(name, new TextAsset(name, bytes).Text), static _ => Shader.Plain);
+        Add("material", static (name, bytes) => Material.Read(name, new TextAsset(name, bytes).Text), static _ => Material.Missing);
     }
 }

@@ -42,6 +42,11 @@ public static class Assets
             if (Loaded[i].Get(type, path) is { } found)
                 return found;
         }
+        if (BuiltInShaders.Find(type, path) is { } builtIn)
+        {
+            Add(path, builtIn);
+            return builtIn;
+        }
         return null;
     }
 

@@ -46,9 +46,11 @@ public static class Host
         Stop();
         MainThread.Claim();
         AssetKind.AddBuiltIn();
+        GameWindow.Attach();
         Animator.AttachAll();
         Physics.Attach();
         Worlds++;
+        RenderWorld.Start();
         IsRunning = true;
     }
 

@@ -1,0 +1,99 @@
+// Sun with soft shadow, light from sky and ground, a few point lights, fog and tone.
+#include "Common"
+
+uniform sampler2DShadow _ShadowMap;
+uniform sampler2D _ObjectLightmap;
+uniform vec4 _ObjectLights = vec4(-1.0);
+uniform vec4 _ObjectProbe[9];
+uniform float _ObjectShadow = 1.0;
+
+struct Surface
+{
+    vec3 color;     // as light
+    vec3 normal;
+    float open;     // 0 in a dark corner, 1 in the open
+    float shine;
+    vec3 glow;
+};
+
+// Share of the sun that reaches a point.
+float SunLight(vec3 point, vec3 normal, float distance)
+{
+    if (_ShadowRange.z * _ObjectShadow == 0.0 || distance >= _ShadowRange.y)
+        return 1.0;
+    bool isNear = distance < _ShadowRange.x;
+    // Away from the surface, so that it does not shade itself.
+    vec3 moved = point + normal * (isNear ? 0.035 : 0.12);
+    vec3 at = ((isNear ? _NearShadow : _FarShadow) * vec4(moved, 1.0)).xyz;
+    float t = _ShadowRange.w * 0.75;
+    float lit = texture(_ShadowMap, at + vec3(-t * 0.5, -t, 0.0)) + texture(_ShadowMap, at + vec3(t * 0.5, -t * 0.6, 0.0))
+        + texture(_ShadowMap, at + vec3(-t * 0.5, t * 0.6, 0.0)) + texture(_ShadowMap, at + vec3(t * 0.5, t, 0.0));
+    return mix(lit * 0.25, 1.0, smoothstep(0.85, 1.0, distance / _ShadowRange.y));
+}
+
+vec3 PointLights(vec3 point, vec3 normal)
+{
+    vec3 sum = vec3(0.0);
+    for (int i = 0; i < 4; i++)
+    {
+        int light = int(_ObjectLights[i]);
+        if (light < 0)
+            break;
+        vec3 way = _PointPlaces[light].xyz - point;
+        float far = length(way);
+        float fade = max(1.0 - far * _PointPlaces[light].w, 0.0);
+        sum += _PointColors[light].rgb * fade * fade * (0.35 + 0.65 * max(dot(normal, way) / max(far, 0.001), 0.0));
+    }
+    return sum;
+}
+
+vec3 Ambient(vec3 n)
+{
+    if (_ObjectProbe[0].w > 0.0)
+        return max(vec3(0.0), _ObjectProbe[0].rgb + _ObjectProbe[1].rgb * n.y + _ObjectProbe[2].rgb * n.z + _ObjectProbe[3].rgb * n.x
+            + _ObjectProbe[4].rgb * n.x * n.y + _ObjectProbe[5].rgb * n.y * n.z + _ObjectProbe[6].rgb * (3.0 * n.z * n.z - 1.0)
+            + _ObjectProbe[7].rgb * n.x * n.z + _ObjectProbe[8].rgb * (n.x * n.x - n.y * n.y));
+    return mix(_GroundColor.rgb, _SkyColor.rgb, n.y * 0.5 + 0.5);
+}
+
+// Keeps colours warm up to the brightest, and comes back from squares.
+vec3 Tone(vec3 light)
+{
+    light *= _HorizonColor.w;
+    light = light * (1.0 + light * 0.12) / (1.0 + light * 0.34);
+    return sqrt(light);
+}
+
+vec3 Fog(vec3 light, float distance, vec3 toCamera)
+{
+    float thick = clamp((distance - _FogRange.x) * _FogRange.y, 0.0, 1.0);
+    thick = (1.0 - (1.0 - thick) * (1.0 - thick)) * _FogRange.z;
+    float towardsSun = max(-dot(toCamera, _SunDirection.xyz), 0.0);
+    return mix(light, mix(_FogColor.rgb, _SunColor.rgb, 0.3 * towardsSun * towardsSun), thick);
+}
+
+vec3 Shade(Surface s, vec3 point, vec2 lightmapUv)
+{
+    vec3 way = _CameraPosition.xyz - point;
+    float distance = length(way);
+    vec3 toCamera = way / max(distance, 0.001);
+#ifdef LIGHTMAPPED
+    vec3 light = ToLight(texture(_ObjectLightmap, lightmapUv).rgb * 2.0) * s.open;
+    float sun = 0.0;
+#else
+    float facing = max(dot(s.normal, _SunDirection.xyz), 0.0);
+    float sun = facing > 0.0 ? facing * SunLight(point, s.normal, distance) : 0.0;
+    vec3 light = Ambient(s.normal) * s.open + _SunColor.rgb * sun * (0.55 + 0.45 * s.open);
+#endif
+    light += PointLights(point, s.normal);
+    vec3 result = s.color * light;
+
+    // A glint of the sun and of the sky on what shines.
+    float edge = 1.0 - max(dot(s.normal, toCamera), 0.0);
+    edge *= edge;
+    vec3 halfway = normalize(toCamera + _SunDirection.xyz);
+    float glint = max(dot(s.normal, halfway), 0.0);
+    glint *= glint; glint *= glint; glint *= glint; glint *= glint; glint *= glint;
+    result += _SunColor.rgb * (glint * sun * s.shine * 1.2) + _SkyColor.rgb * (edge * edge * s.open * (0.12 + 0.6 * s.shine));
+    return Tone(Fog(result + s.glow, distance, toCamera));
+}

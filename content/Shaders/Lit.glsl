@@ -1,0 +1,57 @@
+// Solid things of the world. Colours come from the vertices; a texture may tint them.
+// Without a texture, the texture coordinates say what a surface is: x its shine, y its mark (up to 1 camp trim, 2 glows).
+#pragma queue Opaque
+#pragma tag RenderType Opaque
+#pragma tag ShadowMode Caster
+#pragma keywords TEXTURED
+#include "Lighting"
+
+uniform vec4 _Color = vec4(1.0);
+uniform vec4 _CampColor = vec4(1.0, 1.0, 1.0, 0.0);   // alpha: how much of the trim it takes over
+uniform vec4 _RimColor = vec4(0.0);                   // the thin light around a fighter; alpha is its strength
+uniform float _Shine = 0.0;
+uniform float _Glow = 1.6;
+uniform vec4 _Emission = vec4(0.0);
+uniform sampler2D _MainTex;
+uniform vec4 _MainTex_ST = vec4(1.0, 1.0, 0.0, 0.0);
+
+VARYING vec3 point;
+VARYING vec3 normal;
+VARYING vec4 color;
+VARYING vec2 uv;
+VARYING vec2 uv2;
+
+#ifdef VERTEX
+void main()
+{
+    point = ToWorld(_Position);
+    normal = NormalToWorld(_Normal);
+    color = _VertexColor;
+    uv = _Uv * _MainTex_ST.xy + _MainTex_ST.zw;
+    uv2 = _Uv2 * _LightmapPlace.xy + _LightmapPlace.zw;
+    gl_Position = _ViewProjection * vec4(point, 1.0);
+}
+#else
+void main()
+{
+    Surface s;
+    s.normal = normalize(normal);
+    s.open = color.a;
+    s.glow = ToLight(_Emission.rgb);
+    vec3 tint = color.rgb * _Color.rgb;
+#ifdef TEXTURED
+    tint *= texture(_MainTex, uv).rgb;
+    s.shine = _Shine;
+    s.color = ToLight(tint);
+#else
+    float trim = uv.y > 1.5 ? 0.0 : clamp(uv.y, 0.0, 1.0) * _CampColor.a;
+    s.color = ToLight(mix(tint, _CampColor.rgb, trim));
+    s.shine = uv.x + _Shine;
+    s.glow += uv.y > 1.5 ? s.color * _Glow : s.color * (trim * 0.35);
+#endif
+    vec3 toCamera = normalize(_CameraPosition.xyz - point);
+    float rim = 1.0 - abs(dot(s.normal, toCamera));
+    s.glow += ToLight(_RimColor.rgb) * (smoothstep(0.55, 0.95, rim) * _RimColor.a);
+    Result = vec4(Shade(s, point, uv2), 1.0);
+}
+#endif

@@ -1,0 +1,8 @@
+// Casters of the sun's shadow: nothing but their distance from it.
+#include "Common"
+
+#ifdef VERTEX
+void main() { gl_Position = Project(_Position); }
+#else
+void main() { }
+#endif

@@ -1,0 +1,156 @@
+using System.Diagnostics;
+using Raylib_cs;
+using SkiaSharp;
+
+namespace Engine;
+
+/// <summary>How a window opens.</summary>
+public sealed record WindowOptions
+{
+    public string Title { get; init; } = "";
+    public int Width { get; init; } = 1334;
+    public int Height { get; init; } = 750;
+    public bool IsFullScreen { get; init; }
+    public bool IsResizable { get; init; } = true;
+    public bool IsHidden { get; init; }
+
+    /// <summary>Smooths the edges of what is drawn to the screen directly.</summary>
+    public bool IsSmoothed { get; init; } = true;
+    public bool WaitsForScreen { get; init; } = true;
+}
+
+/// <summary>The window and the loop that feeds real time to the host. Everything also runs without one.</summary>
+public static class GameWindow
+{
+    private static string? _screenshot;
+
+    public static bool IsOpen { get; private set; }
+
+    /// <summary>Frames per second that the loop does not go beyond; 0 is no limit.</summary>
+    public static int MostFramesPerSecond { get; set; }
+
+    /// <summary>False, with one log line, when there is no screen or its driver is too old.</summary>
+    public static bool Open(WindowOptions options)
+    {
+        if (IsOpen)
+            return true;
+        Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
+        var flags = default(ConfigFlags);
+        if (options.IsResizable)
+            flags |= ConfigFlags.ResizableWindow;
+        if (options.IsSmoothed)
+            flags |= ConfigFlags.Msaa4xHint;
+        if (options.WaitsForScreen)
+            flags |= ConfigFlags.VSyncHint;
+        if (options.IsHidden)
+            flags |= ConfigFlags.HiddenWindow;
+        if (options.IsFullScreen)
+            flags |= ConfigFlags.FullscreenMode;
+        Raylib.SetConfigFlags(flags);
+        Raylib.InitWindow(options.Width, options.Height, options.Title);
+        if (!Raylib.IsWindowReady())
+        {
+            EngineLog.Error("No window could be opened");
+            return false;
+        }
+        Raylib.SetExitKey(KeyboardKey.Null);
+        try
+        {
+            Gpu.Open();
+        }
+        catch (Exception error) when (error is PlatformNotSupportedException or DllNotFoundException)
+        {
+            EngineLog.Error(error.Message);
+            Raylib.CloseWindow();
+            return false;
+        }
+        IsOpen = true;
+        TakeSize();
+        return true;
+    }
+
+    public static void Close()
+    {
+        if (!IsOpen)
+            return;
+        IsOpen = false;
+        Gpu.Close();
+        Raylib.CloseWindow();
+    }
+
+    /// <summary>Called for each new world, which starts without systems.</summary>
+    internal static void Attach()
+    {
+        Host.Attach(FramePhase.Input, ReadEvents);
+        Host.Attach(FramePhase.Present, Present);
+    }
+
+    private static void ReadEvents()
+    {
+        if (!IsOpen)
+            return;
+        Raylib.PollInputEvents();
+        if (Raylib.IsWindowResized())
+            TakeSize();
+        if (Raylib.WindowShouldClose())
+            Host.Quit();
+    }
+
+    private static void TakeSize()
+    {
+        Screen.Width = Raylib.GetRenderWidth();
+        Screen.Height = Raylib.GetRenderHeight();
+    }
+
+    private static void Present()
+    {
+        if (!IsOpen)
+            return;
+        if (_screenshot is { } path)
+        {
+            _screenshot = null;
+            File.WriteAllBytes(path, Capture());
+        }
+        Raylib.SwapScreenBuffer();
+    }
+
+    /// <summary>Runs frames in real time until somebody quits.</summary>
+    public static void Run()
+    {
+        var clock = Stopwatch.StartNew();
+        var last = 0.0;
+        while (!Host.WantsToQuit)
+        {
+            var now = clock.Elapsed.TotalSeconds;
+            Host.Frame(now - last);
+            last = now;
+            if (MostFramesPerSecond <= 0)
+                continue;
+            var left = 1.0 / MostFramesPerSecond - (clock.Elapsed.TotalSeconds - now);
+            if (left > 0)
+                Raylib.WaitTime(left);
+        }
+    }
+
+    /// <summary>Writes the next finished frame to a PNG file.</summary>
+    public static void Screenshot(string path) => _screenshot = path;
+
+    /// <summary>What has been drawn to the screen in this frame, as PNG.</summary>
+    public static byte[] Capture()
+    {
+        int width = Screen.PixelWidth, height = Screen.PixelHeight;
+        var pixels = new byte[width * height * 4];
+        RenderTexture.DrawInto(null);
+        Gpu.ReadPixels(0, 0, width, height, pixels);
+        using var bitmap = new SKBitmap(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Opaque));
+        var rows = bitmap.GetPixelSpan().Length / height;
+        unsafe
+        {
+            var to = new Span<byte>((void*)bitmap.GetPixels(), rows * height);
+            for (var y = 0; y < height; y++)
+                pixels.AsSpan((height - 1 - y) * width * 4, width * 4).CopyTo(to[(y * rows)..]);
+        }
+        using var png = bitmap.Encode(SKEncodedImageFormat.Png, 90);
+        return png.ToArray();
+    }
+}

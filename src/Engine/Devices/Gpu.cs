@@ -1,0 +1,231 @@
+using System.Collections.Concurrent;
+
+namespace Engine;
+
+internal enum GpuKind { Texture, Buffer, VertexArray, Framebuffer, Renderbuffer, Program }
+
+/// <summary>
+/// The graphics card's state. Without a window it is absent: everything above keeps its data and draws nothing.
+/// </summary>
+internal static unsafe class Gpu
+{
+    private static readonly ConcurrentQueue<(GpuKind Kind, int Id)> Garbage = new();
+    private static readonly int[] BoundTextures = new int[16];
+    private static int _program = -1, _vertices = -1, _blend = -1, _cull = -1, _depthTest = -1, _depthWrite = -1, _unit = -1, _front = -1, _colorWrite = -1;
+    private static bool _scissor;
+
+    public static bool IsPresent { get; private set; }
+
+    /// <summary>Changes with each new context; what was uploaded before is gone.</summary>
+    public static int Generation { get; private set; }
+
+    public static int UniformAlignment { get; private set; } = 256;
+    public static int MostSamples { get; private set; } = 1;
+    public static int DrawCalls { get; set; }
+    public static string Name { get; private set; } = "none";
+
+    public static void Open()
+    {
+        Gl.Load();
+        Generation++;
+        IsPresent = true;
+        int value;
+        Gl.GetIntegerv(Gl.UniformBufferOffsetAlignment, &value);
+        UniformAlignment = value;
+        Gl.GetIntegerv(Gl.MaxSamples, &value);
+        MostSamples = value;
+        Name = new string((sbyte*)Gl.GetString(Gl.Renderer));
+        Gl.PixelStorei(Gl.UnpackAlignment, 1);
+        Gl.PixelStorei(Gl.PackAlignment, 1);
+        Gl.FrontFace(Gl.Clockwise);
+        Forget();
+        GpuVertices.SetDefaults();
+    }
+
+    public static void Close()
+    {
+        IsPresent = false;
+        Garbage.Clear();
+    }
+
+    /// <summary>Somebody else touched the card's state.</summary>
+    public static void Forget()
+    {
+        _program = _vertices = _blend = _cull = _depthTest = _depthWrite = _unit = _front = _colorWrite = -1;
+        Array.Fill(BoundTextures, -1);
+        _scissor = true;
+        SetScissor(null);
+    }
+
+    // Finalizers call this from their own thread; the card's objects go on the main one.
+    public static void Discard(GpuKind kind, int id, int generation)
+    {
+        if (id != 0 && generation == Generation)
+            Garbage.Enqueue((kind, id));
+    }
+
+    public static void CollectGarbage()
+    {
+        while (Garbage.TryDequeue(out var item))
+        {
+            var id = item.Id;
+            switch (item.Kind)
+            {
+                case GpuKind.Texture:
+                    Gl.DeleteTextures(1, &id);
+                    Array.Fill(BoundTextures, -1);
+                    break;
+                case GpuKind.Buffer: Gl.DeleteBuffers(1, &id); break;
+                case GpuKind.VertexArray:
+                    Gl.DeleteVertexArrays(1, &id);
+                    _vertices = -1;
+                    break;
+                case GpuKind.Framebuffer: Gl.DeleteFramebuffers(1, &id); break;
+                case GpuKind.Renderbuffer: Gl.DeleteRenderbuffers(1, &id); break;
+                case GpuKind.Program:
+                    Gl.DeleteProgram(id);
+                    _program = -1;
+                    break;
+            }
+        }
+    }
+
+    public static void UseProgram(int id)
+    {
+        if (_program == id)
+            return;
+        _program = id;
+        Gl.UseProgram(id);
+    }
+
+    public static void BindVertices(int id)
+    {
+        if (_vertices == id)
+            return;
+        _vertices = id;
+        Gl.BindVertexArray(id);
+    }
+
+    public static void BindTexture(int unit, int id)
+    {
+        if (BoundTextures[unit] == id)
+            return;
+        BoundTextures[unit] = id;
+        if (_unit != unit)
+        {
+            _unit = unit;
+            Gl.ActiveTexture(Gl.TextureUnit0 + unit);
+        }
+        Gl.BindTexture(Gl.Texture2D, id);
+    }
+
+    public static void SetState(BlendMode blend, CullMode cull, DepthTest test, bool writesDepth, bool mirrored, bool writesColor = true)
+    {
+        if (_blend != (int)blend)
+        {
+            if (blend == BlendMode.Off)
+                Gl.Disable(Gl.Blend);
+            else if (_blend is -1 or (int)BlendMode.Off)
+                Gl.Enable(Gl.Blend);
+            _blend = (int)blend;
+            switch (blend)
+            {
+                case BlendMode.Alpha: Gl.BlendFuncSeparate(Gl.SourceAlpha, Gl.OneMinusSourceAlpha, Gl.One, Gl.OneMinusSourceAlpha); break;
+                case BlendMode.Additive: Gl.BlendFuncSeparate(Gl.SourceAlpha, Gl.One, Gl.Zero, Gl.One); break;
+                case BlendMode.Premultiplied: Gl.BlendFuncSeparate(Gl.One, Gl.OneMinusSourceAlpha, Gl.One, Gl.OneMinusSourceAlpha); break;
+                case BlendMode.Multiply: Gl.BlendFuncSeparate(Gl.DestinationColor, Gl.Zero, Gl.Zero, Gl.One); break;
+            }
+        }
+        if (_cull != (int)cull)
+        {
+            _cull = (int)cull;
+            if (cull == CullMode.Off)
+            {
+                Gl.Disable(Gl.CullFace);
+            }
+            else
+            {
+                Gl.Enable(Gl.CullFace);
+                // "CullFace" names the switch; which side it drops follows from what counts as the front.
+            }
+        }
+        var front = (cull == CullMode.Front) != mirrored ? Gl.CounterClockwise : Gl.Clockwise;
+        if (_front != front)
+        {
+            _front = front;
+            Gl.FrontFace(front);
+        }
+        if (_depthTest != (int)test)
+        {
+            if (_depthTest == -1)
+                Gl.Enable(Gl.DepthTest);
+            _depthTest = (int)test;
+            Gl.DepthFunc(test switch
+            {
+                DepthTest.Always => Gl.Always,
+                DepthTest.Behind => Gl.Greater,
+                DepthTest.Equal => Gl.Equal,
+                _ => Gl.LessOrEqual,
+            });
+        }
+        SetDepthWrite(writesDepth);
+        if (_colorWrite != (writesColor ? 1 : 0))
+        {
+            _colorWrite = writesColor ? 1 : 0;
+            var on = (byte)_colorWrite;
+            Gl.ColorMask(on, on, on, on);
+        }
+    }
+
+    private static void SetDepthWrite(bool on)
+    {
+        if (_depthWrite == (on ? 1 : 0))
+            return;
+        _depthWrite = on ? 1 : 0;
+        Gl.DepthMask((byte)_depthWrite);
+    }
+
+    public static void SetViewport(int x, int y, int width, int height) => Gl.Viewport(x, y, width, height);
+
+    /// <summary>In pixels from the lower left corner; null is everything.</summary>
+    public static void SetScissor((int X, int Y, int Width, int Height)? area)
+    {
+        if (area is { } a)
+        {
+            if (!_scissor)
+                Gl.Enable(Gl.ScissorTest);
+            Gl.Scissor(a.X, a.Y, Math.Max(a.Width, 0), Math.Max(a.Height, 0));
+        }
+        else if (_scissor)
+        {
+            Gl.Disable(Gl.ScissorTest);
+        }
+        _scissor = area != null;
+    }
+
+    public static void Clear(Color? color, bool depth)
+    {
+        var bits = 0u;
+        if (color is { } c)
+        {
+            if (_colorWrite != 1)
+                Gl.ColorMask(1, 1, 1, 1);
+            _colorWrite = 1;
+            Gl.ClearColor(c.R, c.G, c.B, c.A);
+            bits |= Gl.ColorBufferBit;
+        }
+        if (depth)
+        {
+            SetDepthWrite(true);
+            bits |= Gl.DepthBufferBit;
+        }
+        if (bits != 0)
+            Gl.Clear(bits);
+    }
+
+    public static void ReadPixels(int x, int y, int width, int height, Span<byte> rgba)
+    {
+        fixed (byte* to = rgba)
+            Gl.ReadPixels(x, y, width, height, Gl.Rgba, Gl.UnsignedByte, to);
+    }
+}

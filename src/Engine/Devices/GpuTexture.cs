@@ -1,0 +1,85 @@
+namespace Engine;
+
+/// <summary>A texture on the card.</summary>
+internal sealed unsafe class GpuTexture
+{
+    private readonly int _generation = Gpu.Generation;
+    private readonly TextureFormat _format;
+
+    public GpuTexture(int width, int height, TextureFormat format)
+    {
+        int id;
+        Gl.GenTextures(1, &id);
+        Id = id;
+        _format = format;
+        (Width, Height) = (width, height);
+    }
+
+    ~GpuTexture() => Gpu.Discard(GpuKind.Texture, Id, _generation);
+
+    public int Id { get; }
+    public int Width { get; }
+    public int Height { get; }
+    public bool IsLost => _generation != Gpu.Generation || !Gpu.IsPresent;
+
+    public void Upload(ReadOnlySpan<byte> pixels, bool withMipmaps)
+    {
+        Gpu.BindTexture(0, Id);
+        var (inner, outer, type) = _format switch
+        {
+            TextureFormat.Alpha => (Gl.One8, Gl.Red, Gl.UnsignedByte),
+            TextureFormat.Half => (Gl.Rgba16F, Gl.Rgba, Gl.HalfFloat),
+            TextureFormat.Depth => (Gl.DepthComponent24, Gl.DepthComponent, Gl.UnsignedInt),
+            _ => (Gl.Rgba8, Gl.Rgba, Gl.UnsignedByte),
+        };
+        fixed (byte* data = pixels)
+            Gl.TexImage2D(Gl.Texture2D, 0, inner, Width, Height, 0, outer, type, data);
+        if (_format == TextureFormat.Alpha)
+        {
+            // Reads as white with this alpha.
+            var swizzle = stackalloc int[] { Gl.One, Gl.One, Gl.One, Gl.Red };
+            Gl.TexParameteriv(Gl.Texture2D, Gl.TextureSwizzle, swizzle);
+        }
+        if (withMipmaps)
+            Gl.GenerateMipmap(Gl.Texture2D);
+    }
+
+    public void Update(int x, int y, int width, int height, ReadOnlySpan<byte> pixels, bool withMipmaps)
+    {
+        Gpu.BindTexture(0, Id);
+        fixed (byte* data = pixels)
+            Gl.TexSubImage2D(Gl.Texture2D, 0, x, y, width, height, _format == TextureFormat.Alpha ? Gl.Red : Gl.Rgba, _format == TextureFormat.Half ? Gl.HalfFloat : Gl.UnsignedByte, data);
+        if (withMipmaps)
+            Gl.GenerateMipmap(Gl.Texture2D);
+    }
+
+    public void SetSampling(TextureFilter filter, TextureWrap wrap, bool hasMipmaps, int skippedLevels)
+    {
+        Gpu.BindTexture(0, Id);
+        Gl.TexParameteri(Gl.Texture2D, Gl.TextureMagFilter, filter == TextureFilter.Point ? Gl.Nearest : Gl.Linear);
+        Gl.TexParameteri(Gl.Texture2D, Gl.TextureMinFilter, filter switch
+        {
+            TextureFilter.Point => Gl.Nearest,
+            TextureFilter.Bilinear => hasMipmaps ? Gl.LinearMipmapNearest : Gl.Linear,
+            _ => hasMipmaps ? Gl.LinearMipmapLinear : Gl.Linear,
+        });
+        var mode = wrap switch { TextureWrap.Clamp => Gl.ClampToEdge, TextureWrap.Mirror => Gl.MirroredRepeat, _ => Gl.Repeat };
+        Gl.TexParameteri(Gl.Texture2D, Gl.TextureWrapS, mode);
+        Gl.TexParameteri(Gl.Texture2D, Gl.TextureWrapT, mode);
+        Gl.TexParameteri(Gl.Texture2D, Gl.TextureBaseLevel, hasMipmaps ? skippedLevels : 0);
+    }
+
+    /// <summary>Shaders compare against the stored depth and read how much of the neighbourhood is lit.</summary>
+    public void CompareDepth()
+    {
+        Gpu.BindTexture(0, Id);
+        Gl.TexParameteri(Gl.Texture2D, Gl.TextureCompareMode, Gl.CompareToTexture);
+        Gl.TexParameteri(Gl.Texture2D, Gl.TextureCompareFunc, Gl.LessOrEqual);
+    }
+
+    public void Delete()
+    {
+        GC.SuppressFinalize(this);
+        Gpu.Discard(GpuKind.Texture, Id, _generation);
+    }
+}

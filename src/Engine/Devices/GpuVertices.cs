@@ -1,0 +1,174 @@
+using System.Runtime.InteropServices;
+
+namespace Engine;
+
+/// <summary>What a vertex consists of. The numbers are the attribute locations of all shaders.</summary>
+internal enum VertexSlot { Position, Normal, Uv, Color, Uv2, Tangent, Joints, Weights, Instance }
+
+/// <summary>What a shader reads per object: the three rows that bring a point to world space, and the part of the lightmap.</summary>
+internal struct InstanceData
+{
+    public Vector4 Row0, Row1, Row2, Lightmap;
+
+    public InstanceData(in Matrix4x4 m, Vector4 lightmap)
+    {
+        Row0 = new(m.M11, m.M21, m.M31, m.M41);
+        Row1 = new(m.M12, m.M22, m.M32, m.M42);
+        Row2 = new(m.M13, m.M23, m.M33, m.M43);
+        Lightmap = lightmap;
+    }
+}
+
+/// <summary>The vertex and index buffers of a mesh on the card, one buffer for each part of a vertex.</summary>
+internal sealed unsafe class GpuVertices
+{
+    private readonly int _generation = Gpu.Generation;
+    private readonly int[] _buffers = new int[(int)VertexSlot.Instance];
+    private readonly int _array;
+    private int _indices;
+    private bool _isInstanced;
+
+    public GpuVertices()
+    {
+        int id;
+        Gl.GenVertexArrays(1, &id);
+        _array = id;
+    }
+
+    ~GpuVertices() => Discard();
+
+    public bool IsLost => _generation != Gpu.Generation || !Gpu.IsPresent;
+
+    /// <summary>What a vertex has where its mesh says nothing: white, facing up, moved by the first joint.</summary>
+    public static void SetDefaults()
+    {
+        Default(VertexSlot.Normal, new(0, 1, 0, 0));
+        Default(VertexSlot.Uv, default);
+        Default(VertexSlot.Color, Vector4.One);
+        Default(VertexSlot.Uv2, default);
+        Default(VertexSlot.Tangent, new(1, 0, 0, 1));
+        Default(VertexSlot.Joints, default);
+        Default(VertexSlot.Weights, new(1, 0, 0, 0));
+
+        static void Default(VertexSlot slot, Vector4 value) => Gl.VertexAttrib4fv((int)slot, (float*)&value);
+    }
+
+    /// <summary>An empty span takes the part away.</summary>
+    public void Set<T>(VertexSlot slot, ReadOnlySpan<T> items, bool isDynamic) where T : unmanaged
+    {
+        Gpu.BindVertices(_array);
+        ref var buffer = ref _buffers[(int)slot];
+        if (items.IsEmpty)
+        {
+            Gl.DisableVertexAttribArray((int)slot);
+            return;
+        }
+        Fill(Gl.ArrayBuffer, ref buffer, items, isDynamic);
+        Gl.EnableVertexAttribArray((int)slot);
+        if (typeof(T) == typeof(uint))
+            Gl.VertexAttribPointer((int)slot, 4, Gl.UnsignedByte, slot == VertexSlot.Color ? (byte)1 : (byte)0, 0, 0);
+        else
+            Gl.VertexAttribPointer((int)slot, sizeof(T) / 4, Gl.Float, 0, 0, 0);
+    }
+
+    public void SetIndices(ReadOnlySpan<int> indices, bool isDynamic)
+    {
+        Gpu.BindVertices(_array);
+        Fill(Gl.ElementArrayBuffer, ref _indices, indices, isDynamic);
+    }
+
+    private static void Fill<T>(int target, ref int buffer, ReadOnlySpan<T> items, bool isDynamic) where T : unmanaged
+    {
+        if (buffer == 0)
+        {
+            int id;
+            Gl.GenBuffers(1, &id);
+            buffer = id;
+        }
+        Gl.BindBuffer(target, buffer);
+        fixed (T* data = items)
+            Gl.BufferData(target, (nint)items.Length * sizeof(T), data, isDynamic ? Gl.StreamDraw : Gl.StaticDraw);
+    }
+
+    public void Draw(int start, int count, in InstanceData instance, bool asLines = false)
+    {
+        Gpu.BindVertices(_array);
+        if (_isInstanced)
+        {
+            _isInstanced = false;
+            for (var i = 0; i < 4; i++)
+                Gl.DisableVertexAttribArray((int)VertexSlot.Instance + i);
+        }
+        fixed (InstanceData* data = &instance)
+        {
+            for (var i = 0; i < 4; i++)
+                Gl.VertexAttrib4fv((int)VertexSlot.Instance + i, (float*)data + i * 4);
+        }
+        Gl.DrawElements(asLines ? Gl.Lines : Gl.Triangles, count, Gl.UnsignedInt, (void*)(start * 4L));
+        Gpu.DrawCalls++;
+    }
+
+    /// <summary>Draws one copy for each entry that <paramref name="buffer"/> holds from <paramref name="first"/> on.</summary>
+    public void DrawInstances(int start, int count, GpuBuffer buffer, int first, int copies)
+    {
+        Gpu.BindVertices(_array);
+        Gl.BindBuffer(Gl.ArrayBuffer, buffer.Id);
+        for (var i = 0; i < 4; i++)
+        {
+            var slot = (int)VertexSlot.Instance + i;
+            if (!_isInstanced)
+            {
+                Gl.EnableVertexAttribArray(slot);
+                Gl.VertexAttribDivisor(slot, 1);
+            }
+            Gl.VertexAttribPointer(slot, 4, Gl.Float, 0, sizeof(InstanceData), first * sizeof(InstanceData) + i * 16);
+        }
+        _isInstanced = true;
+        Gl.DrawElementsInstanced(Gl.Triangles, count, Gl.UnsignedInt, (void*)(start * 4L), copies);
+        Gpu.DrawCalls++;
+    }
+
+    public void Delete()
+    {
+        GC.SuppressFinalize(this);
+        Discard();
+    }
+
+    private void Discard()
+    {
+        foreach (var buffer in _buffers)
+            Gpu.Discard(GpuKind.Buffer, buffer, _generation);
+        Gpu.Discard(GpuKind.Buffer, _indices, _generation);
+        Gpu.Discard(GpuKind.VertexArray, _array, _generation);
+    }
+}
+
+/// <summary>A buffer that is filled anew each frame: uniforms, instances, bones.</summary>
+internal sealed unsafe class GpuBuffer
+{
+    private readonly int _generation = Gpu.Generation;
+    private readonly int _target;
+
+    public GpuBuffer(bool isUniform)
+    {
+        _target = isUniform ? Gl.UniformBuffer : Gl.ArrayBuffer;
+        int id;
+        Gl.GenBuffers(1, &id);
+        Id = id;
+    }
+
+    ~GpuBuffer() => Gpu.Discard(GpuKind.Buffer, Id, _generation);
+
+    public int Id { get; }
+    public bool IsLost => _generation != Gpu.Generation || !Gpu.IsPresent;
+
+    public void Fill<T>(ReadOnlySpan<T> items) where T : unmanaged
+    {
+        Gl.BindBuffer(_target, Id);
+        fixed (T* data = items)
+            Gl.BufferData(_target, (nint)MemoryMarshal.AsBytes(items).Length, data, Gl.StreamDraw);
+    }
+
+    public void Bind(int block) => Gl.BindBufferBase(_target, block, Id);
+    public void Bind(int block, int offset, int length) => Gl.BindBufferRange(_target, block, Id, offset, length);
+}

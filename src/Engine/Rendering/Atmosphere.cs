@@ -1,0 +1,59 @@
+namespace Engine;
+
+/// <summary>
+/// The air of a scene: light from sky and ground, the sky's colours, and fog. Scenes carry one; without it the defaults
+/// make a warm, clear afternoon.
+/// </summary>
+public sealed class Atmosphere : Component
+{
+    private static readonly Atmosphere Default = new();
+    private static readonly List<Atmosphere> All = [];
+
+    /// <summary>Direct light when the scene has no sun of its own.</summary>
+    internal static readonly Vector3 SunDirection = Mathx.Normalize(new Vector3(0.55f, -0.8f, 0.45f));
+    private static readonly Color DefaultSunColor = Color.Hex("FFE3B8");
+
+    /// <summary>Light from above, in the shadow too.</summary>
+    [Authored] public Color SkyLight { get; set; } = Color.Hex("A9CBEE");
+
+    /// <summary>What the ground throws back up.</summary>
+    [Authored] public Color GroundLight { get; set; } = Color.Hex("B08E6C");
+    [Authored] public float Ambient { get; set; } = 0.62f;
+
+    [Authored] public Color Zenith { get; set; } = Color.Hex("5FA3DC");
+    [Authored] public Color Horizon { get; set; } = Color.Hex("E4E6DA");
+
+    [Authored] public Color FogColor { get; set; } = Color.Hex("D3DCDD");
+
+    /// <summary>Where fog begins and where it has reached its full strength.</summary>
+    [Authored] public float FogStart { get; set; } = 18;
+    [Authored] public float FogEnd { get; set; } = 160;
+    [Authored] public float FogStrength { get; set; } = 0.7f;
+
+    [Authored] public float Exposure { get; set; } = 1;
+
+    /// <summary>The one in force.</summary>
+    public static Atmosphere Current => All.Count > 0 ? All[^1] : Default;
+
+    protected internal override void WhenEnabled() => All.Add(this);
+    protected internal override void WhenDisabled() => All.Remove(this);
+
+    internal static void Reset() => All.Clear();
+
+    /// <summary>The shaders' own idea of linear light, a square: near enough to the eye's curve, and cheap.</summary>
+    internal static Vector4 ToLinear(Color c) => new(c.R * c.R, c.G * c.G, c.B * c.B, c.A);
+
+    internal static void Describe(ref FrameData frame)
+    {
+        var air = Current;
+        var sun = Lights.Sun;
+        frame.SunDirection = new(-(sun?.Object.Forward ?? SunDirection), 0);
+        frame.SunColor = ToLinear(sun?.Color ?? DefaultSunColor) * (sun?.Intensity ?? 1);
+        frame.SkyColor = ToLinear(air.SkyLight) * air.Ambient;
+        frame.GroundColor = ToLinear(air.GroundLight) * air.Ambient;
+        frame.HorizonColor = ToLinear(air.Horizon);
+        frame.HorizonColor.W = air.Exposure;
+        frame.FogColor = ToLinear(air.FogColor);
+        frame.FogRange = new(air.FogStart, 1 / Math.Max(air.FogEnd - air.FogStart, 0.01f), air.FogStrength, 0);
+    }
+}

@@ -1,0 +1,51 @@
+using System.Reflection;
+
+namespace Engine;
+
+/// <summary>
+/// The shaders and materials of the content folder as they were when the engine was built, so that something can be drawn before
+/// any bundle is loaded. Bundles may hold newer ones. In a development build changed files reach the running game.
+/// </summary>
+public static class BuiltInShaders
+{
+    private static readonly Assembly Home = typeof(BuiltInShaders).Assembly;
+    private static FileSystemWatcher? _watcher;
+
+    internal static EngineObject? Find(Type type, string path)
+    {
+        var ending = type == typeof(Shader) ? ".glsl" : type == typeof(Material) ? ".mat" : null;
+        if (ending == null || Home.GetManifestResourceStream(path + ending) is not { } stream)
+            return null;
+        using var reader = new StreamReader(stream);
+        var text = reader.ReadToEnd();
+        return type == typeof(Shader) ? new Shader(path, text) : Material.Read(path, text);
+    }
+
+    /// <summary>Follows the files of a content folder. Every shader that uses a changed one is compiled anew.</summary>
+    public static void Watch(string contentFolder)
+    {
+        _watcher?.Dispose();
+        _watcher = new(Path.Combine(contentFolder, "Shaders"), "*.glsl") { IncludeSubdirectories = true, NotifyFilter = NotifyFilters.LastWrite | NotifyFilters.FileName };
+        _watcher.Changed += (_, change) => Changed(contentFolder, change.FullPath);
+        _watcher.Created += (_, change) => Changed(contentFolder, change.FullPath);
+        _watcher.Renamed += (_, change) => Changed(contentFolder, change.FullPath);
+        _watcher.EnableRaisingEvents = true;
+    }
+
+    private static void Changed(string folder, string file) => MainThread.Post(() =>
+    {
+        var path = Path.ChangeExtension(Path.GetRelativePath(folder, file), null).Replace('\\', '/');
+        if (Assets.TryFind<Shader>(path) is not { } shader)
+            return;
+        try
+        {
+            shader.Reload(File.ReadAllText(file));
+            Shader.RecompileUsersOf(path["Shaders/".Length..]);
+            EngineLog.Info($"Took over {path}");
+        }
+        catch (IOException)
+        {
+            // The editor is still writing; its last write comes as another change.
+        }
+    });
+}

@@ -1,0 +1,203 @@
+namespace Engine;
+
+/// <summary>For components on a camera's object that want to take part in its picture.</summary>
+public interface ICameraListener
+{
+    /// <summary>The camera may still be moved and changed.</summary>
+    void BeforeCulling(Camera camera) { }
+
+    /// <summary>What is in view is known; nothing is drawn yet.</summary>
+    void BeforeDrawing(Camera camera) { }
+
+    void AfterDrawing(Camera camera) { }
+}
+
+/// <summary>A component on a camera's object that changes its finished picture. Several run in the order of the components.</summary>
+public interface IImageFilter
+{
+    /// <summary>Draws the source into the target, which is the screen when null. Drawing nothing leaves the target undefined.</summary>
+    void Filter(RenderTexture source, RenderTexture? target);
+}
+
+/// <summary>The places in a camera's picture where draw lists run.</summary>
+public enum CameraMoment { BeforeOpaque, AfterOpaque, AfterTransparent, AfterFilters }
+
+// The picture: culling, hooks, draw lists and filters.
+public sealed partial class Camera
+{
+    private static readonly DrawQueue Queue = new();
+    private static readonly List<Renderer> Seen = [];
+
+    private readonly List<(CameraMoment Moment, DrawList List)> _lists = [];
+    private Shader? _replacement;
+    private string? _replacementTag;
+
+    public void Add(CameraMoment moment, DrawList list) => _lists.Add((moment, list));
+    public void Remove(CameraMoment moment, DrawList list) => _lists.Remove((moment, list));
+    public void RemoveAllLists() => _lists.Clear();
+
+    /// <summary>
+    /// Draws everything with one shader and the materials' own values. With a tag, only materials whose tag has the same value
+    /// as the shader's are drawn at all.
+    /// </summary>
+    public void SetReplacement(Shader? shader, string? tag = null) => (_replacement, _replacementTag) = (shader, tag);
+
+    /// <summary>Looks and draws at once, also while the camera is switched off.</summary>
+    public void Render()
+    {
+        var before = RenderTexture.Current;
+        RenderWorld.Measure();
+        Draw();
+        RenderTexture.DrawInto(before);
+    }
+
+    public void Render(Shader replacement, string? tag = null)
+    {
+        var own = (_replacement, _replacementTag);
+        SetReplacement(replacement, tag);
+        try { Render(); }
+        finally { (_replacement, _replacementTag) = own; }
+    }
+
+    internal void Draw()
+    {
+        Tell(static (listener, camera) => listener.BeforeCulling(camera));
+        if (PixelWidth <= 0 || PixelHeight <= 0)
+            return;
+        Seen.Clear();
+        RenderWorld.Cull(Frustum, CullingMask, Seen);
+        RenderWorld.MarkSeen(Seen);
+        Tell(static (listener, camera) => listener.BeforeDrawing(camera));
+        if (Gpu.IsPresent)
+            DrawPicture();
+        Tell(static (listener, camera) => listener.AfterDrawing(camera));
+    }
+
+    private void DrawPicture()
+    {
+        Queue.Begin(this, Object.Position, Object.Forward);
+        foreach (var renderer in Seen)
+        {
+            if (renderer.Place < 0)
+                continue;
+            Queue.BeginOwner(renderer, Lights.Near(renderer));
+            renderer.AddTo(Queue);
+        }
+        if (_replacement != null && _replacementTag != null)
+            Queue.KeepTagged(_replacementTag, _replacement.Tag(_replacementTag));
+        Queue.Sort();
+        SunShadow.Draw(this, Queue);
+
+        var filters = Quality.ImageFilters ? CountFilters() : 0;
+        var picture = filters > 0 ? RenderTexture.Borrow(PixelWidth, PixelHeight, hasDepth: true, samples: Quality.Samples) : Target;
+        Paint(picture, wholeTarget: filters > 0);
+        if (filters > 0)
+            RunFilters(picture!, filters);
+        Run(CameraMoment.AfterFilters);
+    }
+
+    private void Paint(RenderTexture? picture, bool wholeTarget)
+    {
+        RenderTexture.DrawInto(picture);
+        if (!wholeTarget)
+            Painter.SetArea(Area);
+        FrameData.Use(this);
+        switch (Clear)
+        {
+            case ClearMode.Sky: Gpu.Clear(Background, depth: true); break;
+            case ClearMode.Color: Gpu.Clear(Background, depth: true); break;
+            case ClearMode.DepthOnly: Gpu.Clear(null, depth: true); break;
+        }
+        Run(CameraMoment.BeforeOpaque);
+        var transparent = Queue.FirstAbove(RenderQueues.LastOpaque);
+        Painter.Draw(Queue, 0, transparent, _replacement);
+        if (Clear == ClearMode.Sky && _replacement == null)
+            Sky.Draw();
+        Run(CameraMoment.AfterOpaque);
+        Painter.Draw(Queue, transparent, Queue.Count, _replacement);
+        Run(CameraMoment.AfterTransparent);
+        Gpu.SetScissor(null);
+    }
+
+    private void Run(CameraMoment moment)
+    {
+        for (var i = 0; i < _lists.Count; i++)
+        {
+            if (_lists[i].Moment == moment)
+                _lists[i].List.Run();
+        }
+    }
+
+    private int CountFilters()
+    {
+        var count = 0;
+        var parts = Object.Components;
+        for (var i = 0; i < parts.Count; i++)
+            count += parts[i] is IImageFilter && parts[i].IsActiveAndEnabled ? 1 : 0;
+        return count;
+    }
+
+    private void RunFilters(RenderTexture picture, int left)
+    {
+        var parts = Object.Components;
+        for (var i = 0; i < parts.Count && left > 0; i++)
+        {
+            if (parts[i] is not IImageFilter filter || !parts[i].IsActiveAndEnabled)
+                continue;
+            left--;
+            var next = left > 0 ? RenderTexture.Borrow(PixelWidth, PixelHeight) : Target;
+            RenderTexture.DrawInto(next);
+            if (left == 0)
+                Painter.SetArea(Area);
+            try { filter.Filter(picture, next); }
+            catch (Exception error) { Lifecycle.Report(error, parts[i]); }
+            RenderTexture.DrawInto(next);
+            RenderTexture.GiveBack(picture);
+            picture = next!;
+        }
+    }
+
+    private void Tell(Action<ICameraListener, Camera> call)
+    {
+        var parts = Object.Components;
+        for (var i = 0; i < parts.Count; i++)
+        {
+            if (parts[i] is not ICameraListener listener || !parts[i].IsActiveAndEnabled)
+                continue;
+            try { call(listener, this); }
+            catch (Exception error) { Lifecycle.Report(error, parts[i]); }
+        }
+    }
+}
+
+/// <summary>Draws all cameras of a frame.</summary>
+internal static class CameraLoop
+{
+    private static readonly List<Camera> Now = [];
+
+    public static void Run()
+    {
+        if (Gpu.IsPresent)
+        {
+            Gpu.CollectGarbage();
+            Gpu.DrawCalls = 0;
+            RenderTexture.DrawInto(null);
+            RenderTexture.TrimPool();
+        }
+        Camera.SortByDepth();
+        RenderWorld.Measure();
+        Lights.Collect();
+        // Hooks may switch cameras on and off.
+        Now.Clear();
+        for (var i = 0; i < Camera.All.Count; i++)
+            Now.Add(Camera.All[i]);
+        foreach (var camera in Now)
+        {
+            if (camera.IsActiveAndEnabled)
+                camera.Draw();
+        }
+        RenderWorld.SettleVisibility();
+        if (Gpu.IsPresent)
+            RenderTexture.DrawInto(null);
+    }
+}

@@ -1,0 +1,131 @@
+namespace Engine;
+
+/// <summary>One section of a mesh to be drawn.</summary>
+internal struct DrawItem
+{
+    public Mesh Mesh;
+    public Material Material;
+    public Renderer? Owner;
+    public int Section;
+
+    /// <summary>Where the object's bones begin in the frame's list; −1 for a stiff mesh.</summary>
+    public int Bones;
+
+    /// <summary>Up to four point lights by number, a byte each; 255 is none.</summary>
+    public uint Lights;
+    public InstanceData Place;
+    public bool IsMirrored;
+}
+
+/// <summary>
+/// What one camera is about to draw. Renderers add their parts in any order; it is sorted by render queue, sorting order, and then
+/// distance: near things first among the opaque ones, far things first among the others, equal ones as they were added.
+/// </summary>
+public sealed class DrawQueue
+{
+    private DrawItem[] _items = new DrawItem[256];
+    private ulong[] _keys = new ulong[256];
+    private int[] _order = new int[256];
+    private Renderer? _owner;
+    private uint _lights = NoLights;
+    private Vector3 _eye, _forward;
+
+    internal const uint NoLights = 0xFFFFFFFF;
+
+    internal int Count { get; private set; }
+    internal Camera? Camera { get; private set; }
+    internal ref DrawItem this[int index] => ref _items[_order[index]];
+    internal int QueueOf(int index) => (int)(_keys[index] >> 51);
+
+    internal void Begin(Camera? camera, Vector3 eye, Vector3 forward)
+    {
+        // Old items would keep dead meshes alive.
+        Array.Clear(_items, 0, Count);
+        (Camera, _eye, _forward, Count) = (camera, eye, forward, 0);
+    }
+
+    internal void BeginOwner(Renderer? owner, uint lights) => (_owner, _lights) = (owner, lights);
+
+    /// <param name="place">From the mesh's space to the world.</param>
+    /// <param name="renderQueue">Another place in the frame than the material's own.</param>
+    public void Add(Mesh mesh, int section, Material material, in Matrix4x4 place, int renderQueue = -1) =>
+        Add(mesh, section, material, place, renderQueue, bones: -1);
+
+    internal void Add(Mesh mesh, int section, Material material, in Matrix4x4 place, int renderQueue, int bones)
+    {
+        if (mesh.Section(section).Count == 0)
+            return;
+        if (Count == _items.Length)
+        {
+            Array.Resize(ref _items, Count * 2);
+            Array.Resize(ref _keys, Count * 2);
+            Array.Resize(ref _order, Count * 2);
+        }
+        ref var item = ref _items[Count];
+        item.Mesh = mesh;
+        item.Section = section;
+        item.Material = material;
+        item.Owner = _owner;
+        item.Bones = bones;
+        item.Lights = _lights;
+        item.Place = new(place, _owner?.LightmapPlace ?? new(1, 1, 0, 0));
+        item.IsMirrored = bones < 0 && IsMirror(place);
+
+        var center = _owner != null ? _owner.WorldBounds.Center : place.Translation;
+        _keys[Count] = Key(renderQueue < 0 ? material.RenderQueue : renderQueue, _owner?.SortingOrder ?? 0, Vector3.Dot(center - _eye, _forward), item);
+        _order[Count] = Count;
+        Count++;
+    }
+
+    /// <summary>Before sorting: drops materials whose tag has another value.</summary>
+    internal void KeepTagged(string tag, string? value)
+    {
+        var kept = 0;
+        for (var i = 0; i < Count; i++)
+        {
+            if (value != null && _items[i].Material.Tag(tag) == value)
+                (_items[kept], _keys[kept++]) = (_items[i], _keys[i]);
+        }
+        Array.Clear(_items, kept, Count - kept);
+        Count = kept;
+    }
+
+    /// <summary>Before sorting: drops what lets light through.</summary>
+    internal void KeepOpaque()
+    {
+        var kept = 0;
+        for (var i = 0; i < Count; i++)
+        {
+            if ((int)(_keys[i] >> 51) <= RenderQueues.LastOpaque)
+                (_items[kept], _keys[kept++]) = (_items[i], _keys[i]);
+        }
+        Array.Clear(_items, kept, Count - kept);
+        Count = kept;
+    }
+
+    /// <summary>The first place after everything up to a render queue.</summary>
+    internal int FirstAbove(int queue)
+    {
+        var i = 0;
+        while (i < Count && QueueOf(i) <= queue)
+            i++;
+        return i;
+    }
+
+    internal void Sort() => Array.Sort(_keys, _order, 0, Count);
+
+    // From the top: 13 bits queue, 12 bits sorting order, 39 bits distance and what keeps equal things together.
+    private ulong Key(int queue, int order, float distance, in DrawItem item)
+    {
+        var key = (ulong)Math.Clamp(queue, 0, 8191) << 51 | (ulong)(Math.Clamp(order, -2048, 2047) + 2048) << 39;
+        distance = Math.Max(distance, 0);
+        if (queue > RenderQueues.LastOpaque)
+            return key | (ulong)(0xFFFFFF - (BitConverter.SingleToUInt32Bits(distance) >> 7)) << 15 | (uint)(Count & 0x7FFF);
+        // Rough steps of distance are enough to hide what is behind, and leave equal meshes side by side.
+        var step = (ulong)Math.Min(MathF.Log2(1 + distance) * 2, 15);
+        return key | step << 35 | (ulong)(item.Material.Shader.Id & 0x7F) << 28 | (ulong)(item.Material.Id & 0x3FFF) << 14 | (uint)(item.Mesh.Id & 0x3FFF);
+    }
+
+    private static bool IsMirror(in Matrix4x4 m) =>
+        Vector3.Dot(Vector3.Cross(new(m.M11, m.M12, m.M13), new(m.M21, m.M22, m.M23)), new(m.M31, m.M32, m.M33)) < 0;
+}

@@ -1,0 +1,128 @@
+namespace Engine;
+
+public enum LightType
+{
+    /// <summary>From everywhere along its forward axis. The brightest one counts.</summary>
+    Sun,
+    /// <summary>Around its object, up to its range.</summary>
+    Point,
+}
+
+/// <summary>A light of the scene.</summary>
+public sealed class Light : Component
+{
+    [Authored] public LightType Type { get; set; }
+    [Authored] public Color Color { get; set; } = Color.White;
+    [Authored] public float Intensity { get; set; } = 1;
+
+    /// <summary>Where a point light has faded to nothing, in world units.</summary>
+    [Authored] public float Range { get; set; } = 10;
+    [Authored] public bool CastsShadow { get; set; } = true;
+
+    protected internal override void WhenEnabled() => Lights.All.Add(this);
+    protected internal override void WhenDisabled() => Lights.All.Remove(this);
+}
+
+/// <summary>The lights that are switched on, and which of them reach an object.</summary>
+internal static class Lights
+{
+    public static readonly List<Light> All = [];
+
+    private static readonly Light?[] Points = new Light?[FrameData.MostPointLights];
+    private static int _pointCount;
+
+    public static Light? Sun
+    {
+        get
+        {
+            Light? brightest = null;
+            foreach (var light in All)
+            {
+                if (light.Type == LightType.Sun && light.Intensity > (brightest?.Intensity ?? 0))
+                    brightest = light;
+            }
+            return brightest;
+        }
+    }
+
+    /// <summary>Once a frame: the strongest point lights get a number.</summary>
+    public static void Collect()
+    {
+        _pointCount = 0;
+        foreach (var light in All)
+        {
+            if (light.Type != LightType.Point || light.Intensity <= 0 || light.Range <= 0)
+                continue;
+            if (_pointCount < Points.Length)
+                Points[_pointCount++] = light;
+            else if (Weakest() is var weakest && Points[weakest]!.Intensity * Points[weakest]!.Range < light.Intensity * light.Range)
+                Points[weakest] = light;
+        }
+
+        static int Weakest()
+        {
+            var found = 0;
+            for (var i = 1; i < Points.Length; i++)
+            {
+                if (Points[i]!.Intensity * Points[i]!.Range < Points[found]!.Intensity * Points[found]!.Range)
+                    found = i;
+            }
+            return found;
+        }
+    }
+
+    /// <summary>The numbers of the point lights that reach a renderer, nearest first, a byte each.</summary>
+    public static uint Near(Renderer renderer)
+    {
+        if (_pointCount == 0 || Quality.PointLights <= 0)
+            return DrawQueue.NoLights;
+        var bounds = renderer.WorldBounds;
+        Span<float> distances = stackalloc float[4];
+        Span<byte> numbers = [255, 255, 255, 255];
+        distances.Fill(float.MaxValue);
+        for (var i = 0; i < _pointCount; i++)
+        {
+            var light = Points[i]!;
+            var outside = Vector3.Max(Vector3.Abs(light.Object.Position - bounds.Center) - bounds.Extents, Vector3.Zero);
+            var distance = outside.Length() / light.Range;
+            if (distance >= 1)
+                continue;
+            for (var place = 0; place < Math.Min(4, Quality.PointLights); place++)
+            {
+                if (distance >= distances[place])
+                    continue;
+                distances[place..3].CopyTo(distances[(place + 1)..]);
+                numbers[place..3].CopyTo(numbers[(place + 1)..]);
+                (distances[place], numbers[place]) = (distance, (byte)i);
+                break;
+            }
+        }
+        return BitConverter.ToUInt32(numbers);
+    }
+
+    /// <summary>As shaders read them: −1 is none.</summary>
+    public static Vector4 Unpack(uint lights)
+    {
+        return new(Number(lights), Number(lights >> 8), Number(lights >> 16), Number(lights >> 24));
+
+        static float Number(uint value) => (value & 255) == 255 ? -1 : value & 255;
+    }
+
+    public static void Describe(ref FrameData frame)
+    {
+        for (var i = 0; i < _pointCount; i++)
+        {
+            var light = Points[i]!;
+            var color = Atmosphere.ToLinear(light.Color) * light.Intensity;
+            frame.PointPlaces[i] = new(light.Object.Position, 1 / light.Range);
+            frame.PointColors[i] = color;
+        }
+    }
+
+    public static void Reset()
+    {
+        All.Clear();
+        Array.Clear(Points);
+        _pointCount = 0;
+    }
+}

@@ -1,0 +1,186 @@
+using System.Globalization;
+
+namespace Engine;
+
+/// <summary>
+/// How a surface looks: a shader, its property values, keywords, and its place in the frame.
+/// A file says the same as readable text:
+/// <code>
+/// shader Lit
+/// queue 2200
+/// keywords RIM
+/// tag RenderType Opaque
+/// blend additive                     # as in the shader, where it may differ
+/// _MainTex Textures/Props/crate      # properties by the names of the shader
+/// _Color FFB826
+/// _Shine 0.5
+/// </code>
+/// </summary>
+public sealed class Material : PropertySet
+{
+    public static readonly int MainTextureId = Shader.PropertyId("_MainTex"), ColorId = Shader.PropertyId("_Color");
+
+    private Shader _shader;
+    private HashSet<string>? _keywords;
+    private Dictionary<string, string>? _tags;
+    private int? _queue;
+    private BlendMode? _blend;
+    private CullMode? _cull;
+    private (DepthTest Test, bool Writes)? _depth;
+    private uint _mask;
+    private int _maskVersion = -1;
+
+    public Material(Shader? shader) => _shader = shader.OrNull() ?? Shader.Plain;
+
+    /// <summary>A copy that can be changed without touching the original.</summary>
+    public Material(Material original)
+    {
+        _shader = original._shader;
+        CopyFrom(original);
+    }
+
+    /// <summary>What stands in for a missing material.</summary>
+    public static Material Missing { get; } = MakeMissing();
+
+    /// <summary>Keeps values, textures, keywords and a queue that was set by hand.</summary>
+    public Shader Shader
+    {
+        get => _shader;
+        set
+        {
+            _shader = value.OrNull() ?? Shader.Plain;
+            _maskVersion = -1;
+        }
+    }
+
+    /// <summary>The shader's, until it is set.</summary>
+    public int RenderQueue
+    {
+        get => _queue ?? _shader.RenderQueue;
+        set => _queue = value < 0 ? null : value;
+    }
+
+    public BlendMode Blend { get => _blend ?? _shader.Source.Blend; set => _blend = value; }
+    public CullMode Cull { get => _cull ?? _shader.Source.Cull; set => _cull = value; }
+    public DepthTest DepthTest { get => _depth?.Test ?? _shader.Source.DepthTest; set => _depth = (value, WritesDepth); }
+    public bool WritesDepth { get => _depth?.Writes ?? _shader.Source.WritesDepth; set => _depth = (DepthTest, value); }
+
+    public Texture? MainTexture { get => GetTexture(MainTextureId); set => Set(MainTextureId, value); }
+    public Color Color { get => GetColor(ColorId); set => Set(ColorId, value); }
+
+    /// <summary>Whether the shader declares a property or this material holds a value for it.</summary>
+    public bool HasProperty(int id) => Holds(id) || _shader.HasProperty(id);
+    public bool HasProperty(string name) => HasProperty(Shader.PropertyId(name));
+
+    /// <summary>The value that the shader declares, until one is set.</summary>
+    public override Vector4 GetVector(int id) =>
+        TryGet(id, out var value, out _) ? value : _shader.TryGetProperty(id, out var declared) ? declared.Default : default;
+
+    /// <summary>How often and from where a texture repeats: what shaders read as name + "_ST".</summary>
+    public void SetTextureScale(string name, Vector2 scale) => SetPlacement(name, scale, TextureOffset(name));
+    public void SetTextureOffset(string name, Vector2 offset) => SetPlacement(name, TextureScale(name), offset);
+    public Vector2 TextureScale(string name) => Placement(name) is var p ? new(p.X, p.Y) : default;
+    public Vector2 TextureOffset(string name) => Placement(name) is var p ? new(p.Z, p.W) : default;
+
+    private Vector4 Placement(string name) => TryGet(Shader.PropertyId(name + "_ST"), out var value, out _) ? value : new(1, 1, 0, 0);
+    private void SetPlacement(string name, Vector2 scale, Vector2 offset) => Set(Shader.PropertyId(name + "_ST"), new Vector4(scale, offset.X, offset.Y));
+
+    public string? Tag(string name) => _tags?.GetValueOrDefault(name) ?? _shader.Tag(name);
+    public void SetTag(string name, string value) => (_tags ??= [])[name] = value;
+
+    public bool HasKeyword(string keyword) => _keywords?.Contains(keyword) == true;
+
+    public void SetKeyword(string keyword, bool on)
+    {
+        if (on ? (_keywords ??= []).Add(keyword) : _keywords?.Remove(keyword) == true)
+            _maskVersion = -1;
+    }
+
+    /// <summary>Takes over everything, the shader included.</summary>
+    public void CopyFrom(Material other)
+    {
+        CopyProperties(other);
+        Name = other.Name;
+        _shader = other._shader;
+        _keywords = other._keywords == null ? null : [.. other._keywords];
+        _tags = other._tags == null ? null : new(other._tags);
+        (_queue, _blend, _cull, _depth, _maskVersion) = (other._queue, other._blend, other._cull, other._depth, -1);
+    }
+
+    internal uint KeywordMask
+    {
+        get
+        {
+            if (_maskVersion != Shader.KeywordVersion)
+                (_mask, _maskVersion) = (_shader.KeywordMask(_keywords), Shader.KeywordVersion);
+            return _mask;
+        }
+    }
+
+    /// <summary>Reads a material file.</summary>
+    public static Material Read(string name, string text)
+    {
+        Material? material = null;
+        foreach (var line in TemplateNode.Parse(text, name).Children)
+        {
+            if (line.Key == "shader")
+                material = new(Assets.Find<Shader>("Shaders/" + line.Value)) { Name = name };
+            else if (material == null)
+                throw new FormatException($"line {line.Line}: the shader comes first");
+            else
+                material.ReadLine(line.Key, line.Value, $"{name}, line {line.Line}");
+        }
+        return material ?? throw new FormatException("it names no shader");
+    }
+
+    private void ReadLine(string key, string value, string where)
+    {
+        try
+        {
+            switch (key)
+            {
+                case "queue": RenderQueue = RenderQueues.Parse(value); break;
+                case "blend": Blend = Enum.Parse<BlendMode>(value, ignoreCase: true); break;
+                case "cull": Cull = Enum.Parse<CullMode>(value, ignoreCase: true); break;
+                case "depth": _depth = ShaderSource.Depth(value); break;
+                case "tag": SetTag(value[..value.IndexOf(' ')], value[(value.IndexOf(' ') + 1)..]); break;
+                case "keywords":
+                    foreach (var keyword in value.Split(' ', StringSplitOptions.RemoveEmptyEntries))
+                        SetKeyword(keyword, true);
+                    break;
+                default: ReadProperty(key, value); break;
+            }
+        }
+        catch (Exception error) when (error is FormatException or ArgumentException)
+        {
+            EngineLog.Error($"{where}: {error.Message}");
+        }
+    }
+
+    private void ReadProperty(string key, string value)
+    {
+        var id = Shader.PropertyId(key);
+        if (_shader.TryGetProperty(id, out var declared) && declared.Type.StartsWith("sampler"))
+        {
+            Set(id, value == "" ? null : Assets.Find<Texture>(value));
+            return;
+        }
+        var words = value.Split(' ', StringSplitOptions.RemoveEmptyEntries);
+        if (declared.Type is "vec3" or "vec4" && words.Length == 1 && Color.TryParse(value, out var color))
+        {
+            Set(id, color);
+            return;
+        }
+        var numbers = Vector4.Zero;
+        for (var i = 0; i < Math.Min(words.Length, 4); i++)
+            numbers[i] = float.Parse(words[i], CultureInfo.InvariantCulture);
+        Set(id, numbers);
+    }
+
+    private static Material MakeMissing()
+    {
+        var material = new Material(Shader.Plain) { Name = "missing" };
+        material.Set(MainTextureId, Texture.Checker);
+        return material;
+    }
+}

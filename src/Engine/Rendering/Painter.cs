@@ -1,0 +1,242 @@
+namespace Engine;
+
+/// <summary>Draws at once: into the current target, with the view of the camera whose picture is being made.</summary>
+public static class Painter
+{
+    private static readonly int ObjectLights = Shader.PropertyId("_ObjectLights"), ObjectLightmap = Shader.PropertyId("_ObjectLightmap"),
+        ObjectProbe = Shader.PropertyId("_ObjectProbe"), ObjectShadow = Shader.PropertyId("_ObjectShadow"), MainTexture = Shader.PropertyId("_MainTex");
+
+    private static readonly DrawQueue Single = new();
+    private static InstanceData[] _instances = new InstanceData[64];
+    private static GpuBuffer? _instanceBuffer;
+    private static Material? _copyMaterial;
+    private static readonly Mesh FullScreen = MakeFullScreen();
+
+    // What the program in use was given last; equal draws in a row set nothing.
+    private static GpuProgram? _program;
+    private static Material? _material;
+    private static PropertySet? _overrides;
+    private static int _materialVersion, _globalsVersion, _overridesVersion;
+
+    /// <summary>Draws one section of a mesh. False when the shader has no such pass.</summary>
+    public static bool Draw(Mesh mesh, in Matrix4x4 place, Material material, int section = 0, int pass = 0)
+    {
+        if (pass >= material.Shader.PassCount)
+            return false;
+        if (!Gpu.IsPresent)
+            return true;
+        Single.Begin(null, default, default);
+        Single.BeginOwner(null, DrawQueue.NoLights);
+        Single.Add(mesh, section, material, place);
+        Draw(Single, 0, Single.Count, null, pass);
+        return true;
+    }
+
+    /// <summary>Draws one section of a renderer with another material.</summary>
+    public static bool Draw(Renderer renderer, Material material, int section = 0, int pass = 0)
+    {
+        if (pass >= material.Shader.PassCount)
+            return false;
+        if (!Gpu.IsPresent || !renderer.IsAlive())
+            return true;
+        Single.Begin(null, default, default);
+        Single.BeginOwner(renderer, DrawQueue.NoLights);
+        renderer.AddTo(Single);
+        for (var i = 0; i < Single.Count; i++)
+        {
+            if (Single[i].Section != section)
+                continue;
+            Single[i].Material = material;
+            Draw(Single, i, i + 1, null, pass);
+        }
+        return true;
+    }
+
+    /// <summary>Draws a picture over a whole target, through one pass of a material if given; null is the screen.</summary>
+    public static void Copy(Texture source, RenderTexture? target, Material? material = null, int pass = 0)
+    {
+        if (!Gpu.IsPresent)
+            return;
+        if (material == null)
+        {
+            _copyMaterial ??= new(Assets.Find<Shader>("Shaders/Copy"));
+            material = _copyMaterial;
+        }
+        material.Set(MainTexture, source);
+        if (RenderTexture.Current != target)
+            RenderTexture.DrawInto(target);
+        Draw(FullScreen, Matrix4x4.Identity, material, 0, pass);
+    }
+
+    public static void Clear(Color? color, bool depth = true)
+    {
+        if (Gpu.IsPresent)
+            Gpu.Clear(color, depth);
+    }
+
+    /// <summary>Draws into a part of the target only, as shares of its size.</summary>
+    internal static void SetArea(Rect area)
+    {
+        int width = RenderTexture.Current?.Width ?? Screen.PixelWidth, height = RenderTexture.Current?.Height ?? Screen.PixelHeight;
+        Gpu.SetViewport((int)(area.X * width), (int)(area.Y * height), (int)(area.Width * width), (int)(area.Height * height));
+        Gpu.SetScissor(area is { X: 0, Y: 0, Width: 1, Height: 1 } ? null
+            : ((int)(area.X * width), (int)(area.Y * height), (int)(area.Width * width), (int)(area.Height * height)));
+    }
+
+    /// <summary>Draws a stretch of a sorted queue; neighbours that differ in their place alone become one call.</summary>
+    internal static void Draw(DrawQueue queue, int from, int to, Shader? replacement, int pass = 0)
+    {
+        if (from >= to)
+            return;
+        PrepareInstances(queue, from, to);
+        _material = null;
+        Rect? clip = null;
+        for (var i = from; i < to;)
+        {
+            ref var item = ref queue[i];
+            var copies = 1;
+            while (i + copies < to && AreAlike(item, queue[i + copies]))
+                copies++;
+            if (item.Owner?.Clip is var wanted && !SameClip(wanted, clip))
+            {
+                clip = wanted;
+                Gpu.SetScissor(clip is { } area && queue.Camera is { } camera ? ToPixels(area, camera) : null);
+            }
+            var program = Choose(item, replacement, pass);
+            Apply(program, item);
+            var material = item.Material;
+            Gpu.SetState(material.Blend, material.Cull, material.DepthTest, material.WritesDepth, item.IsMirrored);
+            var (start, count) = item.Mesh.Section(item.Section);
+            var vertices = item.Mesh.OnCard();
+            if (copies == 1)
+                vertices.Draw(start, count, item.Place);
+            else
+                vertices.DrawInstances(start, count, _instanceBuffer!, i - from, copies);
+            i += copies;
+        }
+        if (clip != null)
+            Gpu.SetScissor(null);
+    }
+
+    /// <summary>Only the distances from the light: one shader for everything.</summary>
+    internal static void DrawDepth(DrawQueue queue, Shader shader)
+    {
+        PrepareInstances(queue, 0, queue.Count);
+        _material = null;
+        for (var i = 0; i < queue.Count;)
+        {
+            ref var item = ref queue[i];
+            var copies = 1;
+            while (i + copies < queue.Count && queue[i + copies] is var next && next.Mesh == item.Mesh && next.Section == item.Section
+                && item.Bones < 0 && next.IsMirrored == item.IsMirrored)
+                copies++;
+            var program = Choose(item, shader, 0);
+            Apply(program, item);
+            Gpu.SetState(BlendMode.Off, item.Material.Cull, DepthTest.InFront, true, item.IsMirrored);
+            var (start, count) = item.Mesh.Section(item.Section);
+            if (copies == 1)
+                item.Mesh.OnCard().Draw(start, count, item.Place);
+            else
+                item.Mesh.OnCard().DrawInstances(start, count, _instanceBuffer!, i, copies);
+            i += copies;
+        }
+    }
+
+    private static void PrepareInstances(DrawQueue queue, int from, int to)
+    {
+        var count = to - from;
+        if (count < 2)
+            return;
+        if (_instances.Length < count)
+            _instances = new InstanceData[Math.Max(count, _instances.Length * 2)];
+        for (var i = 0; i < count; i++)
+            _instances[i] = queue[from + i].Place;
+        if (_instanceBuffer is not { IsLost: false })
+            _instanceBuffer = new(isUniform: false);
+        _instanceBuffer.Fill<InstanceData>(_instances.AsSpan(0, count));
+    }
+
+    private static bool AreAlike(in DrawItem a, in DrawItem b) =>
+        a.Mesh == b.Mesh && a.Section == b.Section && a.Material == b.Material && a.Bones < 0 && b.Bones < 0 && a.Lights == b.Lights
+        && a.IsMirrored == b.IsMirrored && a.Owner?.Overrides == b.Owner?.Overrides && a.Owner?.LightmapIndex == b.Owner?.LightmapIndex
+        && SameClip(a.Owner?.Clip, b.Owner?.Clip) && a.Owner?.ReceivesShadow == b.Owner?.ReceivesShadow;
+
+    private static bool SameClip(Rect? a, Rect? b) =>
+        a is { } x ? b is { } y && x.X == y.X && x.Y == y.Y && x.Width == y.Width && x.Height == y.Height : b == null;
+
+    private static (int, int, int, int) ToPixels(Rect area, Camera camera)
+    {
+        var low = camera.WorldToScreen(new(area.X, area.Y, 0));
+        var high = camera.WorldToScreen(new(area.Right, area.Top, 0));
+        int x = (int)MathF.Round(low.X), y = (int)MathF.Round(low.Y);
+        return (x, y, (int)MathF.Round(high.X) - x, (int)MathF.Round(high.Y) - y);
+    }
+
+    private static GpuProgram Choose(in DrawItem item, Shader? replacement, int pass)
+    {
+        var material = item.Material;
+        var keywords = (replacement?.KeywordMask(null) ?? material.KeywordMask) | (item.Bones >= 0 ? ShaderSource.Skinned : 0)
+            | (item.Owner is { LightmapIndex: >= 0 } && Lightmap.All.Count > 0 ? ShaderSource.Lightmapped : 0);
+        return (replacement ?? material.Shader).Program(keywords, pass) ?? Shader.Plain.Program(0, 0)
+            ?? throw new InvalidOperationException("The graphics card takes not even the plain shader");
+    }
+
+    private static void Apply(GpuProgram program, in DrawItem item)
+    {
+        var material = item.Material;
+        var overrides = item.Owner?.Overrides;
+        Gpu.UseProgram(program.Id);
+        if (item.Bones >= 0)
+            SkinnedRenderer.BindBones(item.Bones);
+        var isKnown = program == _program && material == _material && _materialVersion == material.Version && _globalsVersion == Shader.Globals.Version
+            && overrides == _overrides && (overrides == null || _overridesVersion == overrides.Version);
+        if (!isKnown)
+        {
+            for (var i = 0; i < program.Slots.Length; i++)
+                Apply(ref program.Slots[i], program, material, overrides);
+            (_program, _material, _overrides) = (program, material, overrides);
+            (_materialVersion, _globalsVersion, _overridesVersion) = (material.Version, Shader.Globals.Version, overrides?.Version ?? 0);
+        }
+        foreach (var place in program.ObjectSlots)
+            ApplyObject(ref program.Slots[place], item);
+    }
+
+    private static void Apply(ref UniformSlot slot, GpuProgram program, Material material, PropertySet? overrides)
+    {
+        if (slot.IsOfObject)
+            return;
+        var value = Vector4.Zero;
+        object? thing = null;
+        var isSet = overrides?.TryGet(slot.Property, out value, out thing) == true || material.TryGet(slot.Property, out value, out thing)
+            || Shader.Globals.TryGet(slot.Property, out value, out thing);
+        if (slot.Unit >= 0)
+            Gpu.BindTexture(slot.Unit, ((thing as Texture).OrNull() ?? slot.DefaultTexture).OnCard().Id);
+        else if (thing is Matrix4x4[] matrices)
+            GpuProgram.Set(slot, matrices);
+        else if (thing is Vector4[] vectors)
+            GpuProgram.Set(slot, vectors);
+        else if (slot.Size == 1 && slot.Type != GpuProgram.Matrix)
+            GpuProgram.Set(ref slot, isSet ? value : slot.Default);
+    }
+
+    private static void ApplyObject(ref UniformSlot slot, in DrawItem item)
+    {
+        if (slot.Property == ObjectLights)
+            GpuProgram.Set(ref slot, Lights.Unpack(item.Lights));
+        else if (slot.Property == ObjectShadow)
+            GpuProgram.Set(ref slot, item.Owner is { ReceivesShadow: false } ? Vector4.Zero : Vector4.One);
+        else if (slot.Property == ObjectLightmap)
+            Gpu.BindTexture(slot.Unit, Lightmap.Of(item.Owner).OnCard().Id);
+        else if (slot.Property == ObjectProbe)
+            GpuProgram.Set(slot, LightProbes.For(item.Owner));
+    }
+
+    private static Mesh MakeFullScreen()
+    {
+        var mesh = new Mesh("full screen");
+        mesh.SetPositions([new(-1, -1, 0), new(-1, 1, 0), new(1, 1, 0), new(1, -1, 0)]);
+        mesh.SetUv([new(0, 0), new(0, 1), new(1, 1), new(1, 0)]);
+        mesh.SetTriangles([0, 1, 2, 0, 2, 3]);
+        return mesh;
+    }
+}

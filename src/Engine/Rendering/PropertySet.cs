@@ -1,0 +1,110 @@
+namespace Engine;
+
+/// <summary>
+/// Values for shader properties, by the ids of <see cref="Shader.PropertyId"/>: what materials hold, what one renderer
+/// overrides, and what all shaders share.
+/// </summary>
+public class PropertySet : EngineObject
+{
+    private struct Entry
+    {
+        public int Id;
+        public Vector4 Value;
+        public object? Thing;
+    }
+
+    // The place of each id in _entries plus one. Ids are few and dense, so a look-up is one read.
+    private ushort[] _places = [];
+    private Entry[] _entries = [];
+    private int _count;
+
+    /// <summary>Changes with every write.</summary>
+    internal int Version { get; private set; }
+
+    internal bool IsEmpty => _count == 0;
+
+    public void Set(int id, float value) => At(id).Value = new(value, 0, 0, 0);
+    public void Set(int id, Vector4 value) => At(id).Value = value;
+    public void Set(int id, Color value) => At(id).Value = value.AsVector();
+    public void Set(int id, Texture? value) => At(id).Thing = value;
+
+    public void Set(int id, in Matrix4x4 value)
+    {
+        ref var entry = ref At(id);
+        if (entry.Thing is not Matrix4x4[] { Length: 1 } own)
+            entry.Thing = own = new Matrix4x4[1];
+        own[0] = value;
+    }
+
+    /// <summary>Arrays are kept, not copied.</summary>
+    public void Set(int id, Vector4[] values) => At(id).Thing = values;
+
+    /// <inheritdoc cref="Set(int, Vector4[])"/>
+    public void Set(int id, Matrix4x4[] values) => At(id).Thing = values;
+
+    public void Set(string name, float value) => Set(Shader.PropertyId(name), value);
+    public void Set(string name, Vector4 value) => Set(Shader.PropertyId(name), value);
+    public void Set(string name, Color value) => Set(Shader.PropertyId(name), value);
+    public void Set(string name, Texture? value) => Set(Shader.PropertyId(name), value);
+    public void Set(string name, in Matrix4x4 value) => Set(Shader.PropertyId(name), value);
+
+    public float GetFloat(int id) => GetVector(id).X;
+    public virtual Vector4 GetVector(int id) => TryGet(id, out var value, out _) ? value : default;
+    public Color GetColor(int id) => GetVector(id) is var v ? new(v.X, v.Y, v.Z, v.W) : default;
+    public Texture? GetTexture(int id) => TryGet(id, out _, out var thing) ? (thing as Texture).OrNull() : null;
+    public Matrix4x4 GetMatrix(int id) => TryGet(id, out _, out var thing) && thing is Matrix4x4[] { Length: > 0 } m ? m[0] : Matrix4x4.Identity;
+
+    public float GetFloat(string name) => GetFloat(Shader.PropertyId(name));
+    public Vector4 GetVector(string name) => GetVector(Shader.PropertyId(name));
+    public Color GetColor(string name) => GetColor(Shader.PropertyId(name));
+    public Texture? GetTexture(string name) => GetTexture(Shader.PropertyId(name));
+
+    public bool Holds(int id) => (uint)id < _places.Length && _places[id] != 0;
+
+    internal bool TryGet(int id, out Vector4 value, out object? thing)
+    {
+        if ((uint)id < _places.Length && _places[id] is > 0 and var place)
+        {
+            ref var entry = ref _entries[place - 1];
+            (value, thing) = (entry.Value, entry.Thing);
+            return true;
+        }
+        (value, thing) = (default, null);
+        return false;
+    }
+
+    private ref Entry At(int id)
+    {
+        Version++;
+        if (id >= _places.Length)
+            Array.Resize(ref _places, Math.Max(id + 1, Shader.PropertyCount));
+        if (_places[id] == 0)
+        {
+            if (_count == _entries.Length)
+                Array.Resize(ref _entries, Math.Max(4, _count * 2));
+            _entries[_count].Id = id;
+            _places[id] = (ushort)++_count;
+        }
+        return ref _entries[_places[id] - 1];
+    }
+
+    public void ClearProperties()
+    {
+        Array.Clear(_places);
+        Array.Clear(_entries);
+        _count = 0;
+        Version++;
+    }
+
+    public void CopyProperties(PropertySet from)
+    {
+        ClearProperties();
+        for (var i = 0; i < from._count; i++)
+        {
+            ref var entry = ref from._entries[i];
+            ref var own = ref At(entry.Id);
+            own.Value = entry.Value;
+            own.Thing = entry.Thing is Matrix4x4[] { Length: 1 } matrix ? new[] { matrix[0] } : entry.Thing;
+        }
+    }
+}

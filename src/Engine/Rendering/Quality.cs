@@ -1,0 +1,25 @@
+namespace Engine;
+
+/// <summary>What the renderer spends on looks. Games switch between levels that they fill themselves.</summary>
+public static class Quality
+{
+    /// <summary>0 shows textures in full size, 1 in half, 2 in a quarter.</summary>
+    public static int SkippedTextureLevels { get; set; }
+
+    /// <summary>Side of the sun's shadow map in texels; 0 switches the sun's shadow off.</summary>
+    public static int ShadowSize { get; set; } = 2048;
+
+    /// <summary>How far from the camera the sun casts shadows, in world units.</summary>
+    public static float ShadowDistance { get; set; } = 45;
+
+    public static bool ImageFilters { get; set; } = true;
+
+    /// <summary>Share of the particles that effects emit, 0 to 1.</summary>
+    public static float Particles { get; set; } = 1;
+
+    /// <summary>Point lights that reach one object at most, 0 to 4.</summary>
+    public static int PointLights { get; set; } = 4;
+
+    /// <summary>Samples of a camera's own picture when image filters run; the window's are chosen when it opens.</summary>
+    public static int Samples { get; set; } = 4;
+}

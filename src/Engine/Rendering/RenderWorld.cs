@@ -1,0 +1,127 @@
+namespace Engine;
+
+/// <summary>All renderers that are switched on, and which of them cameras see.</summary>
+internal static class RenderWorld
+{
+    private static readonly List<Renderer> Members = [];
+    private static readonly List<Renderer> Changed = [];
+    private static Vector3[] _centers = new Vector3[256], _extents = new Vector3[256];
+    private static int[] _masks = new int[256];
+    private static int _measured;
+
+    public static IReadOnlyList<Renderer> Renderers => Members;
+
+    public static void Start()
+    {
+        Members.Clear();
+        Camera.Reset();
+        Lights.Reset();
+        Atmosphere.Reset();
+        Sky.Reset();
+        SunShadow.Reset();
+        LightProbes.Clear();
+        Lightmap.All = [];
+        Host.Attach(FramePhase.Cameras, CameraLoop.Run);
+    }
+
+    public static void Add(Renderer renderer)
+    {
+        if (renderer.Place >= 0)
+            return;
+        renderer.Place = Members.Count;
+        Members.Add(renderer);
+    }
+
+    public static void Remove(Renderer renderer)
+    {
+        if (renderer.Place < 0)
+            return;
+        var last = Members[^1];
+        Members[renderer.Place] = last;
+        last.Place = renderer.Place;
+        Members.RemoveAt(Members.Count - 1);
+        renderer.Place = -1;
+        if (renderer.IsVisible)
+            SetVisible(renderer, false);
+        // The arrays no longer fit until somebody measures again.
+        _measured = 0;
+    }
+
+    /// <summary>Takes down where everything is. Cameras look at these numbers only.</summary>
+    public static void Measure()
+    {
+        for (var i = 0; i < Members.Count; i++)
+            Members[i].BeforeCulling();
+        if (_centers.Length < Members.Count)
+        {
+            var size = Math.Max(Members.Count, _centers.Length * 2);
+            _centers = new Vector3[size];
+            _extents = new Vector3[size];
+            _masks = new int[size];
+        }
+        for (var i = 0; i < Members.Count; i++)
+        {
+            var renderer = Members[i];
+            var bounds = renderer.WorldBounds;
+            _centers[i] = bounds.Center;
+            _extents[i] = bounds.Extents;
+            _masks[i] = 1 << renderer.Object.Layer;
+        }
+        _measured = Members.Count;
+    }
+
+    /// <summary>Appends what lies at least partly inside of a frustum.</summary>
+    public static void Cull(in Frustum frustum, int layers, List<Renderer> into)
+    {
+        if (_measured != Members.Count)
+            Measure();
+        for (var i = 0; i < _measured; i++)
+        {
+            if ((_masks[i] & layers) != 0 && frustum.Touches(_centers[i], _extents[i]))
+                into.Add(Members[i]);
+        }
+    }
+
+    public static void MarkSeen(List<Renderer> seen)
+    {
+        foreach (var renderer in seen)
+            renderer.SeenInFrame = Clock.FrameNumber;
+    }
+
+    /// <summary>After all cameras have looked: tells the components of what came into view or left it.</summary>
+    public static void SettleVisibility()
+    {
+        foreach (var renderer in Members)
+        {
+            if (renderer.SeenInFrame == Clock.FrameNumber != renderer.IsVisible)
+                Changed.Add(renderer);
+        }
+        foreach (var renderer in Changed)
+        {
+            // A hook may have switched the next one off.
+            if (renderer.Place >= 0)
+                SetVisible(renderer, !renderer.IsVisible);
+        }
+        Changed.Clear();
+    }
+
+    private static void SetVisible(Renderer renderer, bool visible)
+    {
+        renderer.IsVisible = visible;
+        var parts = renderer.Object.Components;
+        for (var i = 0; i < parts.Count; i++)
+        {
+            var c = parts[i];
+            if (!c.Kind.HasVisibilityHooks || !c.IsCreated || c.IsDestroyed)
+                continue;
+            try
+            {
+                if (visible)
+                    c.WhenSeen();
+                else
+                    c.WhenUnseen();
+            }
+            catch (Exception error) { Lifecycle.Report(error, c); }
+        }
+    }
+}

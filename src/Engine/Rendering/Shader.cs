@@ -1,0 +1,244 @@
+using System.Text;
+
+namespace Engine;
+
+public enum BlendMode { Off, Alpha, Additive, Premultiplied, Multiply }
+public enum CullMode { Back, Front, Off }
+public enum DepthTest { InFront, Always, Behind, Equal }
+
+/// <summary>The places in a frame where materials are drawn. Up to 2500 things are drawn front to back, above it back to front.</summary>
+public static class RenderQueues
+{
+    public const int Background = 1000, Opaque = 2000, CutOut = 2450, LastOpaque = 2500, Transparent = 3000, Overlay = 4000;
+
+    public static int Parse(string text)
+    {
+        var plus = text.IndexOf('+');
+        var offset = plus < 0 ? 0 : int.Parse(text.AsSpan(plus + 1), System.Globalization.CultureInfo.InvariantCulture);
+        return offset + (plus < 0 ? text : text[..plus]) switch
+        {
+            "Background" => Background,
+            "Opaque" => Opaque,
+            "CutOut" => CutOut,
+            "Transparent" => Transparent,
+            "Overlay" => Overlay,
+            var number => int.Parse(number, System.Globalization.CultureInfo.InvariantCulture),
+        };
+    }
+}
+
+/// <summary>
+/// What materials are drawn with: a GLSL file with both stages, as <see cref="ShaderSource"/> describes.
+/// Variants are compiled when they are first drawn.
+/// </summary>
+public sealed class Shader : EngineObject
+{
+    private static readonly Dictionary<string, int> Ids = [];
+    private static readonly List<string> Names = [];
+    private static readonly HashSet<string> GlobalKeywords = [];
+    private static readonly List<WeakReference<Shader>> Compiled = [];
+
+    private readonly Dictionary<(uint Keywords, int Pass), GpuProgram?> _programs = [];
+    private ShaderSource? _source;
+    private string _code;
+
+    public Shader(string name, string code)
+    {
+        Name = name;
+        _code = code;
+    }
+
+    /// <summary>What is drawn where a shader is missing or does not compile: plain colours that need nothing else.</summary>
+    public static Shader Plain { get; } = new("plain", PlainCode);
+
+    /// <summary>Values that every shader reads which declares them.</summary>
+    public static PropertySet Globals { get; } = new();
+
+    /// <summary>A shader by its path below "Shaders", or null without a word.</summary>
+    public static Shader? Find(string name) => Assets.TryFind<Shader>("Shaders/" + name);
+
+    /// <summary>The number that stands for a property's name as long as the program runs.</summary>
+    public static int PropertyId(string name)
+    {
+        if (!Ids.TryGetValue(name, out var id))
+        {
+            Ids[name] = id = Names.Count;
+            Names.Add(name);
+        }
+        return id;
+    }
+
+    internal static int PropertyCount => Names.Count;
+
+    public static bool HasGlobalKeyword(string keyword) => GlobalKeywords.Contains(keyword);
+
+    public static void SetGlobalKeyword(string keyword, bool on)
+    {
+        if (on ? GlobalKeywords.Add(keyword) : GlobalKeywords.Remove(keyword))
+            KeywordVersion++;
+    }
+
+    /// <summary>Changes when the keywords of any material may have to be looked up anew.</summary>
+    internal static int KeywordVersion { get; private set; }
+
+    internal string Code => _code;
+
+    /// <summary>Whether it reads the sun's shadow, so that there is a reason to draw one.</summary>
+    internal bool ShowsShadow => _showsShadow ??= Source.Text.Contains("_ShadowMap");
+    private bool? _showsShadow;
+
+    internal ShaderSource Source
+    {
+        get
+        {
+            if (_source != null)
+                return _source;
+            try
+            {
+                _source = ShaderSource.Read(Name, _code);
+            }
+            catch (Exception error) when (error is FormatException or ArgumentException)
+            {
+                EngineLog.Error($"Shader '{Name}' is damaged: {error.Message}; a plain one is shown");
+                _source = ShaderSource.Read(Name, PlainCode);
+            }
+            return _source;
+        }
+    }
+
+    public int RenderQueue => Source.Queue;
+    public int PassCount => Source.Passes;
+
+    /// <summary>False when it does not compile here; without a graphics card nobody can tell, and it counts as fine.</summary>
+    public bool IsSupported => !Gpu.IsPresent || Program(0, 0) != null;
+
+    public string? Tag(string name) => Source.Tags.GetValueOrDefault(name);
+
+    public bool HasProperty(int id) => TryGetProperty(id, out _);
+
+    internal bool TryGetProperty(int id, out ShaderProperty property)
+    {
+        foreach (var p in Source.Properties)
+        {
+            if (PropertyId(p.Name) == id)
+            {
+                property = p;
+                return true;
+            }
+        }
+        property = default;
+        return false;
+    }
+
+    internal uint KeywordMask(HashSet<string>? own)
+    {
+        var mask = 0u;
+        var keywords = Source.Keywords;
+        for (var i = 0; i < keywords.Length; i++)
+        {
+            if (own?.Contains(keywords[i]) == true || GlobalKeywords.Contains(keywords[i]))
+                mask |= 1u << i;
+        }
+        return mask;
+    }
+
+    /// <summary>Null when it does not compile; that is logged once.</summary>
+    internal GpuProgram? Program(uint keywords, int pass)
+    {
+        if (_programs.TryGetValue((keywords, pass), out var known) && known is null or { IsLost: false })
+            return known;
+        if (_programs.Count == 0)
+            Compiled.Add(new(this));
+        var made = GpuProgram.Link(Source.Stage(true, keywords, pass), Source.Stage(false, keywords, pass), out var complaint);
+        if (made == null)
+            EngineLog.Error($"Shader '{Name}' does not compile; a plain one is shown. {Explain(complaint)}");
+        else
+            SetDefaultTextures(made);
+        return _programs[(keywords, pass)] = made;
+    }
+
+    private void SetDefaultTextures(GpuProgram program)
+    {
+        foreach (ref var slot in program.Slots.AsSpan())
+        {
+            if (slot.Unit >= 0 && TryGetProperty(slot.Property, out var property))
+                slot.DefaultTexture = property.Remark switch { "black" => Texture.Black, "clear" => Texture.Clear, "flat" => Texture.Flat, _ => Texture.White };
+        }
+    }
+
+    /// <summary>Compiles the variant that materials without keywords use, so that its first appearance costs nothing.</summary>
+    public void WarmUp()
+    {
+        if (!Gpu.IsPresent)
+            return;
+        for (var pass = 0; pass < PassCount; pass++)
+            Program(0, pass);
+    }
+
+    // "1:12(5): error" becomes "Lighting:12(5): error".
+    private string Explain(string complaint)
+    {
+        var text = new StringBuilder();
+        foreach (var line in complaint.Split('\n', StringSplitOptions.RemoveEmptyEntries).Take(4))
+        {
+            var colon = line.IndexOf(':');
+            text.Append(colon > 0 && int.TryParse(line.AsSpan(0, colon), out var file) && file < Source.Files.Count
+                ? Source.Files[file] + line[colon..] : line).Append("; ");
+        }
+        return text.ToString().TrimEnd(' ', ';');
+    }
+
+    /// <summary>Takes a changed text; whoever uses the shader shows it from the next frame on.</summary>
+    public void Reload(string code)
+    {
+        _code = code;
+        Recompile();
+    }
+
+    internal void Recompile()
+    {
+        _source = null;
+        _showsShadow = null;
+        foreach (var program in _programs.Values)
+            program?.Delete();
+        _programs.Clear();
+        KeywordVersion++;
+    }
+
+    internal static void RecompileUsersOf(string file)
+    {
+        foreach (var entry in Compiled.ToArray())
+        {
+            if (entry.TryGetTarget(out var shader) && shader.Source.Files.Contains(file))
+                shader.Recompile();
+        }
+        Compiled.RemoveAll(entry => !entry.TryGetTarget(out var shader) || shader._programs.Count == 0);
+    }
+
+    public override void Release()
+    {
+        base.Release();
+        Recompile();
+    }
+
+    private const string PlainCode = """
+        layout(location = 0) in vec3 _Position;
+        layout(location = 1) in vec3 _Normal;
+        layout(location = 3) in vec4 _VertexColor;
+        layout(location = 8) in vec4 _Row0;
+        layout(location = 9) in vec4 _Row1;
+        layout(location = 10) in vec4 _Row2;
+        layout(std140) uniform Frame { mat4 _ViewProjection; };
+        VARYING vec4 color;
+        #ifdef VERTEX
+        void main()
+        {
+            vec4 p = vec4(_Position, 1.0);
+            gl_Position = _ViewProjection * vec4(dot(_Row0, p), dot(_Row1, p), dot(_Row2, p), 1.0);
+            color = vec4(_VertexColor.rgb * (0.7 + 0.3 * _Normal.y), 1.0);
+        }
+        #else
+        void main() { Result = color; }
+        #endif
+        """;
+}

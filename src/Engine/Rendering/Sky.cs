@@ -1,0 +1,27 @@
+namespace Engine;
+
+/// <summary>The sky behind everything that a camera with <see cref="ClearMode.Sky"/> sees.</summary>
+internal static class Sky
+{
+    private static readonly int Zenith = Shader.PropertyId("_Zenith");
+    private static readonly Mesh Behind = MakeMesh();
+    private static Material? _material;
+
+    public static void Draw()
+    {
+        _material ??= new(Assets.Find<Shader>("Shaders/Sky"));
+        _material.Set(Zenith, Atmosphere.Current.Zenith);
+        Painter.Draw(Behind, Matrix4x4.Identity, _material);
+    }
+
+    // On the far plane, so that only what nothing else covers is worked out.
+    private static Mesh MakeMesh()
+    {
+        var mesh = new Mesh("sky");
+        mesh.SetPositions([new(-1, -1, 1), new(-1, 3, 1), new(3, -1, 1)]);
+        mesh.SetTriangles([0, 1, 2]);
+        return mesh;
+    }
+
+    public static void Reset() => _material = null;
+}

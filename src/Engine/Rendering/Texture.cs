@@ -1,0 +1,165 @@
+using System.Runtime.InteropServices;
+using SkiaSharp;
+
+namespace Engine;
+
+public enum TextureFormat
+{
+    /// <summary>Four bytes: red, green, blue, alpha.</summary>
+    Rgba,
+    /// <summary>One byte: white with this alpha.</summary>
+    Alpha,
+    /// <summary>Four 16-bit floating-point numbers.</summary>
+    Half,
+    /// <summary>Distances from the camera; only as the target of one.</summary>
+    Depth,
+}
+
+public enum TextureFilter { Point, Bilinear, Trilinear }
+public enum TextureWrap { Repeat, Clamp, Mirror }
+
+/// <summary>
+/// A picture that materials show. Rows are given from the top; texture coordinates begin at the lower left corner.
+/// It goes to the graphics card when it is first drawn.
+/// </summary>
+public class Texture : EngineObject
+{
+    private byte[]? _pixels;
+    private GpuTexture? _gpu;
+    private TextureFilter _filter = TextureFilter.Trilinear;
+    private TextureWrap _wrap;
+    private bool _samplingChanged = true;
+    private int _skippedLevels;
+
+    public Texture(int width, int height, TextureFormat format = TextureFormat.Rgba, bool hasMipmaps = false) : this(width, height, format, hasMipmaps, keepsPixels: true) { }
+
+    /// <param name="keepsPixels">Off for textures that only the card writes.</param>
+    protected Texture(int width, int height, TextureFormat format, bool hasMipmaps, bool keepsPixels)
+    {
+        ArgumentOutOfRangeException.ThrowIfNegativeOrZero(width);
+        ArgumentOutOfRangeException.ThrowIfNegativeOrZero(height);
+        (Width, Height, Format, HasMipmaps) = (width, height, format, hasMipmaps);
+        if (keepsPixels)
+            _pixels = new byte[width * height * BytesPerPixel];
+    }
+
+    public Texture(int width, int height, ReadOnlySpan<uint> rgba, bool hasMipmaps = false) : this(width, height, TextureFormat.Rgba, hasMipmaps) =>
+        SetPixels(0, 0, width, height, rgba);
+
+    public int Width { get; }
+    public int Height { get; }
+    public TextureFormat Format { get; }
+    public bool HasMipmaps { get; }
+    private int BytesPerPixel => Format switch { TextureFormat.Alpha => 1, TextureFormat.Half => 8, _ => 4 };
+
+    public TextureFilter Filter
+    {
+        get => _filter;
+        set => (_filter, _samplingChanged) = (value, _samplingChanged || value != _filter);
+    }
+
+    public TextureWrap Wrap
+    {
+        get => _wrap;
+        set => (_wrap, _samplingChanged) = (value, _samplingChanged || value != _wrap);
+    }
+
+    public static Texture White { get; } = Plain("white", Color.White);
+    public static Texture Black { get; } = Plain("black", Color.Black);
+    public static Texture Clear { get; } = Plain("clear", Color.Clear);
+
+    /// <summary>A normal map that says "straight up".</summary>
+    public static Texture Flat { get; } = Plain("flat", new(0.5f, 0.5f, 1));
+
+    /// <summary>What stands in for a missing picture: nobody takes it for content.</summary>
+    public static Texture Checker { get; } = MakeChecker();
+
+    /// <summary>PNG or JPEG bytes.</summary>
+    public static Texture FromImage(string name, ReadOnlySpan<byte> bytes, bool hasMipmaps = true)
+    {
+        using var data = SKData.CreateCopy(bytes);
+        using var codec = SKCodec.Create(data) ?? throw new InvalidDataException("this is no picture");
+        var info = new SKImageInfo(codec.Info.Width, codec.Info.Height, SKColorType.Rgba8888, SKAlphaType.Unpremul);
+        var pixels = new uint[info.Width * info.Height];
+        unsafe
+        {
+            fixed (uint* to = pixels)
+            {
+                var result = codec.GetPixels(info, (nint)to);
+                if (result is not (SKCodecResult.Success or SKCodecResult.IncompleteInput))
+                    throw new InvalidDataException($"the picture can't be read ({result})");
+            }
+        }
+        return new(info.Width, info.Height, pixels, hasMipmaps) { Name = name };
+    }
+
+    /// <summary>Replaces a part; x and y count from the upper left corner.</summary>
+    public void SetPixels(int x, int y, int width, int height, ReadOnlySpan<uint> rgba) => SetBytes(x, y, width, height, MemoryMarshal.AsBytes(rgba));
+
+    /// <inheritdoc cref="SetPixels"/>
+    public void SetBytes(int x, int y, int width, int height, ReadOnlySpan<byte> bytes)
+    {
+        if (_pixels == null)
+            throw new InvalidOperationException($"'{Name}' has no pixels of its own");
+        if (x < 0 || y < 0 || width < 0 || height < 0 || x + width > Width || y + height > Height)
+            throw new ArgumentOutOfRangeException(nameof(x), $"({x}, {y}) + ({width}, {height}) lies outside of {Width} x {Height}");
+        var row = width * BytesPerPixel;
+        // The card wants the lowest row first.
+        for (var i = 0; i < height; i++)
+            bytes.Slice(i * row, row).CopyTo(_pixels.AsSpan(((Height - 1 - y - i) * Width + x) * BytesPerPixel, row));
+        if (_gpu is not { IsLost: false })
+            return;
+        // Whole rows lie together in memory, so they can go as they are.
+        var lowest = Height - y - height;
+        _gpu.Update(0, lowest, Width, height, _pixels.AsSpan(lowest * Width * BytesPerPixel, height * Width * BytesPerPixel), HasMipmaps);
+    }
+
+    public Color GetPixel(int x, int y)
+    {
+        if (_pixels == null || Format != TextureFormat.Rgba || (uint)x >= Width || (uint)y >= Height)
+            return Color.Clear;
+        var at = ((Height - 1 - y) * Width + x) * 4;
+        return Color.FromBytes(_pixels[at], _pixels[at + 1], _pixels[at + 2], _pixels[at + 3]);
+    }
+
+    /// <summary>The texture on the card, brought up to date. Only while there is one.</summary>
+    internal virtual GpuTexture OnCard()
+    {
+        if (_gpu is not { IsLost: false })
+        {
+            _gpu = new(Width, Height, Format);
+            _gpu.Upload(_pixels, HasMipmaps);
+            _samplingChanged = true;
+        }
+        var skip = HasMipmaps ? Quality.SkippedTextureLevels : 0;
+        if (_samplingChanged || skip != _skippedLevels)
+        {
+            _gpu.SetSampling(_filter, _wrap, HasMipmaps, skip);
+            _samplingChanged = false;
+            _skippedLevels = skip;
+        }
+        return _gpu;
+    }
+
+    public override void Release()
+    {
+        base.Release();
+        _gpu?.Delete();
+        _gpu = null;
+    }
+
+    private static Texture Plain(string name, Color color)
+    {
+        var pixels = new uint[16];
+        Array.Fill(pixels, color.ToRgba8());
+        return new(4, 4, pixels) { Name = name };
+    }
+
+    private static Texture MakeChecker()
+    {
+        var pixels = new uint[64 * 64];
+        for (var i = 0; i < pixels.Length; i++)
+            pixels[i] = ((i / 8 + i / 512) & 1) == 0 ? 0xFFFF40FF : 0xFF301030;
+        return new(64, 64, pixels, hasMipmaps: true) { Name = "checker" };
+    }
+}
