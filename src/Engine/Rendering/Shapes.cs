@@ -43,7 +43,7 @@ public static class Shapes
                 mesh.Positions[v] = mesh.Normals[v] * radius;
                 if (ring == rings || column == columns)
                     continue;
-                ReadOnlySpan<int> corners = [v, v + 1, v + columns + 2, v, v + columns + 2, v + columns + 1];
+                ReadOnlySpan<int> corners = [v, v + columns + 2, v + 1, v, v + columns + 1, v + columns + 2];
                 corners.CopyTo(mesh.Triangles.AsSpan(t));
                 t += 6;
             }
