@@ -6,8 +6,7 @@ namespace Vyr.Tests;
 /// <summary>The tables that players get. A failure lists every cell to mend.</summary>
 public sealed class ContentTablesTests : IDisposable
 {
-    private readonly Dictionary<string, Source> _content =
-        (Directory.Exists(Folder()) ? Source.InFolder(Folder()) : []).ToDictionary(source => source.Path);
+    private readonly ILookup<string, Source> _content = Source.InFolder(SourceTree.Content).Concat(Source.FromKits()).ToLookup(source => source.Path);
 
     public ContentTablesTests() => Asset.Source = (path, _) => Load(path);
 
@@ -16,29 +15,22 @@ public sealed class ContentTablesTests : IDisposable
     [Fact]
     public void WhateverTheTablesNameExists()
     {
-        if (!_content.Keys.Any(path => path.StartsWith("Database/"))) return;
         using var log = new LoggedLines();
-        var findings = TableChecks.Run(Load);
+        // What is still to be drawn, modelled or recorded; the list shrinks until the file can go.
+        var planned = File.ReadLines(Path.Combine(SourceTree.Content, "planned-assets.txt")).ToHashSet();
+        var findings = TableChecks.Run(Load, path => _content.Contains(path) || planned.Contains(path));
         Assert.True(findings.Count == 0, $"{findings.Count} faults:\n{string.Join('\n', findings)}");
     }
 
     [Fact]
     public void EveryTuningValueCanBeRead()
     {
-        if (Asset.Load<TextAsset>("Database/global_var") is not { } file) return;
-        GlobalVarCfgMgr.instance.Init(file);
+        GlobalVarCfgMgr.instance.Init(Asset.Load<TextAsset>("Database/global_var"));
         foreach (var value in typeof(GlobalVarCfgMgr).GetProperties(BindingFlags.Static | BindingFlags.Public)) value.GetValue(null);
         Assert.All(["BOMB_TRIGGER", "BOSS_EACH_HP", "INIT_HEROS", "INIT_GUNS", "VEHICLE_DESTROY_DELAY_TIME", "DEFAULT_HEAD_FRAME"],
             key => Assert.True(GlobalVarCfgMgr.instance.Has(key), key));
     }
 
     private TextAsset? Load(string path) =>
-        _content.TryGetValue(path, out var source) ? new(Path.GetFileName(path), source.Read()) : null;
-
-    private static string Folder()
-    {
-        var folder = new DirectoryInfo(AppContext.BaseDirectory);
-        while (!File.Exists(Path.Combine(folder.FullName, "Vyr.slnx"))) folder = folder.Parent!;
-        return Path.Combine(folder.FullName, "content");
-    }
+        _content[path].FirstOrDefault(source => source.Kind == "text") is { } source ? new(Path.GetFileName(path), source.Read()) : null;
 }

@@ -1,0 +1,50 @@
+using System.Text.RegularExpressions;
+
+namespace Vyr.Tests;
+
+/// <summary>The texts that players read, in all languages.</summary>
+public sealed partial class ContentTextsTests
+{
+    [Fact]
+    public void EveryLanguageHasTheSameTextsWithTheSamePlaceholders()
+    {
+        var english = Read("language/language_1");
+        for (var id = 0; id < (int)Language.E_LanguageId.MAX_COUNT; id++)
+        {
+            var texts = Read("language/language_" + id);
+            Assert.Equal(english.Keys, texts.Keys);
+            Assert.Empty(texts.Where(text => !Placeholders(text.Value).SetEquals(Placeholders(english[text.Key]))).Select(text => $"{id} {text.Key}"));
+        }
+        Assert.Empty(Read("Builtin/language_1").Except(english));
+    }
+
+    [Fact]
+    public void WhatCodeAndScriptsAskForExists()
+    {
+        var texts = Read("language/language_1");
+        var files = Directory.EnumerateFiles(Path.Combine(SourceTree.Root, "src"), "*.cs", SearchOption.AllDirectories)
+            .Concat(Directory.EnumerateFiles(SourceTree.Content, "*.lua", SearchOption.AllDirectories));
+        Assert.Empty(
+            from file in files
+            from Match asked in AskedFor().Matches(File.ReadAllText(file))
+            where !texts.ContainsKey(asked.Groups[1].Value)
+            select $"{Path.GetFileName(file)}: {asked.Groups[1].Value}");
+    }
+
+    private static Dictionary<string, string> Read(string path)
+    {
+        var texts = new Dictionary<string, string>();
+        for (var file = new TabFile(path, File.ReadAllText(Path.Combine(SourceTree.Content, path + ".csv")).ReplaceLineEndings("\r\n")); file.Next();)
+            texts.Add(file.Get<string>("id")!, file.Get<string>("lang")!);
+        return texts;
+    }
+
+    private static HashSet<string> Placeholders(string text) => [.. Placeholder().Matches(text).Select(match => match.Value)];
+
+    [GeneratedRegex(@"\{\d+\}")]
+    private static partial Regex Placeholder();
+
+    /// <summary>Whole keys only; what is put together from parts can't be seen from outside.</summary>
+    [GeneratedRegex("""Language\.GetValue\(\s*["']([^"']+)["']\s*\)""")]
+    private static partial Regex AskedFor();
+}
