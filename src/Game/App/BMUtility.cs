@@ -17,7 +17,7 @@ public static partial class BMUtility
             case "StreamingAssetsPath": return Device.StreamingAssetsPath;
             case "Platform": return platform.ToString();
             default:
-                Log.Write(LogLevel.ERROR, (object)("Cannot solve enviroment var " + varString));
+                Log.Write(LogLevel.ERROR, "Cannot solve enviroment var " + varString);
                 return "";
         }
     }

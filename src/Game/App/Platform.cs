@@ -25,7 +25,7 @@ public static class Platform
         }
         catch (Exception error)
         {
-            Log.Write(LogLevel.ERROR, (object)error.Message);
+            Log.Write(LogLevel.ERROR, error.Message);
             return null;
         }
     }

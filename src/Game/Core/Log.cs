@@ -17,8 +17,17 @@ public static class Log
 
     public static E_TraceLevel TraceLevel { get; set; } = E_TraceLevel.Error;
 
+    public static string strLogFilePath { get; private set; } = "";
+
     /// <summary>The in-game console: it sees every message that passes, those of mixed levels included.</summary>
     public static event Action<string>? ConsoleLog;
+
+    /// <summary>Names the file for whoever writes one, and takes the last run's away.</summary>
+    public static void Init()
+    {
+        strLogFilePath = GamePath.LOCAL_ROOT_PATH + "/log.txt";
+        FileUtilEx.DeleteFile(strLogFilePath);
+    }
 
     /// <summary>Without arguments the text is taken as it is: texts of others may hold braces.</summary>
     public static void Write(LogLevel level, string format, params object?[] args) => DoLog(level, Format(format, args));

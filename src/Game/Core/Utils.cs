@@ -32,6 +32,13 @@ public static partial class Utils
         return component;
     }
 
+    /// <summary>The box around everything that the object and what is active below it draw.</summary>
+    public static Bounds GetBoundsByRender(SceneObject go)
+    {
+        var renderers = go.GetAllInChildren<Renderer>();
+        return renderers.Count == 0 ? new(go.Position, Vector3.Zero) : renderers.Select(renderer => renderer.WorldBounds).Aggregate((a, b) => a.Union(b));
+    }
+
     /// <summary>The signed angle about an axis, −180 to 180; seen from above, clockwise is positive.</summary>
     public static float AngleAroundAxis(Vector3 dirA, Vector3 dirB, Vector3 axis)
     {

@@ -40,7 +40,7 @@ public sealed partial class ConfigDataManager : CSingleton<ConfigDataManager>
         }
         catch (Exception fault)
         {
-            Log.Write(LogLevel.ERROR, (object)fault.Message);
+            Log.Write(LogLevel.ERROR, fault.Message);
             yield break;
         }
         for (var load = LoadConfigAsset(); load.MoveNext();) yield return load.Current;
@@ -78,7 +78,7 @@ public sealed partial class ConfigDataManager : CSingleton<ConfigDataManager>
     {
         if (Config.isUseNetConfig) LoadFromDocument(name);
         else if (Asset.Load<TextAsset>("Database/" + name) is { } file) configTypeDic[name].Init(file);
-        else Log.Write(LogLevel.ERROR, (object)("Does not exist config file name :" + name));
+        else Log.Write(LogLevel.ERROR, "Does not exist config file name :" + name);
     }
 
     private void LoadFromDocument(string name)

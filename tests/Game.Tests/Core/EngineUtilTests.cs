@@ -52,4 +52,23 @@ public sealed class EngineUtilTests : IDisposable
         Assert.Empty(exGameUtility.Load<List<string>>(name, 9));
         Assert.Equal(44, exGameUtility.Encrypt("sixteen letters!").Length);
     }
+
+    [Fact]
+    public void MeshesAreSeenMeasuredAndSwitched()
+    {
+        var eye = new SceneObject("eye") { Position = new(0, 0, -10) }.Add<Camera>();
+        var pair = new SceneObject("pair");
+        foreach (var x in new[] { 0.5f, 3.5f }) new SceneObject("box", pair) { Position = new(x, 0, 0) }.Add<MeshRenderer>().Mesh = new Mesh(Shapes.Box(Vector3.One));
+        Assert.Equal((0f, 4f), (Utils.GetBoundsByRender(pair).Min.X, Utils.GetBoundsByRender(pair).Max.X));
+        World.Run(2);
+        Assert.True(EngineUtil.IsVisible(pair));
+        EngineUtil.Visible(pair, false);
+        World.Run(2);
+        Assert.False(EngineUtil.IsVisible(pair));
+
+        var flat = new SceneObject("flat").Add<Camera>();
+        (flat.IsOrthographic, flat.HalfHeight) = (true, 1);
+        eye.FieldOfView = 90;
+        Assert.True(Vector3.Distance(new(0.5f, -0.2f, 3), EngineUtil.TransToOrth(eye, flat, new(5, -2, 0), 3)) < 1e-4f);
+    }
 }
