@@ -1,0 +1,289 @@
+using System.Runtime.InteropServices;
+
+namespace Engine;
+
+/// <summary>
+/// The state of keys, pointer, fingers and controllers. It changes once a frame, and what went down or up is so for that frame.
+/// </summary>
+public static class Input
+{
+    private const int KeyCount = 512;
+
+    private static readonly bool[] Held = new bool[KeyCount], Down = new bool[KeyCount], Up = new bool[KeyCount], Repeated = new bool[KeyCount];
+    private static readonly List<Finger> Touching = [];
+    private static readonly float[] PadAxes = new float[16];
+    private static readonly List<InputFeed.Event> Late = [];
+    private static readonly List<char> TypedNow = [];
+    private static readonly List<InputAxis> Axes = [];
+    private static readonly Dictionary<string, Key[]> Buttons = [];
+    private static readonly HashSet<string> Unknown = [];
+    private static string _clipboard = "";
+    private static bool _pointerLocked;
+    private static int _lastVirtualFinger;
+
+    /// <summary>The window, or nothing.</summary>
+    public static IInputDevice? Device { get; set; }
+
+    // Keys
+
+    public static bool IsHeld(Key key) => Held[(int)key];
+    public static bool WentDown(Key key) => Down[(int)key];
+    public static bool WentUp(Key key) => Up[(int)key];
+
+    /// <summary>Went down, or is held and repeats itself as in a text.</summary>
+    public static bool Types(Key key) => Down[(int)key] || Repeated[(int)key];
+
+    public static bool AnyWentDown { get; private set; }
+
+    /// <summary>The first key, in the order of the key list, that went down in this frame.</summary>
+    public static Key FirstDown => AnyWentDown ? (Key)Math.Max(Array.IndexOf(Down, true), 0) : Key.None;
+
+    public static bool Shift => IsHeld(Key.LeftShift) || IsHeld(Key.RightShift);
+    public static bool Control => IsHeld(Key.LeftControl) || IsHeld(Key.RightControl);
+
+    // Text
+
+    /// <summary>Characters typed in this frame, those of an input method included.</summary>
+    public static ReadOnlySpan<char> Typed => CollectionsMarshal.AsSpan(TypedNow);
+
+    /// <summary>What an input method is still working on.</summary>
+    public static string Composition { get; internal set; } = "";
+
+    /// <summary>Whether a text field wants characters; the device may show a keyboard or an input method.</summary>
+    public static bool TextWanted { get; set; }
+
+    /// <summary>Where the text goes in: pixels, y up.</summary>
+    public static Vector2 CaretPosition
+    {
+        get;
+        set
+        {
+            if (field == value)
+                return;
+            field = value;
+            Device?.PlaceCaret(value);
+        }
+    }
+
+    public static string Clipboard
+    {
+        get => Device?.Clipboard ?? _clipboard;
+        set
+        {
+            _clipboard = value;
+            if (Device != null)
+                Device.Clipboard = value;
+        }
+    }
+
+    // Pointer and fingers
+
+    public static Vector2 MousePosition { get; private set; }
+    public static Vector2 MouseDelta { get; private set; }
+
+    /// <summary>Notches in this frame, away from the user positive.</summary>
+    public static float Wheel { get; private set; }
+
+    /// <summary>A locked pointer is hidden and is no finger; only its movement counts.</summary>
+    public static bool PointerLocked
+    {
+        get => _pointerLocked;
+        set
+        {
+            if (_pointerLocked == value)
+                return;
+            _pointerLocked = value;
+            Device?.LockPointer(value);
+        }
+    }
+
+    /// <summary>All fingers on the screen, with those that left in this frame.</summary>
+    public static IReadOnlyList<Finger> Fingers => Touching;
+
+    public static Finger? FindFinger(int id)
+    {
+        foreach (var finger in Touching)
+        {
+            if (finger.Id == id)
+                return finger;
+        }
+        return null;
+    }
+
+    /// <summary>A number for a finger that code moves through <see cref="InputFeed"/>; no device uses it.</summary>
+    public static int NewFingerId() => 1000 + ++_lastVirtualFinger;
+
+    // Controllers, named axes and buttons
+
+    public static IReadOnlyList<string> PadNames { get; internal set; } = [];
+
+    /// <summary>As the device reports it. Named axes add dead zone and direction.</summary>
+    public static float PadAxis(int number) => (uint)number < PadAxes.Length ? PadAxes[number] : 0;
+
+    public static void Define(InputAxis axis) => Axes.Add(axis);
+    public static void DefineButton(string name, params Key[] keys) => Buttons[name] = keys;
+
+    /// <summary>−1 to 1, following its keys smoothly; exactly 0 when centred.</summary>
+    public static float Axis(string name) => Furthest(name, smooth: true);
+    public static float RawAxis(string name) => Furthest(name, smooth: false);
+
+    public static bool IsButtonHeld(string name) => Any(name, Held);
+    public static bool ButtonWentDown(string name) => Any(name, Down);
+    public static bool ButtonWentUp(string name) => Any(name, Up);
+
+    private static float Furthest(string name, bool smooth)
+    {
+        float value = 0;
+        var known = false;
+        foreach (var axis in Axes)
+        {
+            if (axis.Name != name)
+                continue;
+            known = true;
+            var own = smooth ? axis.Smooth : axis.Raw;
+            if (Math.Abs(own) > Math.Abs(value))
+                value = own;
+        }
+        if (!known && Unknown.Add(name))
+            EngineLog.Warn($"There is no input axis '{name}'");
+        return value;
+    }
+
+    private static bool Any(string name, bool[] state)
+    {
+        if (!Buttons.TryGetValue(name, out var keys))
+        {
+            if (Unknown.Add(name))
+                EngineLog.Warn($"There is no input button '{name}'");
+            return false;
+        }
+        foreach (var key in keys)
+        {
+            if (state[(int)key])
+                return true;
+        }
+        return false;
+    }
+
+    // The frame
+
+    internal static void Attach()
+    {
+        Reset();
+        Define(new("Mouse X", AxisSource.MouseX));
+        Define(new("Mouse Y", AxisSource.MouseY));
+        Define(new("Mouse ScrollWheel", AxisSource.Wheel));
+        Host.Attach(FramePhase.Input, Update);
+    }
+
+    private static void Reset()
+    {
+        Array.Clear(Held);
+        Array.Clear(PadAxes);
+        BeginFrame();
+        Touching.Clear();
+        Axes.Clear();
+        Buttons.Clear();
+        Unknown.Clear();
+        InputFeed.Queue.Clear();
+        InputFeed.TypedNext.Clear();
+        Composition = "";
+        PadNames = [];
+        MousePosition = default;
+        PointerLocked = TextWanted = false;
+    }
+
+    private static void Update()
+    {
+        Device?.Read();
+        BeginFrame();
+        TypedNow.AddRange(InputFeed.TypedNext);
+        InputFeed.TypedNext.Clear();
+        var events = InputFeed.Queue;
+        for (var i = 0; i < events.Count; i++)
+        {
+            if (!Apply(events[i]))
+                Late.Add(events[i]);
+        }
+        events.Clear();
+        events.AddRange(Late);
+        Late.Clear();
+        foreach (var axis in Axes)
+            axis.Update(Clock.RealFrameTime);
+    }
+
+    private static void BeginFrame()
+    {
+        Array.Clear(Down);
+        Array.Clear(Up);
+        Array.Clear(Repeated);
+        AnyWentDown = false;
+        TypedNow.Clear();
+        MouseDelta = default;
+        Wheel = 0;
+        for (var i = Touching.Count - 1; i >= 0; i--)
+        {
+            var finger = Touching[i];
+            if (finger.WentUp)
+                Touching.RemoveAt(i);
+            finger.WentDown = false;
+            finger.Delta = default;
+        }
+    }
+
+    /// <summary>False when the event has to wait for the next frame, because this one shows an earlier change of the same thing.</summary>
+    private static bool Apply(in InputFeed.Event e)
+    {
+        switch (e.Kind)
+        {
+            case InputFeed.Kind.Key:
+                if (Down[e.Code] || Up[e.Code])
+                    return false;
+                if (Held[e.Code] == e.Down)
+                    return true;
+                Held[e.Code] = e.Down;
+                (e.Down ? Down : Up)[e.Code] = true;
+                AnyWentDown |= e.Down;
+                return true;
+            case InputFeed.Kind.Repeat:
+                Repeated[e.Code] = Held[e.Code];
+                return true;
+            case InputFeed.Kind.Pointer:
+                MousePosition = e.Value;
+                return true;
+            case InputFeed.Kind.Motion:
+                MouseDelta += e.Value;
+                return true;
+            case InputFeed.Kind.Wheel:
+                Wheel += e.Value.X;
+                return true;
+            case InputFeed.Kind.Axis:
+                if ((uint)e.Code < PadAxes.Length)
+                    PadAxes[e.Code] = e.Value.X;
+                return true;
+            default:
+                return ApplyToFinger(e);
+        }
+    }
+
+    private static bool ApplyToFinger(in InputFeed.Event e)
+    {
+        var finger = FindFinger(e.Code);
+        if (finger != null && (finger.WentDown || finger.WentUp))
+            return false;
+        switch (e.Kind)
+        {
+            case InputFeed.Kind.FingerDown when finger == null:
+                Touching.Add(new(e.Code, e.Value));
+                break;
+            case InputFeed.Kind.FingerMove when finger != null:
+                finger.Delta += e.Value - finger.Position;
+                finger.Position = e.Value;
+                break;
+            case InputFeed.Kind.FingerUp when finger != null:
+                finger.WentUp = true;
+                break;
+        }
+        return true;
+    }
+}

@@ -1,0 +1,135 @@
+using System.Globalization;
+
+namespace Engine;
+
+/// <summary>
+/// A chain of font files, asked in order for each character, and pictures that stand for character sequences.
+/// The file of kind "font" lists those pictures:
+/// <code>
+/// atlas Emoji
+/// |smile| Smile        # characters, then the sprite
+/// </code>
+/// </summary>
+public sealed class Font : EngineObject
+{
+    /// <summary>Distance of two baselines, and the lowest letter's depth below its baseline, as parts of the size.</summary>
+    public const float LineHeight = 1.3f, Descent = 0.293f;
+
+    private static readonly Lazy<FontFace[]> Regular = new(() => Load(
+        ("NotoSans-Regular.ttf", false), ("NotoSansThai-Regular.ttf", false), ("DroidSansFallbackFull.ttf", false)));
+
+    private static readonly Lazy<FontFace[]> Bold = new(() => Load(
+        ("NotoSans-Bold.ttf", false), ("NotoSansThai-Bold.ttf", false), ("DroidSansFallbackFull.ttf", true)));
+
+    private readonly List<Symbol> _symbols = [];
+
+    public readonly record struct Symbol(string Sequence, string Sprite);
+
+    private Font() { }
+
+    public Font(string name, string text)
+    {
+        Name = name;
+        foreach (var raw in text.Split('\n', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries))
+        {
+            var end = raw.IndexOf(" #", StringComparison.Ordinal);
+            var line = (end < 0 ? raw : raw[..end]).TrimEnd();
+            var space = line.LastIndexOf(' ');
+            if (line.StartsWith('#') && space < 0)
+                continue;
+            if (space <= 0)
+                throw new FormatException($"{name}: '{line}' should be characters and a sprite");
+            if (line.StartsWith("atlas "))
+                AtlasName = line[(space + 1)..];
+            else
+                _symbols.Add(new(line[..space].TrimEnd(), line[(space + 1)..]));
+        }
+    }
+
+    /// <summary>The interface's own letters.</summary>
+    public static Font Default { get; } = new() { Name = "Default" };
+
+    public string AtlasName { get; } = "";
+
+    /// <summary>In the order of the file.</summary>
+    public IReadOnlyList<Symbol> Symbols => _symbols;
+
+    internal Atlas? Atlas => AtlasName == "" ? null : Assets.Find<Atlas>(AtlasName);
+
+    internal static FontFace Face(int number, bool bold) => (bold ? Bold : Regular).Value[number];
+
+    /// <summary>Places a whole text on one endless line; line ends become glyphs of their own.</summary>
+    internal void Shape(string text, bool bold, List<Glyph> into)
+    {
+        var faces = (bold ? Bold : Regular).Value;
+        into.Clear();
+        var atlas = _symbols.Count > 0 ? Atlas : null;
+        int runStart = 0, runFace = -1;
+        for (var i = 0; i < text.Length;)
+        {
+            if (text[i] == '\n')
+            {
+                Flush(i);
+                into.Add(new() { Face = Glyph.LineEnd, Start = i });
+                runStart = ++i;
+                continue;
+            }
+            if (atlas != null && SymbolAt(text, i) is var symbol and >= 0)
+            {
+                Flush(i);
+                var shape = atlas.Find(_symbols[symbol].Sprite);
+                var aspect = shape is { Height: > 0 } ? shape.Width / shape.Height : 1;
+                into.Add(new() { Face = Glyph.Symbol, Id = (ushort)symbol, Start = i, Advance = aspect });
+                runStart = i += _symbols[symbol].Sequence.Length;
+                continue;
+            }
+            var length = char.IsSurrogatePair(text, i) ? 2 : 1;
+            var codepoint = length == 2 ? char.ConvertToUtf32(text[i], text[i + 1]) : text[i];
+            var face = FaceFor(faces, codepoint, runFace);
+            if (face != runFace)
+            {
+                Flush(i);
+                runStart = i;
+                runFace = face;
+            }
+            i += length;
+        }
+        Flush(text.Length);
+
+        void Flush(int end)
+        {
+            if (end > runStart && faces.Length > 0)
+                faces[Math.Max(runFace, 0)].Shape(text, runStart, end - runStart, (short)Math.Max(runFace, 0), into);
+            runStart = end;
+        }
+    }
+
+    // Marks and joiners belong to the letter before them, so they stay with its face if it has them.
+    private static int FaceFor(FontFace[] faces, int codepoint, int current)
+    {
+        if (current >= 0 && (codepoint == ' ' || CharUnicodeInfo.GetUnicodeCategory(codepoint) is
+            UnicodeCategory.NonSpacingMark or UnicodeCategory.SpacingCombiningMark or UnicodeCategory.Format) && faces[current].Has(codepoint))
+            return current;
+        for (var i = 0; i < faces.Length; i++)
+        {
+            if (faces[i].Has(codepoint))
+                return i;
+        }
+        return 0;
+    }
+
+    private int SymbolAt(string text, int at)
+    {
+        int best = -1, length = 0;
+        for (var i = 0; i < _symbols.Count; i++)
+        {
+            var sequence = _symbols[i].Sequence;
+            if (sequence.Length > length && string.CompareOrdinal(text, at, sequence, 0, sequence.Length) == 0)
+                (best, length) = (i, sequence.Length);
+        }
+        return best;
+    }
+
+    private static FontFace[] Load(params (string File, bool Thicken)[] files) =>
+        [.. files.Select(file => FontFace.Load(file.File, file.Thicken)).OfType<FontFace>()];
+}

@@ -1,0 +1,84 @@
+using HarfBuzzSharp;
+using SkiaSharp;
+
+namespace Engine;
+
+/// <summary>One font file: HarfBuzz places its glyphs, SkiaSharp draws them. Lengths are parts of the font size.</summary>
+internal sealed class FontFace
+{
+    private static readonly HarfBuzzSharp.Buffer Work = new();
+
+    private readonly SKTypeface _typeface;
+    private readonly HarfBuzzSharp.Font _shaper;
+    private readonly float _unit;
+
+    private FontFace(SKTypeface typeface, Blob blob, bool isThickened)
+    {
+        _typeface = typeface;
+        _shaper = new(new Face(blob, 0));
+        _shaper.SetFunctionsOpenType();
+        _unit = 1f / Math.Max(typeface.UnitsPerEm, 1);
+        _shaper.SetScale(typeface.UnitsPerEm, typeface.UnitsPerEm);
+        IsThickened = isThickened;
+    }
+
+    /// <summary>Set where a font has no bold file: its outlines are drawn thicker.</summary>
+    public bool IsThickened { get; }
+
+    public static FontFace? Load(string fileName, bool thicken = false)
+    {
+        if (FontFinder.Find(fileName) is not { } path || SKTypeface.FromFile(path) is not { } typeface)
+        {
+            EngineLog.Warn($"Font '{fileName}' is missing; the packages fonts-noto-core and fonts-droid-fallback have the game's fonts");
+            return null;
+        }
+        return new(typeface, Blob.FromFile(path), thicken);
+    }
+
+    public bool Has(int codepoint) => _typeface.ContainsGlyph(codepoint);
+
+    /// <summary>Appends the glyphs for a part of a text; their <see cref="Glyph.Start"/> counts in the whole text.</summary>
+    public void Shape(string text, int start, int length, short face, List<Glyph> into)
+    {
+        Work.ClearContents();
+        Work.AddUtf16(text.AsSpan(), start, length);
+        Work.GuessSegmentProperties();
+        Work.Direction = Direction.LeftToRight;
+        _shaper.Shape(Work);
+        var infos = Work.GetGlyphInfoSpan();
+        var places = Work.GetGlyphPositionSpan();
+        for (var i = 0; i < infos.Length; i++)
+        {
+            into.Add(new()
+            {
+                Face = face,
+                Id = (ushort)infos[i].Codepoint,
+                Start = (int)infos[i].Cluster,
+                Advance = places[i].XAdvance * _unit,
+                Offset = new(places[i].XOffset * _unit, places[i].YOffset * _unit),
+            });
+        }
+    }
+
+    /// <summary>The outline at a size in pixels, y down. The caller disposes it.</summary>
+    public SKPath? Outline(ushort glyph, float size)
+    {
+        using var font = new SKFont(_typeface, size) { Hinting = SKFontHinting.None, Subpixel = true };
+        return font.GetGlyphPath(glyph);
+    }
+}
+
+/// <summary>A placed shape of a text. Lengths are parts of the font size.</summary>
+internal struct Glyph
+{
+    /// <summary>The face's number in its font; below zero for pictures and line ends.</summary>
+    public short Face;
+    public ushort Id;
+
+    /// <summary>Index of the first character that it stands for.</summary>
+    public int Start;
+    public float Advance;
+    public Vector2 Offset;
+
+    public const short Symbol = -1, LineEnd = -2;
+}

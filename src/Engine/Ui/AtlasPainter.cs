@@ -1,0 +1,91 @@
+using System.Globalization;
+using System.Text;
+using SkiaSharp;
+
+namespace Engine;
+
+/// <summary>
+/// Draws an atlas by code, at any number of pixels per unit, so that its lines are sharp on every screen.
+/// </summary>
+public sealed class AtlasPainter
+{
+    /// <summary>Units, y down, from the upper left corner of the widget; the canvas reaches further by the outset.</summary>
+    public delegate void Draw(SKCanvas canvas);
+
+    private sealed record Picture(string Name, int Width, int Height, Vector4 Border, int Outset, Draw Draw);
+
+    private readonly List<Picture> _pictures = [];
+
+    /// <param name="border">Left, bottom, right and top edge that do not stretch.</param>
+    public void Add(string name, int width, int height, Draw draw, Vector4 border = default, int outset = 0) =>
+        _pictures.Add(new(name, width, height, border, outset, draw));
+
+    public Atlas ToAtlas(string name, float scale = 1)
+    {
+        using var picture = Paint(scale, out var description);
+        return new(name, Atlas.ToTexture(name, picture, hasMipmaps: false), description);
+    }
+
+    /// <summary>The bytes of an atlas asset.</summary>
+    public byte[] ToAsset(float scale = 2)
+    {
+        using var picture = Paint(scale, out var description);
+        using var png = picture.Encode(SKEncodedImageFormat.Png, 100);
+        return Atlas.Pack(description, png.AsSpan());
+    }
+
+    internal SKBitmap Paint(float scale, out string description)
+    {
+        // Tall ones first keep the rows full.
+        var pictures = _pictures.OrderByDescending(p => p.Height + p.Outset * 2).ThenBy(p => p.Name, StringComparer.Ordinal).ToList();
+        const int gap = 4;
+        var places = new (int X, int Y, int Width, int Height)[pictures.Count];
+        var side = 256;
+        while (!Arrange(side))
+            side *= 2;
+
+        var bitmap = new SKBitmap(new SKImageInfo(side, places.Max(p => p.Y + p.Height) + gap, SKColorType.Rgba8888, SKAlphaType.Premul));
+        using var canvas = new SKCanvas(bitmap);
+        canvas.Clear(SKColors.Transparent);
+        var text = new StringBuilder();
+        text.Append(CultureInfo.InvariantCulture, $"scale {scale}\n");
+        for (var i = 0; i < pictures.Count; i++)
+        {
+            var (p, at) = (pictures[i], places[i]);
+            canvas.Save();
+            canvas.ClipRect(SKRect.Create(at.X, at.Y, at.Width, at.Height));
+            canvas.Translate(at.X, at.Y);
+            canvas.Scale(scale);
+            canvas.Translate(p.Outset, p.Outset);
+            p.Draw(canvas);
+            canvas.Restore();
+            text.Append(CultureInfo.InvariantCulture, $"{p.Name} {at.X} {at.Y} {at.Width} {at.Height}");
+            if (p.Border != default || p.Outset > 0)
+            {
+                var b = (p.Border + new Vector4(p.Outset)) * scale;
+                text.Append(CultureInfo.InvariantCulture, $" {b.X} {b.Y} {b.Z} {b.W} {p.Outset * scale}");
+            }
+            text.Append('\n');
+        }
+        description = text.ToString();
+        return bitmap;
+
+        bool Arrange(int side)
+        {
+            int x = gap, y = gap, row = 0;
+            for (var i = 0; i < pictures.Count; i++)
+            {
+                var p = pictures[i];
+                int width = (int)MathF.Ceiling((p.Width + p.Outset * 2) * scale), height = (int)MathF.Ceiling((p.Height + p.Outset * 2) * scale);
+                if (x + width + gap > side)
+                    (x, y, row) = (gap, y + row + gap, 0);
+                if (x + width + gap > side || y + height + gap > side)
+                    return false;
+                places[i] = (x, y, width, height);
+                x += width + gap;
+                row = Math.Max(row, height);
+            }
+            return true;
+        }
+    }
+}

@@ -1,0 +1,167 @@
+namespace Engine;
+
+public enum SpriteType
+{
+    /// <summary>The whole picture, stretched.</summary>
+    Simple,
+    /// <summary>Corners keep their size, edges and middle stretch.</summary>
+    Sliced,
+    /// <summary>The picture repeats in its own size.</summary>
+    Tiled,
+    /// <summary>Only a part of it, as <see cref="BasicSprite.FillAmount"/> says.</summary>
+    Filled,
+}
+
+public enum FillDirection { Horizontal, Vertical, Radial90, Radial180, Radial360 }
+
+/// <summary>What pictures from an atlas and pictures of their own have in common.</summary>
+public abstract class BasicSprite : Widget
+{
+    private SpriteType _type;
+    private FillDirection _direction;
+    private float _amount = 1;
+    private bool _inverted;
+
+    [Authored]
+    public SpriteType Type
+    {
+        get => _type;
+        set
+        {
+            if (_type == value)
+                return;
+            _type = value;
+            Rebuild();
+        }
+    }
+
+    /// <summary>Radial ones turn clockwise from the top; a quarter begins at the lower left corner, a half at the lower edge.</summary>
+    [Authored]
+    public FillDirection FillDirection
+    {
+        get => _direction;
+        set
+        {
+            if (_direction == value)
+                return;
+            _direction = value;
+            Rebuild();
+        }
+    }
+
+    /// <summary>0 to 1. Horizontal and vertical filling cuts every type of picture, a bar with borders too.</summary>
+    [Authored]
+    public float FillAmount
+    {
+        get => _amount;
+        set
+        {
+            value = Math.Clamp(value, 0, 1);
+            if (_amount == value)
+                return;
+            _amount = value;
+            Rebuild();
+        }
+    }
+
+    /// <summary>Fills from the other end, or the other way round.</summary>
+    [Authored]
+    public bool FillInverted
+    {
+        get => _inverted;
+        set
+        {
+            if (_inverted == value)
+                return;
+            _inverted = value;
+            Rebuild();
+        }
+    }
+
+    /// <summary>The part of the texture, the size and the fixed edges of what is shown; false shows nothing.</summary>
+    private protected abstract bool TryGetPicture(out Rect uv, out Vector2 size, out Vector4 border, out float outset);
+
+    /// <summary>Takes the picture's own size.</summary>
+    public void MakePixelPerfect()
+    {
+        if (TryGetPicture(out _, out var size, out _, out var outset))
+            Size = size - new Vector2(outset * 2);
+    }
+
+    private protected override void Build(UiGeometry geometry, uint color)
+    {
+        if (!TryGetPicture(out var uv, out var size, out var border, out var outset) || Width == 0 || Height == 0 || _amount == 0)
+            return;
+        var place = LocalRect;
+        if (_type == SpriteType.Filled && _direction >= FillDirection.Radial90)
+        {
+            if (_amount >= 1)
+                geometry.Add(place, uv, color);
+            else
+                RadialFill.Add(geometry, place, uv, color, _direction, _amount, _inverted);
+            return;
+        }
+        place = new(place.X - outset, place.Y - outset, place.Width + outset * 2, place.Height + outset * 2);
+        var target = new Target(geometry, color, CutOf(place));
+        switch (_type)
+        {
+            case SpriteType.Sliced: Slice(target, place, uv, size, border); break;
+            case SpriteType.Tiled: Tile(target, place, uv, size); break;
+            default: target.Add(place, uv); break;
+        }
+    }
+
+    private Rect CutOf(Rect place)
+    {
+        if (_amount >= 1)
+            return place;
+        if (_direction == FillDirection.Vertical)
+            return new(place.X, _inverted ? place.Top - place.Height * _amount : place.Y, place.Width, place.Height * _amount);
+        return new(_inverted ? place.Right - place.Width * _amount : place.X, place.Y, place.Width * _amount, place.Height);
+    }
+
+    /// <summary>Adds pieces, less what the filling cuts off.</summary>
+    private readonly struct Target(UiGeometry geometry, uint color, Rect cut)
+    {
+        public void Add(Rect place, Rect uv)
+        {
+            float x0 = Math.Max(place.X, cut.X), x1 = Math.Min(place.Right, cut.Right), y0 = Math.Max(place.Y, cut.Y), y1 = Math.Min(place.Top, cut.Top);
+            if (x1 <= x0 || y1 <= y0)
+                return;
+            float u = uv.Width / place.Width, v = uv.Height / place.Height;
+            geometry.Add(new(x0, y0, x1 - x0, y1 - y0), new(uv.X + (x0 - place.X) * u, uv.Y + (y0 - place.Y) * v, (x1 - x0) * u, (y1 - y0) * v), color);
+        }
+    }
+
+    private static void Slice(Target target, Rect place, Rect uv, Vector2 size, Vector4 border)
+    {
+        // A widget that is smaller than both edges shrinks them.
+        var fit = Math.Min(1, Math.Min(place.Width / Math.Max(border.X + border.Z, 0.01f), place.Height / Math.Max(border.Y + border.W, 0.01f)));
+        ReadOnlySpan<float> x = [place.X, place.X + border.X * fit, place.Right - border.Z * fit, place.Right];
+        ReadOnlySpan<float> y = [place.Y, place.Y + border.Y * fit, place.Top - border.W * fit, place.Top];
+        ReadOnlySpan<float> u = [uv.X, uv.X + uv.Width * border.X / size.X, uv.Right - uv.Width * border.Z / size.X, uv.Right];
+        ReadOnlySpan<float> v = [uv.Y, uv.Y + uv.Height * border.Y / size.Y, uv.Top - uv.Height * border.W / size.Y, uv.Top];
+        for (var column = 0; column < 3; column++)
+        {
+            for (var row = 0; row < 3; row++)
+            {
+                if (x[column + 1] > x[column] && y[row + 1] > y[row])
+                    target.Add(new(x[column], y[row], x[column + 1] - x[column], y[row + 1] - y[row]), new(u[column], v[row], u[column + 1] - u[column], v[row + 1] - v[row]));
+            }
+        }
+    }
+
+    private static void Tile(Target target, Rect place, Rect uv, Vector2 size)
+    {
+        if (size.X < 1 || size.Y < 1)
+            return;
+        for (var y = place.Y; y < place.Top; y += size.Y)
+        {
+            for (var x = place.X; x < place.Right; x += size.X)
+            {
+                float w = Math.Min(size.X, place.Right - x), h = Math.Min(size.Y, place.Top - y);
+                target.Add(new(x, y, w, h), new(uv.X, uv.Y, uv.Width * w / size.X, uv.Height * h / size.Y));
+            }
+        }
+    }
+}

@@ -1,0 +1,388 @@
+using System.Globalization;
+using System.Text;
+
+namespace Engine;
+
+/// <summary>
+/// A text that the player types, with caret, selection, clipboard and input methods. The label that shows it hangs below,
+/// and its text becomes the hint for an empty field.
+/// </summary>
+public partial class InputField : Component
+{
+    private string _value = "", _hint = "";
+    private Color _hintColor, _textColor;
+    private bool _isReady;
+    private int _start, _end, _selectedInFrame, _readFrame = -1;
+    private string _composition = "";
+
+    /// <summary>Null is the first one below.</summary>
+    [Authored] public Label? Label { get; set; }
+
+    /// <summary>0 for no limit.</summary>
+    [Authored] public int CharacterLimit { get; set; }
+    [Authored] public bool IsPassword { get; set; }
+    [Authored] public TextRule Rule { get; set; }
+    [Authored] public bool IsMultiLine { get; set; }
+    [Authored] public bool SelectsAllOnFocus { get; set; }
+    [Authored] public Color ActiveColor { get; set; } = new(0.94f, 0.96f, 0.99f);
+    [Authored] public Color CaretColor { get; set; } = new(1, 0.72f, 0.15f);
+    [Authored] public Color SelectionColor { get; set; } = new(0.34f, 0.75f, 1, 0.35f);
+
+    /// <summary>Keeps the value in the preferences under this key.</summary>
+    [Authored] public string SavedAs { get; set; } = "";
+
+    /// <summary>Where Tab leads, if nothing else says so.</summary>
+    [Authored] public SceneObject? Next { get; set; }
+
+    /// <summary>A rule of one's own: text, position, character; 0 leaves it out.</summary>
+    public Func<string, int, char, char>? Check { get; set; }
+
+    public Signal<string> Submitted { get; } = new();
+    public Signal<string> Changed { get; } = new();
+
+    /// <summary>The field whose signals are being raised.</summary>
+    public static InputField? Current { get; private set; }
+
+    /// <summary>The field that the player types into.</summary>
+    public static InputField? Selected => UiCamera.Selected?.Get<InputField>();
+
+    public bool IsSelected
+    {
+        get => UiCamera.Selected == Object;
+        set
+        {
+            if (value)
+                UiCamera.Selected = Object;
+            else if (IsSelected)
+                UiCamera.Selected = null;
+        }
+    }
+
+    /// <summary>Shown while the field is empty.</summary>
+    [Authored]
+    public string Hint
+    {
+        get => _hint;
+        set
+        {
+            _hint = value ?? "";
+            UpdateLabel();
+        }
+    }
+
+    [Authored]
+    public string Value
+    {
+        get => _value;
+        set
+        {
+            value = Accept(value ?? "");
+            if (_value == value)
+                return;
+            _value = value;
+            _start = _end = value.Length;
+            if (!IsCreated)
+                return;
+            if (!IsSelected)
+                SaveValue();
+            Report();
+        }
+    }
+
+    /// <summary>Where typed characters go; with a selection, its moving end.</summary>
+    public int CaretPosition
+    {
+        get => Math.Min(_end, _value.Length);
+        set
+        {
+            _start = _end = Math.Clamp(value, 0, _value.Length);
+            UpdateLabel();
+        }
+    }
+
+    public int SelectionStart => Math.Min(_start, _value.Length);
+    public int SelectionEnd => Math.Min(_end, _value.Length);
+    private int From => Math.Min(SelectionStart, SelectionEnd);
+    private int To => Math.Max(SelectionStart, SelectionEnd);
+    public string Selection => _value[From..To];
+
+    public void Select(int start, int end)
+    {
+        _start = Math.Clamp(start, 0, _value.Length);
+        _end = Math.Clamp(end, 0, _value.Length);
+        UpdateLabel();
+    }
+
+    /// <summary>What the rules leave of a text.</summary>
+    public string Accept(string text)
+    {
+        var kept = new StringBuilder(text.Length);
+        foreach (var c in text)
+        {
+            var checkedChar = CheckOne(kept.ToString(), kept.Length, c);
+            if (checkedChar != 0)
+                kept.Append(checkedChar);
+        }
+        if (CharacterLimit > 0 && kept.Length > CharacterLimit)
+            kept.Length = CharacterLimit;
+        // Half a character at the cut is none.
+        if (kept.Length > 0 && char.IsHighSurrogate(kept[^1]))
+            kept.Length--;
+        return kept.ToString();
+    }
+
+    private char CheckOne(string text, int position, char c)
+    {
+        if (c == '\n' && !IsMultiLine || c < ' ' && c != '\n')
+            return '\0';
+        return Check?.Invoke(text, position, c) ?? Rule.Check(text, position, c);
+    }
+
+    /// <summary>Puts typed or pasted text in place of the selection.</summary>
+    public virtual void Insert(string text)
+    {
+        string left = _value[..From], right = _value[To..];
+        var made = new StringBuilder(left);
+        for (var i = 0; i < text.Length; i++)
+        {
+            var length = char.IsHighSurrogate(text[i]) && i + 1 < text.Length ? 2 : 1;
+            if (CharacterLimit > 0 && made.Length + right.Length + length > CharacterLimit)
+                break;
+            if (length == 2)
+                made.Append(text, i++, 2);
+            else if (CheckOne(made.ToString(), made.Length, text[i]) is not '\0' and var c)
+                made.Append(c);
+        }
+        _start = _end = made.Length;
+        _value = made.Append(right).ToString();
+        Report();
+    }
+
+    /// <summary>Takes away the selection, or so many characters next to the caret.</summary>
+    private void Remove(int characters)
+    {
+        int from = From, to = To;
+        if (from == to)
+        {
+            if (characters < 0)
+                from = Before(from);
+            else
+                to = After(to);
+        }
+        if (from == to)
+            return;
+        _value = _value.Remove(from, to - from);
+        _start = _end = from;
+        Report();
+    }
+
+    public void Submit()
+    {
+        if (!Object.ActiveInTree)
+            return;
+        Tell(Submitted);
+        SaveValue();
+    }
+
+    private void Report()
+    {
+        UpdateLabel();
+        Tell(Changed);
+    }
+
+    private void Tell(Signal<string> signal)
+    {
+        var outer = Current;
+        Current = this;
+        signal.Raise(_value);
+        Current = outer;
+    }
+
+    private void SaveValue()
+    {
+        if (SavedAs == "")
+            return;
+        if (_value == "")
+            Preferences.Delete(SavedAs);
+        else
+            Preferences.Set(SavedAs, _value);
+    }
+
+    protected internal override void WhenCreated()
+    {
+        Object.GetOrAdd<TouchArea>().KeepsDrags = true;
+        MakeReady();
+        if (_value == "" && SavedAs != "")
+            _value = Accept(Preferences.GetText(SavedAs));
+        UpdateLabel();
+    }
+
+    private void MakeReady()
+    {
+        if (_isReady || (Label = Label.OrNull() ?? Object.GetInChildren<Label>(includeInactive: true)) is not { } label)
+            return;
+        _isReady = true;
+        if (_hint == "")
+            _hint = label.Text;
+        (_hintColor, _textColor) = (label.Color, ActiveColor);
+        label.HasTags = false;
+        if (!IsMultiLine)
+            (label.MaxLines, label.Overflow) = (1, TextOverflow.Clamp);
+    }
+
+    // Focus and keys
+
+    internal virtual void OnSelect(bool selected)
+    {
+        _composition = "";
+        Input.TextWanted = selected;
+        _selectedInFrame = Clock.FrameNumber;
+        if (selected)
+            (_start, _end) = (SelectsAllOnFocus ? 0 : _value.Length, _value.Length);
+        else
+            SaveValue();
+        UpdateLabel();
+    }
+
+    internal void OnKey(Key key)
+    {
+        if (!Enabled || _selectedInFrame == Clock.FrameNumber)
+            return;
+        // What was typed before the key comes first.
+        ReadTyped();
+        switch (key)
+        {
+            case Key.Enter or Key.KeypadEnter when _composition != "":
+                break; // the input method's own key
+            case Key.Enter or Key.KeypadEnter when IsMultiLine && !Input.Control:
+                Insert("\n");
+                break;
+            case Key.Enter or Key.KeypadEnter:
+                Submit();
+                break;
+            case Key.Escape:
+                IsSelected = false;
+                break;
+            case Key.Tab when Next is { ActiveInTree: true } && Object.Get<KeyNavigation>() == null:
+                UiCamera.Selected = Next;
+                break;
+        }
+    }
+
+    protected internal override void EachFrame()
+    {
+        if (!IsSelected || _selectedInFrame == Clock.FrameNumber)
+            return;
+        ReadTyped();
+        Blink();
+    }
+
+    private void ReadTyped()
+    {
+        if (_readFrame == Clock.FrameNumber)
+            return;
+        _readFrame = Clock.FrameNumber;
+        if (Input.Typed.Length > 0 && !Input.Control)
+            Insert(Input.Typed.ToString());
+        if (_composition != Input.Composition)
+        {
+            _composition = Input.Composition;
+            UpdateLabel();
+        }
+        if (_composition == "")
+            ReadEditingKeys();
+    }
+
+    private void ReadEditingKeys()
+    {
+        if (Input.Types(Key.Backspace))
+            Remove(-1);
+        else if (Input.Types(Key.Delete))
+            Remove(1);
+        else if (Input.Types(Key.Left))
+            MoveCaret(From < To && !Input.Shift ? From : Input.Control ? WordBefore(_end) : Before(SelectionEnd));
+        else if (Input.Types(Key.Right))
+            MoveCaret(From < To && !Input.Shift ? To : Input.Control ? WordAfter(_end) : After(SelectionEnd));
+        else if (Input.Types(Key.Home))
+            MoveCaret(0);
+        else if (Input.Types(Key.End))
+            MoveCaret(_value.Length);
+        else if (IsMultiLine && Label.IsAlive() && (Input.Types(Key.Up) || Input.Types(Key.Down)))
+            MoveCaret(Label.IndexAt(Label.PositionOf(SelectionEnd) + new Vector2(0, Label.LineHeight * (Input.Types(Key.Up) ? 0.5f : -1.5f))));
+        if (!Input.Control)
+            return;
+        if (Input.WentDown(Key.A))
+            Select(0, _value.Length);
+        else if (Input.Types(Key.V))
+            Insert(Input.Clipboard.Replace("\r", ""));
+        else if ((Input.WentDown(Key.C) || Input.WentDown(Key.X)) && From < To && !IsPassword)
+        {
+            Input.Clipboard = Selection;
+            if (Input.WentDown(Key.X))
+                Remove(0);
+        }
+    }
+
+    private void MoveCaret(int position)
+    {
+        _end = Math.Clamp(position, 0, _value.Length);
+        if (!Input.Shift)
+            _start = _end;
+        UpdateLabel();
+    }
+
+    // Whole characters, as a reader sees them.
+    private int After(int position) =>
+        position >= _value.Length ? _value.Length : position + StringInfo.GetNextTextElementLength(_value.AsSpan(position));
+
+    private int Before(int position)
+    {
+        var at = 0;
+        for (var next = After(0); next < position; next = After(at))
+            at = next;
+        return position <= 0 ? 0 : at;
+    }
+
+    private int WordBefore(int position)
+    {
+        position = Math.Min(position, _value.Length);
+        while (position > 0 && char.IsWhiteSpace(_value[position - 1]))
+            position--;
+        while (position > 0 && !char.IsWhiteSpace(_value[position - 1]))
+            position--;
+        return position;
+    }
+
+    private int WordAfter(int position)
+    {
+        while (position < _value.Length && !char.IsWhiteSpace(_value[position]))
+            position++;
+        while (position < _value.Length && char.IsWhiteSpace(_value[position]))
+            position++;
+        return position;
+    }
+
+    // Pointer
+
+    internal virtual void OnPress(bool down)
+    {
+        if (down && Enabled && CharacterUnderFinger() is { } index)
+            Select(Input.Shift ? _start : index, index);
+    }
+
+    internal virtual void OnDrag(Vector2 delta)
+    {
+        if (Enabled && CharacterUnderFinger() is { } index)
+            Select(_start, index);
+    }
+
+    internal void OnDoubleClick() => Select(WordBefore(SelectionEnd), WordAfter(SelectionEnd));
+
+    private int? CharacterUnderFinger()
+    {
+        if (!Label.IsAlive() || _value == "" || UiCamera.CurrentTouch is not { Camera: { } camera } touch)
+            return null;
+        var point = Label.Object.ToLocal(camera.ScreenToWorld(touch.Position));
+        return _firstShown + Label.IndexAt(new(point.X, point.Y));
+    }
+}

@@ -1,0 +1,259 @@
+using System.Runtime.InteropServices;
+
+namespace Engine;
+
+/// <summary>
+/// The vertices of a panel's widgets. Neighbours share a draw call as long as their textures find room in it.
+/// </summary>
+internal sealed class PanelMesh : Renderer
+{
+    private const int Sheets = 4;
+
+    private sealed class Section
+    {
+        public readonly Texture?[] Textures = new Texture?[Sheets];
+        public Material? Own;
+        public int FirstIndex, Queue;
+        public Material Material => Own ?? Shared;
+        public readonly Material Shared = new(UiShader.Shader);
+    }
+
+    private static readonly int[] SheetIds = [.. Enumerable.Range(0, Sheets).Select(i => Shader.PropertyId("_Sheet" + i))];
+    private static readonly int AlphaId = Shader.PropertyId("_Alpha");
+    private static int[] _corners = [];
+
+    private readonly Mesh _mesh = new("panel");
+    private readonly List<Vector3> _positions = [];
+    private readonly List<Vector2> _uv = [], _sheets = [];
+    private readonly List<uint> _colors = [];
+    private readonly List<int> _starts = [];
+    private readonly List<Section> _sections = [];
+    private readonly List<(int AfterSection, Renderer Renderer)> _strangers = [];
+    private readonly Dictionary<Widget, (byte Section, byte First, byte Second)> _places = [];
+    private int _sectionCount, _firstQueue = RenderQueues.Transparent;
+    private float _alpha = 1;
+
+    public PanelMesh()
+    {
+        CastsShadow = ReceivesShadow = false;
+        Overrides = new();
+        // The panel decides what is seen of it, not its size.
+        _mesh.SetBounds(new(default, new(1e5f)));
+    }
+
+    public override Bounds LocalBounds => _mesh.Bounds;
+
+    public int SectionCount => _sectionCount;
+    public int QueueOf(Widget widget) => _places.TryGetValue(widget, out var place) ? _sections[place.Section].Queue : _firstQueue;
+
+    // Building
+
+    public void Begin()
+    {
+        _positions.Clear();
+        _uv.Clear();
+        _sheets.Clear();
+        _colors.Clear();
+        _places.Clear();
+        foreach (var (_, renderer) in _strangers)
+            renderer.InterfaceQueue = -1;
+        _strangers.Clear();
+        _sectionCount = 0;
+    }
+
+    public void Append(Widget widget)
+    {
+        var count = widget.Geometry.Count;
+        widget.FirstVertex = _positions.Count;
+        widget.VertexRoom = count;
+        if (count == 0)
+            return;
+        if (widget.DrawMaterial is { } own)
+        {
+            var section = Open();
+            section.Own = own;
+            _places[widget] = ((byte)(_sectionCount - 1), 0, 0);
+        }
+        else
+        {
+            var section = _sectionCount > 0 && !IsClosed ? _sections[_sectionCount - 1] : Open();
+            if (!TrySeat(section, widget, out var first, out var second))
+                TrySeat(Open(), widget, out first, out second);
+            _places[widget] = ((byte)(_sectionCount - 1), first, second);
+        }
+        for (var i = 0; i < count; i++)
+        {
+            _positions.Add(default);
+            _uv.Add(default);
+            _sheets.Add(default);
+            _colors.Add(0);
+        }
+        Write(widget);
+    }
+
+    /// <summary>A model or an effect below a widget gets its place between the draw calls.</summary>
+    public void Append(Renderer stranger) => _strangers.Add((_sectionCount - 1, stranger));
+
+    public void End()
+    {
+        for (var i = 0; i < _sectionCount; i++)
+        {
+            var section = _sections[i];
+            if (section.Own != null)
+                continue;
+            for (var sheet = 0; sheet < Sheets; sheet++)
+                section.Shared.Set(SheetIds[sheet], section.Textures[sheet] ?? Texture.White);
+        }
+        var count = _positions.Count / 4 * 6;
+        GrowCorners(count);
+        _starts.Clear();
+        for (var i = 0; i < _sectionCount; i++)
+            _starts.Add(_sections[i].FirstIndex);
+        _mesh.SetTriangles(_corners.AsSpan(0, count), CollectionsMarshal.AsSpan(_starts));
+        Send();
+    }
+
+    public void Send()
+    {
+        _mesh.SetPositions(CollectionsMarshal.AsSpan(_positions));
+        _mesh.SetUv(CollectionsMarshal.AsSpan(_uv));
+        _mesh.SetUv2(CollectionsMarshal.AsSpan(_sheets));
+        _mesh.SetColors(CollectionsMarshal.AsSpan(_colors));
+    }
+
+    /// <summary>Writes a changed widget over its old vertices. False when it no longer fits there.</summary>
+    public bool Replace(Widget widget)
+    {
+        if (widget.Geometry.Count != widget.VertexRoom)
+            return false;
+        if (widget.VertexRoom == 0)
+            return true;
+        if (!_places.TryGetValue(widget, out var place))
+            return false;
+        var section = _sections[place.Section];
+        if (widget.DrawMaterial != section.Own)
+            return false;
+        if (section.Own == null && (section.Textures[place.First] != Shown(widget.Texture) || widget.SecondTexture is { } second && section.Textures[place.Second] != second))
+            return false;
+        Write(widget);
+        return true;
+    }
+
+    private bool IsClosed => _sections[_sectionCount - 1].Own != null || _strangers.Count > 0 && _strangers[^1].AfterSection == _sectionCount - 1;
+
+    private Section Open()
+    {
+        if (_sectionCount == _sections.Count)
+            _sections.Add(new());
+        var section = _sections[_sectionCount++];
+        Array.Clear(section.Textures);
+        section.Own = null;
+        section.FirstIndex = _positions.Count / 4 * 6;
+        return section;
+    }
+
+    private static Texture Shown(Texture? texture) => texture.OrNull() ?? Texture.White;
+
+    private static bool TrySeat(Section section, Widget widget, out byte first, out byte second)
+    {
+        second = 0;
+        return TrySeat(section, Shown(widget.Texture), out first) && (widget.SecondTexture.OrNull() is not { } other || TrySeat(section, other, out second));
+    }
+
+    private static bool TrySeat(Section section, Texture texture, out byte place)
+    {
+        for (place = 0; place < Sheets; place++)
+        {
+            section.Textures[place] ??= texture;
+            if (section.Textures[place] == texture)
+                return true;
+        }
+        return false;
+    }
+
+    private void Write(Widget widget)
+    {
+        var (_, first, second) = _places[widget];
+        var place = widget.InPanel;
+        if (widget.SnapsToPixels && place is { M12: 0, M21: 0 })
+            SnapToPixels(ref place);
+        // What the shader does with the texture's alpha, and whether a tint without red means grey.
+        var kind = widget.SnapsToPixels ? 2 : widget.IsPremultiplied ? 0 : 1;
+        var at = widget.FirstVertex;
+        Write(widget.Geometry.Under, ref at);
+        Write(widget.Geometry.Vertices, ref at);
+
+        void Write(ReadOnlySpan<UiVertex> vertices, ref int at)
+        {
+            foreach (ref readonly var v in vertices)
+            {
+                _positions[at] = Vector3.Transform(v.Position, place);
+                _uv[at] = v.Uv;
+                _sheets[at] = v.Sheet == 0 ? new(first, kind) : new(second, 0);
+                _colors[at] = v.Color;
+                at++;
+            }
+        }
+    }
+
+    private void SnapToPixels(ref Matrix4x4 place)
+    {
+        var pixel = UiRoot.PixelSizeAt(Object);
+        // The middle of a screen with an odd number of pixels lies inside one.
+        float halfX = Screen.Width / 2f, halfY = Screen.Height / 2f;
+        place.M41 = (MathF.Round(place.M41 / pixel + halfX) - halfX) * pixel;
+        place.M42 = (MathF.Round(place.M42 / pixel + halfY) - halfY) * pixel;
+    }
+
+    private static void GrowCorners(int count)
+    {
+        if (_corners.Length >= count)
+            return;
+        var size = Math.Max(count, _corners.Length * 2) / 6 * 6;
+        _corners = new int[size];
+        for (int i = 0, v = 0; i < size; i += 6, v += 4)
+            (_corners[i], _corners[i + 1], _corners[i + 2], _corners[i + 3], _corners[i + 4], _corners[i + 5]) = (v, v + 1, v + 2, v + 2, v + 3, v);
+    }
+
+    // Drawing
+
+    public void SetAlpha(float alpha)
+    {
+        if (alpha == _alpha)
+            return;
+        _alpha = alpha;
+        Overrides!.Set(AlphaId, alpha);
+    }
+
+    /// <summary>Two queues for each draw call: the second is free for what somebody pins right above it.</summary>
+    public int TakeQueues(int queue, Rect? clip)
+    {
+        Clip = clip;
+        _firstQueue = queue;
+        var next = 0;
+        for (var i = -1; i < _sectionCount; i++)
+        {
+            if (i >= 0)
+            {
+                _sections[i].Queue = queue;
+                queue += 2;
+            }
+            for (; next < _strangers.Count && _strangers[next].AfterSection == i; next++)
+            {
+                var renderer = _strangers[next].Renderer;
+                renderer.InterfaceQueue = queue;
+                renderer.Clip = clip;
+                queue += 2;
+            }
+        }
+        return queue;
+    }
+
+    protected internal override void AddTo(DrawQueue queue)
+    {
+        if (_alpha <= 0.002f)
+            return;
+        for (var i = 0; i < _sectionCount; i++)
+            queue.Add(_mesh, i, _sections[i].Material, Object.LocalToWorld, _sections[i].Queue);
+    }
+}

@@ -1,0 +1,131 @@
+namespace Engine;
+
+/// <summary>A choice of texts that opens below its widget.</summary>
+public sealed class PopupList : Component
+{
+    private SceneObject? _open;
+    private string _value = "";
+
+    [Authored] public List<string> Items { get; set; } = [];
+
+    /// <summary>Shows the chosen text; null is the first label below.</summary>
+    [Authored] public Label? Label { get; set; }
+    [Authored] public float RowHeight { get; set; } = 44;
+    [Authored] public int FontSize { get; set; } = 16;
+    [Authored] public int MostRows { get; set; } = 7;
+
+    /// <summary>What an item reads on the screen, where that differs from its value.</summary>
+    public Func<string, string>? Translate { get; set; }
+    public Signal<string> Changed { get; } = new();
+    public bool IsOpen => _open.IsAlive();
+
+    [Authored]
+    public string Value
+    {
+        get => _value;
+        set
+        {
+            if (_value == value)
+                return;
+            _value = value;
+            ShowValue();
+            if (IsCreated)
+                Changed.Raise(value);
+        }
+    }
+
+    public int Index
+    {
+        get => Items.IndexOf(_value);
+        set => Value = (uint)value < Items.Count ? Items[value] : "";
+    }
+
+    private void ShowValue()
+    {
+        if (IsCreated && (Label = Label.OrNull() ?? Object.GetInChildren<Label>(includeInactive: true)) is { } label)
+            label.Text = Read(_value);
+    }
+
+    private string Read(string item) => Translate?.Invoke(item) ?? item;
+
+    protected internal override void WhenCreated()
+    {
+        Object.GetOrAdd<TouchArea>();
+        ShowValue();
+    }
+
+    protected internal override void WhenDisabled() => Close();
+
+    internal void OnClick()
+    {
+        if (IsOpen)
+            Close();
+        else
+            Open();
+    }
+
+    internal void OnKey(Key key)
+    {
+        switch (key)
+        {
+            case Key.Enter or Key.KeypadEnter or Key.Space: OnClick(); break;
+            case Key.Escape: Close(); break;
+            case Key.Down when Index + 1 < Items.Count: Index++; break;
+            case Key.Up when Index > 0: Index--; break;
+        }
+    }
+
+    public void Close()
+    {
+        SceneObject.Destroy(_open);
+        _open = null;
+    }
+
+    public void Open()
+    {
+        if (IsOpen || Items.Count == 0 || !Enabled || Object.Get<Widget>() is not { } widget || Object.GetInParents<UiRoot>() is not { } root)
+            return;
+        var edges = widget.LocalRect;
+        int rows = Math.Min(Items.Count, MostRows), width = (int)edges.Width, height = (int)(rows * RowHeight);
+
+        // Above everything, and whatever is tapped outside closes it.
+        _open = new("Choice", root.Object) { Layer = Object.Layer };
+        _open.Add<Panel>().Depth = 1000;
+        var outside = new SceneObject("Outside", _open);
+        outside.Add<Widget>().AnchorTo(root.Object);
+        outside.Add<TouchArea>();
+        UiEvents.Of(outside).Click.Add(_ => Close());
+
+        var corner = _open.ToLocal(Object.ToWorld(new(edges.X, edges.Y - 4, 0)));
+        // Where there is no room below, it opens upwards.
+        if (corner.Y - height < root.ScreenRect.Y)
+            corner.Y += height + edges.Height + 8;
+        var list = new SceneObject("List", _open) { LocalPosition = new(corner.X, corner.Y, 0) };
+        var ground = list.Add<Sprite>();
+        (ground.SpriteName, ground.Type, ground.Pivot, ground.Size) = ("PanelSolid", SpriteType.Sliced, Pivot.TopLeft, new(width, height));
+        list.Add<TouchArea>();
+
+        var content = new SceneObject("Content", list) { LocalPosition = new(width / 2f, -height / 2f, 0) };
+        var panel = content.Add<Panel>();
+        (panel.Depth, panel.Clips, panel.ClipSize) = (1001, true, new(width, height));
+        content.Add<ScrollView>();
+        for (var i = 0; i < Items.Count; i++)
+            AddRow(content, Items[i], new(0, height / 2f - (i + 0.5f) * RowHeight, 0), width);
+        TweenAlpha.Start(_open, 1, 0.12f).From = 0;
+    }
+
+    private void AddRow(SceneObject parent, string item, Vector3 at, int width)
+    {
+        var row = new SceneObject(item, parent) { LocalPosition = at };
+        var ground = row.Add<Sprite>();
+        (ground.SpriteName, ground.Size, ground.Color) = ("White", new(width - 8, RowHeight - 4), item == _value ? UiTheme.Accent.WithAlpha(0.16f) : new(1, 1, 1, 0.03f));
+        row.Add<Button>().Clicked.Add(() =>
+        {
+            Value = item;
+            Close();
+        });
+        var label = new SceneObject("Label", row) { LocalPosition = new(-width / 2f + 16, 0, 0) }.Add<Label>();
+        (label.Pivot, label.Size, label.FontSize) = (Pivot.Left, new(width - 32, RowHeight), FontSize);
+        (label.Text, label.Color) = (Read(item), item == _value ? UiTheme.Accent : UiTheme.Text);
+    }
+}

@@ -1,0 +1,150 @@
+namespace Engine;
+
+/// <summary>Shows a value from 0 to 1 by how much of a picture is filled. An equal value changes nothing.</summary>
+public class ProgressBar : Component
+{
+    private float _value = 1;
+
+    /// <summary>The picture that is filled, in its own direction.</summary>
+    [Authored] public BasicSprite? Fill { get; set; }
+
+    /// <summary>Moves along with the end of the filling.</summary>
+    [Authored] public SceneObject? Grip { get; set; }
+
+    /// <summary>0 for any value; 5 for a choice of five.</summary>
+    [Authored] public int Steps { get; set; }
+
+    public Signal<float> Changed { get; } = new();
+
+    [Authored]
+    public float Value
+    {
+        get => _value;
+        set => Set(value, tells: IsCreated);
+    }
+
+    public void Set(float value, bool tells = true)
+    {
+        value = float.IsNaN(value) ? 0 : Math.Clamp(value, 0, 1);
+        if (Steps > 1)
+            value = MathF.Round(value * (Steps - 1)) / (Steps - 1);
+        if (_value == value)
+            return;
+        _value = value;
+        Show();
+        if (tells)
+            Changed.Raise(value);
+    }
+
+    protected bool IsVertical => Fill.OrNull()?.FillDirection == FillDirection.Vertical;
+
+    private protected virtual void Show()
+    {
+        if (!IsCreated)
+            return;
+        if (Fill.IsAlive())
+            Fill.FillAmount = _value;
+        if (!Grip.IsAlive() || Track is not { } track)
+            return;
+        var edges = track.LocalRect;
+        var point = IsVertical ? new Vector3(edges.Center.X, edges.Y + edges.Height * _value, 0) : new Vector3(edges.X + edges.Width * _value, edges.Center.Y, 0);
+        Grip.Position = track.Object.ToWorld(point);
+    }
+
+    private protected Widget? Track => Fill.OrNull() ?? Object.Get<Widget>();
+
+    protected internal override void WhenCreated() => Show();
+}
+
+/// <summary>A progress bar that fingers and arrow keys move.</summary>
+public class Slider : ProgressBar
+{
+    public Signal DragFinished { get; } = new();
+
+    protected internal override void WhenCreated()
+    {
+        Object.GetOrAdd<TouchArea>().KeepsDrags = true;
+        base.WhenCreated();
+    }
+
+    internal virtual void OnPress(bool down)
+    {
+        if (down)
+            Follow();
+        else
+            DragFinished.Raise();
+    }
+
+    internal void OnDrag(Vector2 delta) => Follow();
+
+    private void Follow()
+    {
+        if (Enabled && UiCamera.CurrentTouch is { Camera: { } camera } touch && Track is { } track)
+            MoveTo(track, track.Object.ToLocal(camera.ScreenToWorld(touch.Position)));
+    }
+
+    private protected virtual void MoveTo(Widget track, Vector3 point)
+    {
+        var edges = track.LocalRect;
+        Value = IsVertical ? (point.Y - edges.Y) / Math.Max(edges.Height, 1) : (point.X - edges.X) / Math.Max(edges.Width, 1);
+    }
+
+    internal void OnKey(Key key)
+    {
+        var step = Steps > 1 ? 1f / (Steps - 1) : 0.05f;
+        if (key == (IsVertical ? Key.Up : Key.Right))
+            Value += step;
+        else if (key == (IsVertical ? Key.Down : Key.Left))
+            Value -= step;
+    }
+}
+
+/// <summary>Shows which part of a content is in view, and moves it.</summary>
+public sealed class ScrollBar : Slider
+{
+    private float _shown = 1;
+
+    /// <summary>The part that is in view, 0 to 1: the grip's length.</summary>
+    [Authored]
+    public float Shown
+    {
+        get => _shown;
+        set
+        {
+            value = Math.Clamp(value, 0, 1);
+            if (_shown == value)
+                return;
+            _shown = value;
+            Show();
+        }
+    }
+
+    [Authored] public bool Vertical { get; set; } = true;
+
+    // From the top down, and the grip lies inside the track.
+    private protected override void Show()
+    {
+        if (!IsCreated || !Grip.IsAlive() || Grip.Get<Widget>() is not { } grip || Track is not { } track)
+            return;
+        var edges = track.LocalRect;
+        var length = Math.Max((Vertical ? edges.Height : edges.Width) * _shown, 24);
+        var room = (Vertical ? edges.Height : edges.Width) - length;
+        if (Vertical)
+            grip.Height = (int)length;
+        else
+            grip.Width = (int)length;
+        var point = Vertical
+            ? new Vector3(edges.Center.X, edges.Top - length / 2 - room * Value, 0)
+            : new Vector3(edges.X + length / 2 + room * Value, edges.Center.Y, 0);
+        Grip.Position = track.Object.ToWorld(point);
+    }
+
+    private protected override void MoveTo(Widget track, Vector3 point)
+    {
+        var edges = track.LocalRect;
+        var whole = Vertical ? edges.Height : edges.Width;
+        var length = Math.Max(whole * _shown, 24);
+        if (whole > length)
+            Value = ((Vertical ? edges.Top - point.Y : point.X - edges.X) - length / 2) / (whole - length);
+    }
+}

@@ -1,0 +1,327 @@
+namespace Engine;
+
+public enum ScrollMovement { Horizontal, Vertical, Both }
+
+public enum DragEffect
+{
+    /// <summary>The content stays where the finger leaves it, and never leaves its edges.</summary>
+    None,
+    /// <summary>It goes on and slows down.</summary>
+    Momentum,
+    /// <summary>It can also be pulled past its edges and springs back.</summary>
+    MomentumAndSpring,
+}
+
+/// <summary>
+/// Moves the content of the clipping panel on its object. Fingers on anything below it drag it,
+/// unless a <see cref="TouchArea"/> keeps them.
+/// </summary>
+public class ScrollView : Component
+{
+    private Panel? _panel;
+    private Rect _bounds;
+    private int _boundsVersion = -1, _fingers;
+    private Vector2 _fraction;
+
+    [Authored] public ScrollMovement Movement { get; set; } = ScrollMovement.Vertical;
+    [Authored] public DragEffect Effect { get; set; } = DragEffect.MomentumAndSpring;
+
+    /// <summary>Off for maps and other endless grounds.</summary>
+    [Authored] public bool StaysInside { get; set; } = true;
+
+    /// <summary>Contents that fit can't be dragged.</summary>
+    [Authored] public bool StillWhenItFits { get; set; } = true;
+
+    /// <summary>Units per notch of the mouse wheel.</summary>
+    [Authored] public float WheelStep { get; set; } = 60;
+    [Authored] public ScrollBar? HorizontalBar { get; set; }
+    [Authored] public ScrollBar? VerticalBar { get; set; }
+
+    public Signal DragStarted { get; } = new();
+    public Signal DragFinished { get; } = new();
+
+    /// <summary>All movement has ended.</summary>
+    public Signal Stopped { get; } = new();
+
+    /// <summary>Units per second.</summary>
+    public Vector2 Momentum { get; set; }
+    public bool IsDragging { get; private set; }
+
+    public Panel Panel => _panel ??= Object.GetOrAdd<Panel>();
+
+    private bool MovesX => Movement != ScrollMovement.Vertical;
+    private bool MovesY => Movement != ScrollMovement.Horizontal;
+
+    /// <summary>Around the content, in the panel's space.</summary>
+    public Rect Bounds
+    {
+        get
+        {
+            if (_boundsVersion != UiLayout.Version)
+            {
+                _bounds = UiBounds.Of(Object);
+                _boundsVersion = UiLayout.Version;
+            }
+            return _bounds;
+        }
+    }
+
+    /// <summary>Whether there is more than the panel shows.</summary>
+    public bool CanMove
+    {
+        get
+        {
+            if (!StillWhenItFits)
+                return true;
+            var (view, content) = (Panel.LocalRect, Bounds);
+            return MovesX && content.Width > view.Width + 1 || MovesY && content.Height > view.Height + 1;
+        }
+    }
+
+    /// <summary>By an offset in units; right and up are positive.</summary>
+    public void MoveBy(Vector2 offset)
+    {
+        if (offset == Vector2.Zero)
+            return;
+        // The panel goes in whole pixels, so that its letters stay sharp; what is left over is kept for the next move.
+        var pixel = UiRoot.PixelSizeAt(Object);
+        offset += _fraction;
+        var whole = new Vector2(MathF.Round(offset.X / pixel), MathF.Round(offset.Y / pixel)) * pixel;
+        _fraction = offset - whole;
+        Object.LocalPosition += new Vector3(whole, 0);
+        Panel.ClipOffset -= whole;
+        // The content did not move against the panel.
+        UpdateBars();
+    }
+
+    /// <summary>Brings the content back inside its edges. True when it was outside.</summary>
+    /// <param name="instantly">Otherwise it springs, if that is the effect.</param>
+    public virtual bool RestrictWithinBounds(bool instantly, bool horizontal = true, bool vertical = true)
+    {
+        var content = Bounds;
+        if (content.Width <= 0 && content.Height <= 0)
+            return false;
+        var offset = Panel.ConstrainOffset(new(content.X, content.Y), new(content.Right, content.Top));
+        if (!horizontal || !MovesX)
+            offset.X = 0;
+        if (!vertical || !MovesY)
+            offset.Y = 0;
+        if (offset.LengthSquared() <= 0.1f)
+            return false;
+        if (!instantly && Effect == DragEffect.MomentumAndSpring)
+        {
+            SpringPanel.Begin(Object, Object.LocalPosition + new Vector3(offset, 0), 13);
+            return true;
+        }
+        MoveBy(offset);
+        Momentum = new(Math.Abs(offset.X) > 0.01f ? 0 : Momentum.X, Math.Abs(offset.Y) > 0.01f ? 0 : Momentum.Y);
+        return true;
+    }
+
+    /// <summary>To the beginning of the content.</summary>
+    public void ResetPosition() => SetPosition(0, 0);
+
+    /// <summary>0 is left or top, 1 right or bottom.</summary>
+    public void SetPosition(float x, float y)
+    {
+        Object.Get<SpringPanel>()?.Stop();
+        Momentum = _fraction = Vector2.Zero;
+        var (view, content) = (Panel.LocalRect, Bounds);
+        Vector2 offset = default;
+        if (MovesX)
+            offset.X = view.X - content.X - Math.Max(content.Width - view.Width, 0) * Math.Clamp(x, 0, 1);
+        if (MovesY)
+            offset.Y = view.Top - content.Top + Math.Max(content.Height - view.Height, 0) * Math.Clamp(y, 0, 1);
+        MoveBy(offset);
+    }
+
+    /// <summary>Moves until a part of the content is in view.</summary>
+    public void Reveal(SceneObject part)
+    {
+        var (view, box) = (Panel.LocalRect, UiBounds.Of(part, Object));
+        Vector2 offset = default;
+        if (MovesX)
+            offset.X = box.X < view.X ? view.X - box.X : Math.Min(view.Right - box.Right, 0);
+        if (MovesY)
+            offset.Y = box.Top > view.Top ? view.Top - box.Top : Math.Max(view.Y - box.Y, 0);
+        MoveBy(offset);
+    }
+
+    // What fingers and the wheel do
+
+    internal void Press(bool down)
+    {
+        if (!IsActiveAndEnabled && down)
+            return;
+        _fingers = Math.Max(_fingers + (down ? 1 : -1), 0);
+        if (down)
+        {
+            Momentum = Vector2.Zero;
+            Object.Get<SpringPanel>()?.Stop();
+            return;
+        }
+        if (_fingers > 0)
+            return;
+        if (StaysInside)
+            RestrictWithinBounds(Effect == DragEffect.None);
+        if (IsDragging)
+        {
+            IsDragging = false;
+            DragFinished.Raise();
+        }
+    }
+
+    /// <summary>True when the content is being moved, so that nothing is clicked.</summary>
+    internal bool Drag(Vector2 pixels)
+    {
+        if (!IsActiveAndEnabled || !CanMove)
+            return false;
+        if (!IsDragging)
+        {
+            IsDragging = true;
+            DragStarted.Raise();
+        }
+        var offset = pixels * UiRoot.PixelSizeAt(Object) * new Vector2(MovesX ? 1 : 0, MovesY ? 1 : 0);
+        var seconds = Math.Max(Clock.RealFrameTime, 0.001f);
+        Momentum = Vector2.Lerp(Momentum, offset / seconds, 0.6f);
+        if (StaysInside)
+        {
+            var content = Bounds;
+            var outside = Panel.ConstrainOffset(new(content.X, content.Y), new(content.Right, content.Top));
+            // Past the edge it follows only half the way.
+            if (outside.X * offset.X < 0)
+                offset.X *= 0.5f;
+            if (outside.Y * offset.Y < 0)
+                offset.Y *= 0.5f;
+        }
+        MoveBy(offset);
+        if (StaysInside && Effect != DragEffect.MomentumAndSpring)
+            RestrictWithinBounds(true);
+        return true;
+    }
+
+    public void Scroll(float notches)
+    {
+        if (!IsActiveAndEnabled || !CanMove)
+            return;
+        Object.Get<SpringPanel>()?.Stop();
+        MoveBy(MovesY ? new(0, -notches * WheelStep) : new(notches * WheelStep, 0));
+        if (StaysInside)
+            RestrictWithinBounds(true);
+    }
+
+    protected internal override void AfterFrame()
+    {
+        if (_fingers > 0)
+        {
+            // A finger that rests before it leaves throws nothing.
+            if (Input.Fingers.All(static finger => finger.Delta == Vector2.Zero))
+                Momentum *= 0.6f;
+            return;
+        }
+        if (Momentum == Vector2.Zero)
+            return;
+        if (Effect == DragEffect.None || Momentum.LengthSquared() < 100)
+        {
+            Momentum = Vector2.Zero;
+            if (StaysInside)
+                RestrictWithinBounds(false);
+            Stopped.Raise();
+            return;
+        }
+        var seconds = Clock.RealFrameTime;
+        MoveBy(Momentum * seconds);
+        Momentum *= MathF.Exp(-3.5f * seconds);
+        if (StaysInside && RestrictWithinBounds(Effect != DragEffect.MomentumAndSpring))
+            Momentum = Vector2.Zero;
+    }
+
+    protected internal override void WhenCreated() => Panel.Clips = true;
+
+    protected internal override void WhenStarted()
+    {
+        HorizontalBar.OrNull()?.Changed.Add(_ => FollowBars());
+        VerticalBar.OrNull()?.Changed.Add(_ => FollowBars());
+        UpdateBars();
+    }
+
+    protected internal override void WhenDisabled()
+    {
+        _fingers = 0;
+        IsDragging = false;
+        Momentum = Vector2.Zero;
+    }
+
+    /// <summary>To be called when the content has changed.</summary>
+    public void UpdateBars()
+    {
+        if (!VerticalBar.IsAlive() && !HorizontalBar.IsAlive())
+            return;
+        var (view, content) = (Panel.LocalRect, Bounds);
+        if (VerticalBar.IsAlive())
+        {
+            VerticalBar.Shown = content.Height > 0 ? view.Height / content.Height : 1;
+            VerticalBar.Set(content.Height > view.Height ? (content.Top - view.Top) / (content.Height - view.Height) : 0, tells: false);
+        }
+        if (HorizontalBar.IsAlive())
+        {
+            HorizontalBar.Shown = content.Width > 0 ? view.Width / content.Width : 1;
+            HorizontalBar.Set(content.Width > view.Width ? (view.X - content.X) / (content.Width - view.Width) : 0, tells: false);
+        }
+    }
+
+    private void FollowBars() => SetPosition(HorizontalBar.OrNull()?.Value ?? 0, VerticalBar.OrNull()?.Value ?? 0);
+}
+
+/// <summary>Lets an object outside of a scroll view drag it.</summary>
+public sealed class DragScrollView : Component
+{
+    [Authored] public ScrollView? View { get; set; }
+}
+
+/// <summary>Brings a scroll view's content to a place, like a spring without swinging.</summary>
+public sealed class SpringPanel : Component
+{
+    private Vector2 _target;
+    private float _strength;
+
+    public Signal Finished { get; } = new();
+
+    /// <param name="target">Where the scroll view's object is to be, in its parent's space.</param>
+    public static SpringPanel Begin(SceneObject view, Vector3 target, float strength = 8)
+    {
+        var spring = view.GetOrAdd<SpringPanel>();
+        (spring._target, spring._strength) = (new(target.X, target.Y), strength);
+        spring.Enabled = true;
+        return spring;
+    }
+
+    public void Stop() => Enabled = false;
+
+    protected internal override void AfterFrame()
+    {
+        var at = Object.LocalPosition;
+        var way = _target - new Vector2(at.X, at.Y);
+        var arrives = way.LengthSquared() < 1;
+        Object.Get<ScrollView>()?.MoveBy(arrives ? way : way * (1 - MathF.Exp(-_strength * Clock.RealFrameTime)));
+        if (!arrives)
+            return;
+        Enabled = false;
+        Finished.Raise();
+    }
+}
+
+/// <summary>A tap brings the object to the middle of its scroll view.</summary>
+public sealed class CenterOnClick : Component
+{
+    protected internal override void WhenCreated() => Object.GetOrAdd<TouchArea>();
+
+    internal void OnClick()
+    {
+        if (Object.GetInParents<ScrollView>() is not { } view)
+            return;
+        var way = view.Panel.LocalRect.Center - UiBounds.Of(Object, view.Object).Center;
+        var moves = new Vector3(view.Movement == ScrollMovement.Vertical ? 0 : way.X, view.Movement == ScrollMovement.Horizontal ? 0 : way.Y, 0);
+        SpringPanel.Begin(view.Object, view.Object.LocalPosition + moves);
+    }
+}

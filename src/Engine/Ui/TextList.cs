@@ -1,0 +1,65 @@
+using System.Text;
+
+namespace Engine;
+
+/// <summary>A growing text, such as a chat: shows the newest lines that fit its label.</summary>
+public sealed class TextList : Component
+{
+    private readonly List<string> _entries = [];
+    private int _back;
+
+    /// <summary>Null is the one on its object.</summary>
+    [Authored] public Label? Label { get; set; }
+
+    /// <summary>Older entries are forgotten.</summary>
+    [Authored] public int MostEntries { get; set; } = 50;
+
+    public IReadOnlyList<string> Entries => _entries;
+
+    public void Add(string text)
+    {
+        _entries.Add(text);
+        if (_entries.Count > MostEntries)
+            _entries.RemoveRange(0, _entries.Count - MostEntries);
+        // Who reads older lines goes on reading them.
+        if (_back > 0)
+            _back = Math.Min(_back + 1, _entries.Count - 1);
+        Show();
+    }
+
+    public void Clear()
+    {
+        _entries.Clear();
+        _back = 0;
+        Show();
+    }
+
+    internal void OnScroll(float notches)
+    {
+        _back = Math.Clamp(_back + Math.Sign(notches), 0, Math.Max(_entries.Count - 1, 0));
+        Show();
+    }
+
+    protected internal override void WhenCreated() => Show();
+
+    private void Show()
+    {
+        if ((Label.OrNull() ?? Object.Get<Label>()) is not { } label)
+            return;
+        var lines = Math.Max((int)(label.Height / (label.FontSize * Font.LineHeight + label.SpacingY) + 0.1f), 1);
+        label.Overflow = TextOverflow.Clamp;
+        var last = _entries.Count - _back;
+        var text = new StringBuilder();
+        // From the newest up, as long as all lines of an entry fit.
+        var measured = new TextLayout(label.Font.OrNull() ?? Font.Default, label.Bold);
+        for (var i = last - 1; i >= 0 && lines > 0; i--)
+        {
+            measured.Set(_entries[i], label.HasTags, new(label.FontSize, label.Width, 0, TextOverflow.ResizeHeight, label.SpacingX));
+            lines -= measured.Lines.Count;
+            if (lines < 0 && i < last - 1)
+                break;
+            text.Insert(0, _entries[i] + (text.Length > 0 ? "\n" : ""));
+        }
+        label.Text = text.ToString();
+    }
+}

@@ -1,0 +1,80 @@
+namespace Engine;
+
+/// <summary>On or off by a tap. Of those with the same group number, one is on.</summary>
+public sealed class Toggle : Component
+{
+    private static readonly List<Toggle> Active = [];
+    private bool _value;
+
+    /// <summary>Fades in and out with the value.</summary>
+    [Authored] public SceneObject? Mark { get; set; }
+
+    /// <summary>0 is no group.</summary>
+    [Authored] public int Group { get; set; }
+
+    /// <summary>Whether a tap may switch off the only one that is on in its group.</summary>
+    [Authored] public bool MayBeNone { get; set; }
+    [Authored] public float Duration { get; set; } = 0.12f;
+
+    public Signal<bool> Changed { get; } = new();
+
+    [Authored]
+    public bool Value
+    {
+        get => _value;
+        set => Set(value, tells: IsCreated);
+    }
+
+    /// <summary>The one of a group that is on.</summary>
+    public static Toggle? Chosen(int group) => Active.Find(toggle => toggle.Group == group && toggle._value);
+
+    public void Set(bool value, bool tells = true)
+    {
+        if (_value == value)
+            return;
+        _value = value;
+        if (value && Group != 0)
+        {
+            foreach (var other in Active.ToArray())
+            {
+                if (other != this && other.Group == Group)
+                    other.Set(false, tells);
+            }
+        }
+        ShowMark(instantly: !IsStarted);
+        if (tells)
+            Changed.Raise(value);
+    }
+
+    private void ShowMark(bool instantly)
+    {
+        if (!IsCreated || !Mark.IsAlive() || Mark.Get<UiRect>() is not { } rect)
+            return;
+        var alpha = _value ? 1 : 0;
+        if (instantly || Duration <= 0 || !Mark.ActiveInTree)
+            rect.Alpha = alpha;
+        else
+            TweenAlpha.Start(Mark, alpha, Duration, Tween.OwnGroup);
+    }
+
+    protected internal override void WhenCreated()
+    {
+        Object.GetOrAdd<TouchArea>();
+        ShowMark(instantly: true);
+    }
+
+    protected internal override void WhenEnabled() => Active.Add(this);
+    protected internal override void WhenDisabled() => Active.Remove(this);
+
+    internal void OnClick()
+    {
+        if (Enabled && (Group == 0 || !_value || MayBeNone))
+            Set(!_value);
+    }
+
+    internal void OnKey(Key key)
+    {
+        if (key is Key.Enter or Key.KeypadEnter or Key.Space)
+            Object.Send("OnClick");
+    }
+}

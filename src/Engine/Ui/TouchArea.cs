@@ -1,0 +1,83 @@
+namespace Engine;
+
+/// <summary>
+/// Where an object takes fingers; switched off, they reach what lies below. Follows the widget on its object
+/// unless it has a size of its own. The topmost one gets the finger and keeps it until it leaves the screen.
+/// </summary>
+public sealed class TouchArea : Component
+{
+    internal static readonly List<TouchArea> Active = [];
+
+    /// <summary>In the object's units; zero follows the widget.</summary>
+    [Authored] public Vector2 Size { get; set; }
+    [Authored] public Vector2 Center { get; set; }
+
+    /// <summary>A scroll view above never moves when a finger drags here.</summary>
+    [Authored] public bool KeepsDrags { get; set; }
+
+    public Rect Edges
+    {
+        get
+        {
+            if (Size == Vector2.Zero && Object.Get<Widget>() is { } widget)
+                return widget.LocalRect;
+            return new(Center.X - Size.X / 2, Center.Y - Size.Y / 2, Size.X, Size.Y);
+        }
+    }
+
+    /// <summary>Where a line of sight meets it, if it does.</summary>
+    internal bool Meets(Vector3 origin, Vector3 direction, out Vector3 point)
+    {
+        point = default;
+        if (!Matrix4x4.Invert(Object.LocalToWorld, out var toLocal))
+            return false;
+        var from = Vector3.Transform(origin, toLocal);
+        var way = Vector3.TransformNormal(direction, toLocal);
+        if (Math.Abs(way.Z) < 1e-9f)
+            return false;
+        var local = from - way * (from.Z / way.Z);
+        if (!Edges.Contains(new(local.X, local.Y)))
+            return false;
+        point = Vector3.Transform(local, Object.LocalToWorld);
+        return true;
+    }
+
+    /// <summary>Its place in the order of drawing: that of its widget, else of the uppermost one below it, else of the next above.</summary>
+    internal (Panel? Panel, int Order) Layer
+    {
+        get
+        {
+            var panel = Object.GetInParents<Panel>();
+            if (panel == null)
+                return default;
+            panel.SettleOrder();
+            if (Object.Get<Widget>() is { } own)
+                return (panel, own.Order);
+            var top = -1;
+            FindTop(Object, panel, ref top);
+            return (panel, top >= 0 ? top : Object.GetInParents<Widget>()?.Order ?? 0);
+        }
+    }
+
+    private static void FindTop(SceneObject o, Panel panel, ref int top)
+    {
+        foreach (var child in o.Children)
+        {
+            if (child.Get<Widget>() is { } widget && widget.Panel == panel)
+                top = Math.Max(top, widget.Order);
+            FindTop(child, panel, ref top);
+        }
+    }
+
+    protected internal override void WhenEnabled()
+    {
+        Active.Add(this);
+        UiLayout.Touch();
+    }
+
+    protected internal override void WhenDisabled()
+    {
+        Active.Remove(this);
+        UiLayout.Touch();
+    }
+}

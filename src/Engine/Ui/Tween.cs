@@ -1,0 +1,192 @@
+namespace Engine;
+
+public enum TweenLoop { Once, Loop, PingPong }
+public enum TweenEase { Linear, In, Out, InOut, OutBack, OutBounce }
+
+/// <summary>
+/// Moves one value of its object between two ends. It is switched on while it plays and costs nothing afterwards.
+/// </summary>
+public abstract class Tween : Component
+{
+    /// <summary>The number of tweens that widgets make for their own motion.</summary>
+    internal const int OwnGroup = -1;
+
+    private readonly List<Action> _once = [];
+    private float _factor, _waited;
+    private bool _started;
+
+    [Authored] public float Duration { get; set; } = 0.2f;
+    [Authored] public float Delay { get; set; }
+    [Authored] public TweenEase Ease { get; set; } = TweenEase.InOut;
+
+    /// <summary>Over 0 to 1, instead of the ease.</summary>
+    [Authored] public Curve? Curve { get; set; }
+    [Authored] public TweenLoop Loop { get; set; }
+
+    /// <summary>Tweens of one object that are played together carry the same number.</summary>
+    [Authored] public int Group { get; set; }
+
+    /// <summary>Interfaces move on when the game stands still.</summary>
+    [Authored] public bool IgnoresTimeScale { get; set; } = true;
+
+    /// <summary>Each time it arrives at either end; not when it loops.</summary>
+    public Signal Finished { get; } = new();
+
+    public bool IsForward { get; private set; } = true;
+
+    /// <summary>How far it is, 0 to 1, before easing.</summary>
+    public float Factor
+    {
+        get => _factor;
+        set
+        {
+            _factor = Math.Clamp(value, 0, 1);
+            Sample();
+        }
+    }
+
+    /// <summary>Called the next time it arrives, and then forgotten.</summary>
+    public Tween Then(Action call)
+    {
+        _once.Add(call);
+        return this;
+    }
+
+    /// <summary>This one alone from now on; null for nobody.</summary>
+    public void SetFinished(Action? call)
+    {
+        _once.Clear();
+        Finished.Clear();
+        if (call != null)
+            Finished.Add(call);
+    }
+
+    public void PlayForward() => Play(true);
+    public void PlayReverse() => Play(false);
+
+    public void Play(bool forward)
+    {
+        IsForward = forward;
+        _started = true;
+        // At that end already: it arrives at once, so that whoever waits goes on.
+        Enabled = true;
+        Sample();
+    }
+
+    public void PlayToggle() => Play(_factor < 0.5f || !IsForward && _factor < 1);
+
+    /// <summary>Back to where the present direction begins, the delay included.</summary>
+    public void ResetToBeginning()
+    {
+        _factor = IsForward ? 0 : 1;
+        _waited = 0;
+        _started = false;
+        Sample();
+    }
+
+    /// <summary>From the start, forward.</summary>
+    public void Restart()
+    {
+        IsForward = true;
+        ResetToBeginning();
+        PlayForward();
+    }
+
+    protected abstract void Apply(float part);
+
+    private void Sample() => Apply(Curve?.Evaluate(_factor) ?? Eased(_factor, Ease));
+
+    protected internal override void EachFrame()
+    {
+        var seconds = IgnoresTimeScale ? Clock.RealFrameTime : Clock.FrameTime;
+        // The frame that switched it on has passed already.
+        if (!_started)
+        {
+            _started = true;
+            Sample();
+        }
+        if (_waited < Delay)
+        {
+            _waited += seconds;
+            if (_waited < Delay)
+                return;
+            seconds = _waited - Delay;
+        }
+        var step = Duration > 0 ? seconds / Duration : 1;
+        _factor += IsForward ? step : -step;
+        if (_factor is > 0 and < 1)
+        {
+            Sample();
+            return;
+        }
+        switch (Loop)
+        {
+            case TweenLoop.Loop:
+                _factor -= MathF.Floor(_factor);
+                Sample();
+                return;
+            case TweenLoop.PingPong:
+                _factor = _factor >= 1 ? 2 - Math.Min(_factor, 2) : -Math.Max(_factor, -1);
+                IsForward = !IsForward;
+                Sample();
+                return;
+        }
+        _factor = Math.Clamp(_factor, 0, 1);
+        Sample();
+        _waited = 0;
+        // First off, then tell: a listener may start it again.
+        Enabled = false;
+        if (_once.Count > 0)
+        {
+            var calls = _once.ToArray();
+            _once.Clear();
+            foreach (var call in calls)
+            {
+                try { call(); }
+                catch (Exception error) { Lifecycle.Report(error, this); }
+            }
+        }
+        Finished.Raise();
+    }
+
+    public static float Eased(float t, TweenEase ease)
+    {
+        switch (ease)
+        {
+            case TweenEase.In: return 1 - MathF.Cos(t * MathF.PI / 2);
+            case TweenEase.Out: return MathF.Sin(t * MathF.PI / 2);
+            case TweenEase.InOut: return (1 - MathF.Cos(t * MathF.PI)) / 2;
+            case TweenEase.OutBack:
+                var back = t - 1;
+                return 1 + back * back * (2.70158f * back + 1.70158f);
+            case TweenEase.OutBounce:
+                const float n = 7.5625f;
+                return t < 1 / 2.75f ? n * t * t
+                    : t < 2 / 2.75f ? n * (t -= 1.5f / 2.75f) * t + 0.75f
+                    : t < 2.5f / 2.75f ? n * (t -= 2.25f / 2.75f) * t + 0.9375f
+                    : n * (t -= 2.625f / 2.75f) * t + 0.984375f;
+            default: return t;
+        }
+    }
+
+    /// <summary>The object's tween of a kind, ready to go from where the object is now.</summary>
+    protected static T Begin<T>(SceneObject o, float seconds, int group) where T : Tween, new()
+    {
+        T? tween = null;
+        foreach (var c in o.Components)
+        {
+            if (c is T candidate && candidate.Group == group && !candidate.IsDying)
+                tween = candidate;
+        }
+        if (tween == null)
+        {
+            tween = o.Add<T>();
+            tween.Group = group;
+        }
+        (tween.Duration, tween.Delay, tween.Loop, tween.IsForward) = (seconds, 0, TweenLoop.Once, true);
+        (tween._factor, tween._waited, tween._started) = (0, 0, true);
+        tween._once.Clear();
+        tween.Enabled = true;
+        return tween;
+    }
+}

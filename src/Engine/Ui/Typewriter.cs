@@ -1,0 +1,68 @@
+namespace Engine;
+
+/// <summary>Lets the text of the label on its object appear letter by letter.</summary>
+public sealed class Typewriter : Component
+{
+    private float _shown;
+    private string _text = "";
+
+    [Authored] public float LettersPerSecond { get; set; } = 30;
+
+    /// <summary>How long it rests after a line or a sentence.</summary>
+    [Authored] public float Pause { get; set; } = 0.2f;
+
+    public Signal Finished { get; } = new();
+    public bool IsTyping { get; private set; }
+
+    /// <summary>From the first letter.</summary>
+    public void Restart()
+    {
+        if (Object.Get<Label>() is not { } label)
+            return;
+        _text = label.PlainText;
+        _shown = 0;
+        label.ShownCharacters = 0;
+        IsTyping = true;
+        Enabled = true;
+    }
+
+    /// <summary>The whole text at once.</summary>
+    public void Finish()
+    {
+        if (!IsTyping)
+            return;
+        IsTyping = false;
+        if (Object.Get<Label>() is { } label)
+            label.ShownCharacters = -1;
+        Finished.Raise();
+    }
+
+    protected internal override void WhenEnabled()
+    {
+        if (!IsTyping)
+            Restart();
+    }
+
+    protected internal override void EachFrame()
+    {
+        if (!IsTyping || Object.Get<Label>() is not { } label)
+            return;
+        if (label.PlainText != _text)
+            Restart();
+        var before = (int)_shown;
+        _shown += Clock.RealFrameTime * LettersPerSecond;
+        for (var i = Math.Max(before, 0); i < Math.Min((int)_shown, _text.Length - 1); i++)
+        {
+            if (_text[i] is not ('\n' or '.' or '!' or '?' or '。' or '！' or '？'))
+                continue;
+            // Waits before the next letter.
+            _shown = i + 1 - Pause * LettersPerSecond;
+            label.ShownCharacters = i + 1;
+            return;
+        }
+        if (_shown >= _text.Length)
+            Finish();
+        else if (_shown > label.ShownCharacters)
+            label.ShownCharacters = (int)_shown;
+    }
+}

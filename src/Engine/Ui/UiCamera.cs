@@ -1,0 +1,296 @@
+namespace Engine;
+
+/// <summary>
+/// Lets fingers, pointer and keys reach the interface that the camera on its object shows. With several, the one that is drawn last
+/// gets a finger first.
+/// </summary>
+public sealed class UiCamera : Component
+{
+    private const float LongPressTime = 0.5f, DoubleClickTime = 0.35f;
+
+    private static readonly List<UiCamera> Active = [];
+    private static readonly List<UiTouch> Touches = [];
+    private static readonly Key[] PassedKeys = [Key.Tab, Key.Enter, Key.KeypadEnter, Key.Escape, Key.Left, Key.Right, Key.Up, Key.Down, Key.Space];
+
+    private static SceneObject? _selected, _hovered, _lastClicked;
+    private static UiCamera? _current;
+    private static float _lastClickTime;
+    private static int _lookedVersion;
+    private static Vector2 _lookedAt;
+
+    /// <summary>Layers whose objects it looks for; by default what the camera draws.</summary>
+    [Authored] public int EventMask { get; set; }
+
+    public Camera? Camera => Object.Get<Camera>();
+
+    /// <summary>The camera of the event that is being delivered, else the uppermost one.</summary>
+    public static UiCamera? Current => _current.OrNull() ?? Uppermost(-1);
+
+    /// <summary>The finger whose event is being delivered, or null.</summary>
+    public static UiTouch? CurrentTouch { get; private set; }
+
+    public static IReadOnlyList<UiTouch> AllTouches => Touches;
+
+    /// <summary>Off while a page must not react; fingers that are down are let go.</summary>
+    public static bool Listens { get; set; } = true;
+
+    /// <summary>What the keyboard talks to.</summary>
+    public static SceneObject? Selected
+    {
+        get => _selected.OrNull();
+        set
+        {
+            if (_selected == value)
+                return;
+            var before = _selected;
+            _selected = value;
+            if (before.IsAlive())
+                before.Send("OnSelect", false);
+            if (_selected == value && value.IsAlive())
+                value.Send("OnSelect", true);
+        }
+    }
+
+    public static SceneObject? Hovered => _hovered.OrNull();
+
+    /// <summary>Whether a pixel belongs to the interface.</summary>
+    public static bool Covers(Vector2 pixel) => Find(pixel, out _) != null;
+
+    /// <summary>The event camera that shows a layer.</summary>
+    public static UiCamera? For(int layer) => Uppermost(1 << layer);
+
+    private static UiCamera? Uppermost(int mask)
+    {
+        UiCamera? best = null;
+        foreach (var candidate in Active)
+        {
+            if (candidate.Camera is { } camera && (candidate.Mask & mask) != 0 && (best == null || camera.Depth >= best.Camera!.Depth))
+                best = candidate;
+        }
+        return best;
+    }
+
+    private int Mask => EventMask != 0 ? EventMask : Camera?.CullingMask ?? 0;
+
+    public Vector3 ScreenToWorld(Vector2 pixel) => Camera?.ScreenToWorld(new(pixel, 0)) ?? default;
+    public Vector2 WorldToScreen(Vector3 point) => Camera?.WorldToScreen(point) is { } p ? new(p.X, p.Y) : default;
+
+    /// <summary>Calls methods of that name on an object as if a finger had caused it.</summary>
+    public static void Notify<T>(SceneObject? o, string message, T argument)
+    {
+        if (o.IsAlive())
+            o.Send(message, argument);
+    }
+
+    protected internal override void WhenEnabled() => Active.Add(this);
+    protected internal override void WhenDisabled() => Active.Remove(this);
+
+    // Finding what lies under a finger
+
+    private static SceneObject? Find(Vector2 pixel, out UiCamera? by)
+    {
+        by = null;
+        TouchArea? best = null;
+        var bestPanel = -1;
+        var bestOrder = 0;
+        float bestDepth = float.MinValue;
+        foreach (var eye in Active)
+        {
+            if (eye.Camera is not { } camera || !camera.IsActiveAndEnabled || camera.Depth < bestDepth)
+                continue;
+            var (origin, direction) = camera.ScreenToRay(pixel);
+            foreach (var area in TouchArea.Active)
+            {
+                if ((1 << area.Object.Layer & eye.Mask) == 0 || !area.Meets(origin, direction, out var point))
+                    continue;
+                var (panel, order) = area.Layer;
+                if (panel?.WorldClip is { } clip && !clip.Contains(new(point.X, point.Y)))
+                    continue;
+                var place = panel == null ? 0 : IndexOf(panel) + 1;
+                if (best != null && camera.Depth == bestDepth && (place < bestPanel || place == bestPanel && order < bestOrder))
+                    continue;
+                (best, by, bestDepth, bestPanel, bestOrder) = (area, eye, camera.Depth, place, order);
+            }
+        }
+        return best?.Object;
+    }
+
+    private static int IndexOf(Panel panel)
+    {
+        var panels = UiLayout.PanelsInOrder;
+        for (var i = 0; i < panels.Count; i++)
+        {
+            if (panels[i] == panel)
+                return i;
+        }
+        return -1;
+    }
+
+    // The frame
+
+    internal static void Attach()
+    {
+        Touches.Clear();
+        _selected = _hovered = _lastClicked = null;
+        _current = null;
+        CurrentTouch = null;
+        Listens = true;
+        _lookedVersion = -1;
+        Host.Attach(FramePhase.Input, Dispatch);
+    }
+
+    private static void Dispatch()
+    {
+        foreach (var finger in Input.Fingers)
+        {
+            var touch = FindTouch(finger.Id);
+            if (touch == null && finger.WentDown && Listens)
+                Touches.Add(touch = new(finger.Id));
+            if (touch != null)
+                Handle(touch, finger);
+        }
+        for (var i = Touches.Count - 1; i >= 0; i--)
+        {
+            if (Input.FindFinger(Touches[i].Id) is { WentUp: false } && Listens)
+                continue;
+            var gone = Touches[i];
+            Touches.RemoveAt(i);
+            if (gone.Pressed != null)
+                Lift(gone, mayClick: false);
+        }
+        HandlePointer();
+        HandleKeys();
+        CurrentTouch = null;
+        _current = null;
+    }
+
+    private static UiTouch? FindTouch(int id)
+    {
+        foreach (var touch in Touches)
+        {
+            if (touch.Id == id)
+                return touch;
+        }
+        return null;
+    }
+
+    private static void Handle(UiTouch touch, Finger finger)
+    {
+        touch.Position = finger.Position;
+        touch.Delta = finger.Delta;
+        if (finger.WentDown)
+        {
+            touch.Start = finger.Start;
+            touch.PressTime = Clock.RealTime;
+            touch.Pressed = touch.Current = Find(finger.Position, out var camera);
+            touch.Camera = camera;
+            Use(touch);
+            Selected = touch.Pressed;
+            if (touch.Pressed.IsAlive())
+            {
+                touch.Scroll = FindScroll(touch.Pressed);
+                touch.Pressed.Send("OnPress", true);
+                touch.Scroll.OrNull()?.Press(true);
+            }
+            return;
+        }
+        Use(touch);
+        if (finger.Delta != Vector2.Zero)
+            Move(touch);
+        else if (!touch.HeldLong && !touch.IsDragging && Clock.RealTime - touch.PressTime >= LongPressTime)
+        {
+            touch.HeldLong = true;
+            touch.Pressed.OrNull()?.Send("OnLongPress");
+        }
+        if (finger.WentUp)
+            Lift(touch, mayClick: true);
+    }
+
+    private static void Use(UiTouch touch)
+    {
+        CurrentTouch = touch;
+        _current = touch.Camera;
+    }
+
+    private static ScrollView? FindScroll(SceneObject pressed)
+    {
+        if (pressed.Get<DragScrollView>() is { } named)
+            return named.View;
+        return pressed.Get<TouchArea>() is { KeepsDrags: true } ? null : pressed.GetInParents<ScrollView>();
+    }
+
+    private static void Move(UiTouch touch)
+    {
+        if (!touch.Pressed.IsAlive())
+            return;
+        if (!touch.IsDragging)
+        {
+            // A resting finger trembles more than a mouse.
+            var slack = (touch.IsMouse ? 4 : 7) * Screen.Height / 750f;
+            if (Vector2.DistanceSquared(touch.Start, touch.Position) < slack * slack)
+                return;
+            touch.IsDragging = true;
+            touch.Pressed.Send("OnDragStart");
+        }
+        touch.Pressed.OrNull()?.Send("OnDrag", touch.Delta);
+        if (touch.Scroll.IsAlive() && touch.Scroll.Drag(touch.Delta))
+            touch.ClickCancelled = true;
+    }
+
+    private static void Lift(UiTouch touch, bool mayClick)
+    {
+        Use(touch);
+        var pressed = touch.Pressed;
+        touch.Pressed = null;
+        if (!pressed.IsAlive())
+            return;
+        touch.Current = Find(touch.Position, out _);
+        if (touch.IsDragging)
+            pressed.Send("OnDragEnd");
+        pressed.OrNull()?.Send("OnPress", false);
+        touch.Scroll.OrNull()?.Press(false);
+        if (touch.IsDragging && touch.Current.IsAlive() && touch.Current != pressed && pressed.IsAlive())
+            touch.Current.Send("OnDrop", pressed);
+        if (!mayClick || touch.ClickCancelled || touch.Current != pressed || !pressed.IsAlive() || !pressed.ActiveInTree)
+            return;
+        pressed.Send("OnClick");
+        if (_lastClicked == pressed && Clock.RealTime - _lastClickTime < DoubleClickTime)
+        {
+            _lastClicked = null;
+            pressed.OrNull()?.Send("OnDoubleClick");
+            return;
+        }
+        (_lastClicked, _lastClickTime) = (pressed, Clock.RealTime);
+    }
+
+    private static void HandlePointer()
+    {
+        var mouse = Input.MousePosition;
+        if (Input.PointerLocked || mouse == _lookedAt && UiLayout.Version == _lookedVersion && Input.Wheel == 0)
+            return;
+        (_lookedAt, _lookedVersion) = (mouse, UiLayout.Version);
+        var over = Find(mouse, out var camera);
+        _current = camera;
+        if (over != _hovered)
+        {
+            var before = _hovered;
+            _hovered = over;
+            before.OrNull()?.Send("OnHover", false);
+            over.OrNull()?.Send("OnHover", true);
+        }
+        if (Input.Wheel != 0 && over.IsAlive())
+        {
+            over.Send("OnScroll", Input.Wheel);
+            (over.Get<DragScrollView>()?.View ?? over.GetInParents<ScrollView>())?.Scroll(Input.Wheel);
+        }
+    }
+
+    private static void HandleKeys()
+    {
+        foreach (var key in PassedKeys)
+        {
+            if (Input.Types(key) && Selected is { ActiveInTree: true } selected)
+                selected.Send("OnKey", key);
+        }
+    }
+}

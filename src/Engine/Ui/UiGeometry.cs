@@ -1,0 +1,49 @@
+using System.Runtime.InteropServices;
+
+namespace Engine;
+
+/// <summary>A corner of a widget's picture, in the widget's own space.</summary>
+public struct UiVertex
+{
+    public Vector3 Position;
+    public Vector2 Uv;
+
+    /// <summary>See <see cref="Color.ToRgba8"/>.</summary>
+    public uint Color;
+
+    /// <summary>0 for the widget's texture, 1 for its second one.</summary>
+    public byte Sheet;
+}
+
+/// <summary>
+/// What a widget shows, as four-cornered pieces: lower left, upper left, upper right, lower right.
+/// </summary>
+public sealed class UiGeometry
+{
+    private readonly List<UiVertex> _under = [], _vertices = [];
+
+    /// <summary>Shadows and outlines of letters, below everything else.</summary>
+    public Span<UiVertex> Under => CollectionsMarshal.AsSpan(_under);
+    public Span<UiVertex> Vertices => CollectionsMarshal.AsSpan(_vertices);
+
+    public int Count => _under.Count + _vertices.Count;
+
+    public void Clear()
+    {
+        _under.Clear();
+        _vertices.Clear();
+    }
+
+    public void Add(Rect place, Rect uv, uint color, byte sheet = 0, bool under = false) =>
+        Add(new(place.X, place.Y), new(place.X, place.Top), new(place.Right, place.Top), new(place.Right, place.Y),
+            new(uv.X, uv.Y), new(uv.X, uv.Top), new(uv.Right, uv.Top), new(uv.Right, uv.Y), color, sheet, under);
+
+    public void Add(Vector2 a, Vector2 b, Vector2 c, Vector2 d, Vector2 uvA, Vector2 uvB, Vector2 uvC, Vector2 uvD, uint color, byte sheet = 0, bool under = false)
+    {
+        var to = under ? _under : _vertices;
+        to.Add(new() { Position = new(a, 0), Uv = uvA, Color = color, Sheet = sheet });
+        to.Add(new() { Position = new(b, 0), Uv = uvB, Color = color, Sheet = sheet });
+        to.Add(new() { Position = new(c, 0), Uv = uvC, Color = color, Sheet = sheet });
+        to.Add(new() { Position = new(d, 0), Uv = uvD, Color = color, Sheet = sheet });
+    }
+}

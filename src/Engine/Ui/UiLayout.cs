@@ -1,0 +1,132 @@
+namespace Engine;
+
+/// <summary>
+/// Brings anchors and panels up to date before the cameras look. As long as nothing moves or changes size it does nothing.
+/// </summary>
+internal static class UiLayout
+{
+    private static readonly List<UiRect> Rects = [];
+    private static readonly List<Panel> Panels = [];
+    private static bool _touched, _panelsUnsorted;
+    private static int _screenWidth, _screenHeight;
+
+    /// <summary>Changes whenever something on the interface did: what the pointer rests on may be another thing.</summary>
+    public static int Version { get; private set; }
+
+    public static IReadOnlyList<Panel> PanelsInOrder
+    {
+        get
+        {
+            SortPanels();
+            return Panels;
+        }
+    }
+
+    public static void Attach()
+    {
+        Rects.Clear();
+        Panels.Clear();
+        TemplateValue.Readers[typeof(Anchor)] = static text => Anchor.Parse(text);
+        SceneObject.ParentChanged -= WhenParentChanged;
+        SceneObject.ParentChanged += WhenParentChanged;
+        Host.Attach(FramePhase.Prepare, Update);
+    }
+
+    /// <summary>Something moved or changed its size: whoever is anchored looks again.</summary>
+    public static void Touch()
+    {
+        _touched = true;
+        Version++;
+    }
+
+    public static void Add(UiRect rect)
+    {
+        // Parents first: an anchored child needs their new size.
+        var depth = Depth(rect.Object);
+        var at = Rects.Count;
+        while (at > 0 && Depth(Rects[at - 1].Object) > depth)
+            at--;
+        Rects.Insert(at, rect);
+        if (rect is Panel panel)
+        {
+            Panels.Add(panel);
+            _panelsUnsorted = true;
+        }
+        Touch();
+
+        static int Depth(SceneObject o)
+        {
+            var depth = 0;
+            for (var above = o.Parent; above != null; above = above.Parent)
+                depth++;
+            return depth;
+        }
+    }
+
+    public static void Remove(UiRect rect)
+    {
+        Rects.Remove(rect);
+        if (rect is Panel panel)
+            Panels.Remove(panel);
+        Touch();
+    }
+
+    public static void PanelDepthChanged() => _panelsUnsorted = true;
+
+    private static void WhenParentChanged(SceneObject moved)
+    {
+        foreach (var rect in moved.GetAllInChildren<UiRect>())
+        {
+            rect.FindAbove();
+            // Its place among parents and children may be another one.
+            if (rect.IsRunning && Rects.Remove(rect))
+            {
+                if (rect is Panel panel)
+                    Panels.Remove(panel);
+                Add(rect);
+            }
+        }
+    }
+
+    private static void Update()
+    {
+        if (_screenWidth != Screen.Width || _screenHeight != Screen.Height)
+        {
+            (_screenWidth, _screenHeight) = (Screen.Width, Screen.Height);
+            UiTheme.Fit();
+            foreach (var root in UiRoot.All)
+                root.Fit();
+            foreach (var rect in Rects)
+                (rect as Widget)?.Rebuild();
+            Touch();
+        }
+        // An anchor may hold to something further down the list, so a change asks for another look.
+        for (var round = 0; _touched && round < 4; round++)
+        {
+            _touched = false;
+            for (var i = 0; i < Rects.Count; i++)
+            {
+                if (Rects[i].IsAnchored)
+                    Rects[i].UpdateAnchors();
+            }
+        }
+        SortPanels();
+        var queue = RenderQueues.Transparent;
+        foreach (var panel in Panels)
+            queue = panel.Update(queue);
+    }
+
+    private static void SortPanels()
+    {
+        if (!_panelsUnsorted)
+            return;
+        _panelsUnsorted = false;
+        for (var i = 1; i < Panels.Count; i++)
+        {
+            for (var j = i; j > 0 && Compare(Panels[j - 1], Panels[j]) > 0; j--)
+                (Panels[j - 1], Panels[j]) = (Panels[j], Panels[j - 1]);
+        }
+
+        static int Compare(Panel a, Panel b) => a.Depth != b.Depth ? a.Depth.CompareTo(b.Depth) : a.Id.CompareTo(b.Id);
+    }
+}

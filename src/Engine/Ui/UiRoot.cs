@@ -1,0 +1,67 @@
+namespace Engine;
+
+/// <summary>
+/// The top of an interface: fits its units to the screen's height, so that a page is 750 units high on every screen
+/// and wider or narrower as the screen is. One world unit is half the height.
+/// </summary>
+public sealed class UiRoot : Component
+{
+    private static readonly List<UiRoot> Active = [];
+    private int _height = 750;
+
+    public static IReadOnlyList<UiRoot> All => Active;
+
+    /// <summary>Of the screen, in units.</summary>
+    [Authored]
+    public int Height
+    {
+        get => _height;
+        set
+        {
+            _height = Math.Max(value, 1);
+            Fit();
+        }
+    }
+
+    /// <summary>Units per pixel of the screen.</summary>
+    public float PixelSize => (float)_height / Math.Max(Screen.Height, 1);
+
+    public Vector2 ScreenSize => new(Screen.Width * PixelSize, _height);
+
+    /// <summary>The screen in the root's space, whose origin is its middle.</summary>
+    public Rect ScreenRect => new(-ScreenSize.X / 2, -ScreenSize.Y / 2, ScreenSize.X, ScreenSize.Y);
+
+    /// <summary>Units per pixel where an object is: its root's, or that of the first root.</summary>
+    public static float PixelSizeAt(SceneObject o) =>
+        (o.GetInParents<UiRoot>() ?? (Active.Count > 0 ? Active[0] : null))?.PixelSize ?? 750f / Math.Max(Screen.Height, 1);
+
+    internal void Fit()
+    {
+        if (Object != null)
+            Object.LocalScale = new(2f / _height);
+    }
+
+    protected internal override void WhenCreated()
+    {
+        Fit();
+        // Widgets right below the root are drawn too.
+        if (Object.Get<Panel>() == null)
+            Object.Add<Panel>();
+    }
+
+    protected internal override void WhenEnabled() => Active.Add(this);
+    protected internal override void WhenDisabled() => Active.Remove(this);
+
+    /// <summary>A root with its own camera, which also hears the fingers.</summary>
+    public static UiRoot Create(string name = "UI Root", int layer = 0, float cameraDepth = 1)
+    {
+        var top = new SceneObject(name) { Layer = layer };
+        var root = top.Add<UiRoot>();
+        var eye = new SceneObject("Camera", top);
+        var camera = eye.Add<Camera>();
+        (camera.IsOrthographic, camera.HalfHeight, camera.Near, camera.Far) = (true, 1, -10, 10);
+        (camera.Clear, camera.Depth, camera.CullingMask) = (ClearMode.DepthOnly, cameraDepth, 1 << layer);
+        eye.Add<UiCamera>();
+        return root;
+    }
+}

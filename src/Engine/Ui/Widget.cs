@@ -1,0 +1,223 @@
+namespace Engine;
+
+/// <summary>
+/// A rectangle on a panel. By itself it shows nothing and holds others together. Whatever else hangs below a widget, such as a model
+/// or particles, is drawn right after it.
+/// </summary>
+public class Widget : UiRect
+{
+    [Flags]
+    internal enum Change : byte { None = 0, Shape = 1, Place = 2 }
+
+    private int _width = 100, _height = 100, _depth;
+    private Pivot _pivot = Pivot.Center;
+    private Color _color = Color.White;
+
+    internal Change Pending;
+    internal readonly UiGeometry Geometry = new();
+    internal Matrix4x4 InPanel = Matrix4x4.Identity;
+
+    /// <summary>Its place in the order of drawing on its panel.</summary>
+    internal int Order;
+    internal int FirstVertex, VertexRoom;
+
+    public Panel? Panel { get; private set; }
+
+    /// <summary>Called after each new build of its vertices, which may be changed here. Widgets of smaller depth build first.</summary>
+    public Signal<Widget, UiGeometry> Built => field ??= new();
+
+    [Authored]
+    public int Width
+    {
+        get
+        {
+            Measure();
+            return _width;
+        }
+        set => SetSize(value, _height);
+    }
+
+    [Authored]
+    public int Height
+    {
+        get
+        {
+            Measure();
+            return _height;
+        }
+        set => SetSize(_width, value);
+    }
+
+    /// <summary>Both at once, whole units.</summary>
+    [Authored]
+    public Vector2 Size
+    {
+        get => new(Width, Height);
+        set => SetSize((int)MathF.Round(value.X), (int)MathF.Round(value.Y));
+    }
+
+    [Authored]
+    public Pivot Pivot
+    {
+        get => _pivot;
+        set
+        {
+            if (_pivot == value)
+                return;
+            _pivot = value;
+            Rebuild();
+            UiLayout.Touch();
+        }
+    }
+
+    /// <summary>Larger ones are drawn over smaller ones of the same panel; equal ones as they stand in the tree.</summary>
+    [Authored]
+    public int Depth
+    {
+        get => _depth;
+        set
+        {
+            if (_depth == value)
+                return;
+            _depth = value;
+            Panel?.MarkOrder();
+        }
+    }
+
+    [Authored]
+    public Color Color
+    {
+        get => _color;
+        set
+        {
+            if (_color == value)
+                return;
+            _color = value;
+            Rebuild();
+        }
+    }
+
+    public override Rect LocalRect
+    {
+        get
+        {
+            Measure();
+            var pivot = _pivot.Part();
+            return new(-pivot.X * _width, -pivot.Y * _height, _width, _height);
+        }
+    }
+
+    /// <summary>The render queue of its draw call: what is to appear right above it takes one more.</summary>
+    public int DrawQueue => Panel?.QueueOf(this) ?? RenderQueues.Transparent;
+
+    /// <summary>Brings the size up to date where it follows the content.</summary>
+    private protected virtual void Measure() { }
+
+    private protected virtual void SetSize(int width, int height)
+    {
+        (width, height) = (Math.Max(width, 0), Math.Max(height, 0));
+        if (_width == width && _height == height)
+            return;
+        (_width, _height) = (width, height);
+        Rebuild();
+        UiLayout.Touch();
+    }
+
+    internal override void SetEdges(Vector2 min, Vector2 max, bool stretchX, bool stretchY)
+    {
+        SetSize(stretchX ? (int)MathF.Round(max.X - min.X) : _width, stretchY ? (int)MathF.Round(max.Y - min.Y) : _height);
+        var pivot = _pivot.Part();
+        Object.LocalPosition = new(min.X + (max.X - min.X) * pivot.X, min.Y + (max.Y - min.Y) * pivot.Y, Object.LocalPosition.Z);
+    }
+
+    /// <summary>Sizes and draws anew before the next picture.</summary>
+    public void Rebuild() => Mark(Change.Shape);
+
+    // What a kind of widget shows.
+
+    internal virtual Texture? Texture => null;
+    internal virtual Texture? SecondTexture => null;
+
+    /// <summary>Instead of the interface's own material. Such a widget is a draw call of its own.</summary>
+    internal virtual Material? DrawMaterial => null;
+
+    /// <summary>Whether the texture's colours are already multiplied with its alpha.</summary>
+    internal virtual bool IsPremultiplied => false;
+
+    /// <summary>Letters sit on whole pixels.</summary>
+    internal virtual bool SnapsToPixels => false;
+
+    private protected virtual void Build(UiGeometry geometry, uint color) { }
+
+    internal void BuildShape()
+    {
+        Geometry.Clear();
+        var color = _color.WithAlpha(_color.A * AlphaOnPanel);
+        if (color.A > 0.001f)
+            Build(Geometry, color.ToRgba8());
+        if (Built.Count > 0)
+            Built.Raise(this, Geometry);
+    }
+
+    private float AlphaOnPanel
+    {
+        get
+        {
+            var alpha = Alpha;
+            for (var above = Above.OrNull(); above is not (null or Engine.Panel); above = above.Above.OrNull())
+                alpha *= above.Alpha;
+            return alpha;
+        }
+    }
+
+    private protected override void WhenAlphaChanged() => Fade(Object);
+
+    private static void Fade(SceneObject o)
+    {
+        if (o.Get<Widget>() is { } widget)
+            widget.Rebuild();
+        foreach (var child in o.Children)
+        {
+            if (child.Get<Panel>() == null)
+                Fade(child);
+        }
+    }
+
+    internal void Mark(Change change)
+    {
+        if (Pending == Change.None)
+            Panel?.MarkChanged(this);
+        Pending |= change;
+    }
+
+    private protected override void WhenMoved(SceneObject o)
+    {
+        Mark(Change.Place);
+        base.WhenMoved(o);
+    }
+
+    protected internal override void WhenEnabled()
+    {
+        base.WhenEnabled();
+        Rebuild();
+    }
+
+    protected internal override void WhenDisabled()
+    {
+        base.WhenDisabled();
+        Panel?.MarkOrder();
+        Panel = null;
+    }
+
+    internal override void FindAbove()
+    {
+        base.FindAbove();
+        var panel = Object.GetInParents<Panel>();
+        if (panel != Panel)
+            Panel?.MarkOrder();
+        Panel = panel;
+        panel?.MarkOrder();
+        Pending = Change.None;
+        Mark(Change.Shape | Change.Place);
+    }
+}

@@ -1,0 +1,65 @@
+namespace Engine;
+
+/// <summary>
+/// Shows a long list with the few children that fit into the scroll view: what leaves at one end comes back at the other,
+/// and whoever fills the items is told which row an item now shows.
+/// </summary>
+public sealed class WrapContent : Component
+{
+    private readonly List<(SceneObject Item, int Row)> _items = [];
+
+    [Authored] public float ItemSize { get; set; } = 100;
+
+    /// <summary>How many rows there are.</summary>
+    [Authored] public int Count { get; set; }
+
+    /// <summary>An item and the row that it shows now.</summary>
+    public Signal<SceneObject, int> Shown { get; } = new();
+
+    private ScrollView? View => Object.GetInParents<ScrollView>();
+
+    /// <summary>Lays the children out from the first row on; to be called when the list is another one.</summary>
+    public void Restart()
+    {
+        _items.Clear();
+        foreach (var child in Object.Children)
+            _items.Add((child, -1));
+        for (var i = 0; i < _items.Count; i++)
+            Show(i, i);
+        View?.ResetPosition();
+    }
+
+    protected internal override void WhenStarted() => Restart();
+
+    protected internal override void AfterFrame()
+    {
+        if (_items.Count == 0 || View is not { } view)
+            return;
+        var isVertical = view.Movement != ScrollMovement.Horizontal;
+        var edges = view.Panel.LocalRect;
+        var middle = Vector3.Transform(new Vector3(edges.Center, 0), view.Object.LocalToWorld * Object.WorldToLocal);
+        // The rows around the middle of the view are those that ought to be there.
+        var center = (isVertical ? -middle.Y : middle.X) / ItemSize;
+        var first = Math.Clamp((int)MathF.Round(center - (_items.Count - 1) / 2f), 0, Math.Max(Count - _items.Count, 0));
+        for (var i = 0; i < _items.Count; i++)
+        {
+            // Each item takes every n-th row.
+            var row = first + ((i - first) % _items.Count + _items.Count) % _items.Count;
+            if (_items[i].Row != row)
+                Show(i, row);
+        }
+    }
+
+    private void Show(int index, int row)
+    {
+        var item = _items[index].Item;
+        _items[index] = (item, row);
+        if (!item.IsAlive())
+            return;
+        var isVertical = View?.Movement != ScrollMovement.Horizontal;
+        item.LocalPosition = isVertical ? new(item.LocalPosition.X, -row * ItemSize, 0) : new(row * ItemSize, item.LocalPosition.Y, 0);
+        item.SetActive(row < Count);
+        if (row < Count)
+            Shown.Raise(item, row);
+    }
+}
