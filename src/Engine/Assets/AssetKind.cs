@@ -51,6 +51,8 @@ public sealed class AssetKind
     {
         Add("text", static (name, bytes) => new TextAsset(name, bytes));
         Add("template", static (name, bytes) => new Template(name, new TextAsset(name, bytes).Text));
+        Add("atlas", Atlas.Read);
+        Add("font", static (name, bytes) => new Font(name, new TextAsset(name, bytes).Text));
         Add("manifest", BundleManifest.Read);
         Add("clip", ClipFile.ReadClip);
         Add("clips", ClipFile.ReadSet);

@@ -47,6 +47,9 @@ public static class Host
         MainThread.Claim();
         AssetKind.AddBuiltIn();
         GameWindow.Attach();
+        Input.Attach();
+        UiLayout.Attach();
+        UiCamera.Attach();
         Animator.AttachAll();
         Physics.Attach();
         Worlds++;

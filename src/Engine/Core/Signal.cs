@@ -27,6 +27,9 @@ public abstract class Listeners<TCall> where TCall : Delegate
 
     public void Clear() => Calls = [];
 
+    /// <summary>This one alone from now on; null for nobody.</summary>
+    public void Set(TCall? listener) => Calls = listener == null ? [] : [listener];
+
     private protected static void Report(Exception error, TCall listener) =>
         EngineLog.Exception(error, $"{listener.Method.DeclaringType?.Name}.{listener.Method.Name}");
 }

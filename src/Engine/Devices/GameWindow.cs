@@ -66,6 +66,7 @@ public static class GameWindow
         }
         IsOpen = true;
         TakeSize();
+        Input.Device = new InputWindow();
         return true;
     }
 
@@ -74,6 +75,7 @@ public static class GameWindow
         if (!IsOpen)
             return;
         IsOpen = false;
+        Input.Device = null;
         Gpu.Close();
         Raylib.CloseWindow();
     }

@@ -55,6 +55,8 @@ public sealed class DrawQueue
     {
         if (mesh.Section(section).Count == 0)
             return;
+        if (renderQueue < 0)
+            renderQueue = _owner is { InterfaceQueue: >= 0 } among && !material.IsPinnedLate ? among.InterfaceQueue : material.RenderQueue;
         if (Count == _items.Length)
         {
             Array.Resize(ref _items, Count * 2);
@@ -72,7 +74,7 @@ public sealed class DrawQueue
         item.IsMirrored = bones < 0 && IsMirror(place);
 
         var center = _owner != null ? _owner.WorldBounds.Center : place.Translation;
-        _keys[Count] = Key(renderQueue < 0 ? material.RenderQueue : renderQueue, _owner?.SortingOrder ?? 0, Vector3.Dot(center - _eye, _forward), item);
+        _keys[Count] = Key(renderQueue, _owner?.SortingOrder ?? 0, Vector3.Dot(center - _eye, _forward), item);
         _order[Count] = Count;
         Count++;
     }

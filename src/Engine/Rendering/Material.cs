@@ -60,6 +60,9 @@ public sealed class Material : PropertySet
         set => _queue = value < 0 ? null : value;
     }
 
+    /// <summary>Whether somebody pinned it among the late things of a frame.</summary>
+    internal bool IsPinnedLate => _queue >= RenderQueues.Transparent;
+
     public BlendMode Blend { get => _blend ?? _shader.Source.Blend; set => _blend = value; }
     public CullMode Cull { get => _cull ?? _shader.Source.Cull; set => _cull = value; }
     public DepthTest DepthTest { get => _depth?.Test ?? _shader.Source.DepthTest; set => _depth = (value, WritesDepth); }

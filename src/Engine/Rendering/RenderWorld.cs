@@ -30,6 +30,7 @@ internal static class RenderWorld
             return;
         renderer.Place = Members.Count;
         Members.Add(renderer);
+        UiLayout.Welcome(renderer);
     }
 
     public static void Remove(Renderer renderer)

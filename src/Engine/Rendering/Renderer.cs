@@ -33,6 +33,9 @@ public abstract class Renderer : Component
     /// <summary>In world units on a plane that faces its camera, as interface panels need it. Nothing outside is drawn.</summary>
     public Rect? Clip { get; set; }
 
+    /// <summary>The render queue of what hangs among widgets, unless its material has a late one of its own; −1 elsewhere.</summary>
+    internal int InterfaceQueue { get; set; } = -1;
+
     /// <summary>Values for this renderer alone, over those of its materials.</summary>
     public PropertySet? Overrides { get; set; }
 

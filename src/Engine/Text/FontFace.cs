@@ -35,7 +35,7 @@ internal sealed class FontFace
         return new(typeface, Blob.FromFile(path), thicken);
     }
 
-    public bool Has(int codepoint) => _typeface.ContainsGlyph(codepoint);
+    public bool Has(int codepoint) => _shaper.TryGetNominalGlyph(codepoint, out _);
 
     /// <summary>Appends the glyphs for a part of a text; their <see cref="Glyph.Start"/> counts in the whole text.</summary>
     public void Shape(string text, int start, int length, short face, List<Glyph> into)

@@ -186,7 +186,7 @@ public sealed class Label : Widget
         private readonly Vector2 _origin = label.Origin;
         private readonly uint _effect = label._effectColor.WithAlpha(label._effectColor.A * (color >> 24) / 255f).ToRgba8();
         private int _span;
-        private uint _color = color;
+        private uint _color = color, _own = color;
 
         public void Add(Glyph glyph, Vector2 at)
         {
@@ -194,7 +194,7 @@ public sealed class Label : Widget
                 return;
             var spans = label._layout!.Spans;
             for (; _span < spans.Count && spans[_span].Start <= glyph.Start; _span++)
-                _color = spans[_span].Color is { } own ? own.ToRgba8() & 0xFFFFFF | WithAlpha(own.A) : color;
+                _color = spans[_span].Color is { } own ? own.ToRgba8() & 0xFFFFFF | WithAlpha(own.A) : _own;
             at += _origin;
             var size = label._layout.Size;
             if (glyph.Face == Glyph.Symbol)
@@ -209,7 +209,7 @@ public sealed class Label : Widget
             AddLetter(glyph, at, size, _color, 0, under: false);
         }
 
-        private uint WithAlpha(float alpha) => (uint)((color >> 24) * alpha + 0.5f) << 24;
+        private uint WithAlpha(float alpha) => (uint)((_own >> 24) * alpha + 0.5f) << 24;
 
         private void AddLetter(in Glyph glyph, Vector2 at, float size, uint color, float outline, bool under)
         {
@@ -228,7 +228,7 @@ public sealed class Label : Widget
         {
             var font = label._font!;
             if (font.Atlas?.Find(font.Symbols[glyph.Id].Sprite) is { } sprite)
-                geometry.Add(new(at.X, at.Y - size * Font.Descent / 2, glyph.Advance * size, size), sprite.Uv, color | 0xFFFFFF, 1);
+                geometry.Add(new(at.X, at.Y - size * Font.Descent / 2, glyph.Advance * size, size), sprite.Uv, _own | 0xFFFFFF, 1);
         }
     }
 }

@@ -41,7 +41,10 @@ public sealed class Sprite : BasicSprite
     private protected override bool TryGetPicture(out Rect uv, out Vector2 size, out Vector4 border, out float outset)
     {
         var sprite = Source.Find(_name);
-        (uv, size, border, outset) = sprite == null ? default : (sprite.Uv, new(sprite.Width, sprite.Height), sprite.Border, sprite.Outset);
-        return sprite != null;
+        (uv, size, border, outset) = (default, default, default, 0);
+        if (sprite == null)
+            return false;
+        (uv, size, border, outset) = (sprite.Uv, new(sprite.Width, sprite.Height), sprite.Border, sprite.Outset);
+        return true;
     }
 }

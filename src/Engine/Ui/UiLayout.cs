@@ -71,6 +71,13 @@ internal static class UiLayout
         Touch();
     }
 
+    /// <summary>A renderer that hangs among widgets needs a place between them.</summary>
+    public static void Welcome(Renderer renderer)
+    {
+        if (Panels.Count > 0 && renderer is not PanelMesh)
+            renderer.Object.GetInParents<Panel>()?.MarkOrder();
+    }
+
     public static void PanelDepthChanged() => _panelsUnsorted = true;
 
     private static void WhenParentChanged(SceneObject moved)

@@ -1,0 +1,159 @@
+using Raylib_cs;
+
+namespace Engine;
+
+/// <summary>Keyboard, mouse and controllers of the open window.</summary>
+internal sealed class InputWindow : IInputDevice
+{
+    private const int MostPads = 4, PadAxes = 6;
+
+    // The library numbers the buttons by their place; players and settings count them as the controller does.
+    private static readonly GamepadButton[] PadButtons =
+    [
+        GamepadButton.RightFaceDown, GamepadButton.RightFaceRight, GamepadButton.RightFaceLeft, GamepadButton.RightFaceUp,
+        GamepadButton.LeftFaceUp, GamepadButton.LeftFaceRight, GamepadButton.LeftFaceDown, GamepadButton.LeftFaceLeft,
+        GamepadButton.LeftTrigger1, GamepadButton.RightTrigger1, GamepadButton.LeftTrigger2, GamepadButton.RightTrigger2,
+        GamepadButton.MiddleLeft, GamepadButton.MiddleRight, GamepadButton.LeftThumb, GamepadButton.RightThumb, GamepadButton.Middle,
+    ];
+
+    private static readonly Key[] Keys = [.. Enum.GetValues<Key>().Where(key => key is > Key.None and < Key.MouseLeft)];
+
+    private readonly List<string> _pads = [];
+    private bool _fingerIsDown;
+    private int _skippedMoves;
+
+    public string Clipboard
+    {
+        get => Raylib.GetClipboardText_();
+        set => Raylib.SetClipboardText(value);
+    }
+
+    public void LockPointer(bool locked)
+    {
+        if (locked)
+            Raylib.DisableCursor();
+        else
+            Raylib.EnableCursor();
+        // The jump to the middle of the window is no movement of the hand.
+        _skippedMoves = 2;
+    }
+
+    // The library asks the system for committed characters only, and places no candidates.
+    public void PlaceCaret(Vector2 position) { }
+
+    public void Read()
+    {
+        foreach (var key in Keys)
+        {
+            var raw = (KeyboardKey)key;
+            if (Raylib.IsKeyPressed(raw))
+                InputFeed.Press(key);
+            if (Raylib.IsKeyPressedRepeat(raw))
+                InputFeed.Repeat(key);
+            // Also what was pressed and released between two frames.
+            if (!Raylib.IsKeyDown(raw) && (Input.IsHeld(key) || Raylib.IsKeyPressed(raw)))
+                InputFeed.Release(key);
+        }
+        Span<char> typed = stackalloc char[2];
+        for (var c = Raylib.GetCharPressed(); c != 0; c = Raylib.GetCharPressed())
+        {
+            if (System.Text.Rune.TryCreate(c, out var rune))
+                InputFeed.Type(typed[..rune.EncodeToUtf16(typed)]);
+        }
+        ReadMouse();
+        ReadPads();
+    }
+
+    private void ReadMouse()
+    {
+        var place = Raylib.GetMousePosition();
+        // The library counts from the top, in the window's units.
+        var scale = (float)Screen.Height / Math.Max(Raylib.GetScreenHeight(), 1);
+        var at = new Vector2(place.X, Raylib.GetScreenHeight() - place.Y) * scale;
+        if (!Input.PointerLocked)
+            InputFeed.Pointer(at);
+        var motion = Raylib.GetMouseDelta();
+        if (_skippedMoves > 0)
+            _skippedMoves--;
+        else if (motion != Vector2.Zero)
+            InputFeed.Motion(new Vector2(motion.X, -motion.Y) * scale);
+        if (Raylib.GetMouseWheelMove() is not 0 and var notches)
+            InputFeed.Wheel(notches);
+        ReadButton(MouseButton.Left, Key.MouseLeft);
+        ReadButton(MouseButton.Right, Key.MouseRight);
+        ReadButton(MouseButton.Middle, Key.MouseMiddle);
+        ReadButton(MouseButton.Back, Key.MouseBack);
+        ReadButton(MouseButton.Forward, Key.MouseForward);
+
+        var isDown = Raylib.IsMouseButtonDown(MouseButton.Left) && !Input.PointerLocked;
+        var isTap = Raylib.IsMouseButtonPressed(MouseButton.Left) && !isDown && !Input.PointerLocked;
+        if ((isDown || isTap) && !_fingerIsDown)
+            InputFeed.FingerDown(Finger.Mouse, at);
+        else if (_fingerIsDown)
+            InputFeed.FingerMove(Finger.Mouse, at);
+        if (_fingerIsDown && !isDown || isTap)
+            InputFeed.FingerUp(Finger.Mouse);
+        _fingerIsDown = isDown;
+    }
+
+    private static void ReadButton(MouseButton button, Key key)
+    {
+        if (Raylib.IsMouseButtonPressed(button))
+            InputFeed.Press(key);
+        if (!Raylib.IsMouseButtonDown(button) && (Input.IsHeld(key) || Raylib.IsMouseButtonPressed(button)))
+            InputFeed.Release(key);
+    }
+
+    private void ReadPads()
+    {
+        var count = 0;
+        var changed = false;
+        Span<float> axes = stackalloc float[PadAxes];
+        Span<bool> buttons = stackalloc bool[PadButtons.Length];
+        axes.Clear();
+        buttons.Clear();
+        for (var pad = 0; pad < MostPads; pad++)
+        {
+            if (!Raylib.IsGamepadAvailable(pad))
+                continue;
+            if (count == _pads.Count)
+            {
+                _pads.Add(Raylib.GetGamepadName_(pad));
+                changed = true;
+            }
+            count++;
+            // Whoever pushes furthest counts. Triggers rest at −1.
+            for (var axis = 0; axis < PadAxes; axis++)
+            {
+                var value = Raylib.GetGamepadAxisMovement(pad, (GamepadAxis)axis);
+                if (axis >= 4)
+                    value = (value + 1) / 2;
+                if (Math.Abs(value) > Math.Abs(axes[axis]))
+                    axes[axis] = value;
+            }
+            for (var i = 0; i < PadButtons.Length; i++)
+                buttons[i] |= Raylib.IsGamepadButtonDown(pad, PadButtons[i]);
+        }
+        if (count < _pads.Count)
+        {
+            _pads.RemoveRange(count, _pads.Count - count);
+            changed = true;
+        }
+        if (changed)
+            InputFeed.Pads([.. _pads]);
+        for (var axis = 0; axis < PadAxes; axis++)
+        {
+            if (Input.PadAxis(axis) != axes[axis])
+                InputFeed.PadAxis(axis, axes[axis]);
+        }
+        for (var i = 0; i < PadButtons.Length; i++)
+        {
+            if (Input.IsHeld(Key.Button0 + i) == buttons[i])
+                continue;
+            if (buttons[i])
+                InputFeed.Press(Key.Button0 + i);
+            else
+                InputFeed.Release(Key.Button0 + i);
+        }
+    }
+}

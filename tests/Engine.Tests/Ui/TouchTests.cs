@@ -1,0 +1,170 @@
+namespace Engine.Tests;
+
+public class TouchTests : UiWorld
+{
+    private readonly List<string> _events = [];
+
+    public sealed class Listener : Component
+    {
+        public List<string> Heard = null!;
+        private void OnClick() => Heard.Add($"{Name} clicked");
+        private void OnPress(bool down) => Heard.Add($"{Name} {(down ? "down" : "up")}");
+        private void OnDragStart() => Heard.Add($"{Name} starts");
+        private void OnDrag(Vector2 delta) => Heard.Add($"{Name} {delta.X},{delta.Y}");
+        private void OnDragEnd() => Heard.Add($"{Name} ends");
+    }
+
+    private Widget Heard(Widget widget)
+    {
+        widget.Object.Add<Listener>().Heard = _events;
+        return widget;
+    }
+
+    private string Events()
+    {
+        var all = string.Join("; ", _events);
+        _events.Clear();
+        return all;
+    }
+
+    [Fact]
+    public void TwoFingersWorkAtOnceAndEachWidgetKeepsItsOwn()
+    {
+        Heard(Area("L", -300, 0, 100, 100));
+        Heard(Area("R", 300, 0, 100, 100));
+        InputFeed.FingerDown(1, Pixel(-300, 0));
+        InputFeed.FingerDown(2, Pixel(300, 0));
+        Frames();
+        Assert.Equal("L down; R down", Events());
+        InputFeed.FingerMove(1, Pixel(290, 0)); // over the other one
+        Frames();
+        Assert.Equal("L starts; L 590,0", Events());
+        InputFeed.FingerMove(2, Pixel(300, 3)); // a finger trembles
+        InputFeed.FingerUp(2);
+        Frames();
+        Assert.Equal("R up; R clicked", Events());
+        InputFeed.FingerUp(1);
+        Frames();
+        Assert.Equal("L ends; L up", Events());
+    }
+
+    [Fact]
+    public void TheUppermostTakesTheFinger()
+    {
+        var low = Heard(Area("low", 0, 0, 200, 200));
+        var high = Heard(Area("high", 0, 0, 100, 100, depth: 5));
+        Tap(0, 0);
+        Assert.Equal("high down; high up; high clicked", Events());
+        high.Depth = -1;
+        Tap(0, 0);
+        Assert.StartsWith("low", Events());
+
+        // A later panel covers everything, an invisible mask too; its camera or switch lets go again.
+        var above = new SceneObject("above", Root.Object);
+        above.Add<Panel>().Depth = 10;
+        var mask = Area("mask", 0, 0, 2000, 1000, above);
+        mask.Alpha = 0;
+        Tap(0, 0);
+        Assert.Equal("", Events());
+        mask.Object.Get<TouchArea>()!.Enabled = false;
+        low.Object.Get<TouchArea>()!.Enabled = false;
+        Tap(0, 0);
+        Assert.StartsWith("high", Events());
+    }
+
+    [Fact]
+    public void TheCameraThatIsDrawnLastHearsFirst()
+    {
+        Heard(Area("battle", 0, 0, 100, 100));
+        var loading = UiRoot.Create("Loading", layer: 9, cameraDepth: 20);
+        Heard(Area("loading", 0, 0, 50, 50, loading.Object));
+        Tap(0, 0);
+        Tap(40, 0);
+        Assert.Equal("loading down; loading up; loading clicked; battle down; battle up; battle clicked", Events());
+    }
+
+    [Fact]
+    public void FingersReachOnlyWhatAPanelShows()
+    {
+        var view = new SceneObject("view", Root.Object);
+        var panel = view.Add<Panel>();
+        (panel.Clips, panel.ClipSize) = (true, new(200, 100));
+        Heard(Area("row", 0, 0, 200, 400, view));
+        Tap(0, 45);
+        Assert.NotEqual("", Events());
+        Tap(0, 55);
+        Assert.Equal("", Events());
+    }
+
+    [Fact]
+    public void AButtonThatIsOffLetsTheFingerThrough()
+    {
+        Heard(Area("below", 0, 0, 200, 200));
+        var button = Area("button", 0, 0, 100, 50).Object.Add<Button>();
+        var clicks = 0;
+        button.Clicked.Add(() => clicks++);
+        Tap(0, 0);
+        button.IsUsable = false;
+        Tap(0, 0);
+        Assert.Equal((1, "below down; below up; below clicked"), (clicks, Events()));
+        button.IsUsable = true;
+        Tap(0, 0);
+        Assert.Equal(2, clicks);
+        Frames(20);
+        Assert.Equal((Color.White, Vector3.One), (button.Get<Widget>()!.Color, button.Object.LocalScale));
+    }
+
+    [Fact]
+    public void HandlersAreAddedOrReplaced()
+    {
+        var events = UiEvents.Of(Area("a", 0, 0, 100, 100).Object);
+        events.Click.Add(o => _events.Add(o.Name + "1"));
+        events.Click.Add(o => _events.Add(o.Name + "2"));
+        events.LongPress.Add(_ => _events.Add("long"));
+        Tap(0, 0);
+        events.Click.Set(_ => _events.Add("only"));
+        Tap(0, 0);
+        InputFeed.FingerDown(1, Pixel(0, 0));
+        Frames(30);
+        InputFeed.FingerUp(1);
+        Frames();
+        Assert.Equal("a1; a2; only; long", Events());
+    }
+
+    [Fact]
+    public void AListIsDraggedByItsButtonsWithoutClickingThem()
+    {
+        var view = new SceneObject("view", Root.Object).Add<ScrollView>();
+        view.Panel.ClipSize = new(200, 200);
+        var clicks = 0;
+        for (var i = 0; i < 10; i++)
+            Area($"row{i}", 0, 60 - i * 80, 200, 80, view.Object).Object.Add<Button>().Clicked.Add(() => clicks++);
+        Frames();
+        view.ResetPosition();
+        Assert.Equal(0, view.Object.LocalPosition.Y);
+
+        InputFeed.FingerDown(1, Pixel(0, 0));
+        Frames();
+        for (var y = 20; y <= 100; y += 20)
+        {
+            InputFeed.FingerMove(1, Pixel(0, y));
+            Frames();
+        }
+        Assert.Equal(100, view.Object.LocalPosition.Y, 0);
+        InputFeed.FingerUp(1);
+        Frames();
+        Assert.Equal(0, clicks);
+        Frames(10);
+        Assert.True(view.Object.LocalPosition.Y > 110, "it goes on by itself");
+        view.SetPosition(0, 5);
+        Assert.Equal(600, view.Object.LocalPosition.Y, 0);
+
+        // Pulled past its end it comes back.
+        view.MoveBy(new(0, 90));
+        view.RestrictWithinBounds(false);
+        Frames(100);
+        Assert.Equal(600, view.Object.LocalPosition.Y, 0);
+        Tap(0, 0);
+        Assert.Equal(1, clicks);
+    }
+}

@@ -1,0 +1,200 @@
+namespace Engine.Tests;
+
+public class WidgetTests : UiWorld
+{
+    private T Add<T>(SceneObject? parent = null) where T : Component, new() => new SceneObject(typeof(T).Name, parent ?? Root.Object).Add<T>();
+
+    [Fact]
+    public void AnchorsHoldEdgesOnEveryScreen()
+    {
+        var bar = Add<Sprite>();
+        (bar.Size, bar.AnchorRight, bar.AnchorTop) = (new(100, 40), new(1, -24), new(1, -8));
+        var inner = Add<Widget>(bar.Object);
+        inner.AnchorTo(null, 10, 10, -10, -10);
+        var guest = Add<Widget>(); // holds to what is neither above nor below it
+        guest.AnchorTo(inner.Object);
+        Frames();
+        Assert.Equal(new(667 - 24 - 50, 375 - 8 - 20, 0), bar.Object.LocalPosition);
+        Assert.Equal(new Vector2(80, 20), inner.Size);
+
+        (Screen.Width, Screen.Height) = (1500, 1500);
+        bar.Size = new(200, 40);
+        Frames();
+        Assert.Equal(new(375 - 24 - 100, 375 - 8 - 20, 0), bar.Object.LocalPosition);
+        Assert.Equal((new Vector2(180, 20), new Vector2(180, 20)), (inner.Size, guest.Size));
+        Assert.Equal(0, Vector3.Distance(bar.Object.Position, guest.Object.Position), 4);
+        Assert.Equal(2f / 750, Root.Object.LocalScale.Y);
+        Assert.Equal(0.5f, Root.PixelSize);
+    }
+
+    [Fact]
+    public void ALabelKnowsItsSizeAtOnce()
+    {
+        var label = Add<Label>();
+        (label.Overflow, label.Width, label.FontSize, label.Text) = (TextOverflow.ResizeHeight, 200, 20, "One line");
+        Assert.Equal(26, label.Height);
+        label.Text = "One line\nand another";
+        Assert.Equal(52, label.Height);
+        label.Overflow = TextOverflow.Free;
+        var width = label.Width;
+        label.Text = "One line\nand another [FF0000]word[-]";
+        Assert.InRange(label.Width, width + 30, width + 70);
+    }
+
+    [Fact]
+    public void ATextIsGivenToListenersAsOnePieceForEachLetter()
+    {
+        var label = Add<Label>();
+        var built = 0;
+        label.Built.Add((_, geometry) =>
+        {
+            built++;
+            Assert.Equal(4 * 3, geometry.Vertices.Length);
+            Assert.Equal(4 * 3, geometry.Under.Length);
+            var v = geometry.Vertices;
+            Assert.True(v[0].Position.Y == v[3].Position.Y && v[0].Position.X < v[3].Position.X && v[1].Position.Y > v[0].Position.Y);
+            Assert.Equal((0xFF0000FFu, 0xFFFFFFFFu), (v[0].Color, v[8].Color));
+        });
+        (label.Effect, label.Text) = (TextEffect.Shadow, "[FF0000]a b[-]c");
+        Frames();
+        label.Text = "[FF0000]a b[-]c";
+        label.Color = Color.White;
+        Frames(3);
+        Assert.Equal(1, built);
+    }
+
+    [Fact]
+    public void ATouchedPageRestsWithoutWorkOrGarbage()
+    {
+        var sliders = new List<ProgressBar>();
+        for (var i = 0; i < 150; i++)
+        {
+            var sprite = Add<Sprite>();
+            (sprite.SpriteName, sprite.Type, sprite.AnchorLeft) = ("Panel", SpriteType.Sliced, new(0, i * 8));
+            var bar = sprite.Object.Add<ProgressBar>();
+            (bar.Fill, bar.Value) = (sprite, 0.5f);
+            sliders.Add(bar);
+            Add<Label>(sprite.Object).Text = "Row " + i;
+        }
+        var builds = 0;
+        foreach (var widget in Root.Object.GetAllInChildren<Widget>())
+            widget.Built.Add((_, _) => builds++);
+        Frames(5);
+        Assert.Equal(300, builds);
+        Assert.Equal(1, Root.Object.Get<PanelMesh>()!.SectionCount);
+
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        for (var frame = 0; frame < 20; frame++)
+        {
+            foreach (var bar in sliders)
+                bar.Value = 0.5f;
+            Host.Frame(0.02);
+        }
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Assert.Equal(300, builds);
+        sliders[3].Value = 0.7f;
+        Frames(2);
+        Assert.Equal(301, builds);
+    }
+
+    [Fact]
+    public void PicturesAreCutAndFilled()
+    {
+        var sprite = Add<Sprite>();
+        (sprite.SpriteName, sprite.Size, sprite.Pivot) = ("White", new(100, 50), Pivot.BottomLeft);
+        Assert.Equal((4, 5000f), Measure());
+        (sprite.Type, sprite.FillAmount) = (SpriteType.Sliced, 0.25f);
+        Assert.Equal(1250, Measure().Area, 1);
+        (sprite.Type, sprite.FillDirection, sprite.FillAmount) = (SpriteType.Filled, FillDirection.Radial360, 0.75f);
+        Assert.Equal(3750, Measure().Area, 1);
+        sprite.FillInverted = true;
+        Assert.Equal(3750, Measure().Area, 1);
+        (sprite.FillDirection, sprite.FillAmount) = (FillDirection.Radial90, 0.5f);
+        Assert.InRange(Measure().Area, 1000, 4000);
+        sprite.SpriteName = "nobody drew this";
+        Assert.Equal((0, 0f), Measure());
+
+        (int Count, float Area) Measure()
+        {
+            Frames();
+            var v = sprite.Geometry.Vertices;
+            float area = 0;
+            for (var i = 0; i < v.Length; i += 4)
+            {
+                for (var k = 0; k < 4; k++)
+                    area += (v[i + (k + 1) % 4].Position.X * v[i + k].Position.Y - v[i + k].Position.X * v[i + (k + 1) % 4].Position.Y) / 2;
+            }
+            return (v.Length, area);
+        }
+    }
+
+    [Fact]
+    public void WhatHangsBelowAWidgetIsDrawnRightAfterIt()
+    {
+        Sprite low = Add<Sprite>(), high = Add<Sprite>();
+        (low.SpriteName, high.SpriteName, high.Depth) = ("White", "White", 1);
+        Frames();
+        Assert.Equal(low.DrawQueue, high.DrawQueue);
+        var model = Add<MeshRenderer>(low.Object);
+        Frames();
+        Assert.InRange(model.InterfaceQueue, low.DrawQueue + 1, high.DrawQueue - 1);
+        model.Object.SetParent(null);
+        Frames();
+        Assert.Equal(-1, model.InterfaceQueue);
+        Assert.Equal(low.DrawQueue, high.DrawQueue);
+    }
+
+    [Fact]
+    public void TweensRunBothWaysAndTellOnce()
+    {
+        var o = Add<Widget>().Object;
+        var told = "";
+        var tween = TweenAlpha.Start(o, 0, 0.1f);
+        tween.Finished.Add(() => told += "always ");
+        tween.Then(() => told += "once ");
+        Frames(3);
+        Assert.InRange(o.Get<Widget>()!.Alpha, 0.1f, 0.9f);
+        Frames(4);
+        Assert.Equal((0f, false, "once always "), (o.Get<Widget>()!.Alpha, tween.Enabled, told));
+        tween.Delay = 0.1f;
+        tween.PlayReverse();
+        Frames(4);
+        Assert.Equal(0, o.Get<Widget>()!.Alpha);
+        Frames(8);
+        Assert.Equal((1f, "once always always "), (o.Get<Widget>()!.Alpha, told));
+    }
+
+    [Fact]
+    public void LayoutsArrangeWhatIsActive()
+    {
+        var grid = Add<Grid>();
+        (grid.CellWidth, grid.CellHeight, grid.PerLine) = (10, 20, 2);
+        for (var i = 0; i < 4; i++)
+            new SceneObject($"{i}", grid.Object);
+        grid.Object.Children[1].SetActive(false);
+        grid.Reposition();
+        Assert.Equal([new(0, 0, 0), new(10, 0, 0), new(0, -20, 0)], new[] { 0, 2, 3 }.Select(i => grid.Object.Children[i].LocalPosition));
+
+        var table = Add<Table>();
+        table.Gap = new(0, 5);
+        for (var i = 1; i <= 3; i++)
+            Add<Widget>(table.Object).Size = new(50, i * 10);
+        table.Reposition();
+        Assert.Equal([-5, -25, -55], table.Object.Children.Select(child => (int)child.LocalPosition.Y));
+
+        var view = Add<ScrollView>();
+        view.Panel.ClipSize = new(100, 100);
+        var wrap = new SceneObject("wrap", view.Object).Add<WrapContent>();
+        (wrap.ItemSize, wrap.Count) = (40, 1000);
+        for (var i = 0; i < 5; i++)
+            Add<Widget>(wrap.Object).Size = new(100, 40);
+        var shown = new Dictionary<SceneObject, int>();
+        wrap.Shown.Add((item, row) => shown[item] = row);
+        Frames(2);
+        Assert.Equal([0, 1, 2, 3, 4], shown.Values.Order());
+        view.MoveBy(new(0, 40 * 500));
+        Frames();
+        Assert.InRange(shown.Values.Min(), 498, 502);
+        Assert.Equal(4, shown.Values.Max() - shown.Values.Min());
+    }
+}
