@@ -128,23 +128,18 @@ internal sealed class TextLayout
     /// <summary>Breaks into lines. False when the text does not fit at this size without breaking a word.</summary>
     private bool Break(float size)
     {
-        _lines.Clear();
-        var limit = _settings.Overflow == TextOverflow.Free || _settings.Width <= 0 ? float.PositiveInfinity : _settings.Width + 0.5f;
         var most = LinesThatFit(size);
-        // One line in a shrinking or clamped box is not broken: its end shows what was cut.
-        if (most == 1 && _settings.Overflow is TextOverflow.Shrink or TextOverflow.Clamp && !(most > 1))
-            return most > 1 ? BreakInto(size, limit, most) : BreakOne(size, limit);
-        return BreakInto(size, limit, most);
+        // One line in a fixed box is not broken: it shrinks, or its end is cut.
+        if (most == 1 && _settings.Overflow <= TextOverflow.Clamp)
+            return BreakInto(size, float.PositiveInfinity, 1) && _lines[0].Width <= Limit;
+        return BreakInto(size, Limit, most);
     }
 
-    private bool BreakOne(float size, float limit)
-    {
-        var fits = BreakInto(size, float.PositiveInfinity, 1);
-        return fits && _lines[0].Width <= limit;
-    }
+    private float Limit => _settings.Overflow == TextOverflow.Free || _settings.Width <= 0 ? float.PositiveInfinity : _settings.Width + 0.5f;
 
     private bool BreakInto(float size, float limit, int most)
     {
+        _lines.Clear();
         var glyphs = Glyphs;
         var whole = true;
         int first = 0, breakAt = -1;
@@ -209,26 +204,20 @@ internal sealed class TextLayout
     {
         IsCut = true;
         var most = LinesThatFit(Size);
-        // A single line was not broken at the edge yet.
-        if (_lines.Count <= most)
-            BreakInto(Size, _settings.Width + 0.5f, most);
         if (_lines.Count > most)
             _lines.RemoveRange(most, _lines.Count - most);
-        if (!_settings.Ellipsis || _lines.Count == 0)
-            return;
         var last = _lines[^1];
-        var end = last.End;
-        var width = last.Width;
-        var room = _settings.Width - Size * 0.8f;
-        for (var i = last.EndGlyph - 1; i >= last.FirstGlyph && (width > room || IsSpace(_glyphs[i])); i--)
+        var (end, width) = (last.End, last.Width);
+        var room = Limit - (_settings.Ellipsis ? Size * 0.9f : 0);
+        for (var i = last.EndGlyph - 1; i >= last.FirstGlyph && (width > room || _settings.Ellipsis && IsSpace(_glyphs[i])); i--)
         {
             width -= Advance(_glyphs[i], Size);
             end = _glyphs[i].Start;
         }
-        Shape(Text[..end] + "…");
-        BreakInto(Size, float.PositiveInfinity, most);
-        if (most > 1)
-            BreakInto(Size, _settings.Width + 0.5f, most);
+        if (!_settings.Ellipsis && end == last.End)
+            return;
+        Shape(Text[..end] + (_settings.Ellipsis ? "…" : ""));
+        BreakInto(Size, most == 1 ? float.PositiveInfinity : Limit, most);
     }
 
     private float Advance(in Glyph glyph, float size) => glyph.Face == Glyph.LineEnd ? 0 : glyph.Advance * size + _settings.SpacingX;

@@ -82,17 +82,40 @@ internal static class UiLayout
 
     private static void WhenParentChanged(SceneObject moved)
     {
-        foreach (var rect in moved.GetAllInChildren<UiRect>())
+        if (Rects.Count == 0)
+            return;
+        var parts = Lifecycle.Borrow();
+        moved.CollectComponents(parts);
+        foreach (var part in parts)
         {
-            rect.FindAbove();
-            // Its place among parents and children may be another one.
-            if (rect.IsRunning && Rects.Remove(rect))
+            if (!part.IsRunning)
+                continue;
+            if (part is UiRect rect)
             {
+                rect.FindAbove();
+                // Its place among parents and children may be another one.
+                Rects.Remove(rect);
                 if (rect is Panel panel)
                     Panels.Remove(panel);
                 Add(rect);
             }
+            else if (part is Renderer renderer and not PanelMesh)
+            {
+                if (renderer.InterfaceQueue >= 0)
+                    Dismiss(renderer);
+                Welcome(renderer);
+            }
         }
+        Lifecycle.GiveBack(parts);
+    }
+
+    // Nobody knows any more whose widget it hung below.
+    private static void Dismiss(Renderer renderer)
+    {
+        renderer.InterfaceQueue = -1;
+        renderer.Clip = null;
+        foreach (var panel in Panels)
+            panel.MarkOrder();
     }
 
     private static void Update()
