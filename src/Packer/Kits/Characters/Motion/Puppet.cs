@@ -1,0 +1,109 @@
+namespace Packer;
+
+/// <summary>Finds the joint rotations of a humanoid for a posture: feet and hands are where they are told to be.</summary>
+public sealed class Puppet(Skeleton bones)
+{
+    private readonly Dictionary<string, (Vector3 Position, Quaternion Rotation)> _posed = [];
+
+    /// <summary>Where the left hand takes the gun, in the gun's space.</summary>
+    public Vector3 ForeGrip { get; set; } = new(0, 0.02f, 0.32f);
+
+    /// <summary>How the left hand lies there.</summary>
+    public Quaternion ForeGripTurn { get; set; } = Mathx.LookRotation(new(0.70f, 0.35f, 0.60f), new(-0.62f, 0.1f, 0.75f));
+
+    /// <summary>The rotation of every bone in its parent's space, and the place of the hips.</summary>
+    public IReadOnlyDictionary<string, (Vector3 Position, Quaternion Rotation)> Pose(in Posture posture)
+    {
+        _posed.Clear();
+        Put("root", Vector3.Zero, Quaternion.Identity);
+        var hips = Mathx.Euler(posture.HipsTurn);
+        Put("hips", bones["hips"] + posture.Hips, hips);
+        var facing = Mathx.Euler(posture.Chest);
+        var chest = facing * Mathx.Euler(0, posture.Blade, 0);
+        Follow("spine", Quaternion.Slerp(hips, chest, 0.5f));
+        Follow("upperBody", chest);
+        Follow("chest", chest);
+        var head = Mathx.Euler(posture.Head);
+        Follow("neck", Quaternion.Slerp(chest, head, 0.5f));
+        Follow("head", head);
+
+        Leg("R", posture.RightFoot, posture.RightFootTurn, posture.RightToe);
+        Leg("L", posture.LeftFoot, posture.LeftFootTurn, posture.LeftToe);
+
+        var center = _posed["upperBody"].Position;
+        var gunTurn = facing * Mathx.Euler(posture.GunTurn);
+        var gun = center + facing.Rotate(posture.Gun);
+        Arm("R", "rightHandHook", gun, gunTurn, posture.RightElbow);
+        var free = (Position: center + facing.Rotate(posture.LeftHand), Rotation: facing * Mathx.Euler(posture.LeftHandTurn));
+        var held = (Position: gun + gunTurn.Rotate(ForeGrip), Rotation: gunTurn * ForeGripTurn);
+        Arm("L", "leftHandHook", Vector3.Lerp(free.Position, held.Position, posture.LeftOnGun), Quaternion.Slerp(free.Rotation, held.Rotation, posture.LeftOnGun), posture.LeftElbow);
+        return _posed;
+    }
+
+    /// <summary>Turns what was found into each parent's space.</summary>
+    public Quaternion Local(string bone) => bones.ParentOf(bone) is { } parent && _posed.TryGetValue(parent, out var above)
+        ? Quaternion.Normalize(Quaternion.Conjugate(above.Rotation) * _posed[bone].Rotation)
+        : _posed[bone].Rotation;
+
+    private void Put(string bone, Vector3 position, Quaternion rotation) => _posed[bone] = (position, rotation);
+
+    /// <summary>Hangs a bone where its parent brings it.</summary>
+    private void Follow(string bone, Quaternion rotation)
+    {
+        var parent = bones.ParentOf(bone)!;
+        var (position, turn) = _posed[parent];
+        Put(bone, position + turn.Rotate(bones[bone] - bones[parent]), rotation);
+    }
+
+    private void Leg(string side, Vector3 offset, Vector3 turn, float toe)
+    {
+        string thigh = "thigh_" + side, shin = "shin_" + side, foot = "foot_" + side;
+        var footTurn = Mathx.Euler(turn);
+        Follow(thigh, _posed["hips"].Rotation);
+        // Knees go where hips and toes point.
+        var front = Quaternion.Slerp(_posed["hips"].Rotation, Mathx.Euler(0, turn.Y, 0), 0.6f).Rotate(new(side == "R" ? 0.08f : -0.08f, 0, 1));
+        Bend(thigh, shin, foot, bones[foot] + offset, front, Vector3.UnitZ);
+        Follow(foot, footTurn);
+        Follow("toe_" + side, footTurn * Mathx.Euler(-toe, 0, 0));
+    }
+
+    private void Arm(string side, string hook, Vector3 target, Quaternion rotation, float elbowOut)
+    {
+        string clavicle = "clavicle_" + side, arm = "arm_" + side, forearm = "forearm_" + side, hand = "hand_" + side;
+        var sign = side == "R" ? 1 : -1;
+        var handTurn = Quaternion.Normalize(rotation * Quaternion.Conjugate(bones.RotationOf(hook)));
+        var wrist = target - handTurn.Rotate(bones[hook] - bones[hand]);
+
+        // The shoulder goes a little after the hand.
+        var chest = _posed["chest"].Rotation;
+        Follow(clavicle, chest);
+        var rest = bones[arm] - bones[clavicle];
+        var reach = Vector3.Normalize(Quaternion.Conjugate(chest).Rotate(wrist - _posed[clavicle].Position));
+        var lifted = Vector3.Normalize(Vector3.Normalize(rest) + new Vector3(0, Math.Max(reach.Y + 0.2f, 0) * 0.35f, Math.Max(reach.Z, 0) * 0.30f));
+        Put(clavicle, _posed[clavicle].Position, Quaternion.Normalize(chest * Mathx.FromTo(rest, lifted)));
+        Follow(arm, chest);
+
+        var pole = chest.Rotate(Mathx.Euler(0, 0, elbowOut * sign).Rotate(new(0.35f * sign, -1, -0.35f)));
+        Bend(arm, forearm, hand, wrist, pole, -Vector3.UnitZ);
+        Follow(hand, handTurn);
+    }
+
+    /// <summary>Turns two bones so that the third one comes to a place, with the joint between them looking to one side.</summary>
+    private void Bend(string upper, string lower, string end, Vector3 target, Vector3 side, Vector3 restSide)
+    {
+        var from = _posed[upper].Position;
+        float a = (bones[lower] - bones[upper]).Length(), b = (bones[end] - bones[lower]).Length();
+        var way = target - from;
+        var distance = Math.Clamp(way.Length(), Math.Abs(a - b) + 0.01f, (a + b) * 0.998f);
+        way = Vector3.Normalize(way);
+        var across = Vector3.Normalize(side - way * Vector3.Dot(side, way));
+        var along = (a * a - b * b + distance * distance) / (2 * distance);
+        var joint = from + way * along + across * MathF.Sqrt(Math.Max(a * a - along * along, 0));
+
+        Put(upper, from, Turn(bones[lower] - bones[upper], joint - from));
+        Put(lower, joint, Turn(bones[end] - bones[lower], from + way * distance - joint));
+
+        Quaternion Turn(Vector3 rest, Vector3 posed) =>
+            Quaternion.Normalize(Mathx.LookRotation(posed, across) * Quaternion.Conjugate(Mathx.LookRotation(rest, restSide)));
+    }
+}

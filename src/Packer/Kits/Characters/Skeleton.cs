@@ -1,0 +1,58 @@
+namespace Packer;
+
+/// <summary>
+/// The nodes of a model at rest, in model space. Bones stand upright there and move the mesh; hooks are places to hang things on, and may be turned.
+/// </summary>
+public sealed class Skeleton
+{
+    private sealed record Node(string Name, int Parent, Vector3 Position, Quaternion Rotation, bool IsBone);
+
+    private readonly List<Node> _nodes = [];
+
+    public IEnumerable<string> Bones => _nodes.Where(node => node.IsBone).Select(node => node.Name);
+
+    public Vector3 this[string name] => _nodes[IndexOf(name)].Position;
+
+    public Quaternion RotationOf(string name) => _nodes[IndexOf(name)].Rotation;
+
+    public string? ParentOf(string name) => _nodes[IndexOf(name)].Parent is >= 0 and var parent ? _nodes[parent].Name : null;
+
+    public bool Has(string name) => _nodes.Exists(node => node.Name == name);
+
+    public void Bone(string name, string? parent, Vector3 position) =>
+        _nodes.Add(new(name, parent == null ? -1 : IndexOf(parent), position, Quaternion.Identity, true));
+
+    public void Hook(string name, string parent, Vector3 position, Quaternion? rotation = null) =>
+        _nodes.Add(new(name, IndexOf(parent), position, rotation ?? Quaternion.Identity, false));
+
+    /// <summary>A bone for each side: the name gets _R and _L, and so does a parent that is one of a pair.</summary>
+    public void BonePair(string name, string parent, Vector3 right)
+    {
+        var isPair = Has(parent + "_R");
+        Bone(name + "_R", isPair ? parent + "_R" : parent, right);
+        Bone(name + "_L", isPair ? parent + "_L" : parent, Sculpt.Mirror(right));
+    }
+
+    /// <summary>A model whose one mesh all bones move.</summary>
+    public ModelData MakeModel(Sculpt sculpt)
+    {
+        var model = new ModelData();
+        foreach (var node in _nodes)
+        {
+            var (origin, turn) = node.Parent < 0 ? (Vector3.Zero, Quaternion.Identity) : (_nodes[node.Parent].Position, _nodes[node.Parent].Rotation);
+            var back = Quaternion.Conjugate(turn);
+            model.Nodes.Add(new(node.Name, node.Parent, back.Rotate(node.Position - origin), Quaternion.Normalize(back * node.Rotation), Vector3.One));
+        }
+        string[] bones = [.. Bones];
+        model.Parts.Add(new()
+        {
+            Mesh = new MeshMaker(sculpt.Faces, bones).Make(skinned: true),
+            Materials = ["Materials/Lit"],
+            Joints = [.. bones.Select(IndexOf)],
+            RestInverse = [.. bones.Select(bone => Matrix4x4.CreateTranslation(-this[bone]))],
+        });
+        return model;
+    }
+
+    private int IndexOf(string name) => _nodes.FindIndex(node => node.Name == name) is >= 0 and var index ? index : throw new ArgumentException($"there is no node '{name}'");
+}

@@ -1,0 +1,108 @@
+namespace Packer;
+
+/// <summary>Turns the faces of a sculpture into a mesh: soft normals that follow the large faces, corner shadow, bones.</summary>
+internal sealed class MeshMaker(IReadOnlyList<Sculpt.Face> faces, IReadOnlyList<string> bones)
+{
+    /// <summary>Faces that meet at a sharper angle keep their edge.</summary>
+    private const float HardEdge = 0.5f;
+
+    private readonly record struct Place(int X, int Y, int Z, int Group);
+
+    private readonly MeshData _mesh = new();
+    private readonly List<Vector3> _positions = [], _normals = [];
+    private readonly List<Vector2> _uv = [];
+    private readonly List<uint> _colors = [], _joints = [];
+    private readonly List<Vector4> _weights = [];
+
+    public MeshData Make(bool skinned)
+    {
+        var normals = faces.Select(face => Vector3.Cross(face.B - face.A, face.C - face.A)).ToArray();
+        Dictionary<Place, List<int>> around = [];
+        for (var i = 0; i < faces.Count; i++)
+        {
+            foreach (var corner in (ReadOnlySpan<Vector3>)[faces[i].A, faces[i].B, faces[i].C])
+            {
+                var place = PlaceOf(corner, faces[i].Group);
+                if (!around.TryGetValue(place, out var list))
+                    around[place] = list = [];
+                list.Add(i);
+            }
+        }
+
+        Dictionary<(Place, Vector3, Paint, bool, Skin), int> known = [];
+        var triangles = new int[faces.Count * 3];
+        for (var i = 0; i < triangles.Length; i++)
+        {
+            var face = faces[i / 3];
+            var corner = (i % 3) switch { 0 => face.A, 1 => face.B, _ => face.C };
+            var place = PlaceOf(corner, face.Group);
+            var own = Vector3.Normalize(normals[i / 3]);
+            var sum = Vector3.Zero;
+            foreach (var other in around[place])
+            {
+                // The cross product is as long as its face is large, so bevels lean towards the faces beside them.
+                if (Vector3.Dot(own, Vector3.Normalize(normals[other])) > HardEdge)
+                    sum += normals[other];
+            }
+            var normal = Vector3.Normalize(sum);
+            var key = (place, new Vector3(MathF.Round(normal.X, 2), MathF.Round(normal.Y, 2), MathF.Round(normal.Z, 2)), face.Paint, face.Mirrored, face.Skin);
+            if (!known.TryGetValue(key, out triangles[i]))
+            {
+                known[key] = triangles[i] = _positions.Count;
+                AddVertex(corner, normal, face, skinned);
+            }
+        }
+        var shadow = CornerShadow.Of(_positions, _normals, triangles);
+        for (var i = 0; i < shadow.Length; i++)
+            _colors[i] = _colors[i] & 0xFFFFFF | (uint)(shadow[i] * 255 + 0.5f) << 24;
+
+        _mesh.Positions = [.. _positions];
+        _mesh.Normals = [.. _normals];
+        _mesh.Uv = [.. _uv];
+        _mesh.Colors = [.. _colors];
+        _mesh.Joints = [.. _joints];
+        _mesh.Weights = [.. _weights];
+        _mesh.Triangles = triangles;
+        return _mesh;
+    }
+
+    private static Place PlaceOf(Vector3 p, int group) =>
+        new((int)MathF.Round(p.X * 5000), (int)MathF.Round(p.Y * 5000), (int)MathF.Round(p.Z * 5000), group);
+
+    private void AddVertex(Vector3 position, Vector3 normal, Sculpt.Face face, bool skinned)
+    {
+        _positions.Add(position);
+        _normals.Add(normal);
+        _uv.Add(new(face.Paint.Shine, face.Paint.Mark));
+        _colors.Add(face.Paint.Color.ToRgba8());
+        if (!skinned)
+            return;
+        List<(string Bone, float Weight)> found = [];
+        face.Skin.Weigh(face.Mirrored ? Sculpt.Mirror(position) : position, found);
+        var strongest = found.Where(entry => entry.Weight > 0.01f).GroupBy(entry => entry.Bone)
+            .Select(group => (Bone: group.Key, Weight: group.Sum(entry => entry.Weight)))
+            .OrderByDescending(entry => entry.Weight).Take(4).ToArray();
+        var total = strongest.Sum(entry => entry.Weight);
+        uint joints = 0;
+        var weights = Vector4.Zero;
+        for (var i = 0; i < strongest.Length; i++)
+        {
+            joints |= (uint)IndexOf(strongest[i].Bone, face.Mirrored) << (8 * i);
+            weights[i] = strongest[i].Weight / total;
+        }
+        _joints.Add(joints);
+        _weights.Add(weights);
+    }
+
+    private int IndexOf(string bone, bool mirrored)
+    {
+        if (mirrored && bone.EndsWith("_R"))
+            bone = bone[..^1] + "L";
+        for (var i = 0; i < bones.Count; i++)
+        {
+            if (bones[i] == bone)
+                return i;
+        }
+        throw new InvalidOperationException($"there is no bone '{bone}'");
+    }
+}

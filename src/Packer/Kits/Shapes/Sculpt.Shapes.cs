@@ -1,0 +1,142 @@
+namespace Packer;
+
+// Round and boxy solids.
+public sealed partial class Sculpt
+{
+    /// <summary>The skin of a loft with closed ends. Paint may differ by place: turns around, rings along.</summary>
+    public void Add(Loft loft, Func<float, float, Paint> paint, int sides = 14, int steps = 2, bool closedStart = true, bool closedEnd = true)
+    {
+        NewGroup();
+        var rows = loft.Last * steps + 1;
+        var net = new Vector3[sides, rows];
+        for (var i = 0; i < sides; i++)
+        {
+            for (var j = 0; j < rows; j++)
+                net[i, j] = loft.At(-i / (float)sides, j / (float)steps);
+        }
+        Net(net, (i, j) => paint(1 - (i + 0.5f) / sides, (j + 0.5f) / steps), closed: true);
+        if (closedStart)
+            Close(0, 1);
+        if (closedEnd)
+            Close(rows - 1, rows - 2);
+
+        void Close(int row, int before)
+        {
+            var middle = Vector3.Zero;
+            for (var i = 0; i < sides; i++)
+                middle += net[i, row] / sides;
+            for (var i = 0; i < sides; i++)
+                Facing(net[i, row] - net[i, before], paint(1 - (i + 0.5f) / sides, row / (float)steps), middle, net[i, row], net[(i + 1) % sides, row]);
+        }
+    }
+
+    public void Add(Loft loft, Paint paint, int sides = 14, int steps = 2) => Add(loft, (_, _) => paint, sides, steps);
+
+    /// <summary>A round shape about the y axis, from a profile of (radius, height) that runs upwards on its outside.</summary>
+    public void Lathe(Paint paint, int sides, params (float Radius, float Height)[] profile) => Lathe(_ => paint, sides, profile);
+
+    public void Lathe(Func<int, Paint> paint, int sides, params (float Radius, float Height)[] profile)
+    {
+        NewGroup();
+        var net = new Vector3[sides, profile.Length];
+        for (var i = 0; i < sides; i++)
+        {
+            var (sin, cos) = MathF.SinCos(-(i + 0.5f) * MathF.Tau / sides);
+            for (var j = 0; j < profile.Length; j++)
+                net[i, j] = new(sin * profile[j].Radius, profile[j].Height, cos * profile[j].Radius);
+        }
+        Net(net, (_, j) => paint(j), closed: true);
+        for (var i = 0; i < sides; i++)
+        {
+            var next = (i + 1) % sides;
+            Facing(-Vector3.UnitY, paint(0), new(0, profile[0].Height, 0), net[i, 0], net[next, 0]);
+            Facing(Vector3.UnitY, paint(profile.Length - 2), new(0, profile[^1].Height, 0), net[i, profile.Length - 1], net[next, profile.Length - 1]);
+        }
+    }
+
+    /// <summary>A lathe that lies along z, its profile running to the front: barrels, tubes, lenses.</summary>
+    public void Barrel(Paint paint, int sides, params (float Radius, float Z)[] profile) =>
+        Within(Vector3.Zero, new Vector3(90, 0, 0), () => Lathe(paint, sides, profile));
+
+    public void Ball(Vector3 center, Vector3 radius, Paint paint, int sides = 12, int rows = 7)
+    {
+        var profile = new (float, float)[rows + 1];
+        for (var j = 0; j <= rows; j++)
+        {
+            var (sin, cos) = MathF.SinCos(MathF.PI * j / rows);
+            profile[j] = (sin, -cos);
+        }
+        Within(Matrix4x4.CreateScale(radius) * Matrix4x4.CreateTranslation(center), () => Lathe(paint, sides, profile));
+    }
+
+    /// <summary>A box with broken edges. Its top may be narrower, and shifted to the front.</summary>
+    public void Box(Vector3 center, Vector3 size, Paint paint, float bevel = 0.01f, float taper = 1, float shift = 0)
+    {
+        NewGroup();
+        var half = size / 2;
+        bevel = Math.Min(bevel, Math.Min(half.X, Math.Min(half.Y, half.Z)) * 0.9f);
+        // Each face is the rectangle inside its bevels; the bevels join the faces.
+        foreach (var side in (ReadOnlySpan<float>)[-1, 1])
+        {
+            Face(side, 0);
+            Face(side, 1);
+            Face(side, 2);
+            foreach (var other in (ReadOnlySpan<float>)[-1, 1])
+            {
+                Edge(0, 1, side, other);
+                Edge(1, 2, side, other);
+                Edge(2, 0, side, other);
+                foreach (var third in (ReadOnlySpan<float>)[-1, 1])
+                {
+                    var sign = new Vector3(side, other, third);
+                    Facing(sign, paint, Corner(sign, 0), Corner(sign, 1), Corner(sign, 2));
+                }
+            }
+        }
+
+        void Face(float side, int axis)
+        {
+            int u = (axis + 1) % 3, v = (axis + 2) % 3;
+            Vector3 Sign(float a, float b)
+            {
+                var sign = default(Vector3);
+                (sign[axis], sign[u], sign[v]) = (side, a, b);
+                return sign;
+            }
+            Facing(Sign(0, 0), paint, Corner(Sign(-1, -1), axis), Corner(Sign(1, -1), axis), Corner(Sign(1, 1), axis), Corner(Sign(-1, 1), axis));
+        }
+
+        void Edge(int axis, int other, float a, float b)
+        {
+            var along = 3 - axis - other;
+            Vector3 low = default, high, way;
+            (low[axis], low[other], low[along]) = (a, b, -1);
+            (high, way) = (low, low);
+            (high[along], way[along]) = (1, 0);
+            Facing(way, paint, Corner(low, axis), Corner(high, axis), Corner(high, other), Corner(low, other));
+        }
+
+        // The corner of the face that looks along an axis.
+        Vector3 Corner(Vector3 sign, int axis)
+        {
+            var inset = new Vector3(bevel);
+            inset[axis] = 0;
+            var p = sign * (half - inset);
+            var up = (p.Y + half.Y) / size.Y;
+            var narrow = 1 + (taper - 1) * up;
+            return center + new Vector3(p.X * narrow, p.Y, p.Z * narrow + shift * up);
+        }
+    }
+
+    /// <summary>A tube along points, its radius running evenly from the first to the last value; flat below 1 presses it to a band.</summary>
+    public void Tube(Paint paint, float start, float end, Vector3[] path, int sides = 8, float flat = 1, Vector3? up = null)
+    {
+        var front = up ?? (Math.Abs(Vector3.Normalize(path[^1] - path[0]).Z) > 0.8f ? Vector3.UnitY : Vector3.UnitZ);
+        var rings = path.Select((point, i) =>
+        {
+            var radius = start + (end - start) * i / (path.Length - 1);
+            return new Ring(point, radius, radius * flat, radius * flat);
+        });
+        Add(new Loft([.. rings]) { Front = front }, paint, sides, 1);
+    }
+}

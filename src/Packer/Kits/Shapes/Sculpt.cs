@@ -1,0 +1,99 @@
+namespace Packer;
+
+/// <summary>
+/// Collects the faces of a model. Shapes are added in the space that <see cref="Within(Matrix4x4, Action)"/> opened,
+/// with the paint that they name and the skin that is set.
+/// </summary>
+public sealed partial class Sculpt
+{
+    internal readonly record struct Face(Vector3 A, Vector3 B, Vector3 C, Paint Paint, Skin Skin, bool Mirrored, int Group);
+
+    private readonly List<Face> _faces = [];
+    private Matrix4x4 _place = Matrix4x4.Identity;
+    private bool _mirrored;
+    private int _group;
+
+    /// <summary>What moves the faces that are added from now on.</summary>
+    public Skin Skin { get; set; } = Skin.To("");
+
+    internal IReadOnlyList<Face> Faces => _faces;
+
+    public void Within(Matrix4x4 place, Action build)
+    {
+        var outer = _place;
+        _place = place * outer;
+        build();
+        _place = outer;
+    }
+
+    public void Within(Vector3 position, Quaternion rotation, Action build) =>
+        Within(Matrix4x4.CreateFromQuaternion(rotation) * Matrix4x4.CreateTranslation(position), build);
+
+    public void Within(Vector3 position, Vector3 euler, Action build) => Within(position, Mathx.Euler(euler), build);
+
+    /// <summary>Builds the right side as written, and the left side as its mirror image with the left side's bones.</summary>
+    public void BothSides(Action build)
+    {
+        build();
+        _mirrored = !_mirrored;
+        build();
+        _mirrored = !_mirrored;
+    }
+
+    /// <summary>Only shapes of one group share their normals; a new group begins a hard edge.</summary>
+    public void NewGroup() => _group++;
+
+    /// <summary>Clockwise seen from outside.</summary>
+    public void Triangle(Vector3 a, Vector3 b, Vector3 c, Paint paint)
+    {
+        (a, b, c) = (Vector3.Transform(a, _place), Vector3.Transform(b, _place), Vector3.Transform(c, _place));
+        if (Vector3.Cross(b - a, c - a).LengthSquared() < 1e-14f)
+            return;
+        if (_mirrored)
+            (a, b, c) = (Mirror(a), Mirror(c), Mirror(b));
+        _faces.Add(new(a, b, c, paint, Skin, _mirrored, _group));
+    }
+
+    public void Quad(Vector3 a, Vector3 b, Vector3 c, Vector3 d, Paint paint)
+    {
+        // The shorter diagonal folds a bent face the better way.
+        if ((a - c).LengthSquared() <= (b - d).LengthSquared())
+        {
+            Triangle(a, b, c, paint);
+            Triangle(a, c, d, paint);
+        }
+        else
+        {
+            Triangle(a, b, d, paint);
+            Triangle(b, c, d, paint);
+        }
+    }
+
+    /// <summary>The same with corners in either order: the face looks the way it is told to.</summary>
+    private void Facing(Vector3 way, Paint paint, Vector3 a, Vector3 b, Vector3 c, Vector3? d = null)
+    {
+        var turned = Vector3.Dot(Vector3.Cross(b - a, c - a), way) < 0;
+        if (d is { } last)
+            Quad(a, turned ? last : b, c, turned ? b : last, paint);
+        else
+            Triangle(a, turned ? c : b, turned ? b : c, paint);
+    }
+
+    /// <summary>
+    /// A net of points, seen from outside with the first index running to the right and the second one up.
+    /// </summary>
+    public void Net(Vector3[,] points, Func<int, int, Paint> paint, bool closed = false)
+    {
+        int columns = points.GetLength(0), rows = points.GetLength(1);
+        for (var i = 0; i < (closed ? columns : columns - 1); i++)
+        {
+            var next = (i + 1) % columns;
+            for (var j = 0; j + 1 < rows; j++)
+                Quad(points[i, j], points[i, j + 1], points[next, j + 1], points[next, j], paint(i, j));
+        }
+    }
+
+    public void Net(Vector3[,] points, Paint paint, bool closed = false) => Net(points, (_, _) => paint, closed);
+
+    internal static Vector3 Mirror(Vector3 v) => v with { X = -v.X };
+}
