@@ -1,1 +1,49 @@
+using Showcase;
+using Vyr;
+
+Options options;
+try
+{
+    options = Options.Parse(args);
+}
+catch (Exception error) when (error is ArgumentException or FormatException)
+{
+    Console.Error.WriteLine($"{error.Message}\n\n{Options.Usage}");
+    return 2;
+}
+
+var scenes = SceneList.All();
+if (options.List)
+{
+    foreach (var (name, scene) in scenes)
+        Console.WriteLine($"{name,-20}{scene.About}");
+    return 0;
+}
+if (options.Scene != null && !scenes.ContainsKey(options.Scene))
+{
+    Console.Error.WriteLine($"There is no scene '{options.Scene}'. These are there: {string.Join(", ", scenes.Keys)}");
+    return 2;
+}
+
+if (!GameWindow.Open(new() { Title = "Vyr showcase", Width = options.Width, Height = options.Height, WaitsForScreen = options.Frames == 0 }))
+    return 1;
+Stage.Open(options.Scene, options.Content);
+if (options.Frames > 0)
+{
+    for (var frame = 1; frame <= options.Frames && !Host.WantsToQuit; frame++)
+    {
+        if (frame == options.Frames && options.Picture != null)
+            GameWindow.Screenshot(options.Picture);
+        Host.Frame(1 / 60.0);
+    }
+}
+else
+{
+    while (Stage.Next is { } next)
+    {
+        Stage.Open(next == "" ? null : next, options.Content);
+        GameWindow.Run();
+    }
+}
+GameWindow.Close();
 return 0;

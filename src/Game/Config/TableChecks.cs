@@ -99,8 +99,7 @@ public sealed class TableChecks
 
     private string? TextFault(string key)
     {
-        if (_languages.Count == 0) return null;
-        if (key == "") return "is empty, and players would read that";
+        if (key == "") return null;
         var missing = _languages.Where(language => !language.Keys.Contains(key)).Select(language => language.Language).ToList();
         return missing.Count == 0 ? null : "has no text in " + string.Join(", ", missing);
     }
@@ -129,13 +128,11 @@ public sealed class TableChecks
     private string? Missing(RefersToAttribute reference, object row, int id)
     {
         var table = NameOf(reference.Row);
-        var level = reference.LevelColumn == null ? reference.Level : (int)row.GetType().GetProperty(reference.LevelColumn)!.GetValue(row)!;
-        if (reference.LevelColumn != null && level <= 0) return null;
         if (!KeysOf(reference.Row, reference.Column).Contains(id))
             return $"names no row {id} of {table}" + (reference.Column == null ? "" : $" by {reference.Column}");
 
-        if (level > 0 && !LevelsOf(reference.Row).Contains((id, level)))
-            return $"names row {id} of {table}, which has no level {level}";
+        var level = reference.LevelColumn == null ? reference.Level : (int)row.GetType().GetProperty(reference.LevelColumn)!.GetValue(row)!;
+        if (level > 0 && !LevelsOf(reference.Row).Contains((id, level))) return $"names row {id} of {table}, which has no level {level}";
 
         if (reference.Asset == null || reference.Column != null) return null;
         var other = _tables[reference.Row].Rows.First(candidate => KeysOf(candidate).First == id);

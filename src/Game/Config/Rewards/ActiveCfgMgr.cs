@@ -2,12 +2,12 @@ namespace Vyr;
 
 public partial class ActiveCfgMgr
 {
-    private Dictionary<int, ScriptTable?>? activeDataList;
+    private Dictionary<int, IScriptTable>? activeDataList;
 
     /// <summary>The rows of one type as a script array.</summary>
-    public ScriptTable? GetActiveTypeData(int activeType)
+    public IScriptTable? GetActiveTypeData(int activeType)
     {
-        if (activeDataList == null || !activeDataList.GetValueOrDefault(activeType).IsAlive()) activeDataList = ScriptTables.CreateArrays(Rows, row => row.Type);
+        if (activeDataList?.GetValueOrDefault(activeType) is not { IsLive: true }) activeDataList = ScriptTables.CreateArrays(Rows, row => row.Type);
         return activeDataList.GetValueOrDefault(activeType);
     }
 }
