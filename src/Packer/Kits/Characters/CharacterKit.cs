@@ -5,7 +5,10 @@ public sealed class CharacterKit : IKit
 {
     public IEnumerable<Recipe> Recipes =>
     [
-        Recipe.Model("Models/Players/nova", () => Nova.Make(sunline: false)),
-        Recipe.Model("Models/Players/nova_b", () => Nova.Make(sunline: true)),
+        .. Hero.All.SelectMany(hero => (Recipe[])
+        [
+            Recipe.Model($"Models/Players/{hero.Name}", () => hero.Make(false)),
+            Recipe.Model($"Models/Players/{hero.Name}_b", () => hero.Make(true)),
+        ]),
     ];
 }

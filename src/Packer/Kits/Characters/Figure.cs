@@ -14,14 +14,15 @@ public sealed partial class Figure
 
         Torso = new(
             new(Up(-0.20f), 0.075f * hip, 0.070f * hip, 0.085f * hip),
-            new(Up(-0.08f), 0.160f * hip, 0.100f * hip, 0.125f * hip, 2.2f),
-            new(Up(0.08f), 0.156f * hip, 0.098f * hip, 0.115f * hip, 2.3f),
+            new(Up(-0.08f), 0.162f * hip, 0.100f * hip, 0.128f * hip, 2.2f),
+            new(Up(0.08f), 0.158f * hip, 0.098f * hip, 0.115f * hip, 2.3f),
             new(Up(0.30f), 0.126f * waist, 0.090f * waist, 0.085f * waist, 2.2f),
-            new(Up(0.52f), 0.150f * chest, 0.112f * chest, 0.100f * chest, 2.3f),
-            new(Up(0.74f), 0.182f * chest * (0.5f + wide / 2), 0.128f * chest, 0.118f * chest, 2.5f),
-            new(Up(0.91f), 0.176f * wide, 0.098f * chest, 0.112f * chest, 2.4f),
-            new(Up(1.00f), 0.100f * wide, 0.066f * chest, 0.088f * chest, 2.1f, -0.01f),
-            new(Up(1.05f), 0.060f, 0.054f, 0.062f, 2, -0.018f));
+            new(Up(0.52f), 0.152f * chest, 0.114f * chest, 0.100f * chest, 2.3f),
+            new(Up(0.74f), 0.186f * chest * (0.5f + wide / 2), 0.132f * chest, 0.122f * chest, 2.5f),
+            new(Up(0.89f), 0.188f * wide, 0.108f * chest, 0.118f * chest, 2.5f),
+            new(Up(0.98f), 0.138f * wide, 0.080f * chest, 0.100f * chest, 2.2f, -0.008f),
+            new(Up(1.04f), 0.078f, 0.062f, 0.074f, 2, -0.016f),
+            new(Up(1.10f), 0.060f, 0.055f, 0.062f, 2, -0.018f));
         var neck = Bones["neck"];
         var head = Bones["head"];
         Neck = new(
@@ -38,8 +39,8 @@ public sealed partial class Figure
             new(Vector3.Lerp(elbow, wrist, 0.28f), 0.051f * arm, 0.050f * arm, 0.049f * arm),
             new(elbow, 0.044f * arm, 0.045f * arm, 0.047f * arm),
             new(Vector3.Lerp(shoulder, elbow, 0.55f), 0.053f * arm, 0.058f * arm, 0.054f * arm),
-            new(Vector3.Lerp(shoulder, elbow, 0.15f), 0.066f * arm, 0.068f * arm, 0.068f * arm),
-            new(shoulder - Physique.ArmWay * 0.04f, 0.058f * arm, 0.062f * arm, 0.066f * arm));
+            new(Vector3.Lerp(shoulder, elbow, 0.13f), 0.072f * arm, 0.072f * arm, 0.072f * arm),
+            new(shoulder - Physique.ArmWay * 0.045f, 0.056f * arm, 0.062f * arm, 0.066f * arm));
 
         Vector3 thigh = Bones["thigh_R"], knee = Bones["shin_R"], ankle = Bones["foot_R"];
         var leg = shape.LegGirth;
@@ -72,7 +73,7 @@ public sealed partial class Figure
     public Skeleton Bones { get; }
     public Sculpt Sculpt { get; } = new();
 
-    /// <summary>Rings 0 crotch, 2 belt, 3 waist, 5 chest, 6 shoulders, 8 neck.</summary>
+    /// <summary>Rings 0 crotch, 2 belt, 3 waist, 5 chest, 6 shoulders, 7 their upper edge, 9 neck.</summary>
     public Loft Torso { get; }
     public Loft Neck { get; }
 

@@ -1,44 +1,53 @@
 namespace Packer;
 
-/// <summary>Nova, assault: tall and light, slim suit, white plates, a glowing visor.</summary>
+/// <summary>Nova, assault: tall and light, a slim suit under white plates, a glowing visor.</summary>
 internal static class Nova
 {
+    public static Physique Shape { get; } = new() { HipHeight = 1.02f, Torso = 0.535f, LegGirth = 0.96f, WaistGirth = 0.94f, HandSize = 1.08f, FootSize = 1.05f };
+
     public static ModelData Make(bool sunline)
     {
-        Paint suit = sunline ? Paint.Cloth("D9C9A6") : Paint.Cloth("4A5D78"), dark = sunline ? "5B4636" : "26303F";
-        Paint plate = sunline ? "F4EBD6" : "E9EEF2", accent = sunline ? "F07A24" : "7C94B4", glow = Paint.Glow(sunline ? "2FE0D0" : "FFB42E");
-        var f = new Figure(new() { HipHeight = 1.01f, Torso = 0.53f, LegGirth = 0.95f });
+        Paint suit = sunline ? Paint.Cloth("E3D3AE") : Paint.Cloth("55709A"), dark = sunline ? "5B4636" : "222C3C";
+        Paint plate = sunline ? "FFF6E2" : "F2F5F8", accent = sunline ? "FF7A1E" : "8FA8C8", glow = Paint.Glow(sunline ? "22E6D4" : "FFA51E");
+        var f = new Figure(Shape);
         var s = f.Sculpt;
         f.Suit(suit, suit, suit);
         f.Hands(dark, dark);
-        f.Boots(plate, dark, accent);
+        f.Boots(plate, dark, accent, 1.3f);
 
         f.On(f.TorsoSkin, () =>
         {
-            // Breast plates, stomach, collar, belt.
-            s.BothSides(() => s.Plate(f.Torso, plate, new(0.018f, 0.012f, 0.35f, 0.010f), (0.012f, 4.35f), (0.015f, 6.1f), (0.17f, 5.9f), (0.15f, 4.6f)));
-            s.Plate(f.Torso, accent, new(0.012f, 0.008f, 0.3f), (-0.07f, 3.1f), (-0.10f, 4.2f), (0.10f, 4.2f), (0.07f, 3.1f));
-            s.Plate(f.Torso, plate, new(0.018f, 0.01f, 0.3f, 0.01f), (0.36f, 4.2f), (0.34f, 6.2f), (0.66f, 6.2f), (0.64f, 4.2f), 6);
-            s.Add(f.Torso.Part(1.75f, 2.15f, 0.014f), dark, 16, 1);
-            s.Add(f.Torso.Part(7, 7.6f, 0.022f), dark, 14, 1);
-            s.Plate(f.Torso, glow, new(0.022f, 0.004f, 0), -0.008f, 0.008f, 4.6f, 5.5f, 1, 2);
+            // A short cuirass, open over the stomach.
+            s.BothSides(() =>
+            {
+                s.Plate(f.Torso, plate, new(0.022f, 0.014f, 0.25f, 0.012f), (-0.195f, 4.55f), (-0.165f, 6.55f), (-0.012f, 6.9f), (-0.010f, 4.2f), 6, 6);
+                s.Plate(f.Torso, dark, new(0.014f, 0.008f, 0.3f), (-0.28f, 3.0f), (-0.31f, 4.9f), (-0.14f, 4.2f), (-0.11f, 2.7f));
+                s.Plate(f.Torso, plate, new(0.018f, 0.010f, 0.4f, 0.006f), (-0.36f, 0.95f), (-0.34f, 2.05f), (-0.15f, 2.05f), (-0.17f, 0.6f));
+            });
+            s.Plate(f.Torso, plate, new(0.020f, 0.012f, 0.3f, 0.012f), (0.33f, 4.5f), (0.30f, 7.0f), (0.70f, 7.0f), (0.67f, 4.5f), 8, 6);
+            s.Plate(f.Torso, accent, new(0.034f, 0.008f, 0.2f), (0.47f, 4.2f), (0.46f, 6.6f), (0.54f, 6.6f), (0.53f, 4.2f), 2);
+            s.Plate(f.Torso, glow, new(0.026f, 0.004f, 0), -0.006f, 0.006f, 4.5f, 6.4f, 1, 4);
+            s.Add(f.Torso.Part(7.6f, 8.6f, 0.020f), dark, 14, 1);
         });
+        f.Belt(dark, accent);
+        f.Pauldrons(plate, accent, new(0.092f, 0.088f, 0.092f));
+        f.Gauntlets(plate, dark);
+        f.KneeGuards(plate);
+        f.ShinGuards(plate);
         f.OnBoth(f.LegSkin, () =>
-        {
-            s.Plate(f.Leg, plate, new(0.014f, 0.01f, 0.3f, 0.006f), (-0.16f, 4.0f), (-0.20f, 5.4f), (0.20f, 5.4f), (0.16f, 4.0f));
-            s.Plate(f.Leg, plate, new(0.022f, 0.01f, 0.5f, 0.01f), (-0.13f, 2.6f), (-0.13f, 3.4f), (0.13f, 3.4f), (0.13f, 2.6f));
-            s.Plate(f.Leg, plate, new(0.014f, 0.01f, 0.3f, 0.004f), (-0.12f, 0.9f), (-0.17f, 2.3f), (0.17f, 2.3f), (0.12f, 0.9f));
-        });
-        f.OnBoth(f.ArmSkin, () =>
-        {
-            s.Plate(f.Arm, plate, new(0.014f, 0.01f, 0.3f, 0.004f), (0.08f, 0.4f), (0.05f, 2.5f), (0.45f, 2.5f), (0.42f, 0.4f));
-            s.Plate(f.Arm, plate, new(0.024f, 0.014f, 0.4f, 0.014f), (0.02f, 4.3f), (-0.02f, 6f), (0.52f, 6f), (0.48f, 4.3f), 6);
-        });
+            s.Plate(f.Leg, plate, new(0.014f, 0.01f, 0.3f, 0.006f), (0.04f, 4.0f), (0.02f, 5.5f), (0.42f, 5.7f), (0.34f, 4.2f), 6));
+
         f.On(f.HeadSkin, () =>
         {
-            var helmet = f.Head.Grow(0.014f);
-            s.Add(helmet, (around, along) => along < 2 ? dark : plate, 16);
-            s.Plate(helmet, glow, new(0.010f, 0.006f, 0.3f), (-0.17f, 3.2f), (-0.20f, 4.6f), (0.20f, 4.6f), (0.17f, 3.2f), 8, 2);
+            var head = f.Bones["head"] + new Vector3(0, 0.125f, 0);
+            var helmet = f.Head.Grow(0.016f);
+            s.Add(helmet, (_, along) => along < 1.7f ? dark : plate, 18);
+            // Visor from ear to ear, cheeks, a crest that runs to the back.
+            s.Plate(helmet, dark, new(0.010f, 0.006f, 0.4f), (-0.24f, 2.6f), (-0.25f, 5.0f), (0.25f, 5.0f), (0.24f, 2.6f), 12, 3);
+            s.Plate(helmet, glow, new(0.016f, 0.006f, 0.35f), (-0.20f, 3.15f), (-0.22f, 4.55f), (0.22f, 4.55f), (0.20f, 3.15f), 12, 3);
+            s.Plate(helmet, accent, new(0.016f, 0.008f, 0.4f), (-0.05f, 5.1f), (-0.10f, 7.8f), (0.10f, 7.8f), (0.05f, 5.1f), 2, 5);
+            s.BothSides(() => s.Within(head + new Vector3(0.088f, 0, -0.01f), new Vector3(0, 90, 0), () =>
+                s.Barrel(accent, 10, (0.036f, -0.01f), (0.036f, 0.012f), (0.028f, 0.020f), (0.012f, 0.020f))));
         });
         return f.MakeModel();
     }

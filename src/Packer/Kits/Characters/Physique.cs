@@ -5,7 +5,7 @@ public sealed record Physique
 {
     public float HipHeight { get; init; } = 0.98f;
     public float Torso { get; init; } = 0.54f;
-    public float Neck { get; init; } = 0.085f;
+    public float Neck { get; init; } = 0.07f;
     public float HeadSize { get; init; } = 0.25f;
     public float Shoulders { get; init; } = 0.195f;
     public float Hips { get; init; } = 0.098f;
@@ -46,7 +46,7 @@ public sealed record Physique
         s.Bone("neck", "chest", new(0, Up(1), -0.025f));
         s.Bone("head", "neck", new(0, Up(1) + Neck * 0.9f, -0.005f));
 
-        var shoulder = new Vector3(Shoulders, Up(0.93f), -0.02f);
+        var shoulder = new Vector3(Shoulders, Up(0.92f), -0.015f);
         var elbow = shoulder + ArmWay * UpperArm;
         var wrist = elbow + ArmWay * Forearm;
         s.BonePair("clavicle", "chest", new(0.035f, Up(0.93f), -0.01f));

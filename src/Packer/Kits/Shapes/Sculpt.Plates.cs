@@ -57,6 +57,16 @@ public sealed partial class Sculpt
         }
     }
 
+    /// <summary>
+    /// A plate on a ball-like shape, in the middle of the side that its turn makes the front; wide and high are degrees.
+    /// </summary>
+    public void Dome(Vector3 center, Vector3 radius, Vector3 turn, float wide, float high, Paint paint, PlateForm form, int columns = 6, int rows = 5) =>
+        Within(center, turn, () => Plate((x, y, height) =>
+        {
+            var way = Mathx.Euler((0.5f - y) * high, (0.5f - x) * wide, 0).Rotate(Vector3.UnitZ);
+            return way * radius + Mathx.Normalize(way / radius) * height;
+        }, paint, form, columns, rows));
+
     /// <summary>Cloth: a net of points with a thickness, visible from both sides.</summary>
     public void Sheet(Vector3[,] points, Paint outside, Paint inside, float thickness = 0.008f)
     {
