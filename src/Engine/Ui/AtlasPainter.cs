@@ -38,7 +38,7 @@ public sealed class AtlasPainter
     {
         // Tall ones first keep the rows full.
         var pictures = _pictures.OrderByDescending(p => p.Height + p.Outset * 2).ThenBy(p => p.Name, StringComparer.Ordinal).ToList();
-        const int gap = 4;
+        const int gap = 4; // between two pictures, in pixels
         var places = new (int X, int Y, int Width, int Height)[pictures.Count];
         var side = 256;
         while (!Arrange(side))
@@ -53,7 +53,8 @@ public sealed class AtlasPainter
         {
             var (p, at) = (pictures[i], places[i]);
             canvas.Save();
-            canvas.ClipRect(SKRect.Create(at.X, at.Y, at.Width, at.Height));
+            // A little room around, so that plain areas run on past their edge and don't fade when stretched.
+            canvas.ClipRect(SKRect.Create(at.X - gap / 2, at.Y - gap / 2, at.Width + gap, at.Height + gap));
             canvas.Translate(at.X, at.Y);
             canvas.Scale(scale);
             canvas.Translate(p.Outset, p.Outset);

@@ -15,7 +15,7 @@ internal sealed class PanelMesh : Renderer
         public Material? Own;
         public int FirstIndex, Queue;
         public Material Material => Own ?? Shared;
-        public readonly Material Shared = new(UiShader.Shader);
+        public readonly Material Shared = new(Assets.Find<Shader>("Shaders/Interface"));
     }
 
     private static readonly int[] SheetIds = [.. Enumerable.Range(0, Sheets).Select(i => Shader.PropertyId("_Sheet" + i))];

@@ -13,7 +13,7 @@ public static class UiTheme
         Accent = Color.Hex("FFB826"), Ours = Color.Hex("57BEFF"), Theirs = Color.Hex("FF5A5A"),
         Good = Color.Hex("6EE28C"), Surface = Color.Hex("121A2A"), Deep = Color.Hex("0A0E16");
 
-    private static readonly SKColor Line = SKColors.White.WithAlpha(28);
+    private static readonly SKColor Line = SKColors.White.WithAlpha(32);
 
     private static AtlasPainter? _painter;
     private static Atlas? _atlas;
@@ -87,7 +87,7 @@ public static class UiTheme
         p.Add("StickKnob", 76, 76, c =>
         {
             using var paint = Fill(SKColors.White.WithAlpha(150));
-            paint.Shader = SKShader.CreateLinearGradient(new(0, 0), new(0, 76), [SKColors.White.WithAlpha(178), SKColors.White.WithAlpha(134)], SKShaderTileMode.Clamp);
+            paint.Shader = SKShader.CreateLinearGradient(new(0, 0), new(0, 76), [SKColors.White.WithAlpha(190), SKColors.White.WithAlpha(150)], SKShaderTileMode.Clamp);
             c.DrawCircle(38, 38, 37.5f, paint);
         });
 
@@ -96,7 +96,7 @@ public static class UiTheme
         {
             using var paint = new SKPaint();
             paint.Shader = SKShader.CreateLinearGradient(new(0, 0), new(0, 12), [SKColors.White, new(225, 225, 225)], SKShaderTileMode.Clamp);
-            c.DrawRect(0, 0, 16, 12, paint);
+            c.DrawRect(-4, -4, 24, 20, paint);
         }, new(2, 0, 2, 0));
         p.Add("Grip", 28, 28, c =>
         {
@@ -155,7 +155,10 @@ public static class UiTheme
             using (var light = Fill(ToSkia(glow, 0.42f)))
             {
                 light.MaskFilter = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, 7);
+                c.Save();
+                c.Translate(0, 3);
                 c.DrawPath(shape, light);
+                c.Restore();
             }
             using var paint = new SKPaint { IsAntialias = true };
             paint.Shader = SKShader.CreateLinearGradient(new(0, 0), new(0, size), [ToSkia(top), ToSkia(bottom)], SKShaderTileMode.Clamp);
