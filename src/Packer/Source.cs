@@ -18,6 +18,7 @@ internal sealed record Source(string Path, string Kind, string Stamp, Func<byte[
         [".glsl"] = "shader",
         [".png"] = "texture",
         [".atlas"] = "atlas",
+        [".font"] = "font",
         [".controller"] = "controller",
         [".wav"] = "sound",
         [".glb"] = "model",
@@ -54,6 +55,8 @@ internal sealed record Source(string Path, string Kind, string Stamp, Func<byte[
         // Tables are read with CR LF line ends; the sources keep LF for everybody's tools.
         ".csv" => Encoding.UTF8.GetBytes(File.ReadAllText(file).ReplaceLineEndings("\r\n")),
         ".glb" or ".gltf" => Gltf.ReadModel(file),
+        // The picture of the same name lies beside the description.
+        ".atlas" => Atlas.Pack(File.ReadAllText(file), File.ReadAllBytes(System.IO.Path.ChangeExtension(file, ".png"))),
         _ => File.ReadAllBytes(file),
     };
 
