@@ -16,8 +16,8 @@ internal static class HostCompiler
     private static MethodInfo Find(string name) =>
         typeof(ScriptState).GetMethod(name, BindingFlags.Instance | BindingFlags.NonPublic)!;
 
-    /// <param name="typeArguments">How many type arguments lie before the others on the stack.</param>
-    public static ScriptInvoker Method(MethodBase method, int typeArguments = 0)
+    /// <param name="skipped">How many arguments before the method's own are for somebody else.</param>
+    public static ScriptInvoker Method(MethodBase method, int skipped = 0)
     {
         var state = Expression.Parameter(typeof(ScriptState));
         var variables = new List<ParameterExpression>();
@@ -26,7 +26,7 @@ internal static class HostCompiler
 
         var index = 1;
         var target = method is MethodInfo { IsStatic: false } ? Target(state, method.DeclaringType!, index++) : null;
-        index += typeArguments;
+        index += skipped;
         var arguments = new List<Expression>();
         foreach (var parameter in method.GetParameters())
         {

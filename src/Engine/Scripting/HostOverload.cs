@@ -2,12 +2,16 @@ using System.Reflection;
 
 namespace Engine;
 
-/// <summary>One method among several of the same name, or one with optional, open-ended or type parameters.</summary>
+/// <summary>
+/// One method among several of the same name, or one with optional or open-ended parameters. A generic method takes the class
+/// for its type parameter as a first argument: object:Get(Camera).
+/// </summary>
 internal sealed class HostOverload
 {
     private readonly MethodBase _method;
     private readonly Type[] _parameters;
-    private readonly int _first, _typeArguments, _required;
+    private readonly int _first, _required;
+    private readonly bool _isGeneric;
     private readonly Type? _rest;
     private readonly Dictionary<Type, ScriptInvoker> _closed = [];
     private ScriptInvoker? _invoker;
@@ -16,7 +20,7 @@ internal sealed class HostOverload
     {
         _method = method;
         _first = method is MethodInfo { IsStatic: false } ? 2 : 1;
-        _typeArguments = method.IsGenericMethodDefinition ? method.GetGenericArguments().Length : 0;
+        _isGeneric = method.IsGenericMethodDefinition;
         var parameters = method.GetParameters().Where(parameter => !parameter.IsOut).ToArray();
         if (parameters is [.., var last] && IsOpenEnded(last))
         {
@@ -37,16 +41,13 @@ internal sealed class HostOverload
     /// <summary>How well the arguments on the stack suit: 0 is not at all. Every argument counts for up to 10.</summary>
     public int Fit(ScriptState state)
     {
-        var from = _first + _typeArguments;
+        var from = _isGeneric ? _first + 1 : _first;
         var given = state.Top - from + 1;
         if (given < _required || (given > _parameters.Length && _rest == null))
             return 0;
+        if (_isGeneric && state.Fit(typeof(Type), _first) == 0)
+            return 0;
         var sum = 1000;
-        for (var i = 0; i < _typeArguments; i++)
-        {
-            if (state.Fit(typeof(Type), _first + i) == 0)
-                return 0;
-        }
         for (var i = 0; i < given; i++)
         {
             var inRest = i >= _parameters.Length;
@@ -64,15 +65,11 @@ internal sealed class HostOverload
 
     public int Invoke(ScriptState state)
     {
-        if (_typeArguments == 0)
+        if (!_isGeneric)
             return (_invoker ??= HostCompiler.Method(_method))(state);
-        var types = new Type[_typeArguments];
-        for (var i = 0; i < types.Length; i++)
-            types[i] = state.Read<Type>(_first + i);
-        if (_closed.TryGetValue(types[0], out var invoker) && types.Length == 1)
-            return invoker(state);
-        invoker = HostCompiler.Method(((MethodInfo)_method).MakeGenericMethod(types), _typeArguments);
-        _closed[types[0]] = invoker;
+        var type = state.Read<Type>(_first);
+        if (!_closed.TryGetValue(type, out var invoker))
+            _closed[type] = invoker = HostCompiler.Method(((MethodInfo)_method).MakeGenericMethod(type), skipped: 1);
         return invoker(state);
     }
 }

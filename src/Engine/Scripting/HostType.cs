@@ -71,7 +71,7 @@ internal sealed class HostType
         if (methods.Length > 0)
             return Function(name, [.. methods.Where(method => !methods.Any(other => Hides(other, method)))]);
         // The most derived of several that share a name.
-        var member = found.Where(candidate => candidate is FieldInfo or PropertyInfo { CanRead: true } or PropertyInfo { CanWrite: true })
+        var member = found.Where(candidate => candidate is FieldInfo || candidate is PropertyInfo { PropertyType: { IsByRefLike: false, IsByRef: false } } property && property.GetIndexParameters().Length == 0)
             .MaxBy(candidate => Depth(candidate.DeclaringType!));
         return member switch
         {
@@ -83,8 +83,7 @@ internal sealed class HostType
 
     private HostMember? Function(string name, MethodBase[] methods)
     {
-        // Nothing on the stack can be a span or a pointer.
-        methods = [.. methods.Where(method => !method.GetParameters().Any(parameter => parameter.ParameterType is { IsByRefLike: true } or { IsPointer: true }))];
+        methods = [.. methods.Where(CanCross)];
         return methods.Length == 0 ? null : new HostMember(HostFunction.Of($"{Name}.{name}", methods), null, null, methods.Max(HostCompiler.ResultsOf));
     }
 
@@ -108,6 +107,12 @@ internal sealed class HostType
         return type?.IsSubclassOf(typeof(Delegate)) != true ? null
             : new HostMember(HostFunction.Lazy($"{Name}.{name}", () => HostCompiler.Subscription(member!, isStatic, adds), !isStatic), null, null, 0);
     }
+
+    /// <summary>Spans, pointers and references have no place among script values.</summary>
+    private static bool CanCross(MethodBase method) =>
+        method is not MethodInfo { ReturnType: { IsByRefLike: true } or { IsPointer: true } or { IsByRef: true } }
+        && !(method.IsGenericMethodDefinition && method.GetGenericArguments().Length > 1)
+        && !method.GetParameters().Any(parameter => parameter.ParameterType is { IsByRefLike: true } or { IsPointer: true });
 
     private static bool Hides(MethodInfo other, MethodInfo method) =>
         other != method && other.DeclaringType!.IsSubclassOf(method.DeclaringType!)

@@ -6,7 +6,7 @@ namespace Engine;
 
 /// <summary>
 /// The scripts' "cjson" module: tables to and from JSON text. Whole numbers keep all their digits, also beyond what a
-/// script's own number can hold; null is a value of its own, and an empty table is an object unless it is marked as an array.
+/// script's own number can hold; null is a value of its own, and an empty table is an object unless it is marked as an array or scripts say otherwise.
 /// </summary>
 internal static unsafe class JsonModule
 {
@@ -38,6 +38,12 @@ internal static unsafe class JsonModule
             state.PushSuccess();
             Lua.PushPointer(state.Stack, 0);
             return 2;
+        }),
+        new("encode_empty_table_as_object", static state =>
+        {
+            state.EmptyIsObject = state.Read<bool>(1);
+            state.PushSuccess();
+            return 1;
         }),
         new("use_array_mt", static state =>
         {
@@ -190,7 +196,7 @@ internal static unsafe class JsonModule
         }
         if (most > 10 && most > count * 2.0)
             throw new JsonException("excessively sparse array");
-        return count == 0 && !isMarked ? -1 : (int)most;
+        return count == 0 && !isMarked && state.EmptyIsObject ? -1 : (int)most;
     }
 
     private static void WriteNumber(double number, ArrayBufferWriter<byte> text)

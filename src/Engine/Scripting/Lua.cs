@@ -10,19 +10,30 @@ namespace Engine;
 /// </summary>
 internal static unsafe class Lua
 {
-    private const string Library = "luajit-5.1";
+    private const string Library = "libluajit-5.1.so.2";
 
     public const int Registry = -10000, Globals = -10002;
     public const int TNone = -1, TNil = 0, TBoolean = 1, TLightUserdata = 2, TNumber = 3, TString = 4,
         TTable = 5, TFunction = 6, TUserdata = 7, TThread = 8;
 
-    public static void FindLibrary() => NativeLibrary.SetDllImportResolver(typeof(Lua).Assembly, Resolve);
+    /// <summary>Plain Lua 5.1 serves where LuaJIT is missing: the interface is the same.</summary>
+    public static void AllowSubstitutes()
+    {
+        try
+        {
+            NativeLibrary.SetDllImportResolver(typeof(Lua).Assembly, Resolve);
+        }
+        catch (InvalidOperationException)
+        {
+            // An assembly has one resolver, and another part of the engine has set it. LuaJIT is found without.
+        }
+    }
 
     private static nint Resolve(string name, Assembly assembly, DllImportSearchPath? path)
     {
         if (name != Library)
             return 0;
-        string[] candidates = ["libluajit-5.1.so.2", "lua51", "libluajit-5.1.2.dylib", "liblua5.1.so.0"];
+        string[] candidates = [Library, "liblua5.1.so.0", "lua51"];
         foreach (var candidate in candidates)
         {
             if (NativeLibrary.TryLoad(candidate, assembly, path, out var handle))

@@ -5,7 +5,7 @@ public sealed class ScriptException(string message, string traceback = "", Excep
 {
     public string Traceback { get; } = traceback;
 
-    public override string ToString() => Traceback.Length == 0 ? base.ToString() : $"{Message}\n{Traceback}\n{base.ToString()}";
+    public override string ToString() => Traceback.Length == 0 ? base.ToString() : $"{base.ToString()}\n{Traceback}";
 }
 
 /// <summary>An argument from a script that does not fit its parameter.</summary>

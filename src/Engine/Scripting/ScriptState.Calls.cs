@@ -9,6 +9,9 @@ namespace Engine;
 // results, or false and a message, which the script's wrapper raises; a script error is caught by a protected call.
 public sealed unsafe partial class ScriptState
 {
+    /// <summary>Far more than any honest call chain, and far less than what the thread's stack holds.</summary>
+    private const int MostDepth = 200;
+
     private Exception? _hostError;
 
     internal int Top => Lua.GetTop(_lua);
@@ -18,6 +21,8 @@ public sealed unsafe partial class ScriptState
     {
         if (!_abandoned.IsEmpty)
             ReleaseAbandoned();
+        if (_depth == MostDepth)
+            throw new ScriptException("stack overflow: scripts and the program call each other without end");
         _depth++;
         Lua.CheckStack(_lua, 32);
         Lua.RawGetItem(_lua, Lua.Registry, _traceback);
@@ -51,7 +56,7 @@ public sealed unsafe partial class ScriptState
     }
 
     /// <summary>Puts a compiled chunk on the stack. Only source text is taken: the engine does not check compiled code.</summary>
-    private void Load(ReadOnlySpan<byte> source, string name)
+    internal void Load(ReadOnlySpan<byte> source, string name)
     {
         if (source.StartsWith("\u001B"u8))
             throw new ScriptException($"{name}: compiled scripts are not accepted");
@@ -68,7 +73,7 @@ public sealed unsafe partial class ScriptState
         throw new ScriptException(message);
     }
 
-    private void PushFunction(HostFunction function)
+    internal void PushFunction(HostFunction function)
     {
         Lua.PushNumber(_lua, KeyOf(function.Id));
         Lua.PushClosure(_lua, &Enter, 1);
@@ -128,6 +133,13 @@ public sealed unsafe partial class ScriptState
 
     /// <summary>What a C# function puts before its results.</summary>
     internal void PushSuccess() => Lua.PushBoolean(_lua, 1);
+
+    internal int Return<T>(T value)
+    {
+        PushSuccess();
+        Push(value);
+        return 2;
+    }
 
     internal bool IsNil(int index) => Lua.Type(_lua, index) <= Lua.TNil;
 

@@ -8,7 +8,7 @@ public sealed unsafe partial class ScriptState
     /// <summary>How well a value suits a parameter: from 10 for its very type down to 1, and 0 for not at all.</summary>
     internal int Fit(Type type, int index)
     {
-        if (type == typeof(object))
+        if (type == typeof(object) || type.ContainsGenericParameters)
             return Anything;
         type = Nullable.GetUnderlyingType(type) ?? type;
         switch (Lua.Type(_lua, index))
@@ -61,12 +61,17 @@ public sealed unsafe partial class ScriptState
             return type == typeof(Type) ? Exact : 0;
         if (type == typeof(ScriptTable))
             return Exact;
-        if (type.IsArray)
-            return FitItems(type.GetElementType()!, index);
-        return type.IsGenericType && type.IsAssignableFrom(typeof(List<>).MakeGenericType(type.GetGenericArguments()[0]))
-            ? FitItems(type.GetGenericArguments()[0], index)
-            : 0;
+        return ItemType(type) is { } item ? FitItems(item, index) : IsMap(type) ? Exact - 2 : 0;
     }
+
+    /// <summary>What the items are of an array, or of a type that a list can stand for.</summary>
+    private static Type? ItemType(Type type) =>
+        type.IsArray ? type.GetElementType()
+        : type.IsGenericType && type.GetGenericArguments() is [var item] && type.IsAssignableFrom(typeof(List<>).MakeGenericType(item)) ? item
+        : null;
+
+    private static bool IsMap(Type type) =>
+        type.IsGenericType && type.GetGenericArguments() is [var key, var value] && type.IsAssignableFrom(typeof(Dictionary<,>).MakeGenericType(key, value));
 
     /// <summary>A list is judged by its first item.</summary>
     private int FitItems(Type item, int index)

@@ -188,22 +188,17 @@ public sealed unsafe partial class ScriptState
         private static Func<ScriptState, int, T>? Find()
         {
             var type = typeof(T);
-            var (name, argument) = type switch
-            {
-                _ when Nullable.GetUnderlyingType(type) is { } inner => (nameof(ReadNullable), inner),
-                _ when type == typeof(byte[]) => (nameof(ReadByteArray), null),
-                { IsArray: true } => (nameof(ReadArray), type.GetElementType()),
-                { IsGenericType: true } when type.IsAssignableFrom(typeof(List<>).MakeGenericType(type.GetGenericArguments()[0])) =>
-                    (nameof(ReadList), type.GetGenericArguments()[0]),
-                _ when type.IsSubclassOf(typeof(Delegate)) => (nameof(ReadDelegate), type),
-                _ => (null, null),
-            };
-            if (name == null)
+            (string Name, Type[] Types)? reader =
+                Nullable.GetUnderlyingType(type) is { } inner ? (nameof(ReadNullable), [inner])
+                : type == typeof(byte[]) ? (nameof(ReadByteArray), [])
+                : ItemType(type) is { } item ? (type.IsArray ? nameof(ReadArray) : nameof(ReadList), [item])
+                : IsMap(type) ? (nameof(ReadMap), type.GetGenericArguments())
+                : type.IsSubclassOf(typeof(Delegate)) ? (nameof(ReadDelegate), [type])
+                : null;
+            if (reader is not var (name, types))
                 return null;
             var method = typeof(ScriptState).GetMethod(name, BindingFlags.Instance | BindingFlags.NonPublic)!;
-            if (argument != null)
-                method = method.MakeGenericMethod(argument);
-            return method.CreateDelegate<Func<ScriptState, int, T>>();
+            return (types.Length == 0 ? method : method.MakeGenericMethod(types)).CreateDelegate<Func<ScriptState, int, T>>();
         }
     }
 
@@ -248,6 +243,25 @@ public sealed unsafe partial class ScriptState
     }
 
     private List<T> ReadList<T>(int index) => [.. ReadArray<T>(index)];
+
+    private Dictionary<TKey, TValue> ReadMap<TKey, TValue>(int index) where TKey : notnull
+    {
+        var top = Top;
+        if (Lua.Type(_lua, index) != Lua.TTable)
+            throw Mismatch(index, "table");
+        Lua.CheckStack(_lua, 8);
+        var map = new Dictionary<TKey, TValue>();
+        Lua.PushNil(_lua);
+        while (Lua.Next(_lua, index) != 0)
+        {
+            // A copy of the key: reading a number as text changes it in place, which would end the walk.
+            Lua.PushValue(_lua, top + 1);
+            map[Read<TKey>(top + 3)] = Read<TValue>(top + 2);
+            Lua.SetTop(_lua, top + 1);
+        }
+        Lua.SetTop(_lua, top);
+        return map;
+    }
 
     private T ReadDelegate<T>(int index) where T : Delegate =>
         Lua.Type(_lua, index) == Lua.TFunction

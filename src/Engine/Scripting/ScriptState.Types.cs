@@ -1,5 +1,3 @@
-using System.Collections;
-
 namespace Engine;
 
 // The program's types as scripts see them.
@@ -90,88 +88,5 @@ public sealed unsafe partial class ScriptState
             End(bottom);
         }
         Lua.RawGetItem(_lua, files, type.Id);
-    }
-
-    /// <summary>What bridge.lua builds on.</summary>
-    private static readonly HostFunction[] BridgeFunctions =
-    [
-        new("member", static state =>
-        {
-            var member = HostType.At(state.Read<int>(1)).Find(state.Read<string>(2), state.Read<bool>(3));
-            state.PushSuccess();
-            foreach (var function in (HostFunction?[])[member?.Function, member?.Get, member?.Set])
-            {
-                if (function == null)
-                    Lua.PushNil(state._lua);
-                else
-                    state.PushFunction(function);
-            }
-            state.Push(member?.Results ?? 0);
-            return 5;
-        }),
-        new("text", static state => state.Return(state.ReadAny(1)?.ToString())),
-        new("equal", static state => state.Return(Equals(state.ReadAny(1), state.ReadAny(2)))),
-        new("alive", static state => state.Return(state.ReadAny(1) is { } value && !state.IsDestroyed(value))),
-        new("callback", static state => state.Return(HostDelegate.Make(HostType.At(state.Read<int>(1)).Type, state.Read<ScriptFunction>(2) ?? throw new ArgumentNullException("function")))),
-        new("combine", static state => state.Return(Delegate.Combine(state.Read<Delegate>(1), state.Read<Delegate>(2)))),
-        new("remove", static state => state.Return(Delegate.Remove(state.Read<Delegate>(1), state.Read<Delegate>(2)))),
-        new("toInt", static state => state.Return(state.Read<Enum>(1) is { } value ? HostType.ToLong(value) : throw new ArgumentNullException("value"))),
-        new("fromInt", static state => state.Return(Enum.ToObject(HostType.At(state.Read<int>(1)).Type, state.Read<long>(2)))),
-        new("walk", static state => state.Return(new Walker(state.Read<IEnumerable>(1) ?? throw new ArgumentNullException("collection")))),
-        new("advance", static state => state.Read<Walker>(1).Advance(state)),
-        new("long", LongNumbers.Wrap),
-        new("calculate", LongNumbers.Calculate),
-        new("load", static state =>
-        {
-            var name = state.Read<string>(1);
-            var source = state.Loader.Find(name, out var shortName);
-            state.PushSuccess();
-            if (source == null)
-                state.Push($"\n\tno script '{name}'");
-            else
-                state.Load(source, shortName);
-            return 2;
-        }),
-        new("log", static state =>
-        {
-            EngineLog.Error(state.Read<string>(1));
-            state.PushSuccess();
-            return 1;
-        }),
-    ];
-
-    internal int Return<T>(T value)
-    {
-        PushSuccess();
-        Push(value);
-        return 2;
-    }
-
-    /// <summary>One walk through a collection: gives keys and values, or positions from 0 and items.</summary>
-    private sealed class Walker(IEnumerable collection)
-    {
-        private readonly IEnumerator _items = collection.GetEnumerator();
-        private int _next;
-
-        public int Advance(ScriptState state)
-        {
-            state.PushSuccess();
-            if (!_items.MoveNext())
-            {
-                (_items as IDisposable)?.Dispose();
-                return 1;
-            }
-            if (_items is IDictionaryEnumerator entries)
-            {
-                state.Push<object?>(entries.Key);
-                state.Push(entries.Value);
-            }
-            else
-            {
-                state.Push(_next++);
-                state.Push<object?>(_items.Current);
-            }
-            return 3;
-        }
     }
 }

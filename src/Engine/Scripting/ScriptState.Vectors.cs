@@ -16,7 +16,7 @@ public sealed unsafe partial class ScriptState
     {
         foreach (var type in (Type[])[typeof(Vector2), typeof(Vector3), typeof(Vector4), typeof(Quaternion), typeof(Color)])
             Register("", type);
-        PushFunctionTable(BridgeFunctions);
+        PushFunctionTable(BridgeModule.Functions);
         Push((int)VectorKind.Vector2);
         RunLibrary("vectors.lua", arguments: 2, results: _vectorMetatables.Length);
         for (var i = _vectorMetatables.Length - 1; i >= 0; i--)

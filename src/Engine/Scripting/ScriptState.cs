@@ -26,7 +26,7 @@ public sealed unsafe partial class ScriptState : IDisposable
     private readonly int _traceback, _find, _callByPath, _newMetatable, _newClass;
     private readonly int _objects, _references, _metatables, _enums, _longs;
 
-    static ScriptState() => Lua.FindLibrary();
+    static ScriptState() => Lua.AllowSubstitutes();
 
     public ScriptState(ScriptLoader? loader = null)
     {
@@ -44,7 +44,7 @@ public sealed unsafe partial class ScriptState : IDisposable
         }
         Lua.OpenLibraries(_main);
 
-        PushFunctionTable(BridgeFunctions);
+        PushFunctionTable(BridgeModule.Functions);
         RunLibrary("bridge.lua", arguments: 1, results: 10);
         // The last result is on top.
         _longs = TakeReference();
@@ -58,6 +58,9 @@ public sealed unsafe partial class ScriptState : IDisposable
         _find = TakeReference();
         _traceback = TakeReference();
 
+        // The engine's own search path goes to the loader, in front of the program's.
+        Loader.Patterns.InsertRange(0, Find<string>("package.path")!.Split(';', StringSplitOptions.RemoveEmptyEntries));
+        Run("package.path = ''", "bridge.lua");
         AddVectors();
         PushFunctionTable(JsonModule.Functions);
         PushFunctionTable(StructModule.Functions);
@@ -77,6 +80,9 @@ public sealed unsafe partial class ScriptState : IDisposable
 
     /// <summary>What marks a table as a JSON array, by its key in the registry.</summary>
     internal int ArrayMetatable { get; set; }
+
+    /// <summary>How an empty table that nothing marks is written as JSON.</summary>
+    internal bool EmptyIsObject { get; set; } = true;
 
     /// <summary>Tells which program objects are destroyed. Scripts receive nil in place of them.</summary>
     public Func<object, bool> IsDestroyed { get; set; } = static _ => false;
@@ -242,7 +248,7 @@ public sealed unsafe partial class ScriptState : IDisposable
     internal ScriptFunction[] RunLoopLibrary()
     {
         var top = Top;
-        PushFunctionTable(BridgeFunctions);
+        PushFunctionTable(BridgeModule.Functions);
         RunLibrary("loop.lua", arguments: 1, results: 5);
         ScriptFunction[] functions = [.. Enumerable.Range(top + 1, 5).Select(Read<ScriptFunction>)];
         Lua.SetTop(_lua, top);

@@ -17,6 +17,7 @@ public sealed class ScriptModuleTests : IDisposable
     [InlineData("{ name = { [5] = 1 } }", "{\"name\":[null,null,null,null,1]}")]
     [InlineData("{}", "{}")]
     [InlineData("{ a = json.empty_array }", "{\"a\":[]}")]
+    [InlineData("{ json.encode_empty_table_as_object(false) or {} }", "[[]]")]
     [InlineData("setmetatable({}, json.empty_array_mt)", "[]")]
     [InlineData("{ id = int64('9007199254740993') }", "{\"id\":9007199254740993}")]
     [InlineData("{ [0.5] = 1e300 }", "{\"0.5\":1E+300}")]

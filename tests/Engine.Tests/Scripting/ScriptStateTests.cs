@@ -63,6 +63,7 @@ public sealed class ScriptStateTests : IDisposable
     [InlineData("Turns.Go(Child('x'))", "child")]
     [InlineData("Turns.All(1, 'a', nil, true, thing, Thing.Ease.Back, Vector2(1, 2))", "Double,String,null,Boolean,Thing,Ease,Vector2")]
     [InlineData("Turns.All()", "")]
+    [InlineData("Turns.Map({ a = thing, [2] = thing }, { 1, 2 }, nil, { 4 })", "2,a7")]
     [InlineData("Turns.Kind(Thing.Ease.Back)", "Back")]
     [InlineData("Thing.Static(4)", "static 4")]
     [InlineData("Child.Static(5)", "static 5")]
@@ -227,6 +228,15 @@ public sealed class ScriptStateTests : IDisposable
             routine(1)
             return routine(20)
             """));
+    }
+
+    [Fact]
+    public void Endless_calls_between_both_sides_are_an_error()
+    {
+        _state.SetGlobal("again", new Action(() => _state.Call("Again")));
+        _state.Run("function Again() again() end", "a.lua");
+        Assert.Contains("stack overflow", Assert.Throws<ScriptException>(() => _state.Call("Again")).Message);
+        Assert.Equal(1, Eval<int>("return 1"));
     }
 
     [Fact]

@@ -263,6 +263,12 @@ function each(collection)
   return advance, walker
 end
 
+function print(...)
+  local texts = { ... }
+  for i = 1, select("#", ...) do texts[i] = tostring(texts[i]) end
+  host.print(table.concat(texts, "\t"))
+end
+
 -- False for nil and for an object that the program has destroyed.
 IsAlive = wrap(host.alive, 1)
 EnumToInt = toInt
@@ -273,10 +279,11 @@ int64 = wrap(host.long, 1)
 -- Scripts arrive over the network: they get no way to start programs, load native code or end this one.
 package.loadlib, package.preload.ffi = nil, nil
 io.popen, os.execute, os.exit = nil, nil, nil
+newproxy = nil
 
 -- Modules come through the program's loader; "." and "/" in their names mean the same.
 local plainRequire, load = require, wrap(host.load, 1)
-package.path, package.cpath = "", ""
+package.cpath = ""
 package.loaders = { package.loaders[1], load }
 
 function require(name)

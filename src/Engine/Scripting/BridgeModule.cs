@@ -1,0 +1,88 @@
+using System.Collections;
+
+namespace Engine;
+
+/// <summary>What the bridge's own script files ask of the program.</summary>
+internal static class BridgeModule
+{
+    public static readonly HostFunction[] Functions =
+    [
+        new("member", static state =>
+        {
+            var member = HostType.At(state.Read<int>(1)).Find(state.Read<string>(2), state.Read<bool>(3));
+            state.PushSuccess();
+            foreach (var function in (HostFunction?[])[member?.Function, member?.Get, member?.Set])
+            {
+                if (function == null)
+                    Lua.PushNil(state.Stack);
+                else
+                    state.PushFunction(function);
+            }
+            state.Push(member?.Results ?? 0);
+            return 5;
+        }),
+        new("text", static state => state.Return(state.Read<object?>(1)?.ToString())),
+        new("equal", static state => state.Return(Equals(state.Read<object?>(1), state.Read<object?>(2)))),
+        new("alive", static state => state.Return(state.Read<object?>(1) is { } value && !state.IsDestroyed(value))),
+        new("callback", static state => state.Return(state.Read<ScriptFunction?>(2) is { } function ? HostDelegate.Make(HostType.At(state.Read<int>(1)).Type, function) : null)),
+        new("combine", static state => state.Return(Delegate.Combine(state.Read<Delegate>(1), state.Read<Delegate>(2)))),
+        new("remove", static state => state.Return(Delegate.Remove(state.Read<Delegate>(1), state.Read<Delegate>(2)))),
+        new("toInt", static state => state.Return(state.Read<Enum>(1) is { } value ? HostType.ToLong(value) : throw new ArgumentNullException("value"))),
+        new("fromInt", static state => state.Return(Enum.ToObject(HostType.At(state.Read<int>(1)).Type, state.Read<long>(2)))),
+        new("walk", static state => state.Return(new Walker(state.Read<IEnumerable>(1) ?? throw new ArgumentNullException("collection")))),
+        new("advance", static state => state.Read<Walker>(1).Advance(state)),
+        new("long", LongNumbers.Wrap),
+        new("calculate", LongNumbers.Calculate),
+        new("load", static state =>
+        {
+            var name = state.Read<string>(1);
+            var source = state.Loader.Find(name, out var shortName);
+            state.PushSuccess();
+            if (source == null)
+                state.Push($"\n\tno script '{name}'");
+            else
+                state.Load(source, shortName);
+            return 2;
+        }),
+        new("print", static state =>
+        {
+            EngineLog.Info(state.Read<string>(1));
+            state.PushSuccess();
+            return 1;
+        }),
+        new("log", static state =>
+        {
+            EngineLog.Error(state.Read<string>(1));
+            state.PushSuccess();
+            return 1;
+        }),
+    ];
+
+    /// <summary>One walk through a collection: gives keys and values, or positions from 0 and items.</summary>
+    private sealed class Walker(IEnumerable collection)
+    {
+        private readonly IEnumerator _items = collection.GetEnumerator();
+        private int _next;
+
+        public int Advance(ScriptState state)
+        {
+            state.PushSuccess();
+            if (!_items.MoveNext())
+            {
+                (_items as IDisposable)?.Dispose();
+                return 1;
+            }
+            if (_items is IDictionaryEnumerator entries)
+            {
+                state.Push<object?>(entries.Key);
+                state.Push(entries.Value);
+            }
+            else
+            {
+                state.Push(_next++);
+                state.Push<object?>(_items.Current);
+            }
+            return 3;
+        }
+    }
+}
