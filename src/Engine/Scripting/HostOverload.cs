@@ -8,11 +8,13 @@ namespace Engine;
 /// </summary>
 internal sealed class HostOverload
 {
+    private static readonly HostParameter ClassParameter = new(typeof(Type));
+
     private readonly MethodBase _method;
-    private readonly Type[] _parameters;
+    private readonly HostParameter[] _parameters;
     private readonly int _first, _required;
     private readonly bool _isGeneric;
-    private readonly Type? _rest;
+    private readonly HostParameter? _rest, _restList;
     private readonly Dictionary<Type, ScriptInvoker> _closed = [];
     private ScriptInvoker? _invoker;
 
@@ -24,11 +26,12 @@ internal sealed class HostOverload
         var parameters = method.GetParameters().Where(parameter => !parameter.IsOut).ToArray();
         if (parameters is [.., var last] && IsOpenEnded(last))
         {
-            _rest = last.ParameterType.GetElementType();
+            _restList = new HostParameter(last.ParameterType);
+            _rest = _restList.Item;
             parameters = parameters[..^1];
         }
         _required = parameters.Count(parameter => !parameter.IsOptional);
-        _parameters = [.. parameters.Select(parameter => parameter.ParameterType is { IsByRef: true } type ? type.GetElementType()! : parameter.ParameterType)];
+        _parameters = [.. parameters.Select(parameter => new HostParameter(parameter.ParameterType is { IsByRef: true } type ? type.GetElementType()! : parameter.ParameterType))];
     }
 
     public static bool IsOpenEnded(ParameterInfo parameter) =>
@@ -45,14 +48,14 @@ internal sealed class HostOverload
         var given = state.Top - from + 1;
         if (given < _required || (given > _parameters.Length && _rest == null))
             return 0;
-        if (_isGeneric && state.Fit(typeof(Type), _first) == 0)
+        if (_isGeneric && state.Fit(ClassParameter, _first) == 0)
             return 0;
         var sum = 1000;
         for (var i = 0; i < given; i++)
         {
             var inRest = i >= _parameters.Length;
             // An array may stand for the open end.
-            if (inRest && given == _parameters.Length + 1 && state.Fit(_rest!.MakeArrayType(), from + i) > 5)
+            if (inRest && given == _parameters.Length + 1 && state.Fit(_restList!, from + i) > 5)
                 return sum + 5;
             var fit = state.Fit(inRest ? _rest! : _parameters[i], from + i);
             if (fit == 0)

@@ -6,39 +6,44 @@ public sealed unsafe partial class ScriptState
     private const int Exact = 10, Anything = 2;
 
     /// <summary>How well a value suits a parameter: from 10 for its very type down to 1, and 0 for not at all.</summary>
-    internal int Fit(Type type, int index)
+    internal int Fit(HostParameter parameter, int index)
     {
-        if (type == typeof(object) || type.ContainsGenericParameters)
+        if (parameter.TakesAnything)
             return Anything;
-        type = Nullable.GetUnderlyingType(type) ?? type;
+        var type = parameter.Type;
         switch (Lua.Type(_lua, index))
         {
             case Lua.TNone or Lua.TNil or Lua.TLightUserdata:
-                return type.IsValueType ? 0 : Exact - 1;
+                return parameter.CanBeNull ? Exact - 1 : 0;
             case Lua.TBoolean:
-                return type == typeof(bool) ? Exact : 0;
+                return parameter.Code == TypeCode.Boolean ? Exact : 0;
             case Lua.TNumber:
-                return FitNumber(type, Lua.ToNumber(_lua, index));
+                return FitNumber(parameter, Lua.ToNumber(_lua, index));
             case Lua.TString:
-                return type == typeof(string) ? Exact : type == typeof(char) || type == typeof(byte[]) ? Anything : 0;
+                return parameter.Code == TypeCode.String ? Exact : parameter.Code == TypeCode.Char || type == typeof(byte[]) ? Anything : 0;
             case Lua.TFunction:
                 return type == typeof(ScriptFunction) ? Exact : type.IsSubclassOf(typeof(Delegate)) ? Exact - 1 : 0;
             case Lua.TTable:
-                return FitTable(type, index);
+                return FitTable(parameter, index);
             default:
                 var box = BoxAt(index);
-                if (box != null && box->Kind == BoxKind.Long)
-                    return type == typeof(long) || type == typeof(ulong) ? Exact : type == typeof(double) ? Anything : 0;
-                return ReadAny(index) is { } value ? FitObject(type, value.GetType()) : 0;
+                if (box == null)
+                    return 0;
+                return box->Kind switch
+                {
+                    BoxKind.Long => parameter.Code is TypeCode.Int64 or TypeCode.UInt64 ? Exact : parameter.Code == TypeCode.Double ? Anything : 0,
+                    BoxKind.Enum => FitObject(type, HostType.At(box->Type).Type),
+                    _ => ReadAny(index) is { } value ? FitObject(type, value.GetType()) : 0,
+                };
         }
     }
 
-    private static int FitNumber(Type type, double number)
+    private static int FitNumber(HostParameter parameter, double number)
     {
-        if (type.IsEnum)
+        if (parameter.IsEnum)
             return 1;
         var isWhole = Math.Floor(number) == number;
-        return Type.GetTypeCode(type) switch
+        return parameter.Code switch
         {
             TypeCode.Double => isWhole ? 8 : 10,
             TypeCode.Single => isWhole ? 7 : 9,
@@ -52,38 +57,28 @@ public sealed unsafe partial class ScriptState
         };
     }
 
-    private int FitTable(Type type, int index)
+    private int FitTable(HostParameter parameter, int index)
     {
         var vector = VectorKindAt(index);
         if (vector != VectorKind.None)
-            return type == VectorType(vector) ? Exact : 0;
+            return parameter.Type == VectorType(vector) ? Exact : 0;
         if (ClassAt(index) != null)
-            return type == typeof(Type) ? Exact : 0;
-        if (type == typeof(ScriptTable))
+            return parameter.Type == typeof(Type) ? Exact : 0;
+        if (parameter.Type == typeof(ScriptTable))
             return Exact;
-        return ItemType(type) is { } item ? FitItems(item, index) : IsMap(type) ? Exact - 2 : 0;
-    }
-
-    /// <summary>What the items are of an array, or of a type that a list can stand for.</summary>
-    private static Type? ItemType(Type type) =>
-        type.IsArray ? type.GetElementType()
-        : type.IsGenericType && type.GetGenericArguments() is [var item] && type.IsAssignableFrom(typeof(List<>).MakeGenericType(item)) ? item
-        : null;
-
-    private static bool IsMap(Type type) =>
-        type.IsGenericType && type.GetGenericArguments() is [var key, var value] && type.IsAssignableFrom(typeof(Dictionary<,>).MakeGenericType(key, value));
-
-    /// <summary>A list is judged by its first item.</summary>
-    private int FitItems(Type item, int index)
-    {
+        if (parameter.Item == null)
+            return parameter.IsMap ? Exact - 2 : 0;
+        // A list is judged by its first item.
         Lua.RawGetItem(_lua, index, 1);
-        var fit = IsNil(-1) || Fit(item, Top) > 0 ? Exact - 1 : 0;
+        var fit = IsNil(-1) || Fit(parameter.Item, Top) > 0 ? Exact - 1 : 0;
         Lua.Pop(_lua, 1);
         return fit;
     }
 
     private static int FitObject(Type type, Type actual)
     {
+        if (type == actual)
+            return Exact;
         if (!type.IsAssignableFrom(actual))
             return 0;
         var distance = 0;

@@ -76,11 +76,22 @@ public sealed unsafe partial class ScriptState
 
     private void PushAny(object? value)
     {
+        if (value is null)
+            Lua.PushNil(_lua);
+        else if (value is string text)
+            PushString(text);
+        else if (value is ValueType)
+            PushBoxed(value);
+        else if (value is ScriptReference reference)
+            PushReference(reference);
+        else
+            PushObject(value);
+    }
+
+    private void PushBoxed(object value)
+    {
         switch (value)
         {
-            case null: Lua.PushNil(_lua); break;
-            case string text: PushString(text); break;
-            case ScriptReference reference: PushReference(reference); break;
             case bool b: Push(b); break;
             case int n: Push(n); break;
             case float n: Push(n); break;

@@ -191,8 +191,8 @@ public sealed unsafe partial class ScriptState
             (string Name, Type[] Types)? reader =
                 Nullable.GetUnderlyingType(type) is { } inner ? (nameof(ReadNullable), [inner])
                 : type == typeof(byte[]) ? (nameof(ReadByteArray), [])
-                : ItemType(type) is { } item ? (type.IsArray ? nameof(ReadArray) : nameof(ReadList), [item])
-                : IsMap(type) ? (nameof(ReadMap), type.GetGenericArguments())
+                : HostParameter.ItemType(type) is { } item ? (type.IsArray ? nameof(ReadArray) : nameof(ReadList), [item])
+                : HostParameter.IsMapType(type) ? (nameof(ReadMap), type.GetGenericArguments())
                 : type.IsSubclassOf(typeof(Delegate)) ? (nameof(ReadDelegate), [type])
                 : null;
             if (reader is not var (name, types))
@@ -214,12 +214,17 @@ public sealed unsafe partial class ScriptState
     /// <summary>The arguments from a place on, or the one list that stands for them.</summary>
     internal T[] ReadRest<T>(int index)
     {
-        if (Top == index && Fit(typeof(T[]), index) > 5)
+        if (Top == index && Fit(Parameter<T[]>.Value, index) > 5)
             return Read<T[]>(index);
         var items = new T[Math.Max(0, Top - index + 1)];
         for (var i = 0; i < items.Length; i++)
             items[i] = Read<T>(index + i);
         return items;
+    }
+
+    private static class Parameter<T>
+    {
+        public static readonly HostParameter Value = new(typeof(T));
     }
 
     private T? ReadNullable<T>(int index) where T : struct => IsNil(index) ? null : Read<T>(index);

@@ -276,6 +276,17 @@ EnumToInt = toInt
 -- A whole number of 64 bits, from a number or a text.
 int64 = wrap(host.long, 1)
 
+-- Compiled scripts must lie near the engine's library, where the program's own runtime may have taken all the room.
+-- The engine would then throw everything away and try again for ever, a hundred times slower than without compiling.
+if jit then
+  local flushes = 0
+  jit.attach(function(what)
+    if what ~= "flush" then return end
+    flushes = flushes + 1
+    if flushes == 5 then jit.off() end
+  end, "trace")
+end
+
 -- Scripts arrive over the network: they get no way to start programs, load native code or end this one.
 package.loadlib, package.preload.ffi = nil, nil
 io.popen, os.execute, os.exit = nil, nil, nil

@@ -3,6 +3,15 @@ local host = ...
 local create, resume, status, yield = coroutine.create, coroutine.resume, coroutine.status, coroutine.yield
 local traceback, xpcall = debug.traceback, xpcall
 
+if not jit then
+  -- Plain Lua's protected call hands no arguments on.
+  local plain = xpcall
+  function xpcall(f, handler, ...)
+    local arguments, count = { ... }, select("#", ...)
+    return plain(function() return f(unpack(arguments, 1, count)) end, handler)
+  end
+end
+
 local function describe(message) return traceback(tostring(message), 2) end
 
 -- Listeners are called in order of adding; they may add and remove while one is called.
