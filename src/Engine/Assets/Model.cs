@@ -11,7 +11,19 @@ public sealed class Model : EngineObject
 
     public ModelData Data { get; }
 
-    /// <summary>Makes the model's nodes as children of an object that is being built.</summary>
+    // All copies of the model share them.
+    private Mesh[]? _meshes;
+
+    /// <summary>A new object with the model's nodes below it.</summary>
+    public SceneObject Instantiate(SceneObject? parent = null)
+    {
+        var root = new SceneObject(Name, parent, active: false) { IsBuilding = true };
+        Build(root);
+        root.FinishBuilding();
+        return root;
+    }
+
+    /// <summary>Makes the model's nodes, with their renderers, as children of an object that is being built.</summary>
     internal void Build(SceneObject root)
     {
         var nodes = new SceneObject[Data.Nodes.Count];
@@ -21,5 +33,22 @@ public sealed class Model : EngineObject
             nodes[i] = new(node.Name, node.Parent < 0 ? root : nodes[node.Parent], active: false) { IsBuilding = true };
             nodes[i].SetLocalPose(node.Position, node.Rotation, node.Scale);
         }
+        _meshes ??= [.. Data.Parts.Select(part => new Mesh(part.Mesh, $"{Name}/{Data.Nodes[part.Node].Name}") { RestInverse = part.RestInverse })];
+        for (var i = 0; i < _meshes.Length; i++)
+        {
+            var part = Data.Parts[i];
+            Renderer renderer = part.IsSkinned
+                ? new SkinnedRenderer { Mesh = _meshes[i], Bones = Array.ConvertAll(part.Joints, joint => nodes[joint]) }
+                : new MeshRenderer { Mesh = _meshes[i] };
+            renderer.SharedMaterials = Array.ConvertAll(part.Materials, path => Assets.Find<Material>(path));
+            nodes[part.Node].Attach(renderer, activate: false);
+        }
+    }
+
+    public override void Release()
+    {
+        base.Release();
+        foreach (var mesh in _meshes ?? [])
+            mesh.Release();
     }
 }

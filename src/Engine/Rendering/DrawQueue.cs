@@ -8,6 +8,12 @@ internal struct DrawItem
     public Renderer? Owner;
     public int Section;
 
+    /// <summary>The triangles to draw, as a stretch of the mesh's indices.</summary>
+    public int IndexStart, IndexCount;
+
+    /// <summary>Its part of the shared quads; none for a mesh of its own.</summary>
+    public int FirstQuad, Quads;
+
     /// <summary>Where the object's bones begin in the frame's list; −1 for a stiff mesh.</summary>
     public int Bones;
 
@@ -32,8 +38,13 @@ public sealed class DrawQueue
 
     internal const uint NoLights = 0xFFFFFFFF;
 
+    /// <summary>Where particles, lines and sprites put their quads before they call <see cref="AddQuads"/>.</summary>
+    public QuadBatch Quads { get; } = new();
+
     internal int Count { get; private set; }
-    internal Camera? Camera { get; private set; }
+
+    /// <summary>Who looks; null when only distances from the sun are wanted.</summary>
+    public Camera? Camera { get; private set; }
     internal ref DrawItem this[int index] => ref _items[_order[index]];
     internal int QueueOf(int index) => (int)(_keys[index] >> 51);
 
@@ -41,6 +52,7 @@ public sealed class DrawQueue
     {
         // Old items would keep dead meshes alive.
         Array.Clear(_items, 0, Count);
+        Quads.Clear();
         (Camera, _eye, _forward, Count) = (camera, eye, forward, 0);
     }
 
@@ -53,10 +65,30 @@ public sealed class DrawQueue
 
     internal void Add(Mesh mesh, int section, Material material, in Matrix4x4 place, int renderQueue, int bones)
     {
-        if (mesh.Section(section).Count == 0)
+        var (start, count) = mesh.Section(section);
+        if (count == 0)
             return;
-        if (renderQueue < 0)
-            renderQueue = _owner is { InterfaceQueue: >= 0 } among && !material.IsPinnedLate ? among.InterfaceQueue : material.RenderQueue;
+        ref var item = ref Next(mesh, material, place);
+        item.Section = section;
+        (item.IndexStart, item.IndexCount) = (start, count);
+        item.Bones = bones;
+        item.IsMirrored = bones < 0 && IsMirror(place);
+        Finish(ref item, renderQueue, place.Translation);
+    }
+
+    /// <summary>Draws the quads that were put into <see cref="Quads"/> since the last call; their corners are in the world.</summary>
+    public void AddQuads(Material material, int renderQueue = -1)
+    {
+        var (mesh, first, count) = Quads.Take();
+        if (count == 0)
+            return;
+        ref var item = ref Next(mesh, material, Matrix4x4.Identity);
+        (item.FirstQuad, item.Quads) = (first, count);
+        Finish(ref item, renderQueue, default);
+    }
+
+    private ref DrawItem Next(Mesh mesh, Material material, in Matrix4x4 place)
+    {
         if (Count == _items.Length)
         {
             Array.Resize(ref _items, Count * 2);
@@ -64,16 +96,16 @@ public sealed class DrawQueue
             Array.Resize(ref _order, Count * 2);
         }
         ref var item = ref _items[Count];
-        item.Mesh = mesh;
-        item.Section = section;
-        item.Material = material;
-        item.Owner = _owner;
-        item.Bones = bones;
-        item.Lights = _lights;
+        item = new() { Mesh = mesh, Material = material, Owner = _owner, Bones = -1, Lights = _lights };
         item.Place = new(place, _owner?.LightmapPlace ?? new(1, 1, 0, 0));
-        item.IsMirrored = bones < 0 && IsMirror(place);
+        return ref item;
+    }
 
-        var center = _owner != null ? _owner.WorldBounds.Center : place.Translation;
+    private void Finish(ref DrawItem item, int renderQueue, Vector3 place)
+    {
+        if (renderQueue < 0)
+            renderQueue = _owner is { InterfaceQueue: >= 0 } among && !item.Material.IsPinnedLate ? among.InterfaceQueue : item.Material.RenderQueue;
+        var center = _owner != null ? _owner.WorldBounds.Center : place;
         _keys[Count] = Key(renderQueue, _owner?.SortingOrder ?? 0, Vector3.Dot(center - _eye, _forward), item);
         _order[Count] = Count;
         Count++;
@@ -114,7 +146,11 @@ public sealed class DrawQueue
         return i;
     }
 
-    internal void Sort() => Array.Sort(_keys, _order, 0, Count);
+    internal void Sort()
+    {
+        Array.Sort(_keys, _order, 0, Count);
+        Quads.Arrange(this);
+    }
 
     // From the top: 13 bits queue, 12 bits sorting order, 39 bits distance and what keeps equal things together.
     private ulong Key(int queue, int order, float distance, in DrawItem item)

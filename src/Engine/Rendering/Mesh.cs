@@ -63,6 +63,9 @@ public sealed class Mesh : EngineObject
         static Part<T> Take<T>(T[] items) => new() { Items = items, Count = items.Length, IsNew = true };
     }
 
+    /// <summary>On a mesh that bones move: for each bone, from the mesh's space into the bone's at rest.</summary>
+    public Matrix4x4[] RestInverse { get; init; } = [];
+
     public int VertexCount => _positions.Count;
     public int SectionCount => Math.Max(_sections.Length, 1);
 

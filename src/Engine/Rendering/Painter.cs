@@ -42,6 +42,7 @@ public static class Painter
         Single.Begin(null, default, default);
         Single.BeginOwner(renderer, DrawQueue.NoLights);
         renderer.AddTo(Single);
+        Single.Quads.Arrange(Single);
         for (var i = 0; i < Single.Count; i++)
         {
             if (Single[i].Section != section)
@@ -95,8 +96,9 @@ public static class Painter
         {
             ref var item = ref queue[i];
             var copies = 1;
-            while (i + copies < to && AreAlike(item, queue[i + copies]))
-                copies++;
+            var count = item.IndexCount;
+            for (; i + copies < to && AreAlike(item, queue[i + copies]); copies++)
+                count += item.Quads > 0 ? queue[i + copies].IndexCount : 0;
             if (item.Owner?.Clip is var wanted && !SameClip(wanted, clip))
             {
                 clip = wanted;
@@ -106,12 +108,11 @@ public static class Painter
             Apply(program, item);
             var material = item.Material;
             Gpu.SetState(material.Blend, material.Cull, material.DepthTest, material.WritesDepth, item.IsMirrored);
-            var (start, count) = item.Mesh.Section(item.Section);
             var vertices = item.Mesh.OnCard();
-            if (copies == 1)
-                vertices.Draw(start, count, item.Place);
+            if (copies == 1 || item.Quads > 0)
+                vertices.Draw(item.IndexStart, count, item.Place);
             else
-                vertices.DrawInstances(start, count, _instanceBuffer!, i - from, copies);
+                vertices.DrawInstances(item.IndexStart, count, _instanceBuffer!, i - from, copies);
             i += copies;
         }
         if (clip != null)
@@ -133,11 +134,10 @@ public static class Painter
             var program = Choose(item, shader, 0);
             Apply(program, item);
             Gpu.SetState(BlendMode.Off, item.Material.Cull, DepthTest.InFront, true, item.IsMirrored);
-            var (start, count) = item.Mesh.Section(item.Section);
             if (copies == 1)
-                item.Mesh.OnCard().Draw(start, count, item.Place);
+                item.Mesh.OnCard().Draw(item.IndexStart, item.IndexCount, item.Place);
             else
-                item.Mesh.OnCard().DrawInstances(start, count, _instanceBuffer!, i, copies);
+                item.Mesh.OnCard().DrawInstances(item.IndexStart, item.IndexCount, _instanceBuffer!, i, copies);
             i += copies;
         }
     }

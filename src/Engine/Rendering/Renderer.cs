@@ -74,7 +74,7 @@ public abstract class Renderer : Component
         Grow(section + 1);
         if (!_isOwn[section])
         {
-            _materials[section] = new(_materials[section].OrNull() ?? Material.Missing);
+            _materials[section] = new(_materials[section].OrNull() ?? Fallback);
             _isOwn[section] = true;
         }
         return _materials[section]!;
@@ -99,7 +99,10 @@ public abstract class Renderer : Component
 
     /// <summary>The material that a section is drawn with: sections without one of their own use the last.</summary>
     public Material MaterialOf(int section) =>
-        (_materials.Length == 0 ? null : _materials[Math.Min(section, _materials.Length - 1)]).OrNull() ?? Material.Missing;
+        (_materials.Length == 0 ? null : _materials[Math.Min(section, _materials.Length - 1)]).OrNull() ?? Fallback;
+
+    /// <summary>What a renderer without a material shows.</summary>
+    protected virtual Material Fallback => Material.Missing;
 
     /// <summary>The box around it in the space of its object.</summary>
     public abstract Bounds LocalBounds { get; }

@@ -11,7 +11,6 @@ public sealed class SkinnedRenderer : Renderer
 
     private Mesh? _mesh;
     private SceneObject[] _bones = [];
-    private Matrix4x4[] _restInverse = [];
 
     // How far the vertices of each bone reach from it: bones and reaches give bounds that are right in every pose.
     private float[] _reach = [];
@@ -29,13 +28,6 @@ public sealed class SkinnedRenderer : Renderer
     {
         get => _bones;
         set => (_bones, _reach) = (value, []);
-    }
-
-    /// <summary>For each bone, from the mesh's space into the bone's at rest.</summary>
-    public Matrix4x4[] RestInverse
-    {
-        get => _restInverse;
-        set => (_restInverse, _reach) = (value, []);
     }
 
     public override Bounds LocalBounds => _mesh.IsAlive() ? _mesh.Bounds : default;
@@ -73,8 +65,8 @@ public sealed class SkinnedRenderer : Renderer
             for (var i = 0; i < 4; i++)
             {
                 var bone = (int)(joints[v] >> i * 8 & 255);
-                if (weights[v][i] > 0.05f && bone < _bones.Length && bone < _restInverse.Length)
-                    _reach[bone] = Math.Max(_reach[bone], Vector3.Transform(positions[v], _restInverse[bone]).Length());
+                if (weights[v][i] > 0.05f && bone < _bones.Length && bone < _mesh.RestInverse.Length)
+                    _reach[bone] = Math.Max(_reach[bone], Vector3.Transform(positions[v], _mesh.RestInverse[bone]).Length());
             }
         }
     }
@@ -101,10 +93,11 @@ public sealed class SkinnedRenderer : Renderer
         // The block has its full length, whatever the number of bones.
         if (_frame.Length < _place + MostBones * 3)
             Array.Resize(ref _frame, Math.Max(_frame.Length * 2, _place + MostBones * 3));
-        var count = Math.Min(Math.Min(_bones.Length, _restInverse.Length), MostBones);
+        var rest = _mesh!.RestInverse;
+        var count = Math.Min(Math.Min(_bones.Length, rest.Length), MostBones);
         for (var i = 0; i < count; i++)
         {
-            var m = _restInverse[i] * _bones[i].LocalToWorld;
+            var m = rest[i] * _bones[i].LocalToWorld;
             _frame[_place + i * 3] = new(m.M11, m.M21, m.M31, m.M41);
             _frame[_place + i * 3 + 1] = new(m.M12, m.M22, m.M32, m.M42);
             _frame[_place + i * 3 + 2] = new(m.M13, m.M23, m.M33, m.M43);

@@ -1,0 +1,75 @@
+namespace Engine;
+
+public sealed partial class ParticleSystem
+{
+    protected override Material Fallback => EffectMaterials.Alpha;
+
+    public override Bounds LocalBounds => _bounds;
+
+    protected override Bounds ComputeWorldBounds() => _count == 0 ? new(Object.Position, Vector3.Zero) : IsInWorld ? _bounds : base.ComputeWorldBounds();
+
+    private void Measure()
+    {
+        var min = new Vector3(float.MaxValue);
+        var max = new Vector3(float.MinValue);
+        for (var i = 0; i < _count; i++)
+        {
+            ref var p = ref _particles[i];
+            var reach = new Vector3(p.Size * 1.5f) + (Facing == ParticleFacing.Stretched ? Vector3.Abs(p.Velocity) * Stretch : Vector3.Zero);
+            min = Vector3.Min(min, p.Position - reach);
+            max = Vector3.Max(max, p.Position + reach);
+        }
+        _bounds = _count > 0 ? Bounds.FromMinMax(min, max) : default;
+        ForgetBounds();
+    }
+
+    protected internal override void AddTo(DrawQueue queue)
+    {
+        if (_count == 0 || queue.Camera is not { } camera)
+            return;
+        var place = Object.LocalToWorld;
+        var scale = IsInWorld ? 1 : new Vector3(place.M11, place.M12, place.M13).Length();
+        var eye = camera.Object.Position;
+        var (right, up) = Facing switch
+        {
+            ParticleFacing.Ground => (Vector3.UnitX, Vector3.UnitZ),
+            ParticleFacing.Upright => (Mathx.Normalize(Vector3.Cross(Vector3.UnitY, camera.Object.Forward)), Vector3.UnitY),
+            _ => (camera.Object.Right, camera.Object.Up),
+        };
+        int columns = Math.Max((int)Sheet.X, 1), rows = Math.Max((int)Sheet.Y, 1);
+        for (var i = 0; i < _count; i++)
+        {
+            ref var p = ref _particles[i];
+            var life = p.Age / p.Life;
+            var at = IsInWorld ? p.Position : Vector3.Transform(p.Position, place);
+            var half = p.Size * scale * (SizeOverLife?.Evaluate(life) ?? 1) / 2;
+            var color = ColorOverLife != null ? p.Color * ColorOverLife.Evaluate(life) : p.Color;
+            Vector3 x, y;
+            if (Facing == ParticleFacing.Stretched)
+            {
+                var velocity = IsInWorld ? p.Velocity : Vector3.TransformNormal(p.Velocity, place);
+                var way = Mathx.Normalize(velocity);
+                x = Mathx.Normalize(Vector3.Cross(way, at - eye)) * half;
+                y = way * half + velocity * (Stretch / 2);
+            }
+            else
+            {
+                var (sin, cos) = MathF.SinCos(p.Angle);
+                x = (right * cos + up * sin) * half;
+                y = (up * cos - right * sin) * half;
+            }
+            queue.Quads.Add(at - x - y, at - x + y, at + x + y, at + x - y, Picture(columns, rows, life, p.Chance), color.ToRgba8());
+        }
+        queue.AddQuads(MaterialOf(0));
+    }
+
+    private Vector4 Picture(int columns, int rows, float life, float chance)
+    {
+        var count = columns * rows;
+        if (count == 1)
+            return new(0, 0, 1, 1);
+        var picture = (int)((SheetCycles > 0 ? life * SheetCycles % 1 : chance) * count) % count;
+        float width = 1f / columns, height = 1f / rows, x = picture % columns * width, y = 1 - (picture / columns + 1) * height;
+        return new(x, y, x + width, y + height);
+    }
+}

@@ -1,0 +1,247 @@
+namespace Engine;
+
+/// <summary>Many short-lived pictures that fly, grow and fade: smoke, sparks, splashes.</summary>
+public sealed partial class ParticleSystem : Renderer
+{
+    private struct Particle
+    {
+        public Vector3 Position, Velocity;
+        public float Age, Life, Size, Angle, Spin, Chance;
+        public Color Color;
+    }
+
+    private static readonly Vector3 WorldGravity = new(0, -9.8f, 0);
+
+    private Particle[] _particles = [];
+    private int _count;
+    private double _time;
+    private float _owed;
+    private Vector3 _lastPlace;
+    private bool _isPlaying, _isStopping, _isPaused;
+    private Bounds _bounds;
+
+    public ParticleSystem() => CastsShadow = false;
+
+    /// <summary>Whether new particles come while it plays.</summary>
+    [Authored] public bool Emits { get; set; } = true;
+
+    /// <summary>From <see cref="Play"/> until it was stopped, or until its duration is over and the last particle gone.</summary>
+    public bool IsPlaying => _isPlaying && !_isStopping;
+    public bool IsStopped => !IsPlaying;
+
+    /// <summary>Particles that live.</summary>
+    public int Count => _count;
+
+    /// <summary>Seconds since the beginning, the delay included. Setting it shows how the effect looks then.</summary>
+    public float Time
+    {
+        get => (float)_time;
+        set => Simulate(value);
+    }
+
+    /// <summary>Starts a finished or stopped effect from its beginning; one that plays goes on as it is.</summary>
+    public void Play(bool withChildren = true)
+    {
+        if (!IsPlaying)
+        {
+            (_time, _owed, _isPlaying, _isStopping) = (0, 0, true, false);
+            _lastPlace = Object.Position;
+        }
+        _isPaused = false;
+        if (withChildren)
+            ForChildren(static system => system.Play(withChildren: false));
+    }
+
+    /// <summary>Ends emission; what flies already lives on.</summary>
+    public void Stop(bool withChildren = true)
+    {
+        _isStopping = true;
+        if (withChildren)
+            ForChildren(static system => system.Stop(withChildren: false));
+    }
+
+    public void Pause() => _isPaused = true;
+
+    /// <summary>Takes all particles away at once.</summary>
+    public void Clear() => _count = 0;
+
+    private void ForChildren(Action<ParticleSystem> call)
+    {
+        Visit(Object, call);
+
+        static void Visit(SceneObject o, Action<ParticleSystem> call)
+        {
+            for (var i = 0; i < o.ChildCount; i++)
+            {
+                if (o.Children[i].Get<ParticleSystem>() is { } system)
+                    call(system);
+                Visit(o.Children[i], call);
+            }
+        }
+    }
+
+    /// <summary>Starts anew and runs to a moment at once.</summary>
+    public void Simulate(float seconds)
+    {
+        Clear();
+        (_time, _owed, _isPlaying, _isStopping) = (0, 0, true, false);
+        _lastPlace = Object.Position;
+        const float step = 1 / 30f;
+        for (var left = Math.Min(seconds, 30); left > 0; left -= step)
+            Advance(Math.Min(step, left));
+    }
+
+    protected internal override void WhenEnabled()
+    {
+        base.WhenEnabled();
+        if (!StartsAlone)
+            return;
+        _isPlaying = false;
+        Play(withChildren: false);
+    }
+
+    protected internal override void WhenDisabled()
+    {
+        base.WhenDisabled();
+        Clear();
+        _isPlaying = false;
+    }
+
+    protected internal override void BeforeCulling()
+    {
+        if ((_isPlaying || _count > 0) && !_isPaused)
+            Advance(Clock.FrameTime);
+    }
+
+    private void Advance(float seconds)
+    {
+        if (seconds <= 0)
+            return;
+        Age(seconds);
+        if (_isPlaying)
+        {
+            var before = (float)_time - Delay;
+            _time += seconds;
+            if (!_isStopping && Emits)
+                EmitBetween(before, (float)_time - Delay);
+            if (_count == 0 && (_isStopping || !IsLooping && _time >= Delay + Duration))
+                _isPlaying = false;
+        }
+        _lastPlace = Object.Position;
+        Measure();
+    }
+
+    // Survivors move together, in their order.
+    private void Age(float seconds)
+    {
+        var kept = 0;
+        var slow = Math.Max(0, 1 - Drag * seconds);
+        var fall = WorldGravity * (Gravity * seconds);
+        for (var i = 0; i < _count; i++)
+        {
+            ref var p = ref _particles[i];
+            p.Age += seconds;
+            if (p.Age >= p.Life)
+                continue;
+            p.Velocity = p.Velocity * slow + fall;
+            if (Turbulence > 0)
+                p.Velocity += Push(p.Position, p.Chance, p.Age) * (Turbulence * seconds);
+            p.Position += p.Velocity * seconds;
+            p.Angle += p.Spin * seconds;
+            if (kept != i)
+                _particles[kept] = p;
+            kept++;
+        }
+        _count = kept;
+    }
+
+    private static Vector3 Push(Vector3 at, float chance, float age)
+    {
+        var phase = chance * 17 + age * 1.7f;
+        return new(MathF.Sin(at.Y * 2.1f + phase), MathF.Sin(at.Z * 1.7f + phase * 1.3f), MathF.Sin(at.X * 2.3f - phase));
+    }
+
+    private void EmitBetween(float from, float to)
+    {
+        if (to < 0 || !IsLooping && from >= Duration)
+            return;
+        var share = Quality.Particles;
+        _owed += (Rate * (to - Math.Max(from, 0)) + RatePerUnit * Vector3.Distance(Object.Position, _lastPlace)) * share;
+        foreach (var burst in Bursts)
+        {
+            var at = burst.X;
+            if (IsLooping && Duration > 0)
+                at += MathF.Ceiling((from - at) / Duration) * Duration;
+            if (at >= from && at < to)
+                _owed += MathF.Max(MathF.Round(burst.Y * share), burst.Y > 0 ? 1 : 0);
+        }
+        var count = (int)_owed;
+        _owed -= count;
+        Emit(count);
+    }
+
+    /// <summary>New particles at once, whether it plays or not.</summary>
+    public void Emit(int count)
+    {
+        count = Math.Min(count, Most - _count);
+        if (count <= 0)
+            return;
+        if (_particles.Length < _count + count)
+            Array.Resize(ref _particles, Math.Min(Most, Math.Max(_count + count, Math.Max(16, _particles.Length * 2))));
+        var place = Object.LocalToWorld;
+        var turn = Object.Rotation;
+        var scale = new Vector3(place.M11, place.M12, place.M13).Length();
+        for (; count > 0; count--)
+        {
+            var (position, way) = Start();
+            ref var p = ref _particles[_count++];
+            p = new()
+            {
+                Position = position,
+                Velocity = way * Between(Speed),
+                Life = Math.Max(Between(LifeTime), 0.01f),
+                Size = Between(Size),
+                Angle = Between(Turn) * Mathx.Deg2Rad,
+                Spin = Between(Spin) * Mathx.Deg2Rad,
+                Chance = Rand.Value,
+                Color = OtherColor is { } other ? Color.Lerp(Color, other, Rand.Value) : Color,
+            };
+            if (!IsInWorld)
+                continue;
+            p.Position = Vector3.Transform(position, place);
+            p.Velocity = turn.Rotate(p.Velocity) * scale;
+            p.Size *= scale;
+        }
+        Measure();
+    }
+
+    private static float Between(Vector2 range) => range.X == range.Y ? range.X : Rand.Range(range.X, range.Y);
+
+    private (Vector3 Position, Vector3 Way) Start()
+    {
+        switch (Shape)
+        {
+            case ParticleShape.Cone:
+                var around = Rand.Range(0f, MathF.Tau);
+                var out_ = MathF.Sqrt(Rand.Value);
+                var side = new Vector3(MathF.Cos(around), MathF.Sin(around), 0);
+                var (sin, cos) = MathF.SinCos(Angle * Mathx.Deg2Rad * out_);
+                return (side * (out_ * Radius), side * sin + Vector3.UnitZ * cos);
+            case ParticleShape.Sphere:
+                var way = Rand.OnUnitSphere;
+                return (way * Radius, way);
+            case ParticleShape.Dome:
+                way = Rand.OnUnitSphere;
+                way.Z = Math.Abs(way.Z);
+                return (way * Radius, way);
+            case ParticleShape.Box:
+                return (new Vector3(Rand.Range(-0.5f, 0.5f), Rand.Range(-0.5f, 0.5f), Rand.Range(-0.5f, 0.5f)) * Box, Vector3.UnitZ);
+            case ParticleShape.Ring:
+                around = Rand.Range(0f, MathF.Tau);
+                way = new(MathF.Cos(around), MathF.Sin(around), 0);
+                return (way * Radius, way);
+            default:
+                return (Vector3.Zero, Vector3.UnitZ);
+        }
+    }
+}

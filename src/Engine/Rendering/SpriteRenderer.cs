@@ -1,0 +1,54 @@
+namespace Engine;
+
+/// <summary>A picture in the world, upright in its object's plane.</summary>
+public sealed class SpriteRenderer : Renderer
+{
+    private Vector2 _size = Vector2.One;
+
+    public SpriteRenderer() => CastsShadow = false;
+
+    [Authored] public Texture? Texture { get; set; }
+    [Authored] public Color Color { get; set; } = Color.White;
+
+    /// <summary>The part of the texture, 0 to 1 from the lower left corner.</summary>
+    [Authored] public Rect Part { get; set; } = new(0, 0, 1, 1);
+
+    /// <summary>In world units.</summary>
+    [Authored]
+    public Vector2 Size
+    {
+        get => _size;
+        set
+        {
+            _size = value;
+            ForgetBounds();
+        }
+    }
+
+    [Authored] public bool IsFlipped { get; set; }
+
+    /// <summary>Turns to whoever looks.</summary>
+    [Authored] public bool FacesCamera { get; set; }
+
+    protected override Material Fallback => EffectMaterials.Alpha;
+
+    public override Bounds LocalBounds => new(Vector3.Zero, FacesCamera ? new(_size.Length() / 2) : new(_size / 2, 0.01f));
+
+    protected internal override void AddTo(DrawQueue queue)
+    {
+        if (queue.Camera is not { } camera)
+            return;
+        var place = Object.LocalToWorld;
+        Vector3 right = new(place.M11, place.M12, place.M13), up = new(place.M21, place.M22, place.M23);
+        if (FacesCamera)
+            (right, up) = (camera.Object.Right * right.Length(), camera.Object.Up * up.Length());
+        right *= _size.X / 2;
+        up *= _size.Y / 2;
+        var middle = place.Translation;
+        var uv = IsFlipped ? new Vector4(Part.Right, Part.Y, Part.X, Part.Top) : new Vector4(Part.X, Part.Y, Part.Right, Part.Top);
+        queue.Quads.Add(middle - right - up, middle - right + up, middle + right + up, middle + right - up, uv, Color.ToRgba8());
+        if (Texture != null && Overrides?.GetTexture(Material.MainTextureId) != Texture)
+            (Overrides ??= new()).Set(Material.MainTextureId, Texture);
+        queue.AddQuads(MaterialOf(0));
+    }
+}
