@@ -10,7 +10,7 @@ public sealed partial class ParticleSystem : Renderer
         public Color Color;
     }
 
-    private static readonly Vector3 WorldGravity = new(0, -9.8f, 0);
+
 
     private Particle[] _particles = [];
     private int _count;
@@ -136,7 +136,7 @@ public sealed partial class ParticleSystem : Renderer
     {
         var kept = 0;
         var slow = Math.Max(0, 1 - Drag * seconds);
-        var fall = WorldGravity * (Gravity * seconds);
+        var fall = Physics.Gravity * (Gravity * seconds);
         for (var i = 0; i < _count; i++)
         {
             ref var p = ref _particles[i];
