@@ -4,7 +4,9 @@
 uniform sampler2DShadow _ShadowMap;
 uniform sampler2D _ObjectLightmap;
 uniform vec4 _ObjectLights = vec4(-1.0);
+#ifdef PROBED
 uniform vec4 _ObjectProbe[9];
+#endif
 uniform float _ObjectShadow = 1.0;
 
 struct Surface
@@ -23,7 +25,7 @@ float SunLight(vec3 point, vec3 normal, float distance)
         return 1.0;
     bool isNear = distance < _ShadowRange.x;
     // Away from the surface, so that it does not shade itself.
-    vec3 moved = point + normal * (isNear ? 0.035 : 0.12);
+    vec3 moved = point + normal * (isNear ? 0.02 : 0.06);
     vec3 at = ((isNear ? _NearShadow : _FarShadow) * vec4(moved, 1.0)).xyz;
     float t = _ShadowRange.w * 0.75;
     float lit = texture(_ShadowMap, at + vec3(-t * 0.5, -t, 0.0)) + texture(_ShadowMap, at + vec3(t * 0.5, -t * 0.6, 0.0))
@@ -49,18 +51,20 @@ vec3 PointLights(vec3 point, vec3 normal)
 
 vec3 Ambient(vec3 n)
 {
-    if (_ObjectProbe[0].w > 0.0)
-        return max(vec3(0.0), _ObjectProbe[0].rgb + _ObjectProbe[1].rgb * n.y + _ObjectProbe[2].rgb * n.z + _ObjectProbe[3].rgb * n.x
+#ifdef PROBED
+    return max(vec3(0.0), _ObjectProbe[0].rgb + _ObjectProbe[1].rgb * n.y + _ObjectProbe[2].rgb * n.z + _ObjectProbe[3].rgb * n.x
             + _ObjectProbe[4].rgb * n.x * n.y + _ObjectProbe[5].rgb * n.y * n.z + _ObjectProbe[6].rgb * (3.0 * n.z * n.z - 1.0)
             + _ObjectProbe[7].rgb * n.x * n.z + _ObjectProbe[8].rgb * (n.x * n.x - n.y * n.y));
+#else
     return mix(_GroundColor.rgb, _SkyColor.rgb, n.y * 0.5 + 0.5);
+#endif
 }
 
 // Keeps colours warm up to the brightest, and comes back from squares.
 vec3 Tone(vec3 light)
 {
     light *= _HorizonColor.w;
-    light = light * (1.0 + light * 0.12) / (1.0 + light * 0.34);
+    light = light * (1.0 + light * 0.25) / (1.0 + light * 0.55);
     return sqrt(light);
 }
 
@@ -85,7 +89,9 @@ vec3 Shade(Surface s, vec3 point, vec2 lightmapUv)
     float sun = facing > 0.0 ? facing * SunLight(point, s.normal, distance) : 0.0;
     vec3 light = Ambient(s.normal) * s.open + _SunColor.rgb * sun * (0.55 + 0.45 * s.open);
 #endif
+#ifdef POINT_LIT
     light += PointLights(point, s.normal);
+#endif
     vec3 result = s.color * light;
 
     // A glint of the sun and of the sky on what shines.

@@ -14,8 +14,6 @@ public sealed record WindowOptions
     public bool IsResizable { get; init; } = true;
     public bool IsHidden { get; init; }
 
-    /// <summary>Smooths the edges of what is drawn to the screen directly.</summary>
-    public bool IsSmoothed { get; init; } = true;
     public bool WaitsForScreen { get; init; } = true;
 }
 
@@ -38,8 +36,6 @@ public static class GameWindow
         var flags = default(ConfigFlags);
         if (options.IsResizable)
             flags |= ConfigFlags.ResizableWindow;
-        if (options.IsSmoothed)
-            flags |= ConfigFlags.Msaa4xHint;
         if (options.WaitsForScreen)
             flags |= ConfigFlags.VSyncHint;
         if (options.IsHidden)

@@ -24,6 +24,9 @@ internal static unsafe class Gpu
     public static int DrawCalls { get; set; }
     public static string Name { get; private set; } = "none";
 
+    /// <summary>The processor draws, so that each sample and each texture read counts.</summary>
+    public static bool IsSoftware { get; private set; }
+
     public static void Open()
     {
         Gl.Load();
@@ -35,6 +38,7 @@ internal static unsafe class Gpu
         Gl.GetIntegerv(Gl.MaxSamples, &value);
         MostSamples = value;
         Name = new string((sbyte*)Gl.GetString(Gl.Renderer));
+        IsSoftware = Name.Contains("llvmpipe") || Name.Contains("softpipe") || Name.Contains("SwiftShader") || Name.Contains("GDI Generic");
         Gl.PixelStorei(Gl.UnpackAlignment, 1);
         Gl.PixelStorei(Gl.PackAlignment, 1);
         Gl.FrontFace(Gl.Clockwise);
@@ -186,6 +190,18 @@ internal static unsafe class Gpu
     }
 
     public static void SetViewport(int x, int y, int width, int height) => Gl.Viewport(x, y, width, height);
+
+    /// <summary>Pushes what is drawn away from the viewer, steep surfaces more, so that nothing shades itself.</summary>
+    public static void SetDepthOffset(float slope, float units)
+    {
+        if (slope == 0 && units == 0)
+        {
+            Gl.Disable(Gl.PolygonOffsetFill);
+            return;
+        }
+        Gl.Enable(Gl.PolygonOffsetFill);
+        Gl.PolygonOffset(slope, units);
+    }
 
     /// <summary>In pixels from the lower left corner; null is everything.</summary>
     public static void SetScissor((int X, int Y, int Width, int Height)? area)

@@ -10,18 +10,19 @@ public sealed class Atmosphere : Component
     private static readonly List<Atmosphere> All = [];
 
     /// <summary>Direct light when the scene has no sun of its own.</summary>
-    internal static readonly Vector3 SunDirection = Mathx.Normalize(new Vector3(0.55f, -0.8f, 0.45f));
-    private static readonly Color DefaultSunColor = Color.Hex("FFE3B8");
+    internal static readonly Vector3 SunDirection = Mathx.Normalize(new Vector3(0.62f, -0.72f, 0.5f));
+    private const float DefaultSunIntensity = 1.75f;
+    private static readonly Color DefaultSunColor = Color.Hex("FFE2B0");
 
     /// <summary>Light from above, in the shadow too.</summary>
-    [Authored] public Color SkyLight { get; set; } = Color.Hex("A9CBEE");
+    [Authored] public Color SkyLight { get; set; } = Color.Hex("9CC4F2");
 
     /// <summary>What the ground throws back up.</summary>
-    [Authored] public Color GroundLight { get; set; } = Color.Hex("B08E6C");
-    [Authored] public float Ambient { get; set; } = 0.62f;
+    [Authored] public Color GroundLight { get; set; } = Color.Hex("C49A72");
+    [Authored] public float Ambient { get; set; } = 0.8f;
 
-    [Authored] public Color Zenith { get; set; } = Color.Hex("5FA3DC");
-    [Authored] public Color Horizon { get; set; } = Color.Hex("E4E6DA");
+    [Authored] public Color Zenith { get; set; } = Color.Hex("4A97DE");
+    [Authored] public Color Horizon { get; set; } = Color.Hex("E9ECE2");
 
     [Authored] public Color FogColor { get; set; } = Color.Hex("D3DCDD");
 
@@ -48,7 +49,7 @@ public sealed class Atmosphere : Component
         var air = Current;
         var sun = Lights.Sun;
         frame.SunDirection = new(-(sun?.Object.Forward ?? SunDirection), 0);
-        frame.SunColor = ToLinear(sun?.Color ?? DefaultSunColor) * (sun?.Intensity ?? 1);
+        frame.SunColor = ToLinear(sun?.Color ?? DefaultSunColor) * (sun?.Intensity ?? DefaultSunIntensity);
         frame.SkyColor = ToLinear(air.SkyLight) * air.Ambient;
         frame.GroundColor = ToLinear(air.GroundLight) * air.Ambient;
         frame.HorizonColor = ToLinear(air.Horizon);

@@ -88,12 +88,36 @@ public sealed partial class Camera
         Queue.Sort();
         SunShadow.Draw(this, Queue);
 
+        // A picture of its own is what filters work on. Flat cameras, as interfaces have them, draw over what is there.
         var filters = Quality.ImageFilters ? CountFilters() : 0;
-        var picture = filters > 0 ? RenderTexture.Borrow(PixelWidth, PixelHeight, hasDepth: true, samples: Quality.Samples) : Target;
-        Paint(picture, wholeTarget: filters > 0);
-        if (filters > 0)
-            RunFilters(picture!, filters);
+        var isFinished = Finish.IsWanted(this);
+        if (filters == 0 && !isFinished)
+        {
+            Paint(Target, wholeTarget: false);
+        }
+        else
+        {
+            var picture = RenderTexture.Borrow(PixelWidth, PixelHeight, hasDepth: true, samples: IsOrthographic ? 1 : Finish.Samples);
+            Paint(picture, wholeTarget: true);
+            if (isFinished)
+            {
+                var next = filters > 0 ? RenderTexture.Borrow(PixelWidth, PixelHeight) : Target;
+                ShowOn(next, isLast: filters == 0);
+                Finish.Draw(picture, next);
+                RenderTexture.GiveBack(picture);
+                picture = next;
+            }
+            if (filters > 0)
+                RunFilters(picture!, filters);
+        }
         Run(CameraMoment.AfterFilters);
+    }
+
+    private void ShowOn(RenderTexture? target, bool isLast)
+    {
+        RenderTexture.DrawInto(target);
+        if (isLast)
+            Painter.SetArea(Area);
     }
 
     private void Paint(RenderTexture? picture, bool wholeTarget)
@@ -146,9 +170,7 @@ public sealed partial class Camera
                 continue;
             left--;
             var next = left > 0 ? RenderTexture.Borrow(PixelWidth, PixelHeight) : Target;
-            RenderTexture.DrawInto(next);
-            if (left == 0)
-                Painter.SetArea(Area);
+            ShowOn(next, isLast: left == 0);
             try { filter.Filter(picture, next); }
             catch (Exception error) { Lifecycle.Report(error, parts[i]); }
             RenderTexture.DrawInto(next);

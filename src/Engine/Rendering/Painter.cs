@@ -175,8 +175,12 @@ public static class Painter
     private static GpuProgram Choose(in DrawItem item, Shader? replacement, int pass)
     {
         var material = item.Material;
-        var keywords = (replacement?.KeywordMask(null) ?? material.KeywordMask) | (item.Bones >= 0 ? ShaderSource.Skinned : 0)
-            | (item.Owner is { LightmapIndex: >= 0 } && Lightmap.All.Count > 0 ? ShaderSource.Lightmapped : 0);
+        var keywords = (replacement?.KeywordMask(null) ?? material.KeywordMask) | (item.Bones >= 0 ? ShaderSource.Skinned : 0);
+        if ((replacement ?? material.Shader).IsLit)
+        {
+            keywords |= item.Owner is { LightmapIndex: >= 0 } && Lightmap.All.Count > 0 ? ShaderSource.Lightmapped : LightProbes.Count > 0 ? ShaderSource.Probed : 0;
+            keywords |= item.Lights != DrawQueue.NoLights ? ShaderSource.PointLit : 0;
+        }
         return (replacement ?? material.Shader).Program(keywords, pass) ?? Shader.Plain.Program(0, 0)
             ?? throw new InvalidOperationException("The graphics card takes not even the plain shader");
     }

@@ -20,6 +20,12 @@ public static class Quality
     /// <summary>Point lights that reach one object at most, 0 to 4.</summary>
     public static int PointLights { get; set; } = 4;
 
-    /// <summary>Samples of a camera's own picture when image filters run; the window's are chosen when it opens.</summary>
+    /// <summary>
+    /// Samples for each pixel of the world's picture. Without a graphics card, where they would cost most of the frame,
+    /// edges are smoothed afterwards instead.
+    /// </summary>
     public static int Samples { get; set; } = 4;
+
+    /// <summary>Strength of the light that bright marks throw around them; 0 switches it off.</summary>
+    public static float Glow { get; set; } = 1;
 }

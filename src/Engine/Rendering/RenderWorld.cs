@@ -18,6 +18,7 @@ internal static class RenderWorld
         Lights.Reset();
         Atmosphere.Reset();
         Sky.Reset();
+        Finish.Reset();
         SunShadow.Reset();
         LightProbes.Clear();
         Lightmap.All = [];

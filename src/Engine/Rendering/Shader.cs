@@ -83,9 +83,9 @@ public sealed class Shader : EngineObject
 
     internal string Code => _code;
 
-    /// <summary>Whether it reads the sun's shadow, so that there is a reason to draw one.</summary>
-    internal bool ShowsShadow => _showsShadow ??= Source.Text.Contains("_ShadowMap");
-    private bool? _showsShadow;
+    /// <summary>Whether it takes part in the light of the scene; only then is there a reason to draw the sun's shadow.</summary>
+    internal bool IsLit => _isLit ??= Source.Text.Contains("_ShadowMap");
+    private bool? _isLit;
 
     internal ShaderSource Source
     {
@@ -198,7 +198,7 @@ public sealed class Shader : EngineObject
     internal void Recompile()
     {
         _source = null;
-        _showsShadow = null;
+        _isLit = null;
         foreach (var program in _programs.Values)
             program?.Delete();
         _programs.Clear();

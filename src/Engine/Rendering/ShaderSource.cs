@@ -42,7 +42,7 @@ internal sealed class ShaderSource
     public bool WritesDepth = true;
 
     /// <summary>Keywords of the engine's own: what the drawn object brings along.</summary>
-    public const uint Skinned = 1u << 31, Lightmapped = 1u << 30;
+    public const uint Skinned = 1u << 31, Lightmapped = 1u << 30, PointLit = 1u << 29, Probed = 1u << 28;
 
     private static readonly char[] Spaces = [' ', '\t'];
 
@@ -146,10 +146,11 @@ internal sealed class ShaderSource
             if ((keywords & 1u << i) != 0)
                 text.Append("#define ").Append(Keywords[i]).Append('\n');
         }
-        if ((keywords & Skinned) != 0)
-            text.Append("#define SKINNED\n");
-        if ((keywords & Lightmapped) != 0)
-            text.Append("#define LIGHTMAPPED\n");
+        foreach (var (bit, name) in new[] { (Skinned, "SKINNED"), (Lightmapped, "LIGHTMAPPED"), (PointLit, "POINT_LIT"), (Probed, "PROBED") })
+        {
+            if ((keywords & bit) != 0)
+                text.Append("#define ").Append(name).Append('\n');
+        }
         return text.Append(Text).ToString();
     }
 }

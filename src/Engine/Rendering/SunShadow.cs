@@ -34,15 +34,17 @@ internal static class SunShadow
         RenderTexture.DrawInto(_map);
         Gpu.Clear(null, depth: true);
         var middle = Quality.ShadowDistance * NearShare;
+        Gpu.SetDepthOffset(2.5f, 4);
         _near = DrawStep(camera, direction, camera.Near, middle, 0, size);
         _far = DrawStep(camera, direction, middle * 0.9f, Quality.ShadowDistance, 1, size);
+        Gpu.SetDepthOffset(0, 0);
     }
 
     private static bool ShowsShadow(DrawQueue seen)
     {
         for (var i = 0; i < seen.Count; i++)
         {
-            if (seen[i].Material.Shader.ShowsShadow)
+            if (seen[i].Material.Shader.IsLit)
                 return true;
         }
         return false;

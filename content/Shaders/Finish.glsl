@@ -1,0 +1,48 @@
+// Smooths edges that have only one sample, by looking along them.
+#pragma cull off
+#pragma depth off
+#pragma keywords SMOOTH GLOW
+#include "Common"
+
+uniform sampler2D _MainTex;
+uniform vec4 _Texel;
+VARYING vec2 uv;
+
+#ifdef VERTEX
+void main()
+{
+    uv = _Uv;
+    gl_Position = vec4(_Position.xy, 0.0, 1.0);
+}
+#else
+float Bright(vec3 c) { return c.g * 0.7 + c.r * 0.3; }
+
+vec3 Smooth()
+{
+    vec3 here = texture(_MainTex, uv).rgb;
+    float a = Bright(texture(_MainTex, uv + vec2(-0.5, -0.5) * _Texel.xy).rgb);
+    float b = Bright(texture(_MainTex, uv + vec2(0.5, -0.5) * _Texel.xy).rgb);
+    float c = Bright(texture(_MainTex, uv + vec2(-0.5, 0.5) * _Texel.xy).rgb);
+    float d = Bright(texture(_MainTex, uv + vec2(0.5, 0.5) * _Texel.xy).rgb);
+    float low = min(min(a, b), min(c, d)), high = max(max(a, b), max(c, d));
+    if (high - low < max(0.03, high * 0.08))
+        return here;
+    vec2 along = vec2(c + d - a - b, a + c - b - d);
+    along /= max(min(abs(along.x), abs(along.y)), 0.02 * high + 0.004);
+    along = clamp(along, -4.0, 4.0) * _Texel.xy;
+    vec3 near = 0.5 * (texture(_MainTex, uv + along * -0.17).rgb + texture(_MainTex, uv + along * 0.17).rgb);
+    vec3 wide = 0.5 * near + 0.25 * (texture(_MainTex, uv + along * -0.5).rgb + texture(_MainTex, uv + along * 0.5).rgb);
+    float level = Bright(wide);
+    return level < low || level > high ? near : wide;
+}
+
+void main()
+{
+#ifdef SMOOTH
+    vec3 color = Smooth();
+#else
+    vec3 color = texture(_MainTex, uv).rgb;
+#endif
+    Result = vec4(color, 1.0);
+}
+#endif
