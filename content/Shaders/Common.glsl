@@ -4,7 +4,7 @@ layout(std140) uniform Frame
 {
     mat4 _ViewProjection, _View, _Projection, _ToWorld, _NearShadow, _FarShadow;
     vec4 _CameraPosition;   // w: 1 for an orthographic camera
-    vec4 _CameraRange;      // near, far
+    vec4 _CameraRange;      // near, far, and 1 where alpha says how much a point glows
     vec4 _Time;             // game time, time since the level loaded, frame time, real time
     vec4 _ScreenSize;       // pixels, and one pixel as a share
     vec4 _SunDirection;     // towards the sun
@@ -62,6 +62,9 @@ vec3 NormalToWorld(vec3 normal)
 
 vec4 Project(vec3 point) { return _ViewProjection * vec4(ToWorld(point), 1.0); }
 #endif
+
+// What solid things write into alpha.
+float Solid(float glow) { return mix(1.0, glow, _CameraRange.z); }
 
 // Colours are written as the eye sees them; light adds up in squares.
 vec3 ToLight(vec3 color) { return color * color; }

@@ -1,10 +1,12 @@
-// Smooths edges that have only one sample, by looking along them.
+// The last touch: smooths edges that have only one sample, by looking along them, and adds the glow.
 #pragma cull off
 #pragma depth off
 #pragma keywords SMOOTH GLOW
 #include "Common"
 
 uniform sampler2D _MainTex;
+uniform sampler2D _GlowTex; // black
+uniform float _GlowStrength = 1.0;
 uniform vec4 _Texel;
 VARYING vec2 uv;
 
@@ -42,6 +44,11 @@ void main()
     vec3 color = Smooth();
 #else
     vec3 color = texture(_MainTex, uv).rgb;
+#endif
+#ifdef GLOW
+    // Lightens without burning out.
+    vec3 glow = texture(_GlowTex, uv).rgb * _GlowStrength;
+    color = color + glow * (1.0 - color * 0.6);
 #endif
     Result = vec4(color, 1.0);
 }

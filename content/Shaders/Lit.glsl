@@ -52,6 +52,6 @@ void main()
     vec3 toCamera = normalize(_CameraPosition.xyz - point);
     float rim = 1.0 - abs(dot(s.normal, toCamera));
     s.glow += ToLight(_RimColor.rgb) * (smoothstep(0.55, 0.95, rim) * _RimColor.a);
-    Result = vec4(Shade(s, point, uv2), 1.0);
+    Result = vec4(Shade(s, point, uv2), Solid(min(uv.y > 1.5 ? 1.0 : dot(s.glow, vec3(0.3)), 1.0)));
 }
 #endif

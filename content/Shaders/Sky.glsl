@@ -21,6 +21,6 @@ void main()
     vec3 color = mix(_HorizonColor.rgb, ToLight(_Zenith.rgb), 1.0 - pow(1.0 - up, 3.0));
     float sun = max(dot(d, _SunDirection.xyz), 0.0);
     color += _SunColor.rgb * (pow(sun, 6.0) * 0.10 + pow(sun, 60.0) * 0.25);
-    Result = vec4(sqrt(color), 1.0);
+    Result = vec4(sqrt(color), Solid(0.0));
 }
 #endif

@@ -94,6 +94,24 @@ internal static unsafe class Gpu
         }
     }
 
+    /// <summary>
+    /// While the world's picture is made, alpha says how much a point glows: smoke hides it and fire adds to it.
+    /// Otherwise it says how much of the picture is covered.
+    /// </summary>
+    public static bool AlphaIsGlow
+    {
+        get => _alphaIsGlow;
+        set
+        {
+            if (_alphaIsGlow == value)
+                return;
+            _alphaIsGlow = value;
+            if (_blend > 0)
+                _blend = -1;
+        }
+    }
+    private static bool _alphaIsGlow;
+
     public static void UseProgram(int id)
     {
         if (_program == id)
@@ -132,11 +150,12 @@ internal static unsafe class Gpu
             else if (_blend is -1 or (int)BlendMode.Off)
                 Gl.Enable(Gl.Blend);
             _blend = (int)blend;
+            var covers = AlphaIsGlow ? Gl.Zero : Gl.One;
             switch (blend)
             {
-                case BlendMode.Alpha: Gl.BlendFuncSeparate(Gl.SourceAlpha, Gl.OneMinusSourceAlpha, Gl.One, Gl.OneMinusSourceAlpha); break;
-                case BlendMode.Additive: Gl.BlendFuncSeparate(Gl.SourceAlpha, Gl.One, Gl.Zero, Gl.One); break;
-                case BlendMode.Premultiplied: Gl.BlendFuncSeparate(Gl.One, Gl.OneMinusSourceAlpha, Gl.One, Gl.OneMinusSourceAlpha); break;
+                case BlendMode.Alpha: Gl.BlendFuncSeparate(Gl.SourceAlpha, Gl.OneMinusSourceAlpha, covers, Gl.OneMinusSourceAlpha); break;
+                case BlendMode.Additive: Gl.BlendFuncSeparate(Gl.SourceAlpha, Gl.One, AlphaIsGlow ? Gl.SourceAlpha : Gl.Zero, Gl.One); break;
+                case BlendMode.Premultiplied: Gl.BlendFuncSeparate(Gl.One, Gl.OneMinusSourceAlpha, covers, Gl.OneMinusSourceAlpha); break;
                 case BlendMode.Multiply: Gl.BlendFuncSeparate(Gl.DestinationColor, Gl.Zero, Gl.Zero, Gl.One); break;
             }
         }

@@ -98,12 +98,15 @@ public sealed partial class Camera
         else
         {
             var picture = RenderTexture.Borrow(PixelWidth, PixelHeight, hasDepth: true, samples: IsOrthographic ? 1 : Finish.Samples);
+            Gpu.AlphaIsGlow = isFinished;
             Paint(picture, wholeTarget: true);
+            Gpu.AlphaIsGlow = false;
             if (isFinished)
             {
                 var next = filters > 0 ? RenderTexture.Borrow(PixelWidth, PixelHeight) : Target;
+                var glow = Finish.MakeGlow(picture);
                 ShowOn(next, isLast: filters == 0);
-                Finish.Draw(picture, next);
+                Finish.Draw(picture, next, glow);
                 RenderTexture.GiveBack(picture);
                 picture = next;
             }
@@ -128,8 +131,7 @@ public sealed partial class Camera
         FrameData.Use(this);
         switch (Clear)
         {
-            case ClearMode.Sky: Gpu.Clear(Background, depth: true); break;
-            case ClearMode.Color: Gpu.Clear(Background, depth: true); break;
+            case ClearMode.Sky or ClearMode.Color: Gpu.Clear(Gpu.AlphaIsGlow ? Background.WithAlpha(0) : Background, depth: true); break;
             case ClearMode.DepthOnly: Gpu.Clear(null, depth: true); break;
         }
         Run(CameraMoment.BeforeOpaque);

@@ -4,21 +4,41 @@ namespace Engine;
 internal static class Finish
 {
     private static readonly int GlowTexture = Shader.PropertyId("_GlowTex"), GlowStrength = Shader.PropertyId("_GlowStrength"), Texel = Shader.PropertyId("_Texel");
-    private static Material? _material;
+    private static Material? _material, _glow;
 
     public static int Samples => Gpu.IsSoftware ? 1 : Quality.Samples;
 
     /// <summary>Only cameras that show the world on the screen.</summary>
     public static bool IsWanted(Camera camera) => !camera.IsOrthographic && camera.Target == null && camera.Clear is ClearMode.Sky or ClearMode.Color;
 
-    public static void Draw(RenderTexture picture, RenderTexture? target)
+    /// <summary>A small, blurred picture of what glows; null when none is wanted.</summary>
+    public static RenderTexture? MakeGlow(RenderTexture picture)
+    {
+        if (Quality.Glow <= 0)
+            return null;
+        _glow ??= new(Assets.Find<Shader>("Shaders/Glow"));
+        var (width, height) = (picture.Width / 4, picture.Height / 4);
+        RenderTexture a = RenderTexture.Borrow(width, height), b = RenderTexture.Borrow(width, height);
+        _glow.Set(Texel, new Vector4(1f / picture.Width, 1f / picture.Height, 1f / a.Width, 1f / a.Height));
+        Painter.Copy(picture, a, _glow, 0);
+        Painter.Copy(a, b, _glow, 1);
+        Painter.Copy(b, a, _glow, 2);
+        RenderTexture.GiveBack(b);
+        return a;
+    }
+
+    public static void Draw(RenderTexture picture, RenderTexture? target, RenderTexture? glow)
     {
         _material ??= new(Assets.Find<Shader>("Shaders/Finish"));
         _material.SetKeyword("SMOOTH", Samples <= 1);
-        _material.SetKeyword("GLOW", Quality.Glow > 0);
-        _material.Set(Texel, new Vector4(1f / picture.Width, 1f / picture.Height, picture.Width, picture.Height));
+        _material.SetKeyword("GLOW", glow != null);
+        _material.Set(Texel, new Vector4(1f / picture.Width, 1f / picture.Height, 0, 0));
+        _material.Set(GlowTexture, glow);
+        _material.Set(GlowStrength, Quality.Glow);
         Painter.Copy(picture, target, _material, 0);
+        if (glow != null)
+            RenderTexture.GiveBack(glow);
     }
 
-    public static void Reset() => _material = null;
+    public static void Reset() => _material = _glow = null;
 }

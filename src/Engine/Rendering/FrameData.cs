@@ -29,7 +29,7 @@ internal struct FrameData
         _now.ViewProjection = _now.View * _now.Projection;
         Matrix4x4.Invert(_now.ViewProjection, out _now.ToWorld);
         _now.CameraPosition = new(camera.Object.Position, camera.IsOrthographic ? 1 : 0);
-        _now.CameraRange = new(camera.Near, camera.Far, 0, 0);
+        _now.CameraRange = new(camera.Near, camera.Far, Gpu.AlphaIsGlow ? 1 : 0, 0);
         _now.ScreenSize = new(camera.PixelWidth, camera.PixelHeight, 1f / camera.PixelWidth, 1f / camera.PixelHeight);
         _now.Time = new(Clock.GameTime, Clock.LevelTime, Clock.FrameTime, Clock.RealTime);
         Lights.Describe(ref _now);
