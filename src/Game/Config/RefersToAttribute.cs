@@ -16,7 +16,7 @@ public abstract class RefersToAttribute(Type row, string? when, object[] isOneOf
     /// <summary>The other table's column, where it isn't its key.</summary>
     public string? Column { get; init; }
 
-    /// <summary>The level at which the other table must have a row, or the column that gives it.</summary>
+    /// <summary>The level at which the other table must have a row, or the column that gives it; at level 0 the cell names none.</summary>
     public int Level { get; init; }
     public string? LevelColumn { get; init; }
 

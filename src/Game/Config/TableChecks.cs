@@ -99,7 +99,8 @@ public sealed class TableChecks
 
     private string? TextFault(string key)
     {
-        if (key == "") return null;
+        if (_languages.Count == 0) return null;
+        if (key == "") return "is empty, and players would read that";
         var missing = _languages.Where(language => !language.Keys.Contains(key)).Select(language => language.Language).ToList();
         return missing.Count == 0 ? null : "has no text in " + string.Join(", ", missing);
     }
@@ -128,11 +129,13 @@ public sealed class TableChecks
     private string? Missing(RefersToAttribute reference, object row, int id)
     {
         var table = NameOf(reference.Row);
+        var level = reference.LevelColumn == null ? reference.Level : (int)row.GetType().GetProperty(reference.LevelColumn)!.GetValue(row)!;
+        if (reference.LevelColumn != null && level <= 0) return null;
         if (!KeysOf(reference.Row, reference.Column).Contains(id))
             return $"names no row {id} of {table}" + (reference.Column == null ? "" : $" by {reference.Column}");
 
-        var level = reference.LevelColumn == null ? reference.Level : (int)row.GetType().GetProperty(reference.LevelColumn)!.GetValue(row)!;
-        if (level > 0 && !LevelsOf(reference.Row).Contains((id, level))) return $"names row {id} of {table}, which has no level {level}";
+        if (level > 0 && !LevelsOf(reference.Row).Contains((id, level)))
+            return $"names row {id} of {table}, which has no level {level}";
 
         if (reference.Asset == null || reference.Column != null) return null;
         var other = _tables[reference.Row].Rows.First(candidate => KeysOf(candidate).First == id);

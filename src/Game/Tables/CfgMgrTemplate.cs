@@ -6,7 +6,7 @@ public abstract class CfgMgrTemplate<TManager, TKey, TItem> : KeyedTable<TManage
     where TKey : notnull
     where TItem : class, IconfigWith1Key<TKey>, new()
 {
-    public override IScriptTable ItemTableLuaTable => MakeScriptView();
+    public override ScriptTable? ItemTableLuaTable => MakeScriptView();
 
     protected override TKey? KeyOf(TItem row) => row.GetKey1();
 }

@@ -10,10 +10,10 @@ public abstract class ConfigTable<TManager, TItem> : IConfigManager, ITableRows
     where TManager : ConfigTable<TManager, TItem>, new()
     where TItem : class, IConfigItem, new()
 {
-    private IScriptTable? _mTable;
+    private ScriptTable? _mTable;
 
     /// <summary>The table for scripts: key to row. Made at the first read and kept as long as the scripts live.</summary>
-    public virtual IScriptTable ItemTableLuaTable => _mTable is { IsLive: true } ? _mTable : _mTable = MakeScriptView();
+    public virtual ScriptTable? ItemTableLuaTable => _mTable.IsAlive() ? _mTable : _mTable = MakeScriptView();
 
     public virtual bool Init(TextAsset? asset)
     {
@@ -50,7 +50,7 @@ public abstract class ConfigTable<TManager, TItem> : IConfigManager, ITableRows
 
     protected abstract void Add(TItem row, int line);
 
-    protected abstract IScriptTable MakeScriptView();
+    protected abstract ScriptTable? MakeScriptView();
 
     /// <summary>For look-ups by a column that isn't the key: its values, each with its rows in table order.</summary>
     protected Dictionary<int, List<TItem>> GroupBy(Func<TItem, int> column) =>

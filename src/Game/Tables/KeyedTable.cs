@@ -30,5 +30,5 @@ public abstract class KeyedTable<TManager, TKey, TItem> : ConfigTable<TManager, 
         else if (!m_ItemTable.TryAdd(key, row)) Report("multi key:{0}, line:{1}", key, line);
     }
 
-    protected override IScriptTable MakeScriptView() => ScriptTables.CreateMap(ItemTable);
+    protected override ScriptTable? MakeScriptView() => ScriptTables.CreateMap(ItemTable);
 }

@@ -1,46 +1,26 @@
 namespace Vyr;
 
-/// <summary>A table of the scripts' own kind, as far as the config tables need it: they fill it and hand it over.</summary>
-public interface IScriptTable
-{
-    /// <summary>False once the script host that made it has closed; its owner then makes a new one.</summary>
-    bool IsLive { get; }
-
-    object? this[object key] { set; }
-}
-
-/// <summary>Makes tables for scripts. The script host sets the maker while it runs; without one there is only an empty view.</summary>
+/// <summary>Makes tables for the lobby's scripts, which like their lists as tables of their own. Without running scripts there are none.</summary>
 public static class ScriptTables
 {
-    private static readonly IScriptTable Nothing = new Empty();
+    /// <summary>Set by the script host while it runs.</summary>
+    public static ScriptState? State { get; set; }
 
-    public static Func<IScriptTable>? Maker { get; set; }
+    public static ScriptTable? Create() => State is { IsClosed: false } ? State.NewTable() : null;
 
-    public static IScriptTable Create() => Maker?.Invoke() ?? Nothing;
-
-    public static IScriptTable CreateMap<TKey, T>(IEnumerable<KeyValuePair<TKey, T>> rows) where TKey : notnull
+    public static ScriptTable? CreateMap<TKey, T>(IEnumerable<KeyValuePair<TKey, T>> rows)
     {
         var map = Create();
-        foreach (var (key, row) in rows) map[key] = row;
+        if (map == null) return null;
+        foreach (var (key, row) in rows) map.Set(key, row);
         return map;
     }
 
     /// <summary>A script array, counted from 1.</summary>
-    public static IScriptTable CreateArray<T>(IEnumerable<T> rows)
-    {
-        var array = Create();
-        var index = 1;
-        foreach (var row in rows) array[index++] = row;
-        return array;
-    }
+    public static ScriptTable? CreateArray<T>(IEnumerable<T> rows) =>
+        CreateMap(rows.Select((row, index) => KeyValuePair.Create(index + 1, row)));
 
     /// <summary>One script array for each value of a column, its rows in table order.</summary>
-    public static Dictionary<TKey, IScriptTable> CreateArrays<TKey, T>(IEnumerable<T> rows, Func<T, TKey> column) where TKey : notnull =>
+    public static Dictionary<TKey, ScriptTable?> CreateArrays<TKey, T>(IEnumerable<T> rows, Func<T, TKey> column) where TKey : notnull =>
         rows.GroupBy(column).ToDictionary(group => group.Key, CreateArray);
-
-    private sealed class Empty : IScriptTable
-    {
-        public bool IsLive => false;
-        public object? this[object key] { set { } }
-    }
 }

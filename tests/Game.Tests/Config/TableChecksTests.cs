@@ -26,6 +26,7 @@ public class TableChecksTests
     public void NamesMissingTextsAndContent() => Assert.Equal(
         [
             "country 1: country_name \"C_1\" has no text in Thai",
+            "country 2: country_name \"\" is empty, and players would read that",
             "gun_effect 1: prefab_id \"1\" has no content at Weapons/Rifle",
             "prefab_effect 1: prefab_name \"Smoke\" has no content at Effects/Smoke",
         ], Check(path => path == "Effects/Fire",

@@ -4,9 +4,8 @@ public class TableLookupTests
 {
     private static string Ids<T>(IEnumerable<T>? rows, Func<T, int> id) => rows == null ? "none" : string.Join(' ', rows.Select(id));
 
-    private static string Ids<T>(IScriptTable? array, Func<T, int> id) => array is FakeScripts.Table table
-        ? Ids(Enumerable.Range(1, table.Count).Select(index => (T)table[index]!), id)
-        : "none";
+    private static string Ids<T>(ScriptTable? array, Func<T, int> id) => array == null ? "none"
+        : Ids(Enumerable.Range(1, array.Length).Select(index => array.Get<T>(index)!), id);
 
     [Fact]
     public void GroupsKeepTheOrderOfTheTable()
@@ -86,7 +85,7 @@ public class TableLookupTests
     [Fact]
     public void MapsByWhatIsPlayed()
     {
-        using var scripts = new FakeScripts();
+        using var scripts = ScriptTables.State = new ScriptState();
         var maps = new MapCfgMgr().With("id,map_id,mode_type,fight_type,limit_users",
             "9|1|5|1|8", "8|1|2|1|8", "7|2|2|1|8", "6|2|2|1|4", "5|2|2|2|4", "4|1|2|1|8");
         Assert.Equal(9, maps.GetMapConfig(1)!.Id);
@@ -101,16 +100,18 @@ public class TableLookupTests
         Assert.Equal("7 8", Ids<MapVo>(maps.GetConfigByModeTypeLimitUsers(2, 8, 1), map => map.Id));
         Assert.Equal("", Ids<MapVo>(maps.GetConfigByModeTypeLimitUsers(5, 99, 1), map => map.Id));
         Assert.Null(maps.GetConfigByModeTypeLimitUsers(77, 8, 1));
-        Assert.Equal([8, 4], ((FakeScripts.Table)maps.GetIdByMapIdModeIdLimitUserFightType(1, 2, 8, 1)).Keys);
+        var byId = maps.GetIdByMapIdModeIdLimitUserFightType(1, 2, 8, 1)!;
+        Assert.Equal((8, 4, 2), (byId.Get<MapVo>(8)!.Id, byId.Get<MapVo>(4)!.Id, byId.ToPairs().Length));
     }
 
     [Fact]
     public void ScriptViewsLiveAsLongAsTheirScripts()
     {
         var levels = new LevelCfgMgr();
-        Assert.False(levels.ItemTableLuaTable.IsLive);
+        ScriptTables.State = null;
+        Assert.Null(levels.ItemTableLuaTable);
 
-        var scripts = new FakeScripts();
+        var scripts = ScriptTables.State = new ScriptState();
         var early = levels.ItemTableLuaTable;
         levels.With("level", "1", "2");
         Assert.Same(early, levels.ItemTableLuaTable);
@@ -123,8 +124,9 @@ public class TableLookupTests
         Assert.Null(shop.GetShopDataByType(2, 2));
         Assert.Null(active.GetActiveTypeData(9));
 
-        using var next = scripts.Restart();
-        Assert.Equal([1, 2], ((FakeScripts.Table)levels.ItemTableLuaTable).Keys);
+        scripts.Dispose();
+        using var next = ScriptTables.State = new ScriptState();
+        Assert.Equal("1 2", Ids<LevelVo>(levels.ItemTableLuaTable, level => level.Level));
         Assert.NotSame(sold, shop.GetShopDataByType(1, 2));
         Assert.Equal("7 3", Ids<ShopVo>(shop.GetShopDataByType(1, 2), entry => entry.Id));
         Assert.Equal("7 3", Ids<ActiveVo>(active.GetActiveTypeData(2), reward => reward.Id));

@@ -2,12 +2,13 @@ namespace Vyr;
 
 public partial class ShopCfgMgr
 {
-    private Dictionary<(int Shop, int SubShop), IScriptTable>? _shopDataList;
+    private Dictionary<(int Shop, int SubShop), ScriptTable?>? _shopDataList;
 
     /// <summary>What a shop sells in one of its parts, as a script array.</summary>
-    public IScriptTable? GetShopDataByType(int type, int sub_type)
+    public ScriptTable? GetShopDataByType(int type, int sub_type)
     {
-        if (_shopDataList == null || _shopDataList.GetValueOrDefault((type, sub_type)) is { IsLive: false }) InitData();
+        // The scripts that held the arrays may be gone.
+        if (_shopDataList == null || (_shopDataList.TryGetValue((type, sub_type), out var entries) && !entries.IsAlive())) InitData();
         return _shopDataList!.GetValueOrDefault((type, sub_type));
     }
 

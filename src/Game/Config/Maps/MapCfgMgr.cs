@@ -14,9 +14,9 @@ public partial class MapCfgMgr
 
     public Dictionary<int, List<MapVo>> ModeIdConfigsListDic => mapConfigsByModeId_ ??= GroupBy(map => map.ModeType);
 
-    public IScriptTable MapIdConfigsListLuaTable => ScriptTables.CreateMap(MapIdConfigsListDic);
+    public ScriptTable? MapIdConfigsListLuaTable => ScriptTables.CreateMap(MapIdConfigsListDic);
 
-    public IScriptTable ModeIdConfigsListLuaTable => ScriptTables.CreateMap(ModeIdConfigsListDic);
+    public ScriptTable? ModeIdConfigsListLuaTable => ScriptTables.CreateMap(ModeIdConfigsListDic);
 
     public MapVo? GetMapConfig(int mapId) => MapIdConfigsListDic.GetValueOrDefault(mapId);
 
@@ -30,25 +30,25 @@ public partial class MapCfgMgr
     public List<MapVo>? GetConfigListByModeType(int modeType) => ModeIdConfigsListDic.GetValueOrDefault(modeType);
 
     /// <summary>One row for each mode of a fight type.</summary>
-    public IScriptTable GetConfigByFightType(int fightType) =>
+    public ScriptTable? GetConfigByFightType(int fightType) =>
         FirstOfEach(map => map.ModeType, map => map.FightType == fightType);
 
     /// <summary>One row for each room size.</summary>
-    public IScriptTable GetLimitUsersByModeType(int modeType, int fightType) =>
+    public ScriptTable? GetLimitUsersByModeType(int modeType, int fightType) =>
         FirstOfEach(map => map.LimitUsers, map => map.ModeType == modeType && map.FightType == fightType);
 
     /// <summary>One row for each mode with rooms of that size.</summary>
-    public IScriptTable GetModeTypeByFightTypeLimitUsers(int fightType, int limitUsers) =>
+    public ScriptTable? GetModeTypeByFightTypeLimitUsers(int fightType, int limitUsers) =>
         FirstOfEach(map => map.ModeType, map => map.FightType == fightType && map.LimitUsers == limitUsers);
 
     /// <summary>One row for each map, by row id.</summary>
-    public IScriptTable? GetConfigByModeTypeLimitUsers(int modeType, int limitUsers, int fightType) =>
+    public ScriptTable? GetConfigByModeTypeLimitUsers(int modeType, int limitUsers, int fightType) =>
         !ModeIdConfigsListDic.ContainsKey(modeType) ? null : ScriptTables.CreateArray(Rows
             .Where(map => map.ModeType == modeType && map.LimitUsers == limitUsers && map.FightType == fightType)
             .DistinctBy(map => map.MapId)
             .OrderBy(map => map.Id));
 
-    public IScriptTable GetIdByMapIdModeIdLimitUserFightType(int mapId, int modeType, int limitUsers, int fightType) =>
+    public ScriptTable? GetIdByMapIdModeIdLimitUserFightType(int mapId, int modeType, int limitUsers, int fightType) =>
         ScriptTables.CreateMap(ItemTable.Where(map => Matches(map.Value, mapId, modeType, limitUsers, fightType)));
 
     private MapVo? Find(int mapId, int modeType, int? limitUsers = null, int? fightType = null)
@@ -63,6 +63,6 @@ public partial class MapCfgMgr
         map.MapId == mapId && map.ModeType == modeType
         && map.LimitUsers == (limitUsers ?? map.LimitUsers) && map.FightType == (fightType ?? map.FightType);
 
-    private IScriptTable FirstOfEach(Func<MapVo, int> column, Func<MapVo, bool> wanted) =>
+    private ScriptTable? FirstOfEach(Func<MapVo, int> column, Func<MapVo, bool> wanted) =>
         ScriptTables.CreateArray(Rows.Where(wanted).DistinctBy(column).OrderBy(column));
 }

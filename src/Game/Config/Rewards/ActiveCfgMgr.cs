@@ -2,12 +2,12 @@ namespace Vyr;
 
 public partial class ActiveCfgMgr
 {
-    private Dictionary<int, IScriptTable>? activeDataList;
+    private Dictionary<int, ScriptTable?>? activeDataList;
 
     /// <summary>The rows of one type as a script array.</summary>
-    public IScriptTable? GetActiveTypeData(int activeType)
+    public ScriptTable? GetActiveTypeData(int activeType)
     {
-        if (activeDataList?.GetValueOrDefault(activeType) is not { IsLive: true }) activeDataList = ScriptTables.CreateArrays(Rows, row => row.Type);
+        if (activeDataList == null || !activeDataList.GetValueOrDefault(activeType).IsAlive()) activeDataList = ScriptTables.CreateArrays(Rows, row => row.Type);
         return activeDataList.GetValueOrDefault(activeType);
     }
 }

@@ -2,12 +2,12 @@ namespace Vyr;
 
 public partial class MailInfoCfgMgr
 {
-    private Dictionary<int, IScriptTable>? mailInfoDataList;
+    private Dictionary<int, ScriptTable?>? mailInfoDataList;
 
     /// <summary>The rows of one type as a script array.</summary>
-    public IScriptTable? GetMailInfoData(int type)
+    public ScriptTable? GetMailInfoData(int type)
     {
-        if (mailInfoDataList?.GetValueOrDefault(type) is not { IsLive: true }) mailInfoDataList = ScriptTables.CreateArrays(Rows, row => row.Type);
+        if (mailInfoDataList == null || !mailInfoDataList.GetValueOrDefault(type).IsAlive()) mailInfoDataList = ScriptTables.CreateArrays(Rows, row => row.Type);
         return mailInfoDataList.GetValueOrDefault(type);
     }
 }
