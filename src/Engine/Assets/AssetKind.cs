@@ -58,6 +58,7 @@ public sealed class AssetKind
         Add("clips", ClipFile.ReadSet);
         Add("controller", static (name, bytes) => new AnimatorController(name, new TextAsset(name, bytes).Text));
         Add("model", static (name, bytes) => new Model(name, ModelData.Read(new BinaryReader(new MemoryStream(bytes)))), MissingModel);
+        Add("sound", static (name, bytes) => new AudioClip(name, bytes));
         Add("texture", static (name, bytes) => Texture.FromImage(name, bytes), static _ => Texture.Checker);
         Add("shader", static (name, bytes) => new Shader(name, new TextAsset(name, bytes).Text), static _ => Shader.Plain);
         Add("material", static (name, bytes) => Material.Read(name, new TextAsset(name, bytes).Text), static _ => Material.Missing);

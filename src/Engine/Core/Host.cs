@@ -52,6 +52,7 @@ public static class Host
         UiCamera.Attach();
         Animator.AttachAll();
         Physics.Attach();
+        Voices.Attach();
         Worlds++;
         RenderWorld.Start();
         IsRunning = true;

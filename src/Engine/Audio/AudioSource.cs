@@ -1,0 +1,94 @@
+namespace Engine;
+
+/// <summary>
+/// Plays a clip, and any number of short sounds over it. Its state follows the host's clock, with or without a sound device;
+/// the time scale does not touch it.
+/// </summary>
+public sealed class AudioSource : Component
+{
+    private AudioClip? _clip;
+    private float _volume = 1, _pitch = 1;
+
+    /// <summary>Another clip ends the present one.</summary>
+    [Authored]
+    public AudioClip? Clip
+    {
+        get => _clip;
+        set
+        {
+            if (_clip == value)
+                return;
+            Voices.Find(this)?.Stop();
+            _clip = value;
+        }
+    }
+
+    /// <summary>0 to 1, also for short sounds that are under way.</summary>
+    [Authored]
+    public float Volume
+    {
+        get => _volume;
+        set => _volume = Math.Clamp(value, 0, 1);
+    }
+
+    /// <summary>Speed and height: 2 is an octave up. 0.1 to 4.</summary>
+    [Authored]
+    public float Pitch
+    {
+        get => _pitch;
+        set => _pitch = Math.Clamp(value, 0.1f, 4);
+    }
+
+    [Authored] public bool Loop { get; set; }
+
+    /// <summary>Silent, but going on.</summary>
+    [Authored] public bool Mute { get; set; }
+
+    /// <summary>Plays the clip each time the source is switched on.</summary>
+    [Authored] public bool PlayOnStart { get; set; }
+
+    /// <summary>Whether the clip or a short sound is under way; not while paused.</summary>
+    public bool IsPlaying => Voices.IsPlaying(this);
+
+    /// <summary>The place in the clip, in seconds.</summary>
+    public float Time
+    {
+        get => (float)(Voices.Find(this)?.Time ?? 0);
+        set => Voices.Find(this)?.Seek(value);
+    }
+
+    /// <summary>Goes on where it was paused, otherwise plays the clip from its beginning.</summary>
+    public void Play()
+    {
+        if (!IsActiveAndEnabled)
+            return;
+        var voice = Voices.Find(this);
+        var wasPaused = voice is { IsPaused: true };
+        Voices.Resume(this);
+        if (wasPaused)
+            return;
+        voice?.Stop();
+        if (_clip.IsAlive())
+            Voices.Start(this, _clip, 1, isClip: true);
+    }
+
+    /// <summary>A short sound over whatever plays, as loud as the source times the scale.</summary>
+    public void PlayOnce(AudioClip? clip, float scale = 1)
+    {
+        if (IsActiveAndEnabled && clip.IsAlive())
+            Voices.Start(this, clip, Math.Max(scale, 0), isClip: false);
+    }
+
+    public void Pause() => Voices.Pause(this);
+
+    /// <summary>Ends the clip and all short sounds.</summary>
+    public void Stop() => Voices.Stop(this);
+
+    protected internal override void WhenEnabled()
+    {
+        if (PlayOnStart)
+            Play();
+    }
+
+    protected internal override void WhenDisabled() => Stop();
+}

@@ -1,0 +1,77 @@
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
+using Raylib_cs;
+
+namespace Engine;
+
+/// <summary>
+/// The sound device. Its own thread asks the mixer for samples. Everything also runs without one.
+/// </summary>
+public static unsafe class SoundOutput
+{
+    private static AudioStream _stream;
+    private static Mixer? _mixer;
+
+    public static bool IsOpen => _mixer != null;
+
+    /// <summary>How loud it is now, 0 to 1.</summary>
+    public static float Level => _mixer?.Level ?? 0;
+
+    /// <summary>False, with one log line, when the machine has no sound device.</summary>
+    public static bool Open()
+    {
+        if (IsOpen)
+            return true;
+        Raylib.SetTraceLogLevel(TraceLogLevel.Error);
+        if (OperatingSystem.IsLinux())
+            QuietSystem();
+        Raylib.InitAudioDevice();
+        Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
+        if (!Raylib.IsAudioDeviceReady())
+        {
+            EngineLog.Info("There is no sound device: the game stays silent");
+            return false;
+        }
+        Voices.BeginAgain();
+        _mixer = new Mixer(Voices.ToMixer);
+        _stream = Raylib.LoadAudioStream(Mixer.Rate, 32, 2);
+        Raylib.SetAudioStreamCallback(_stream, &Fill);
+        Raylib.PlayAudioStream(_stream);
+        return true;
+    }
+
+    public static void Close()
+    {
+        if (!IsOpen)
+            return;
+        Raylib.UnloadAudioStream(_stream);
+        Raylib.CloseAudioDevice();
+        _mixer = null;
+    }
+
+    /// <summary>The system's sound library would print dozens of lines about each device that it fails to find.</summary>
+    private static void QuietSystem()
+    {
+        if (NativeLibrary.TryLoad("libasound.so.2", out var library) && NativeLibrary.TryGetExport(library, "snd_lib_error_set_handler", out var setHandler))
+            ((delegate* unmanaged[Cdecl]<delegate* unmanaged[Cdecl]<void>, int>)setHandler)(&Ignore);
+    }
+
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    private static void Ignore() { }
+
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    private static void Fill(void* samples, uint frames)
+    {
+        var to = new Span<Vector2>(samples, (int)frames);
+        try
+        {
+            _mixer!.Mix(to);
+        }
+        catch (Exception error)
+        {
+            // Nothing may leave a call from the device; a broken voice costs this buffer.
+            to.Clear();
+            EngineLog.Exception(error, "Mixer");
+        }
+    }
+}
