@@ -217,8 +217,10 @@ internal static class CameraLoop
             Now.Add(Camera.All[i]);
         foreach (var camera in Now)
         {
-            if (camera.IsActiveAndEnabled)
-                camera.Draw();
+            if (!camera.IsActiveAndEnabled)
+                continue;
+            try { camera.Draw(); }
+            catch (Exception error) { Lifecycle.Report(error, camera); }
         }
         RenderWorld.SettleVisibility();
         if (Gpu.IsPresent)

@@ -183,7 +183,7 @@ public sealed class Material : PropertySet
     private static Material MakeMissing()
     {
         var material = new Material(Shader.Plain) { Name = "missing" };
-        material.Set(MainTextureId, Texture.Checker);
+        material.Set("_Checker", 1);
         return material;
     }
 }

@@ -222,23 +222,30 @@ public sealed class Shader : EngineObject
     }
 
     private const string PlainCode = """
+        layout(std140) uniform Frame { mat4 _ViewProjection; };
+        uniform float _Checker = 0.0;
+        VARYING vec4 color;
+        VARYING vec3 place;
+        #ifdef VERTEX
         layout(location = 0) in vec3 _Position;
         layout(location = 1) in vec3 _Normal;
         layout(location = 3) in vec4 _VertexColor;
         layout(location = 8) in vec4 _Row0;
         layout(location = 9) in vec4 _Row1;
         layout(location = 10) in vec4 _Row2;
-        layout(std140) uniform Frame { mat4 _ViewProjection; };
-        VARYING vec4 color;
-        #ifdef VERTEX
         void main()
         {
             vec4 p = vec4(_Position, 1.0);
-            gl_Position = _ViewProjection * vec4(dot(_Row0, p), dot(_Row1, p), dot(_Row2, p), 1.0);
-            color = vec4(_VertexColor.rgb * (0.7 + 0.3 * _Normal.y), 1.0);
+            place = vec3(dot(_Row0, p), dot(_Row1, p), dot(_Row2, p));
+            gl_Position = _ViewProjection * vec4(place, 1.0);
+            color = vec4(_VertexColor.rgb * (0.75 + 0.25 * _Normal.y), 1.0);
         }
         #else
-        void main() { Result = color; }
+        void main()
+        {
+            vec3 cell = floor(place * 4.0 + 0.01);
+            Result = mix(color, vec4(mod(cell.x + cell.y + cell.z, 2.0), 0.0, 1.0, 1.0), _Checker);
+        }
         #endif
         """;
 }

@@ -1,0 +1,173 @@
+namespace Engine.Tests.Rendering;
+
+/// <summary>A test that looks at pixels. It needs a screen, if only a virtual one.</summary>
+public sealed class PictureFactAttribute : FactAttribute
+{
+    public PictureFactAttribute()
+    {
+        if (OperatingSystem.IsLinux() && Environment.GetEnvironmentVariable("DISPLAY") is null or "")
+            Skip = "There is no screen";
+    }
+}
+
+public sealed class PictureTests : World, IDisposable
+{
+    private readonly RenderTexture _picture = new(64, 64);
+
+    public PictureTests()
+    {
+        (Quality.ShadowSize, Quality.Glow) = (256, 1);
+        Assert.True(GameWindow.Open(new() { IsHidden = true, Width = 64, Height = 64, WaitsForScreen = false }), string.Join('\n', Log));
+    }
+
+    void IDisposable.Dispose()
+    {
+        Dispose();
+        GameWindow.Close();
+    }
+
+    private Camera Look(Color background)
+    {
+        var camera = new SceneObject("Eye") { Position = new(0, 0, -5) }.Add<Camera>();
+        (camera.Clear, camera.Background, camera.Target) = (ClearMode.Color, background, _picture);
+        return camera;
+    }
+
+    private Color Middle(int x = 32, int y = 32)
+    {
+        Span<byte> rgba = stackalloc byte[4];
+        RenderTexture.DrawInto(_picture);
+        Gpu.ReadPixels(x, y, 1, 1, rgba);
+        RenderTexture.DrawInto(null);
+        return Color.FromBytes(rgba[0], rgba[1], rgba[2], rgba[3]);
+    }
+
+    private static MeshRenderer Plate(Color color, string shader = "Unlit")
+    {
+        var plate = new SceneObject("Plate").Add<MeshRenderer>();
+        plate.Mesh = new(Shapes.Quad(4, 4, stands: true));
+        plate.SharedMaterial = new(Assets.Find<Shader>("Shaders/" + shader)) { Color = color, Cull = CullMode.Back };
+        return plate;
+    }
+
+    [PictureFact]
+    public void TheVisibleSideIsDrawnAndTheOtherIsNot()
+    {
+        Look(Color.Blue);
+        var plate = Plate(Color.Red);
+        Frames();
+        Assert.Equal(Color.Red, Middle());
+        plate.Object.Euler = new(0, 180, 0);
+        Frames();
+        Assert.Equal(Color.Blue, Middle());
+        // A mirrored thing shows the same side.
+        plate.Object.Euler = Vector3.Zero;
+        plate.Object.LocalScale = new(-1, 1, 1);
+        Frames();
+        Assert.Equal(Color.Red, Middle());
+    }
+
+    [PictureFact]
+    public void UpIsUpInPicturesAndTextures()
+    {
+        Look(Color.Blue);
+        var plate = Plate(Color.White);
+        plate.SharedMaterial!.MainTexture = new(1, 2, [Color.Green.ToRgba8(), Color.Red.ToRgba8()]) { Filter = TextureFilter.Point };
+        Frames();
+        Assert.Equal((Color.Green, Color.Red), (Middle(32, 44), Middle(32, 20)));
+    }
+
+    [PictureFact]
+    public void NothingIsDrawnOutsideOfAClip()
+    {
+        var camera = Look(Color.Blue);
+        (camera.IsOrthographic, camera.HalfHeight) = (true, 1);
+        var plate = Plate(Color.Red);
+        plate.Clip = new(0, -1, 1, 2);
+        Frames();
+        Assert.Equal((Color.Blue, Color.Red), (Middle(16), Middle(48)));
+    }
+
+    [PictureFact]
+    public void EveryShaderCompilesInEveryVariant()
+    {
+        Look(Color.Black);
+        var names = typeof(Shader).Assembly.GetManifestResourceNames().Where(name => name.EndsWith(".glsl")).Select(name => name[..^5]).ToList();
+        Assert.Contains("Shaders/Lit", names);
+        foreach (var shader in names.ConvertAll(name => Assets.Find<Shader>(name)!))
+        {
+            // Files without a main are there to be included.
+            if (!shader.Code.Contains("main()"))
+                continue;
+            for (var pass = 0; pass < shader.PassCount; pass++)
+            {
+                for (var keywords = 0u; keywords < 1u << shader.Source.Keywords.Length; keywords++)
+                {
+                    foreach (var built in new[] { 0u, ShaderSource.Skinned, ShaderSource.Lightmapped | ShaderSource.PointLit, ShaderSource.Probed })
+                        shader.Program(keywords | built, pass);
+                }
+            }
+        }
+        Assert.Empty(Errors);
+    }
+
+    [PictureFact]
+    public void ADamagedShaderIsReplacedAndCanBeMendedWhileItRuns()
+    {
+        Look(Color.Blue);
+        var plate = Plate(Color.Red);
+        var shader = new Shader("Broken", "void main() { this is no program }");
+        plate.SharedMaterial!.Shader = shader;
+        Frames(3);
+        Assert.True(Middle() != Color.Blue, string.Join("\n", Log));
+        Assert.Contains("Broken", Assert.Single(Errors));
+        shader.Reload(Assets.Find<Shader>("Shaders/Unlit")!.Code);
+        Frames();
+        Assert.Equal(Color.Red, Middle());
+    }
+
+    [PictureFact]
+    public void TheSunShadesWhatStandsBehindSomething()
+    {
+        Look(Color.Blue);
+        var sun = new SceneObject("Sun") { Forward = Vector3.UnitZ }.Add<Light>();
+        var wall = Plate(Color.White, "Lit");
+        Frames();
+        var lit = Middle();
+        var blind = new SceneObject("Blind") { Position = new(0, 0, -20) }.Add<MeshRenderer>();
+        blind.Mesh = new(Shapes.Box(new(3, 3, 1)));
+        blind.SharedMaterial = wall.SharedMaterial;
+        Frames();
+        var shaded = Middle();
+        Assert.True(shaded.R < lit.R * 0.8f, $"{shaded} after {lit}");
+        sun.CastsShadow = false;
+        Frames();
+        Assert.Equal(lit, Middle());
+    }
+
+    [PictureFact]
+    public void FiltersAndReplacementShadersChangeAPicture()
+    {
+        var camera = Look(Color.Blue);
+        var plate = Plate(Color.Red);
+        camera.Object.Add<Swapper>();
+        Frames();
+        Assert.Equal(new Color(0, 0, 1), Middle(2, 2).WithAlpha(1));
+        Assert.Equal(new Color(0, 1, 0), Middle().WithAlpha(1));
+
+        camera.Object.Get<Swapper>()!.Enabled = false;
+        var white = new Shader("White", "#pragma tag Kind Solid\n" + Assets.Find<Shader>("Shaders/Unlit")!.Code.Replace("texture(_MainTex, uv) * color", "vec4(1.0)"));
+        camera.SetReplacement(white, "Kind");
+        Frames();
+        Assert.Equal(Color.Blue, Middle());
+        plate.SharedMaterial!.SetTag("Kind", "Solid");
+        Frames();
+        Assert.Equal(Color.White, Middle());
+    }
+
+    private sealed class Swapper : Component, IImageFilter
+    {
+        private readonly Material _material = new(new Shader("Swap", Assets.Find<Shader>("Shaders/Copy")!.Code.Replace("texture(_MainTex, uv)", "texture(_MainTex, uv).grba")));
+        public void Filter(RenderTexture source, RenderTexture? target) => Painter.Copy(source, target, _material);
+    }
+}
