@@ -4,6 +4,7 @@
 #pragma blend alpha
 #pragma cull off
 #pragma depth read
+#pragma keywords ROUND          // a soft disc in place of a texture
 #include "Common"
 
 uniform vec4 _Color = vec4(1.0);
@@ -21,5 +22,13 @@ void main()
     gl_Position = Project(_Position);
 }
 #else
-void main() { Result = texture(_MainTex, uv) * color; }
+void main()
+{
+#ifdef ROUND
+    float inside = max(1.0 - length(uv * 2.0 - 1.0), 0.0);
+    Result = vec4(color.rgb, color.a * inside * inside * (3.0 - 2.0 * inside));
+#else
+    Result = texture(_MainTex, uv) * color;
+#endif
+}
 #endif
