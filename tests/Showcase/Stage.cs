@@ -31,7 +31,8 @@ internal static class Stage
     private static void ShowList()
     {
         var root = UiRoot.Create();
-        root.Object.GetInChildren<Camera>()!.Clear = ClearMode.Color;
+        var camera = root.Object.GetInChildren<Camera>()!;
+        (camera.Clear, camera.Background) = (ClearMode.Color, Color.Hex("1B2740"));
         Text(root.Object, "Vyr showcase", 34, new(0, 320), UiTheme.Text);
         Text(root.Object, "Escape comes back here", 14, new(0, 286), UiTheme.QuietText);
         var scenes = SceneList.All();
@@ -55,8 +56,7 @@ internal static class Stage
     {
         var label = new SceneObject("Text", parent) { LocalPosition = new(at, 0) }.Add<Label>();
         (label.Text, label.FontSize, label.Color, label.Depth, label.Bold) = (text, size, color, 10, size > 20);
-        if (width > 0)
-            (label.Overflow, label.Width, label.Align) = (TextOverflow.Shrink, width, TextAlign.Left);
+        (label.Overflow, label.Width, label.Align) = width > 0 ? (TextOverflow.Shrink, width, TextAlign.Left) : (TextOverflow.Shrink, 1000, TextAlign.Center);
     }
 
     private sealed class Keys : Component
