@@ -23,7 +23,7 @@ internal static class BridgeModule
         }),
         new("text", static state => state.Return(state.Read<object?>(1)?.ToString())),
         new("equal", static state => state.Return(Equals(state.Read<object?>(1), state.Read<object?>(2)))),
-        new("alive", static state => state.Return(state.Read<object?>(1) is { } value && !state.IsDestroyed(value))),
+        new("alive", static state => state.Return(state.Read<object?>(1) is not (null or EngineObject { IsDestroyed: true }))),
         new("callback", static state => state.Return(state.Read<ScriptFunction?>(2) is { } function ? HostDelegate.Make(HostType.At(state.Read<int>(1)).Type, function) : null)),
         new("combine", static state => state.Return(Delegate.Combine(state.Read<Delegate>(1), state.Read<Delegate>(2)))),
         new("remove", static state => state.Return(Delegate.Remove(state.Read<Delegate>(1), state.Read<Delegate>(2)))),

@@ -13,6 +13,8 @@ internal static class HostCompiler
         PushSuccess = Find(nameof(ScriptState.PushSuccess)), ReadRest = Find(nameof(ScriptState.ReadRest)),
         Has = Find(nameof(ScriptState.Has)), ReadTarget = Find(nameof(ScriptState.ReadTarget));
 
+    private static readonly MethodInfo AsSpan = typeof(MemoryExtensions).GetMethod(nameof(MemoryExtensions.AsSpan), [typeof(string)])!;
+
     private static MethodInfo Find(string name) =>
         typeof(ScriptState).GetMethod(name, BindingFlags.Instance | BindingFlags.NonPublic)!;
 
@@ -113,7 +115,9 @@ internal static class HostCompiler
     }
 
     private static MethodCallExpression Argument(Expression state, Type type, int index) =>
-        Expression.Call(state, Read.MakeGenericMethod(type), Expression.Constant(index));
+        type == typeof(ReadOnlySpan<char>)
+            ? Expression.Call(AsSpan, Argument(state, typeof(string), index))
+            : Expression.Call(state, Read.MakeGenericMethod(type), Expression.Constant(index));
 
     private static ScriptInvoker Finish(ParameterExpression state, List<ParameterExpression> variables, List<Expression> code, List<Expression> results)
     {

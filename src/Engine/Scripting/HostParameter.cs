@@ -5,6 +5,8 @@ internal sealed class HostParameter
 {
     public HostParameter(Type type)
     {
+        if (type == typeof(ReadOnlySpan<char>))
+            type = typeof(string);
         Type = Nullable.GetUnderlyingType(type) ?? type;
         CanBeNull = !type.IsValueType || Type != type;
         TakesAnything = type == typeof(object) || type.ContainsGenericParameters;

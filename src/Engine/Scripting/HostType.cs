@@ -83,7 +83,7 @@ internal sealed class HostType
 
     private HostMember? Function(string name, MethodBase[] methods)
     {
-        methods = [.. methods.Where(CanCross)];
+        methods = [.. methods.Select(CloseOverValues).Where(CanCross)];
         return methods.Length == 0 ? null : new HostMember(HostFunction.Of($"{Name}.{name}", methods), null, null, methods.Max(HostCompiler.ResultsOf));
     }
 
@@ -108,11 +108,19 @@ internal sealed class HostType
             : new HostMember(HostFunction.Lazy($"{Name}.{name}", () => HostCompiler.Subscription(member!, isStatic, adds), !isStatic), null, null, 0);
     }
 
-    /// <summary>Spans, pointers and references have no place among script values.</summary>
+    /// <summary>A type parameter that stands for an argument needs no naming by scripts: it takes any value.</summary>
+    private static MethodBase CloseOverValues(MethodBase method) =>
+        method is MethodInfo { IsGenericMethodDefinition: true } generic
+        && generic.GetGenericArguments() is [var type] && type.GetGenericParameterConstraints().Length == 0
+        && generic.GetParameters().Any(parameter => parameter.ParameterType == type)
+            ? generic.MakeGenericMethod(typeof(object))
+            : method;
+
+    /// <summary>Pointers, references and spans have no place among script values, but a text may be read as one.</summary>
     private static bool CanCross(MethodBase method) =>
         method is not MethodInfo { ReturnType: { IsByRefLike: true } or { IsPointer: true } or { IsByRef: true } }
         && !(method.IsGenericMethodDefinition && method.GetGenericArguments().Length > 1)
-        && !method.GetParameters().Any(parameter => parameter.ParameterType is { IsByRefLike: true } or { IsPointer: true });
+        && method.GetParameters().All(parameter => parameter.ParameterType == typeof(ReadOnlySpan<char>) || parameter.ParameterType is { IsByRefLike: false, IsPointer: false });
 
     private static bool Hides(MethodInfo other, MethodInfo method) =>
         other != method && other.DeclaringType!.IsSubclassOf(method.DeclaringType!)

@@ -140,10 +140,13 @@ public sealed unsafe partial class ScriptState
             Lua.PushNil(_lua);
     }
 
-    /// <summary>The same object is the same script value for as long as a script keeps it. Boxed structures are copies and have no identity.</summary>
+    /// <summary>
+    /// The same object is the same script value for as long as a script keeps it; a destroyed one arrives as nil.
+    /// Boxed structures are copies and have no identity.
+    /// </summary>
     private void PushObject(object value)
     {
-        if (IsDestroyed(value))
+        if (value is EngineObject { IsDestroyed: true })
         {
             Lua.PushNil(_lua);
             return;

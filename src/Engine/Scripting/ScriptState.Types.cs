@@ -41,21 +41,24 @@ public sealed unsafe partial class ScriptState
         : "class";
 
     /// <summary>
-    /// The members that scripts see of an object: those of its nearest registered class. Collections and callbacks are always
-    /// usable; anything else that is not registered can only be held, compared and handed back.
+    /// The members that scripts see of an object: those of its nearest registered class. Collections, callbacks and signals
+    /// are always usable; anything else that is not registered can only be held, compared and handed back.
     /// </summary>
     private HostType VisibleType(Type type)
     {
         if (_visible.TryGetValue(type, out var visible))
             return visible;
         var seen = type;
-        if (!type.IsArray && !type.IsSubclassOf(typeof(Delegate)) && type.Namespace?.StartsWith("System.Collections", StringComparison.Ordinal) != true)
-        {
-            while (!_registered.Contains(seen))
-                seen = seen.BaseType!;
-        }
+        while (!_registered.Contains(seen) && !IsAlwaysUsable(seen))
+            seen = seen.BaseType!;
         return _visible[type] = HostType.Of(seen);
     }
+
+    private static bool IsAlwaysUsable(Type type) =>
+        type.IsArray
+        || type.IsSubclassOf(typeof(Delegate))
+        || type.Namespace?.StartsWith("System.Collections", StringComparison.Ordinal) == true
+        || type.BaseType is { IsGenericType: true } listeners && listeners.GetGenericTypeDefinition() == typeof(Listeners<>);
 
     /// <summary>Leaves a new metatable on the stack and files it in the table below.</summary>
     private void MakeMetatable(HostType type)

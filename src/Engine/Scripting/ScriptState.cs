@@ -84,9 +84,6 @@ public sealed unsafe partial class ScriptState : IDisposable
     /// <summary>How an empty table that nothing marks is written as JSON.</summary>
     internal bool EmptyIsObject { get; set; } = true;
 
-    /// <summary>Tells which program objects are destroyed. Scripts receive nil in place of them.</summary>
-    public Func<object, bool> IsDestroyed { get; set; } = static _ => false;
-
     /// <summary>Runs a text under a name, which errors give with their line.</summary>
     public void Run(string source, string name) => Run(Encoding.UTF8.GetBytes(source), name);
 

@@ -5,11 +5,12 @@ public enum Ease { None, Linear = 21, Back = -3 }
 public delegate void Notice(string text, int count);
 public delegate bool Judge(Thing thing);
 
-public class Thing(string name)
+public class Thing : EngineObject
 {
     public static int Made;
-    public string Name = name;
-    public bool IsDestroyed;
+
+    public Thing(string name) => Name = name;
+
     public int Score { get; set; }
     public Vector3 Place { get; set; }
     public Bounds Box;
@@ -17,6 +18,7 @@ public class Thing(string name)
     public List<Thing> Children { get; } = [];
     public Dictionary<string, int> Marks { get; } = new() { ["a"] = 1 };
     public Notice? OnNotice;
+    public Signal<int> Changed { get; } = new();
     public event Notice? Noticed;
 
     public static string Static(int a) => $"static {a}";
@@ -25,6 +27,8 @@ public class Thing(string name)
     public void Throw() => throw new InvalidOperationException("not now");
     public Thing Same() => this;
     public long Big(long value) => value;
+    public int Count(ReadOnlySpan<char> text) => text.Length;
+    public string Tell<T>(string what, T value) => $"{what} {value}";
     public bool TrySplit(string text, out string first, out int length)
     {
         first = text.Split(' ')[0];

@@ -21,7 +21,7 @@ public sealed class ScriptLoopTests : IDisposable
     }
 
     [Fact]
-    public void Routines_wait_for_seconds_frames_and_ends_of_frames()
+    public void RoutinesWaitForSecondsFramesAndEndsOfFrames()
     {
         _state.Run("""
             log = ''
@@ -45,7 +45,26 @@ public sealed class ScriptLoopTests : IDisposable
     }
 
     [Fact]
-    public void An_error_ends_one_listener_call_or_routine_alone()
+    public void TheEnginesFramesReachTheScripts()
+    {
+        Host.Start();
+        new SceneObject("scripts").Add<ScriptLooper>().State = _state;
+        _state.Run("""
+            log = ''
+            local function say(text) log = log .. text end
+            Loop.frame.add(function(delta) say('f') end)
+            Loop.physicsStep.add(function(delta) say('p') end)
+            Loop.afterUpdate.add(function() say('a|') end)
+            Routine.start(function() Routine.wait(0.03) say('r') Routine.endOfFrame() say('e') end)
+            """, "a.lua");
+        for (var i = 0; i < 3; i++)
+            Host.Frame(0.02);
+        Host.Stop();
+        Assert.Equal("pfa|pfra|epfa|", Log);
+    }
+
+    [Fact]
+    public void AnErrorEndsOneListenerCallOrRoutineAlone()
     {
         var errors = new ConcurrentQueue<string>();
         void Listen(LogKind kind, string text) => errors.Enqueue(text);

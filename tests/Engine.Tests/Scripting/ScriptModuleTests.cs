@@ -21,13 +21,13 @@ public sealed class ScriptModuleTests : IDisposable
     [InlineData("setmetatable({}, json.empty_array_mt)", "[]")]
     [InlineData("{ id = int64('9007199254740993') }", "{\"id\":9007199254740993}")]
     [InlineData("{ [0.5] = 1e300 }", "{\"0.5\":1E+300}")]
-    public void Json_is_written(string value, string text) => Assert.Equal(text, Eval<string>($"return json.encode({value})"));
+    public void JsonIsWritten(string value, string text) => Assert.Equal(text, Eval<string>($"return json.encode({value})"));
 
     [Theory]
     [InlineData("{\"a\": [1, {\"b\": null}], \"c\": \"\\u00e4\\n\"}", "t.a[1] == 1 and t.a[2].b == json.null and t.c == 'ä\\n'")]
     [InlineData("{\"id\": 9007199254740993, \"small\": -5, \"part\": 1.5e1}", "tostring(t.id) == '9007199254740993' and t.small == -5 and t.part == 15")]
     [InlineData("[[], {}, \"\", false]", "#t == 4 and next(t[1]) == nil and t[3] == '' and t[4] == false")]
-    public void Json_is_read(string text, string check) => Assert.True(Eval<bool>($"local t = json.decode([=[{text}]=]) return {check}"));
+    public void JsonIsRead(string text, string check) => Assert.True(Eval<bool>($"local t = json.decode([=[{text}]=]) return {check}"));
 
     [Theory]
     [InlineData("decode('')")]
@@ -37,7 +37,7 @@ public sealed class ScriptModuleTests : IDisposable
     [InlineData("encode({ print })")]
     [InlineData("encode(0/0)")]
     [InlineData("encode((function() local t = {} t[1] = t return t end)())")]
-    public void Bad_json_is_an_error_and_nil_in_the_safe_module(string call)
+    public void BadJsonIsAnErrorAndNilInTheSafeModule(string call)
     {
         Assert.Throws<ScriptException>(() => Eval<object>("return json." + call));
         Assert.True(Eval<bool>($"local value, message = require('cjson.safe').{call} return value == nil and #message > 0"));
@@ -49,7 +49,7 @@ public sealed class ScriptModuleTests : IDisposable
     [InlineData("!4 b i4 x", "1, 2", "010000000200000000")]
     [InlineData(">fds", "1.5, -2.5, 'ab'", "3FC00000C004000000000000616200")]
     [InlineData("<I3c2", "66051, 'xyz'", "0302017879")]
-    public void Structures_are_packed_and_unpacked(string format, string values, string bytes)
+    public void StructuresArePackedAndUnpacked(string format, string values, string bytes)
     {
         Assert.Equal(bytes, Convert.ToHexString(Eval<byte[]>($"return struct.pack('{format}', {values})")!));
         Assert.True(Eval<bool>($$"""
@@ -60,7 +60,7 @@ public sealed class ScriptModuleTests : IDisposable
     }
 
     [Fact]
-    public void A_length_before_a_text_and_broken_data()
+    public void ALengthBeforeATextAndBrokenData()
     {
         Assert.Equal("abc", Eval<string>("return (struct.unpack('>I2c0', struct.pack('>I2c0', 3, 'abc')))"));
         Assert.Equal(13, Eval<int>("return struct.size('<i4dB')"));
@@ -69,7 +69,7 @@ public sealed class ScriptModuleTests : IDisposable
     }
 
     [Fact]
-    public void Missing_modules_load_and_say_so_when_used()
+    public void MissingModulesLoadAndSaySoWhenUsed()
     {
         var error = Assert.Throws<ScriptException>(() => Eval<object>("local lpeg = require('lpeg') return lpeg.P('x')"));
         Assert.Contains("'lpeg' is not part of this script engine: 'P' is missing", error.Message);

@@ -8,7 +8,6 @@ public sealed class ScriptStateTests : IDisposable
 
     public ScriptStateTests()
     {
-        _state.IsDestroyed = value => value is Thing { IsDestroyed: true };
         _state.Register("", typeof(Thing));
         _state.Register("", typeof(Child));
         _state.Register("", typeof(Turns));
@@ -28,7 +27,7 @@ public sealed class ScriptStateTests : IDisposable
     }
 
     [Fact]
-    public void An_error_carries_file_line_and_traceback()
+    public void AnErrorCarriesFileLineAndTraceback()
     {
         _state.Run("\nfunction Fail() error('boom') end\nfunction Outer() Fail() end", "Panel/Open.lua");
         var error = Assert.Throws<ScriptException>(() => _state.Call("Outer"));
@@ -39,7 +38,7 @@ public sealed class ScriptStateTests : IDisposable
     }
 
     [Fact]
-    public void A_program_error_crosses_the_script_and_keeps_its_cause()
+    public void AProgramErrorCrossesTheScriptAndKeepsItsCause()
     {
         _state.Run("\nfunction Throws() thing:Throw() end function Catches() return pcall(Throws) end", "a.lua");
         var error = Assert.Throws<ScriptException>(() => _state.Call("Throws"));
@@ -70,7 +69,7 @@ public sealed class ScriptStateTests : IDisposable
     [InlineData("Child.New('kid'):Say('hello')", "child hello")]
     [InlineData("tostring(Child('kid'):Make(Bounds))", "Engine.Bounds")]
     [InlineData("tostring(Turns.TypeOf(Child))", "Engine.Tests.Scripting.Child")]
-    public void Calls_choose_the_method_by_their_arguments(string call, string expected) =>
+    public void CallsChooseTheMethodByTheirArguments(string call, string expected) =>
         Assert.Equal(expected, Eval<string>("return " + call));
 
     [Theory]
@@ -81,7 +80,7 @@ public sealed class ScriptStateTests : IDisposable
     [InlineData("thing.Children = nil", "Thing.Children can only be read")]
     [InlineData("Turns.Turn(thing, true)", "Turns.Turn: MissingMethodException: no form takes (Thing, boolean)")]
     [InlineData("local x = Turns.Make().Secret", "Thing has no member 'Secret'")]
-    public void Mistakes_say_what_is_wrong(string code, string message)
+    public void MistakesSayWhatIsWrong(string code, string message)
     {
         var error = Assert.Throws<ScriptException>(() => _state.Run(code, "a.lua"));
         Assert.Equal("a.lua:1: " + message, error.Message);
@@ -107,13 +106,15 @@ public sealed class ScriptStateTests : IDisposable
     [InlineData("local f = Thing.Judge(function(t) return t == thing end) return f(thing) and not f(Thing('x'))")]
     [InlineData("local n = 0 local f = Ui.Callbacks.OnNotice(function(text, count) n = n + count end) thing:add_Noticed(f) thing:Raise('', 2) thing:remove_Noticed(f) thing:Raise('', 2) return n == 2")]
     [InlineData("local n = 0 local function f(text, count) n = n + count end thing:add_OnNotice(f) thing.OnNotice('', 3) thing:remove_OnNotice(f) return n == 3 and thing.OnNotice == nil")]
+    [InlineData("local n = 0 local function f(by) n = n + by end thing.Changed:Add(f) thing.Changed:Raise(2) thing.Changed:Remove(f) thing.Changed:Raise(2) return n == 2")]
+    [InlineData("return thing:Count('four') == 4 and thing:Tell('a', 'b') == 'a b'")]
     [InlineData("local a = thing:Big(int64('9007199254740993')) return tostring(a + 1) == '9007199254740994' and a + 1 > a and a == thing:Big(a) and a - a == 0")]
     [InlineData("local t = {} t[int64('9007199254740993')] = 1 return t[thing:Big(int64('9007199254740993'))] == 1 and thing:Big(2^53) == 2^53")]
-    [InlineData("local t = Thing('x') thing.Friend = t t.IsDestroyed = true return thing.Friend == nil and not IsAlive(t) and IsAlive(thing) and not IsAlive(nil)")]
-    public void Scripts_use_the_programs_objects(string code) => Assert.True(Eval<bool>(code));
+    [InlineData("local t = Thing('x') thing.Friend = t t:Release() return thing.Friend == nil and not IsAlive(t) and IsAlive(thing) and not IsAlive(nil)")]
+    public void ScriptsUseTheProgramsObjects(string code) => Assert.True(Eval<bool>(code));
 
     [Fact]
-    public void Values_come_back_as_they_were()
+    public void ValuesComeBackAsTheyWere()
     {
         object?[] values = [null, true, 2.5, "ä中😀", new Thing("x"), Ease.Linear, long.MaxValue, ulong.MaxValue, new Vector4(1, 2, 3, 4), Color.Red, new Bounds(default, Vector3.One)];
         _state.Run("function Echo(...) return ... end", "a.lua");
@@ -122,7 +123,7 @@ public sealed class ScriptStateTests : IDisposable
     }
 
     [Fact]
-    public void Tables_are_read_written_and_walked()
+    public void TablesAreReadWrittenAndWalked()
     {
         var table = _state.NewTable();
         table.Set(7u, new Thing("seven"));
@@ -138,7 +139,7 @@ public sealed class ScriptStateTests : IDisposable
     }
 
     [Fact]
-    public void Functions_are_found_by_path_and_missing_ones_do_nothing()
+    public void FunctionsAreFoundByPathAndMissingOnesDoNothing()
     {
         _state.Run("Panel = { Open = function(a, b) last = a .. b end, Inner = { F = print } }", "a.lua");
         _state.Call("Panel.Open", "x", 1);
@@ -152,7 +153,7 @@ public sealed class ScriptStateTests : IDisposable
     }
 
     [Fact]
-    public void A_closed_state_leaves_dead_references_behind()
+    public void AClosedStateLeavesDeadReferencesBehind()
     {
         var state = new ScriptState();
         state.Run("t = { 1 } function F() return 5 end", "a.lua");
@@ -176,7 +177,7 @@ public sealed class ScriptStateTests : IDisposable
     }
 
     [Fact]
-    public void References_and_objects_go_when_nobody_holds_them()
+    public void ReferencesAndObjectsGoWhenNobodyHoldsThem()
     {
         var (thing, function) = Abandon();
         for (var i = 0; i < 5 && (thing.IsAlive || !Eval<bool>("return next(weak) == nil")); i++)
@@ -198,7 +199,7 @@ public sealed class ScriptStateTests : IDisposable
     }
 
     [Fact]
-    public void Modules_come_through_the_loader_once()
+    public void ModulesComeThroughTheLoaderOnce()
     {
         var files = new Dictionary<string, string>
         {
@@ -218,7 +219,7 @@ public sealed class ScriptStateTests : IDisposable
     }
 
     [Fact]
-    public void Coroutines_may_call_the_program_and_the_program_may_call_back()
+    public void CoroutinesMayCallTheProgramAndTheProgramMayCallBack()
     {
         _state.SetGlobal("twice", new Func<ScriptFunction, double, double>((f, n) => f.CallFor<double, double>(n) * 2));
         Assert.Equal(42, Eval<int>("""
@@ -231,7 +232,7 @@ public sealed class ScriptStateTests : IDisposable
     }
 
     [Fact]
-    public void Endless_calls_between_both_sides_are_an_error()
+    public void EndlessCallsBetweenBothSidesAreAnError()
     {
         _state.SetGlobal("again", new Action(() => _state.Call("Again")));
         _state.Run("function Again() again() end", "a.lua");
@@ -240,7 +241,7 @@ public sealed class ScriptStateTests : IDisposable
     }
 
     [Fact]
-    public void Calls_allocate_nothing()
+    public void CallsAllocateNothing()
     {
         _state.Run("function Take(a, b, c, d) kept = b return a end function Work(thing) thing.Score = thing.Score + 1 thing.Place = thing.Place + Vector3(1, 0, 0) thing:Say2('same') end", "a.lua");
         _state.SetGlobal("plain", new Thing("x"));

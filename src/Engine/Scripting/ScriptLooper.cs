@@ -1,0 +1,42 @@
+using System.Collections;
+
+namespace Engine;
+
+/// <summary>Carries the engine's frames to a script state's frame events and routines, each at its place in the frame.</summary>
+public sealed class ScriptLooper : Component
+{
+    private Routine? _frames, _ends;
+
+    [NotAuthored] public ScriptState? State;
+
+    protected internal override void WhenEnabled()
+    {
+        // Being switched off ends them only if the whole object was.
+        _frames?.Stop();
+        _ends?.Stop();
+        _frames = StartRoutine(Frames());
+        _ends = StartRoutine(Ends());
+    }
+
+    protected internal override void EachStep() => State?.Loop.PhysicsStep(Clock.FrameTime);
+    protected internal override void EachFrame() => State?.Loop.FrameUpdate(Clock.FrameTime, Clock.RealFrameTime);
+    protected internal override void AfterFrame() => State?.Loop.AfterUpdate();
+
+    private IEnumerator Frames()
+    {
+        while (true)
+        {
+            yield return null;
+            State?.Loop.Routines(Clock.PreciseGameTime);
+        }
+    }
+
+    private IEnumerator Ends()
+    {
+        while (true)
+        {
+            yield return WaitEndOfFrame.Instance;
+            State?.Loop.EndOfFrame();
+        }
+    }
+}
