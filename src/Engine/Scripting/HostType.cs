@@ -64,7 +64,7 @@ internal sealed class HostType
         if (Type.IsArray && name is ("get_Item" or "set_Item"))
             name = name == "get_Item" ? "Get" : "Set";
         if (isStatic && name == "New")
-            return Function(name, Type.IsAbstract ? [] : Type.GetConstructors());
+            return Function(name, Type.IsAbstract ? [] : Constructors());
         var flags = Public | (isStatic ? BindingFlags.Static : BindingFlags.Instance);
         var found = Type.GetMember(name, flags);
         var methods = found.OfType<MethodInfo>().ToArray();
@@ -80,6 +80,12 @@ internal sealed class HostType
             _ => Subscription(name, isStatic),
         };
     }
+
+    /// <summary>A structure can always be made empty, also without a constructor that says so.</summary>
+    private MethodBase[] Constructors() =>
+        Type.IsValueType && Type.GetConstructor([]) == null
+            ? [.. Type.GetConstructors(), typeof(Activator).GetMethod(nameof(Activator.CreateInstance), 1, [])!.MakeGenericMethod(Type)]
+            : Type.GetConstructors();
 
     private HostMember? Function(string name, MethodBase[] methods)
     {

@@ -24,6 +24,8 @@ internal readonly ref struct ScriptCall
         _bottom = state.Begin(id);
     }
 
+    public void Reserve(int arguments) => _state?.Reserve(arguments);
+
     public void Push<T>(T value) => _state?.Push(value);
 
     public void Run() => _state?.Invoke(_bottom, 0);

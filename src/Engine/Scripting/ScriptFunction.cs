@@ -93,6 +93,7 @@ public sealed class ScriptFunction : ScriptReference
     public object?[] CallForAll(params ReadOnlySpan<object?> arguments)
     {
         using var call = new ScriptCall(this);
+        call.Reserve(arguments.Length);
         foreach (var argument in arguments)
             call.Push(argument);
         return call.RunForAll();

@@ -32,6 +32,9 @@ public sealed unsafe partial class ScriptState
         return bottom;
     }
 
+    /// <summary>Makes room for more arguments than the usual few.</summary>
+    internal void Reserve(int arguments) => Lua.CheckStack(_lua, arguments + 32);
+
     internal void Invoke(int bottom, int results)
     {
         if (Lua.ProtectedCall(_lua, Lua.GetTop(_lua) - bottom - 1, results, bottom) != 0)
@@ -119,9 +122,9 @@ public sealed unsafe partial class ScriptState
     {
         var message = error switch
         {
-            ScriptException => error.Message,
             ScriptArgumentException { Index: 1 } when function.HasTarget => $"{function.Name}: {error.Message} for its object (call it with ':')",
             ScriptArgumentException bad => $"{function.Name}: {error.Message} for argument {bad.Index - (function.HasTarget ? 1 : 0)}",
+            ScriptException => error.Message,
             _ => $"{function.Name}: {error.GetType().Name}: {error.Message}",
         };
         _hostError = error;

@@ -1,15 +1,12 @@
 using System.Reflection;
 using System.Runtime.CompilerServices;
-using System.Text;
 
 namespace Engine;
 
 // Script values on their way into the program.
 public sealed unsafe partial class ScriptState
 {
-    private const int CachedStrings = 1024, LongestCachedString = 64;
-
-    private readonly (byte[] Bytes, string Text)[] _strings = new (byte[], string)[CachedStrings];
+    private readonly TextCache _strings = new();
 
     /// <summary>The value at a place counted from the bottom, as the type that is asked for; an error when it is something else.</summary>
     internal T Read<T>(int index)
@@ -140,23 +137,7 @@ public sealed unsafe partial class ScriptState
         return As<long, T>(value);
     }
 
-    /// <summary>Text is decoded once: short strings that come again are found by their place in the script engine's memory.</summary>
-    internal string ReadString(int index)
-    {
-        var bytes = ReadBytes(index);
-        if (bytes.Length == 0)
-            return "";
-        if (bytes.Length > LongestCachedString)
-            return Encoding.UTF8.GetString(bytes);
-        fixed (byte* start = bytes)
-        {
-            ref var cached = ref _strings[((nint)start >> 4) & (CachedStrings - 1)];
-            // The place may hold another string by now.
-            if (cached.Bytes == null || !bytes.SequenceEqual(cached.Bytes))
-                cached = (bytes.ToArray(), Encoding.UTF8.GetString(bytes));
-            return cached.Text;
-        }
-    }
+    internal string ReadString(int index) => _strings.Get(ReadBytes(index));
 
     /// <summary>A string as it is in the script engine's memory, good for as long as it stays on the stack.</summary>
     internal ReadOnlySpan<byte> ReadBytes(int index)

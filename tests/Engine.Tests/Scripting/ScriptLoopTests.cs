@@ -48,9 +48,16 @@ public sealed class ScriptLoopTests : IDisposable
     public void TheEnginesFramesReachTheScripts()
     {
         Host.Start();
-        new SceneObject("scripts").Add<ScriptLooper>().State = _state;
+        _state.SetGlobal("state", _state);
+        _state.Register("", typeof(SceneObject));
+        _state.Register("", typeof(ScriptLooper));
         _state.Run("""
             log = ''
+            local object = SceneObject('scripts')
+            object:Add(ScriptLooper).State = state
+            object.Position = Vector3(1, 2, 3)
+            local child = SceneObject('child', object)
+            assert(child.Position.Y == 2 and object:Find('child') == child and child:GetInParents(ScriptLooper) == object:Get(ScriptLooper))
             local function say(text) log = log .. text end
             Loop.frame.add(function(delta) say('f') end)
             Loop.physicsStep.add(function(delta) say('p') end)

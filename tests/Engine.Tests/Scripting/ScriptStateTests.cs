@@ -96,6 +96,7 @@ public sealed class ScriptStateTests : IDisposable
     [InlineData("return (Quaternion(0, 0.70710678, 0, 0.70710678) * Vector3(0, 0, 1) - Vector3(1, 0, 0)):Length() < 0.0001")]
     [InlineData("return Vector3.Distance(Vector3(), Vector3(3, 4, 0)) == 5 and Color(1, 0, 0).A == 1")]
     [InlineData("local box = thing.Box box.Center = Vector3(1, 1, 1) return box.Center.X == 1 and thing.Box.Center.X == 0")]
+    [InlineData("return Bounds.New().Size == Vector3() and Bounds(Vector3(), Vector3(1, 1, 1)).Size.X == 2")]
     [InlineData("return rawget(_G, 'Bounds') == nil and Bounds.New ~= nil and rawget(_G, 'Bounds') ~= nil")]
     [InlineData("return Thing.Ease.Linear == Thing.Ease.FromInt(21) and Thing.Ease.Linear ~= 21 and EnumToInt(Thing.Ease.Back) == -3")]
     [InlineData("return tostring(Thing.Ease.Linear) == 'Linear' and Thing.Nonsense == nil and Nonsense == nil")]
@@ -119,6 +120,8 @@ public sealed class ScriptStateTests : IDisposable
         object?[] values = [null, true, 2.5, "ä中😀", new Thing("x"), Ease.Linear, long.MaxValue, ulong.MaxValue, new Vector4(1, 2, 3, 4), Color.Red, new Bounds(default, Vector3.One)];
         _state.Run("function Echo(...) return ... end", "a.lua");
         Assert.Equal(values, _state.FindFunction("Echo")!.CallForAll(values));
+        Assert.Equal(5000, _state.FindFunction("Echo")!.CallForAll(Enumerable.Repeat<object?>(Vector3.One, 5000).ToArray()).Length);
+        Assert.Equal("expected number, got string", Assert.ThrowsAny<ScriptException>(() => _state.FindFunction("Echo")!.CallFor<string, int>("x")).Message);
         Assert.Equal(new string('x', 5000), _state.FindFunction("Echo")!.CallFor<string, string>(new string('x', 5000)));
     }
 

@@ -1,0 +1,48 @@
+using System.Buffers.Binary;
+using System.Text;
+
+namespace Engine;
+
+/// <summary>Decodes UTF-8, and gives short texts that come again and again without making them anew.</summary>
+internal sealed class TextCache
+{
+    private const int Pairs = 512, Longest = 64;
+
+    private readonly (byte[] Bytes, string Text)[] _entries = new (byte[], string)[Pairs * 2];
+
+    public string Get(ReadOnlySpan<byte> bytes)
+    {
+        if (bytes.Length == 0)
+            return "";
+        if (bytes.Length > Longest)
+            return Encoding.UTF8.GetString(bytes);
+        // Two places for each hash, the newer text first: a pair of busy texts does not drive each other out.
+        var pair = _entries.AsSpan(Hash(bytes) * 2, 2);
+        foreach (var entry in pair)
+        {
+            if (entry.Bytes != null && bytes.SequenceEqual(entry.Bytes))
+                return entry.Text;
+        }
+        pair[1] = pair[0];
+        pair[0] = (bytes.ToArray(), Encoding.UTF8.GetString(bytes));
+        return pair[0].Text;
+    }
+
+    /// <summary>Both ends and the length tell the names in a program apart well enough.</summary>
+    private static int Hash(ReadOnlySpan<byte> bytes)
+    {
+        ulong first = 0, last = 0;
+        if (bytes.Length >= 8)
+        {
+            first = BinaryPrimitives.ReadUInt64LittleEndian(bytes);
+            last = BinaryPrimitives.ReadUInt64LittleEndian(bytes[^8..]);
+        }
+        else
+        {
+            foreach (var letter in bytes)
+                first = first << 8 | letter;
+        }
+        var mixed = (first + (ulong)bytes.Length) * 0x9E3779B97F4A7C15 ^ last * 0xC2B2AE3D27D4EB4F;
+        return (int)(mixed * 0x9E3779B97F4A7C15 >> 55);
+    }
+}
