@@ -19,6 +19,8 @@ internal sealed class InputWindow : IInputDevice
     private static readonly Key[] Keys = [.. Enum.GetValues<Key>().Where(key => key is > Key.None and < Key.MouseLeft)];
 
     private readonly List<string> _pads = [];
+    private readonly bool[] _held = new bool[(int)Key.Button19 + 1];
+    private readonly float[] _axes = new float[PadAxes];
     private bool _fingerIsDown;
     private int _skippedMoves;
 
@@ -46,13 +48,9 @@ internal sealed class InputWindow : IInputDevice
         foreach (var key in Keys)
         {
             var raw = (KeyboardKey)key;
-            if (Raylib.IsKeyPressed(raw))
-                InputFeed.Press(key);
+            Report(key, Raylib.IsKeyDown(raw), Raylib.IsKeyPressed(raw));
             if (Raylib.IsKeyPressedRepeat(raw))
                 InputFeed.Repeat(key);
-            // Also what was pressed and released between two frames.
-            if (!Raylib.IsKeyDown(raw) && (Input.IsHeld(key) || Raylib.IsKeyPressed(raw)))
-                InputFeed.Release(key);
         }
         Span<char> typed = stackalloc char[2];
         for (var c = Raylib.GetCharPressed(); c != 0; c = Raylib.GetCharPressed())
@@ -96,12 +94,22 @@ internal sealed class InputWindow : IInputDevice
         _fingerIsDown = isDown;
     }
 
-    private static void ReadButton(MouseButton button, Key key)
+    private void ReadButton(MouseButton button, Key key) => Report(key, Raylib.IsMouseButtonDown(button), Raylib.IsMouseButtonPressed(button));
+
+    /// <summary>Releases only what it pressed itself: keys that code holds down are none of its business.</summary>
+    /// <param name="wasPressed">Since the last frame, perhaps released again already.</param>
+    private void Report(Key key, bool isDown, bool wasPressed)
     {
-        if (Raylib.IsMouseButtonPressed(button))
+        ref var held = ref _held[(int)key];
+        if (!held && (isDown || wasPressed))
+        {
             InputFeed.Press(key);
-        if (!Raylib.IsMouseButtonDown(button) && (Input.IsHeld(key) || Raylib.IsMouseButtonPressed(button)))
-            InputFeed.Release(key);
+            held = true;
+        }
+        if (!held || isDown)
+            return;
+        InputFeed.Release(key);
+        held = false;
     }
 
     private void ReadPads()
@@ -143,17 +151,10 @@ internal sealed class InputWindow : IInputDevice
             InputFeed.Pads([.. _pads]);
         for (var axis = 0; axis < PadAxes; axis++)
         {
-            if (Input.PadAxis(axis) != axes[axis])
-                InputFeed.PadAxis(axis, axes[axis]);
+            if (_axes[axis] != axes[axis])
+                InputFeed.PadAxis(axis, _axes[axis] = axes[axis]);
         }
         for (var i = 0; i < PadButtons.Length; i++)
-        {
-            if (Input.IsHeld(Key.Button0 + i) == buttons[i])
-                continue;
-            if (buttons[i])
-                InputFeed.Press(Key.Button0 + i);
-            else
-                InputFeed.Release(Key.Button0 + i);
-        }
+            Report(Key.Button0 + i, buttons[i], wasPressed: false);
     }
 }

@@ -8,7 +8,7 @@ namespace Engine;
 /// </summary>
 internal static class GlyphAtlas
 {
-    public const int Width = 1024, Height = 2048;
+    public const int Width = 2048, Height = 2048;
     private const int Gap = 1;
 
     /// <summary>Where a glyph lies in the texture, counted from the top, and its lower left corner from the pen; all in pixels.</summary>
@@ -29,10 +29,11 @@ internal static class GlyphAtlas
     {
         _texture?.Release();
         _texture = new(Width, Height, TextureFormat.Alpha) { Name = "Glyphs", Filter = TextureFilter.Bilinear, Wrap = TextureWrap.Clamp };
+        if (Entries.Count > 0)
+            Version++;
         Entries.Clear();
         _x = _y = Gap;
         _rowHeight = 0;
-        Version++;
         return _texture;
     }
 

@@ -4,6 +4,7 @@ namespace Engine;
 public class ProgressBar : Component
 {
     private float _value = 1;
+    private int _shownVersion = -1;
 
     /// <summary>The picture that is filled, in its own direction.</summary>
     [Authored] public BasicSprite? Fill { get; set; }
@@ -54,6 +55,15 @@ public class ProgressBar : Component
     private protected Widget? Track => Fill.OrNull() ?? Object.Get<Widget>();
 
     protected internal override void WhenCreated() => Show();
+
+    // The grip stands where its track is, and that may have moved or grown.
+    protected internal override void AfterFrame()
+    {
+        if (Grip == null || _shownVersion == UiLayout.Version)
+            return;
+        Show();
+        _shownVersion = UiLayout.Version;
+    }
 }
 
 /// <summary>A progress bar that fingers and arrow keys move.</summary>

@@ -3,7 +3,7 @@ namespace Engine;
 /// <summary>Lets the text of the label on its object appear letter by letter.</summary>
 public sealed class Typewriter : Component
 {
-    private float _shown;
+    private float _shown, _rest;
     private string _text = "";
 
     [Authored] public float LettersPerSecond { get; set; } = 30;
@@ -20,7 +20,7 @@ public sealed class Typewriter : Component
         if (Object.Get<Label>() is not { } label)
             return;
         _text = label.PlainText;
-        _shown = 0;
+        _shown = _rest = 0;
         label.ShownCharacters = 0;
         IsTyping = true;
         Enabled = true;
@@ -49,20 +49,20 @@ public sealed class Typewriter : Component
             return;
         if (label.PlainText != _text)
             Restart();
+        if ((_rest -= Clock.RealFrameTime) > 0)
+            return;
         var before = (int)_shown;
         _shown += Clock.RealFrameTime * LettersPerSecond;
-        for (var i = Math.Max(before, 0); i < Math.Min((int)_shown, _text.Length - 1); i++)
+        for (var i = before; i < Math.Min((int)_shown, _text.Length - 1); i++)
         {
             if (_text[i] is not ('\n' or '.' or '!' or '?' or '。' or '！' or '？'))
                 continue;
-            // Waits before the next letter.
-            _shown = i + 1 - Pause * LettersPerSecond;
-            label.ShownCharacters = i + 1;
-            return;
+            _shown = i + 1;
+            _rest = Pause;
         }
         if (_shown >= _text.Length)
             Finish();
-        else if (_shown > label.ShownCharacters)
+        else
             label.ShownCharacters = (int)_shown;
     }
 }

@@ -1,5 +1,7 @@
 namespace Engine;
 
+public enum ControlScheme { Mouse, Touch, Controller }
+
 /// <summary>
 /// Lets fingers, pointer and keys reach the interface that the camera on its object shows. With several, the one that is drawn last
 /// gets a finger first.
@@ -26,8 +28,14 @@ public sealed class UiCamera : Component
     /// <summary>The camera of the event that is being delivered, else the uppermost one.</summary>
     public static UiCamera? Current => _current.OrNull() ?? Uppermost(-1);
 
-    /// <summary>The finger whose event is being delivered, or null.</summary>
-    public static UiTouch? CurrentTouch { get; private set; }
+    /// <summary>The finger whose event is being delivered, or null. Code that acts for a player sets one.</summary>
+    public static UiTouch? CurrentTouch { get; set; }
+
+    /// <summary>Stands for a finger where a controller or a lesson presses something.</summary>
+    public static UiTouch ControllerTouch { get; } = new(-100);
+
+    /// <summary>What the player used last.</summary>
+    public static ControlScheme Scheme { get; set; }
 
     public static IReadOnlyList<UiTouch> AllTouches => Touches;
 
@@ -208,6 +216,7 @@ public sealed class UiCamera : Component
 
     private static void Use(UiTouch touch)
     {
+        Scheme = touch.IsMouse ? ControlScheme.Mouse : ControlScheme.Touch;
         CurrentTouch = touch;
         _current = touch.Camera;
     }

@@ -8,7 +8,7 @@ internal static class UiLayout
     private static readonly List<UiRect> Rects = [];
     private static readonly List<Panel> Panels = [];
     private static bool _touched, _panelsUnsorted;
-    private static int _screenWidth, _screenHeight;
+    private static int _screenWidth, _screenHeight, _glyphVersion;
 
     /// <summary>Changes whenever something on the interface did: what the pointer rests on may be another thing.</summary>
     public static int Version { get; private set; }
@@ -130,6 +130,12 @@ internal static class UiLayout
                 (rect as Widget)?.Rebuild();
             Touch();
         }
+        for (var i = 0; i < Rects.Count; i++)
+        {
+            // Whoever holds to something that is no rectangle is not told when it moves.
+            if (Rects[i].FollowsPlainObject)
+                Rects[i].UpdateAnchors();
+        }
         // An anchor may hold to something further down the list, so a change asks for another look.
         for (var round = 0; _touched && round < 4; round++)
         {
@@ -141,6 +147,18 @@ internal static class UiLayout
             }
         }
         SortPanels();
+        UpdatePanels();
+        if (GlyphAtlas.Version == _glyphVersion)
+            return;
+        // The atlas was full and began anew: what older texts show of it is gone.
+        _glyphVersion = GlyphAtlas.Version;
+        foreach (var rect in Rects)
+            (rect as Label)?.Rebuild();
+        UpdatePanels();
+    }
+
+    private static void UpdatePanels()
+    {
         var queue = RenderQueues.Transparent;
         foreach (var panel in Panels)
             queue = panel.Update(queue);

@@ -20,7 +20,7 @@ public sealed class UiTouch
     public SceneObject? Pressed { get; internal set; }
 
     /// <summary>What lies under the finger now.</summary>
-    public SceneObject? Current { get; internal set; }
+    public SceneObject? Current { get; set; }
 
     public bool IsDragging { get; internal set; }
 

@@ -12,6 +12,7 @@ public class Widget : UiRect
     private int _width = 100, _height = 100, _depth;
     private Pivot _pivot = Pivot.Center;
     private Color _color = Color.White;
+    private Signal<Widget, UiGeometry>? _built;
 
     internal Change Pending;
     internal readonly UiGeometry Geometry = new();
@@ -24,7 +25,7 @@ public class Widget : UiRect
     public Panel? Panel { get; private set; }
 
     /// <summary>Called after each new build of its vertices, which may be changed here. Widgets of smaller depth build first.</summary>
-    public Signal<Widget, UiGeometry> Built => field ??= new();
+    public Signal<Widget, UiGeometry> Built => _built ??= new();
 
     [Authored]
     public int Width
@@ -155,8 +156,7 @@ public class Widget : UiRect
         var color = _color.WithAlpha(_color.A * AlphaOnPanel);
         if (color.A > 0.001f)
             Build(Geometry, color.ToRgba8());
-        if (Built.Count > 0)
-            Built.Raise(this, Geometry);
+        _built?.Raise(this, Geometry);
     }
 
     private float AlphaOnPanel

@@ -13,6 +13,9 @@ public class WidgetTests : UiWorld
         inner.AnchorTo(null, 10, 10, -10, -10);
         var guest = Add<Widget>(); // holds to what is neither above nor below it
         guest.AnchorTo(inner.Object);
+        var marker = new SceneObject("marker");
+        var sign = Add<Widget>(); // follows something in the world
+        (sign.AnchorTarget, sign.AnchorLeft, sign.AnchorBottom) = (marker, new(0), new(0));
         Frames();
         Assert.Equal(new(667 - 24 - 50, 375 - 8 - 20, 0), bar.Object.LocalPosition);
         Assert.Equal(new Vector2(80, 20), inner.Size);
@@ -23,6 +26,9 @@ public class WidgetTests : UiWorld
         Assert.Equal(new(375 - 24 - 100, 375 - 8 - 20, 0), bar.Object.LocalPosition);
         Assert.Equal((new Vector2(180, 20), new Vector2(180, 20)), (inner.Size, guest.Size));
         Assert.Equal(0, Vector3.Distance(bar.Object.Position, guest.Object.Position), 4);
+        marker.Position = new(0.2f, 0.4f, 0);
+        Frames();
+        Assert.Equal(new(75 + 50, 150 + 50, 0), sign.Object.LocalPosition);
         Assert.Equal(2f / 750, Root.Object.LocalScale.Y);
         Assert.Equal(0.5f, Root.PixelSize);
     }
@@ -95,6 +101,26 @@ public class WidgetTests : UiWorld
         sliders[3].Value = 0.7f;
         Frames(2);
         Assert.Equal(301, builds);
+    }
+
+    [Fact]
+    public void LettersSurviveAFullAtlas()
+    {
+        var small = Add<Label>();
+        small.Text = "abc";
+        Frames();
+        var large = Add<Label>();
+        (large.Overflow, large.FontSize, large.Text) = (TextOverflow.Free, 480, "英雄集结选择你的武器与队友");
+        Frames(2);
+        large.Text = "最后三十秒守住旧港别让他";
+        Frames(2);
+        foreach (var label in new[] { small, large })
+        {
+            var places = label.Geometry.Vertices.ToArray().Select(vertex => vertex.Uv).Distinct().Count();
+            Assert.Equal(label.Geometry.Count, places);
+        }
+        var used = small.Geometry.Vertices.ToArray().Concat(large.Geometry.Vertices.ToArray()).Select(vertex => vertex.Uv);
+        Assert.Equal(used.Count(), used.Distinct().Count());
     }
 
     [Fact]

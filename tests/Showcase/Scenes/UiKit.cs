@@ -8,8 +8,11 @@ internal static class UiKit
     public static UiRoot Open()
     {
         Assets.Add("Icons", Icons().ToAtlas("Icons", Screen.Height / 750f * 2));
-        foreach (var page in new[] { "MenuButton", "SkillButton", "Lobby", "Battle" })
-            Assets.Add("Pages/" + page, new Template(page, Read(page)));
+        foreach (var file in typeof(UiKit).Assembly.GetManifestResourceNames())
+        {
+            if (Path.ChangeExtension(file, null) is var path && file.EndsWith(".template"))
+                Assets.Add(path, new Template(path, Read(file)));
+        }
         UiTheme.Painter.Add("Pip", 13, 8, c => c.DrawCircle(4, 4, 4, Fill()));
         UiTheme.Painter.Add("RingBig", 150, 150, c => c.DrawCircle(75, 75, 73.5f, Stroke(2.6f)));
         return UiRoot.Create(layer: 5);
@@ -24,7 +27,7 @@ internal static class UiKit
 
     private static string Read(string name)
     {
-        using var file = typeof(UiKit).Assembly.GetManifestResourceStream($"{name}.template")!;
+        using var file = typeof(UiKit).Assembly.GetManifestResourceStream(name)!;
         return new StreamReader(file).ReadToEnd();
     }
 
