@@ -1,5 +1,3 @@
-using System.Runtime.CompilerServices;
-
 namespace Vyr;
 
 /// <summary>The game's layers. The table of scene layers and the templates use the same numbers and names.</summary>
@@ -15,9 +13,6 @@ public static class SceneLayer
     public const int ShadowCaster = 12;
     public const int BulletPenetrate = 15;
 
-#pragma warning disable CA2255 // Templates name layers before any other code of the game has run.
-    [ModuleInitializer]
-#pragma warning restore CA2255
     internal static void Define()
     {
         Layers.Define(Default, "Default");

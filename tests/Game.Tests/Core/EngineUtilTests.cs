@@ -71,4 +71,17 @@ public sealed class EngineUtilTests : IDisposable
         eye.FieldOfView = 90;
         Assert.True(Vector3.Distance(new(0.5f, -0.2f, 3), EngineUtil.TransToOrth(eye, flat, new(5, -2, 0), 3)) < 1e-4f);
     }
+
+    [Fact]
+    public void TheInterfaceHasItsOwnUnitsAndCamera()
+    {
+        Assert.Equal(new Vector2(Screen.Width, Screen.Height), EngineUtil.GetUIScreenSize());
+        var root = UiRoot.Create();
+        root.Height = Screen.Height * 2;
+        Assert.Equal(new Vector2(Screen.Width, Screen.Height) * 2, EngineUtil.GetUIScreenSize());
+        root.Object.GetInChildren<UiCamera>()!.Object.Tag = "MainCamera";
+        Assert.Null(EngineUtil.MainCamera());
+        var eye = new SceneObject("eye") { Tag = "MainCamera" }.Add<Camera>();
+        Assert.Same(eye, EngineUtil.MainCamera());
+    }
 }

@@ -23,10 +23,12 @@ public abstract class ObjectPool
     public abstract SceneObject? Request();
 
     public SceneObject? Request(float x, float y) => Place(Request(), x, y);
+    public SceneObject? Request(Vector3 position) => Place(Request(), position, null);
     public SceneObject? Request(Vector3 position, Quaternion rotation) => Place(Request(), position, rotation);
 
     public T? Request<T>() where T : Component => Enable<T>(Request());
     public T? Request<T>(float x, float y) where T : Component => Enable<T>(Request(x, y));
+    public T? Request<T>(Vector3 position) where T : Component => Enable<T>(Request(position));
     public T? Request<T>(Vector3 position, Quaternion rotation) where T : Component => Enable<T>(Request(position, rotation));
 
     protected virtual T? Enable<T>(SceneObject? copy) where T : Component
@@ -60,9 +62,9 @@ public abstract class ObjectPool
         return copy;
     }
 
-    private static SceneObject? Place(SceneObject? copy, Vector3 position, Quaternion rotation)
+    private static SceneObject? Place(SceneObject? copy, Vector3 position, Quaternion? rotation)
     {
-        copy?.SetPose(position, rotation);
+        copy?.SetPose(position, rotation ?? copy.Rotation);
         return copy;
     }
 }

@@ -4,7 +4,9 @@ namespace Vyr;
 public class exGameObjectAutoPool : ObjectPool
 {
     private SceneObject?[] data = [];
-    private int idx;
+
+    /// <summary>The place of the next copy.</summary>
+    internal int idx;
 
     internal IEnumerable<SceneObject> Copies => data.OfType<SceneObject>().Where(copy => copy.IsAlive());
 
@@ -17,7 +19,8 @@ public class exGameObjectAutoPool : ObjectPool
     public override SceneObject? Request()
     {
         if (data.Length == 0) return null;
-        var copy = data[idx++ % data.Length].OrNull();
+        if (idx >= data.Length) idx = 0;
+        var copy = data[idx++].OrNull();
         copy?.SetActive(true);
         return copy;
     }

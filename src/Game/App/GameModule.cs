@@ -1,0 +1,16 @@
+using System.Runtime.CompilerServices;
+
+namespace Vyr;
+
+/// <summary>Makes the game's layers and components known to templates as soon as any of its code runs.</summary>
+internal static class GameModule
+{
+#pragma warning disable CA2255 // A step in the start-up would come too late for tools and tests.
+    [ModuleInitializer]
+#pragma warning restore CA2255
+    internal static void Register()
+    {
+        SceneLayer.Define();
+        ComponentNames.Add(typeof(GameModule).Assembly);
+    }
+}

@@ -1,0 +1,31 @@
+namespace Vyr;
+
+/// <summary>One of the sound players that a pool hands out in turn: a new sound ends the one before.</summary>
+public class AudioController : Component
+{
+    private AudioSource? m_AudioSource;
+
+    protected override void WhenCreated() => m_AudioSource = Get<AudioSource>();
+
+    public void StartPlay(AudioClip? clip, float volumeScale = 1)
+    {
+        StopPlay();
+        m_AudioSource?.PlayOnce(clip, volumeScale);
+    }
+
+    /// <summary>A pooled sound is heard alike everywhere.</summary>
+    public void StartPlay(AudioClip? clip, Vector3 _, float volumeScale) => StartPlay(clip, volumeScale);
+
+    public void StopPlay() => m_AudioSource?.Stop();
+    public void Pause() => m_AudioSource?.Pause();
+
+    public void SetMute(bool mute)
+    {
+        if (m_AudioSource != null) m_AudioSource.Mute = mute;
+    }
+
+    public void SetVolume(float vol)
+    {
+        if (m_AudioSource != null) m_AudioSource.Volume = vol;
+    }
+}

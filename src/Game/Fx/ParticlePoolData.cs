@@ -1,0 +1,14 @@
+namespace Vyr;
+
+/// <summary>Which particle effects to keep ready, and how many of each.</summary>
+public class ParticlePoolData : Component
+{
+    public ParticlePoolInfo[] particles = [];
+}
+
+[Authored]
+public class ParticlePoolInfo
+{
+    public string id = "";
+    public int size;
+}
