@@ -1,0 +1,43 @@
+namespace Packer;
+
+/// <summary>All guns, and what else is carried. The lobby hangs its guns up by another axis, so it has templates that turn them.</summary>
+public sealed class GunKit : IKit
+{
+    private static readonly (string Name, Func<Gun> Make)[] Guns =
+    [
+        ("rifle_rail", Rifles.Rail),
+        ("rifle_pulse", Rifles.Pulse),
+        ("sniper_long", Rifles.Longsight),
+        ("sniper_owl", Rifles.Owl),
+        ("shotgun_breaker", Rifles.Breaker),
+        ("shotgun_rivet", Rifles.Rivet),
+        ("mg_anchor", HeavyGuns.Anchor),
+        ("flame_ember", HeavyGuns.Ember),
+        ("launcher_burr", HeavyGuns.Burr),
+        ("crossbow_reef", HeavyGuns.Reef),
+        ("cannon_atlas", () => HeavyGuns.Atlas(nightRun: false)),
+        ("cannon_atlas_b", () => HeavyGuns.Atlas(nightRun: true)),
+        ("smg_spark", SmallGuns.Spark),
+        ("arc_lantern", SmallGuns.Lantern),
+        ("pistol_comet", SmallGuns.Comet),
+        ("funnel_wasp", SmallGuns.Wasp),
+        ("smg_whisper", SmallGuns.Whisper),
+        ("smg_fang", SmallGuns.Fang),
+    ];
+
+    public IEnumerable<Recipe> Recipes =>
+    [
+        .. Guns.SelectMany(gun => (Recipe[])
+        [
+            Recipe.Model($"Models/Weapons/{gun.Name}", () => gun.Make().MakeModel()),
+            Recipe.Template($"UIs/Weapons/{gun.Name}_D", $"object {gun.Name}_D\n  object Model\n    rotation 90 0 0\n    model Models/Weapons/{gun.Name}\n"),
+        ]),
+        Recipe.Model("Models/Items/grenade", Items.Grenade),
+        Recipe.Model("Models/Items/flash", Items.Flash),
+        Recipe.Model("Models/Items/fire", Items.Fire),
+        Recipe.Model("Models/Items/ammo", Items.Ammo),
+        Recipe.Model("Models/Items/health_small", () => Items.Health(0.8f)),
+        Recipe.Model("Models/Items/health_big", () => Items.Health(1.35f)),
+        Recipe.Model("Models/Items/bomb", Items.Bomb),
+    ];
+}
