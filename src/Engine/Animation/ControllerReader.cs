@@ -93,7 +93,13 @@ internal sealed class ControllerReader
                     state.Speed = Value(words[0]);
                 break;
             case "tag": state.Tag = line.Value; break;
-            case "calls": state.Callbacks.Add(StateCallback.Find(line.Value) ?? throw new FormatException($"there is no state callback '{line.Value}'")); break;
+            case "calls":
+                // A state without its code still moves.
+                if (StateCallback.Find(line.Value) is { } callback)
+                    state.Callbacks.Add(callback);
+                else
+                    EngineLog.Warn($"{_source}, line {line.Line}: there is no state callback '{line.Value}'");
+                break;
             case "clears": state.Clears.Add(Parameter(line.Value)); break;
             case "to": state.Transitions.Add(Transition(line)); break;
             default: throw new FormatException($"a state has no '{line.Key}'");

@@ -7,8 +7,8 @@ public sealed class CharacterKit : IKit
     [
         .. Hero.All.SelectMany(hero => (Recipe[])
         [
-            Recipe.Model($"Models/Players/{hero.Name}", () => hero.Make(false)),
-            Recipe.Model($"Models/Players/{hero.Name}_b", () => hero.Make(true)),
+            Recipe.Model($"Models/Players/{hero.Name}", () => hero.Make(false).MakeModel()),
+            Recipe.Model($"Models/Players/{hero.Name}_b", () => hero.Make(true).MakeModel()),
         ]),
     ];
 }

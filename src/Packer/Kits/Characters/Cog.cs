@@ -22,7 +22,7 @@ internal static class Cog
         FootSize = 1.18f,
     };
 
-    public static ModelData Make(bool deepDive)
+    public static Figure Make(bool deepDive)
     {
         Paint overall = Paint.Cloth(deepDive ? "1F8F96" : "E0982A"), shirt = Paint.Cloth(deepDive ? "17666C" : "EADFC8"), glove = Paint.Cloth(deepDive ? "5A4632" : "7B8590");
         Paint brass = Paint.Metal("D8A04A"), steel = Paint.Metal(deepDive ? "D8A04A" : "A9B4BE"), leather = deepDive ? "3E2F22" : "6A4426", dark = "2B2A2C";
@@ -119,6 +119,6 @@ internal static class Cog
                 s.Barrel(lens, 14, (0.034f, 0.02f), (0.033f, 0.030f), (0.016f, 0.034f), (0.001f, 0.035f));
             }));
         });
-        return f.MakeModel();
+        return f;
     }
 }

@@ -12,6 +12,7 @@ public sealed partial class Figure
             Bones.Bone($"{name}_{i + 1}", i == 0 ? from : $"{name}_{i}", joints[i]);
             chain[i] = ($"{name}_{i + 1}", joints[i]);
         }
+        Bones.Tails.Add([.. chain.Select(joint => joint.Item1)]);
         return Skin.Along(0.08f, [(from, joints[0] + (joints[0] - joints[1])), .. chain]);
     }
 

@@ -1,20 +1,33 @@
 namespace Packer;
 
 /// <summary>Everything the kits need to know of somebody who fights: names and ids are those of the tables.</summary>
-internal sealed record Hero(string Name, int Id, Physique Shape, Func<bool, ModelData> Make)
+/// <param name="Make">The figure, in the first or the second outfit.</param>
+internal sealed record Hero(string Name, int Id, Func<bool, Figure> Make, params Hold[] Holds)
 {
     public Gait Gait { get; init; } = new();
-    public Hold[] Holds { get; init; } = [Hold.Rifle];
+    public Temper Temper { get; init; } = new();
 
     public static readonly Hero[] All =
     [
-        new("nova", 300000, Nova.Shape, Nova.Make),
-        new("rook", 300001, Rook.Shape, Rook.Make),
-        new("vesper", 300002, Vesper.Shape, Vesper.Make),
-        new("lumen", 300003, Lumen.Shape, Lumen.Make),
-        new("cog", 300004, Cog.Shape, Cog.Make),
-        new("juno", 300005, Juno.Shape, Juno.Make),
-        new("thorn", 300006, Thorn.Shape, Thorn.Make),
-        new("shade", 300007, Shade.Shape, Shade.Make),
+        new("nova", 300000, Nova.Make, Hold.Rifle) { Temper = new() { ShowOff = ShowOff.Salute } },
+        new("rook", 300001, Rook.Make, Hold.Hip, Hold.Flame)
+        {
+            Gait = new() { Cycle = 0.72f, Bounce = 0.045f, Lean = 9, Sway = 12, Width = 0.9f, Lift = 0.24f },
+            Temper = new() { Wide = 1.5f, Low = 0.05f, Hunch = 5, ShowOff = ShowOff.Flex },
+        },
+        new("vesper", 300002, Vesper.Make, Hold.Sniper) { Gait = new() { Bounce = 0.028f, Width = 0.4f }, Temper = new() { Wide = 0.85f, ShowOff = ShowOff.Bow } },
+        new("lumen", 300003, Lumen.Make, Hold.Compact, Hold.Electric) { Gait = new() { Cycle = 0.62f, Lean = 9 }, Temper = new() { Wide = 0.85f, Low = 0.02f, ShowOff = ShowOff.Wave } },
+        new("cog", 300004, Cog.Make, Hold.Shotgun) { Gait = new() { Cycle = 0.52f, Bounce = 0.03f, Width = 0.8f, Lift = 0.20f }, Temper = new() { Wide = 1.15f, ShowOff = ShowOff.Flex } },
+        new("juno", 300005, Juno.Make, Hold.Pair, Hold.Funnel) { Gait = new() { Lean = 14, Width = 0.4f }, Temper = new() { Wide = 0.9f, ShowOff = ShowOff.Point } },
+        new("thorn", 300006, Thorn.Make, Hold.Launcher, Hold.Crossbow) { Gait = new() { Crouch = 0.11f, Lean = 17 }, Temper = new() { Wide = 1.35f, Low = 0.13f, Hunch = 16, ShowOff = ShowOff.Prowl } },
+        new("shade", 300007, Shade.Make, Hold.Pair) { Gait = new() { Crouch = 0.07f, Lean = 20, Width = 0.35f, Bounce = 0.022f }, Temper = new() { Wide = 1.1f, Low = 0.06f, Hunch = 7, ShowOff = ShowOff.Prowl } },
     ];
+
+    /// <summary>Both outfits move by the same clips.</summary>
+    public List<AnimationClip> MakeClips()
+    {
+        var bones = Make(false).Bones;
+        bones.AddTailsOf(Make(true).Bones);
+        return HumanClips.Make(bones, Holds, Gait, Temper);
+    }
 }

@@ -19,7 +19,7 @@ internal static class Juno
         LegGirth = 0.96f,
     };
 
-    public static ModelData Make(bool nightRun)
+    public static Figure Make(bool nightRun)
     {
         Paint suit = nightRun ? new(Color.Hex("252A35"), 0.45f) : new(Color.Hex("F4F5F7"), 0.4f), jacket = nightRun ? new(Color.Hex("161A22"), 0.5f) : new(Color.Hex("D92B34"), 0.4f);
         Paint dark = nightRun ? "10131A" : "2A3040", trim = nightRun ? Paint.Glow("35E4FF") : "F4F5F7", red = nightRun ? "3A4252" : "D92B34";
@@ -94,6 +94,6 @@ internal static class Juno
             f.On(f.TorsoSkin, () => s.Add(f.Torso.Part(7.9f, 9.2f, 0.040f, 4), cloth, 14, 1));
             f.On(scarf, () => f.Ribbon(cloth, cloth.Dark(), [.. Enumerable.Range(0, 8).Select(i => neck + new Vector3(0.05f + 0.005f * i, -0.01f - 0.072f * i, -0.105f - 0.018f * i))], 0.085f, 0.12f));
         }
-        return f.MakeModel();
+        return f;
     }
 }

@@ -18,7 +18,7 @@ internal static class Lumen
         LegGirth = 0.94f,
     };
 
-    public static ModelData Make(bool lanternFair)
+    public static Figure Make(bool lanternFair)
     {
         Paint coat = Paint.Cloth(lanternFair ? "D23A34" : "F7FAF8"), lining = Paint.Cloth(lanternFair ? "7A1E22" : "6FD9B8"), trim = lanternFair ? Paint.Metal("F0BE4E") : "58D2AC";
         Paint suit = Paint.Cloth(lanternFair ? "3A2A30" : "3C5560"), boot = lanternFair ? "2E2024" : "E6EEEA", dark = lanternFair ? "2A1B1E" : "2D4048";
@@ -96,7 +96,7 @@ internal static class Lumen
                 s.BothSides(() => s.Within(f.Head.At(-0.25f, 4.4f) with { X = f.Head.At(0.25f, 4.4f).X + 0.018f }, new Vector3(0, 90, 0), () => s.Barrel(glow, 10, (0.026f, 0), (0.026f, 0.012f), (0.018f, 0.018f))));
             }
         });
-        return f.MakeModel();
+        return f;
     }
 
     // The cloth gives way to the legs, and swings freely at the back.

@@ -5,7 +5,7 @@ internal static class Nova
 {
     public static Physique Shape { get; } = new() { HipHeight = 1.02f, Torso = 0.535f, LegGirth = 0.96f, WaistGirth = 0.94f, HandSize = 1.08f, FootSize = 1.05f };
 
-    public static ModelData Make(bool sunline)
+    public static Figure Make(bool sunline)
     {
         Paint suit = sunline ? Paint.Cloth("E3D3AE") : Paint.Cloth("55709A"), dark = sunline ? "5B4636" : "222C3C";
         Paint plate = sunline ? "FFF6E2" : "F2F5F8", accent = sunline ? "FF7A1E" : "8FA8C8", glow = Paint.Glow(sunline ? "22E6D4" : "FFA51E");
@@ -49,6 +49,6 @@ internal static class Nova
             s.BothSides(() => s.Within(head + new Vector3(0.088f, 0, -0.01f), new Vector3(0, 90, 0), () =>
                 s.Barrel(accent, 10, (0.036f, -0.01f), (0.036f, 0.012f), (0.028f, 0.020f), (0.012f, 0.020f))));
         });
-        return f.MakeModel();
+        return f;
     }
 }

@@ -22,7 +22,7 @@ internal static class Rook
         FootSize = 1.28f,
     };
 
-    public static ModelData Make(bool oldIron)
+    public static Figure Make(bool oldIron)
     {
         Paint steel = oldIron ? Paint.Metal("9A4430") : Paint.Metal("4B5868"), dark = oldIron ? "3A2C28" : "262D36";
         Paint cloth = oldIron ? Paint.Cloth("54433A") : Paint.Cloth("38424F"), stripe = oldIron ? Paint.Metal("C98A3A") : "FFC02E";
@@ -92,6 +92,6 @@ internal static class Rook
             s.Lathe(dark, 10, (0.050f, -0.13f), (0.062f, -0.11f), (0.062f, 0.08f), (0.048f, 0.11f), (0.040f, 0.19f), (0.046f, 0.21f), (0.034f, 0.21f), (0.030f, 0.17f));
             s.Lathe(stripe, 10, (0.066f, -0.02f), (0.066f, 0.02f));
         })));
-        return f.MakeModel();
+        return f;
     }
 }

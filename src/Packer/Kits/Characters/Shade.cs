@@ -20,7 +20,7 @@ internal static class Shade
         FootSize = 0.96f,
     };
 
-    public static ModelData Make(bool porcelain)
+    public static Figure Make(bool porcelain)
     {
         Paint suit = new(Color.Hex(porcelain ? "26345E" : "23232E"), 0.2f), plate = new(Color.Hex(porcelain ? "3A4C82" : "3A3A4A"), 0.5f), dark = porcelain ? "151D38" : "14141B";
         Paint scarf = Paint.Cloth(porcelain ? "F2B93B" : "E0218A"), lining = Paint.Cloth(porcelain ? "A8741C" : "7E1552"), seam = porcelain ? Paint.Metal("F2C861") : Paint.Glow("FF3FA8");
@@ -89,6 +89,6 @@ internal static class Shade
                 s.Plate(hood, new Paint(Color.Hex("C9302C"), 0.5f), new(0.024f, 0.002f, 0.9f), -0.022f, 0.022f, 1.7f, 2.1f, 2, 1);
             s.Slab(dark, 0.016f, 0.005f, (head.Z + 0.085f, head.Y + 0.21f), (head.Z + 0.02f, head.Y + 0.275f), (head.Z - 0.12f, head.Y + 0.285f), (head.Z - 0.235f, head.Y + 0.245f), (head.Z - 0.10f, head.Y + 0.20f));
         });
-        return f.MakeModel();
+        return f;
     }
 }

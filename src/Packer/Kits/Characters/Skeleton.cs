@@ -9,6 +9,9 @@ public sealed class Skeleton
 
     private readonly List<Node> _nodes = [];
 
+    /// <summary>Chains of bones that swing freely.</summary>
+    public List<string[]> Tails { get; } = [];
+
     public IEnumerable<string> Bones => _nodes.Where(node => node.IsBone).Select(node => node.Name);
 
     public Vector3 this[string name] => _nodes[IndexOf(name)].Position;
@@ -31,6 +34,17 @@ public sealed class Skeleton
         var isPair = Has(parent + "_R");
         Bone(name + "_R", isPair ? parent + "_R" : parent, right);
         Bone(name + "_L", isPair ? parent + "_L" : parent, Sculpt.Mirror(right));
+    }
+
+    /// <summary>Takes over the chains of another outfit, so that one set of clips moves both.</summary>
+    public void AddTailsOf(Skeleton other)
+    {
+        foreach (var chain in other.Tails.Where(chain => !Has(chain[0])))
+        {
+            foreach (var bone in chain)
+                Bone(bone, other.ParentOf(bone), other[bone]);
+            Tails.Add(chain);
+        }
     }
 
     /// <summary>A model whose one mesh all bones move.</summary>

@@ -20,7 +20,7 @@ internal static class Thorn
         FootSize = 1.05f,
     };
 
-    public static ModelData Make(bool coral)
+    public static Figure Make(bool coral)
     {
         Paint cloth = Paint.Cloth(coral ? "2C6FA6" : "5E7F3A"), leather = coral ? "1E3F60" : "6B4528", dark = coral ? "152A42" : "38281C";
         Paint mask = coral ? new(Color.Hex("FF6A55"), 0.45f) : new(Color.Hex("8FBF46"), 0.3f), rib = coral ? "FFD2B8" : "D9E8A0", fur = Paint.Cloth(coral ? "E8DCC8" : "C9A87A");
@@ -101,7 +101,7 @@ internal static class Thorn
             }
             s.BothSides(() => s.Within(center + new Vector3(0.040f, 0.010f, 0.134f), new Vector3(0, 14, 18), () => s.Box(Vector3.Zero, new(0.048f, 0.015f, 0.014f), glow, 0.004f)));
         });
-        return f.MakeModel();
+        return f;
     }
 
     private static void Leaf(Sculpt s, Vector3 center, Paint leaf, Paint rib)

@@ -19,7 +19,7 @@ internal static class Vesper
         LegGirth = 0.92f,
     };
 
-    public static ModelData Make(bool snowOwl)
+    public static Figure Make(bool snowOwl)
     {
         Paint cloth = Paint.Cloth(snowOwl ? "F3F1EA" : "6A4F9A"), inner = Paint.Cloth(snowOwl ? "B9B2A4" : "372A55");
         Paint edge = snowOwl ? Paint.Metal("E8C878") : Paint.Metal("DDE4EE"), suit = Paint.Cloth(snowOwl ? "7F8794" : "3B3452"), leather = snowOwl ? "C9BFA9" : "2A2438";
@@ -75,7 +75,7 @@ internal static class Vesper
             f.Drape(hood, cloth, inner, -0.14f, 0.14f, 3.35f, 5, 6, 4);
             f.Drape(hood.Grow(0.005f), edge, edge, -0.14f, 0.14f, 3.25f, 3.5f, 6, 1);
         });
-        return f.MakeModel();
+        return f;
     }
 
     // Near the shoulders the cape belongs to the body, below it swings.

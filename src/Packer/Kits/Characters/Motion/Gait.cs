@@ -68,7 +68,7 @@ public sealed record Gait
         }
     }
 
-    private static float Ease(float t, float from, float to)
+    internal static float Ease(float t, float from, float to)
     {
         t = Math.Clamp((t - from) / (to - from), 0, 1);
         return t * t * (3 - 2 * t);

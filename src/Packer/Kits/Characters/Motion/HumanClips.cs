@@ -1,54 +1,99 @@
 namespace Packer;
 
-/// <summary>The clips of one person with one family of guns.</summary>
-internal sealed class HumanClips
+/// <summary>
+/// The clips of one person. Those of a gun family begin with its prefix; the others hold for every gun.
+/// </summary>
+internal sealed partial class HumanClips
 {
     private readonly Hold _hold;
     private readonly Gait _gait;
+    private readonly Temper _temper;
     private readonly ClipMaker _maker;
+    private readonly float _scale;
 
-    public HumanClips(Physique shape, Hold hold, Gait gait)
+    private HumanClips(Skeleton bones, Hold hold, Gait gait, Temper temper)
     {
-        var bones = shape.MakeSkeleton();
         _hold = hold;
         _gait = gait;
-        _maker = new(new(bones) { ForeGrip = hold.ForeGrip });
+        _temper = temper;
+        // Places are written for somebody of 1.85 m.
+        _scale = bones["hips"].Y / 0.98f;
+        _maker = new(bones, new(bones) { ForeGrip = hold.ForeGrip, ForeGripTurn = hold.ForeGripTurn });
     }
 
-    public IEnumerable<AnimationClip> Make()
+    /// <summary>All clips of somebody with these families of guns.</summary>
+    public static List<AnimationClip> Make(Skeleton bones, Hold[] holds, Gait gait, Temper temper)
     {
-        yield return _maker.Make(_hold.Prefix + "_Idle", 3.2f, true, time => Breathe(Ready, time / 3.2f));
-        yield return _maker.Make(_hold.Prefix + "_Aim_Idle", 2.4f, true, time => Breathe(Aim, time / 2.4f));
-        yield return _maker.Make(_hold.Prefix + "_Run", _gait.Cycle, true, time => Run(time / _gait.Cycle));
-        (string Name, float Heading)[] ways = [("F", 0), ("FR", 45), ("R", 90), ("BR", 135), ("B", 180), ("BL", 225), ("L", 270), ("FL", 315)];
-        foreach (var (name, heading) in ways)
-            yield return _maker.Make($"{_hold.Prefix}_Aim_Run_{name}", _gait.Cycle, true, time => AimRun(time / _gait.Cycle, heading));
+        List<AnimationClip> clips = [.. new HumanClips(bones, holds[0], gait, temper).Common()];
+        foreach (var hold in holds)
+            clips.AddRange(new HumanClips(bones, hold, gait, temper).Family());
+        return clips;
     }
+
+    private IEnumerable<AnimationClip> Family()
+    {
+        string prefix = _hold.Prefix;
+        yield return _maker.Make(prefix + "_Idle", 3.2f, true, time => Breathe(Ready, time / 3.2f));
+        yield return _maker.Make(prefix + "_Aim_Idle", 2.4f, true, time => Breathe(Aim, time / 2.4f));
+        yield return _maker.Make(prefix + "_Run", _gait.Cycle, true, time => Run(time / _gait.Cycle), wind: new(0, 0, -Gait.Speed));
+        foreach (var (name, heading) in ((string, float)[])[("F", 0), ("FR", 45), ("R", 90), ("BR", 135), ("B", 180), ("BL", 225), ("L", 270), ("FL", 315)])
+        {
+            var wind = Mathx.Euler(0, heading, 0).Rotate(new(0, 0, -Gait.Speed));
+            yield return _maker.Make($"{prefix}_Aim_Run_{name}", _gait.Cycle, true, time => AimRun(time / _gait.Cycle, heading), wind: wind);
+        }
+        yield return Turn("L180", -180);
+        yield return Turn("L90", -90);
+        yield return Turn("R90", 90);
+        yield return Turn("R180", 180);
+        yield return Fire("_Attack_1", loops: false);
+        yield return Fire("_Attack_2", loops: true);
+        yield return Reload();
+        yield return Change();
+        yield return Roll();
+        yield return _maker.Make(prefix + "_UI_Idle", 4.4f, true, time => Pose(time / 4.4f));
+        yield return Leisure();
+        yield return Win();
+    }
+
+    private IEnumerable<AnimationClip> Common() => [.. Casts(), Death(), Reborn(), Hurt(), .. AimPitch(), Charge(), BombWork("C4_Put", 0), BombWork("C4_Dig", 1)];
+
+    // Stances
 
     /// <summary>Feet apart, knees soft, the left foot in front.</summary>
     private Posture Stand => new()
     {
-        Hips = new(0, -0.035f, 0),
-        HipsTurn = new(2, 18, 0),
-        RightFoot = new(0.045f, 0, -0.10f),
+        Hips = new(0, -_temper.Low, 0),
+        HipsTurn = new(2 + _temper.Hunch * 0.4f, 18, 0),
+        RightFoot = new(0.045f * _temper.Wide * _scale, 0, -0.10f * _temper.Wide * _scale),
         RightFootTurn = new(0, 38, 0),
-        LeftFoot = new(-0.035f, 0, 0.12f),
+        LeftFoot = new(-0.035f * _temper.Wide * _scale, 0, 0.12f * _temper.Wide * _scale),
         LeftFootTurn = new(0, -4, 0),
-        LeftOnGun = 1,
     };
 
-    private Posture Ready => Stand with { Chest = new(5, 0, 0), Blade = 14, Head = new(2, 4, 0), Gun = _hold.ReadyPlace, GunTurn = _hold.ReadyTurn };
+    private Posture Ready => Take(Stand with { Chest = new(5 + _temper.Hunch, 0, 0), Blade = _hold.IsPair ? 4 : 14, Head = new(2, 4, 0) }, _hold.ReadyPlace, _hold.ReadyTurn);
 
-    private Posture Aim => Stand with
+    private Posture Aim => Take(Stand with
     {
-        Hips = new(0, -0.06f, 0.01f),
-        Chest = new(6, 0, 0),
+        Hips = new(0, -_temper.Low - 0.025f, 0.01f),
+        Chest = new(AimLean, 0, 0),
         Blade = _hold.Blade,
-        Head = new(4, 0, -9),
-        Gun = _hold.AimPlace,
-        GunTurn = new(-6, 0, 0),
-        RightElbow = 28,
-    };
+        Head = new(4, 0, _hold.HeadTilt),
+        RightElbow = _hold.Elbow,
+        LeftElbow = _hold.IsPair ? _hold.Elbow : 0,
+    }, _hold.AimPlace, new(-AimLean, 0, 0));
+
+    private float AimLean => 6 + _temper.Hunch * 0.5f;
+
+    /// <summary>Puts the gun somewhere; the left hand goes with it as the family demands.</summary>
+    private Posture Take(Posture posture, Vector3 place, Vector3 turn)
+    {
+        posture = posture with { Gun = place, GunTurn = turn, LeftOnGun = 1 };
+        if (_hold.IsPair)
+            return posture with { LeftOnGun = 0, LeftHand = place with { X = -place.X }, LeftHandTurn = new(turn.X, -turn.Y, -turn.Z) };
+        if (_hold.IsOneHanded)
+            return posture with { LeftOnGun = 0, LeftHand = new(-place.X, _hold.ReadyPlace.Y, 0.16f), LeftHandTurn = new(50, 10, 0) };
+        return posture;
+    }
 
     private static Posture Breathe(Posture posture, float part)
     {
@@ -60,39 +105,72 @@ internal sealed class HumanClips
             Head = posture.Head + new Vector3(late * 0.8f, 0, 0),
             Gun = posture.Gun + new Vector3(0, late * 0.006f, 0),
             GunTurn = posture.GunTurn + new Vector3(wave * 0.9f, 0, 0),
+            LeftHand = posture.LeftHand + new Vector3(0, late * 0.006f, 0),
         };
     }
 
+    // Running
+
     private Posture Run(float part)
     {
-        var posture = _gait.Legs(part, 0);
         float step = MathF.Cos((part + 0.06f) * MathF.Tau), beat = MathF.Cos(part * 2 * MathF.Tau);
+        var posture = Take(_gait.Legs(part, 0) with
+        {
+            Chest = new(_gait.Lean + _temper.Hunch * 0.7f + beat * 1.5f, step * 9, -step * 2),
+            Head = new(4 - beat, step * 2, 0),
+            Blade = _hold.IsPair ? 0 : 8,
+        }, _hold.RunPlace + new Vector3(step * 0.03f, beat * 0.012f, 0), _hold.RunTurn + new Vector3(beat * 3, step * 6, 0));
+        if (!_hold.IsPair && !_hold.IsOneHanded)
+            return posture;
+        // Free arms swing against the legs.
+        var swing = step * 0.16f;
         return posture with
         {
-            Chest = new(_gait.Lean + beat * 1.5f, step * 9, -step * 2),
-            Head = new(4 - beat, step * 2, 0),
-            Blade = 8,
-            Gun = _hold.RunPlace + new Vector3(step * 0.03f, beat * 0.012f, 0),
-            GunTurn = _hold.RunTurn + new Vector3(beat * 3, step * 6, 0),
-            LeftOnGun = 1,
+            Gun = _hold.RunPlace + new Vector3(-Math.Abs(swing) * 0.25f, -Math.Min(swing, 0) * 0.5f, -swing),
+            GunTurn = _hold.RunTurn + new Vector3(swing * 160, 0, 0),
+            LeftHand = new Vector3(-_hold.RunPlace.X, _hold.RunPlace.Y, _hold.RunPlace.Z) + new Vector3(Math.Abs(swing) * 0.25f, Math.Max(swing, 0) * 0.5f, swing),
+            LeftHandTurn = new Vector3(_hold.RunTurn.X, -_hold.RunTurn.Y, 0) - new Vector3(swing * 160, 0, 0),
         };
     }
 
     private Posture AimRun(float part, float heading)
     {
-        var posture = _gait.Legs(part, heading);
+        var legs = _gait.Legs(part, heading);
         var beat = MathF.Cos((part - 0.05f) * 2 * MathF.Tau);
         return Aim with
         {
-            Hips = posture.Hips + new Vector3(0, -0.02f, 0),
-            HipsTurn = posture.HipsTurn + new Vector3(2, 12, 0),
-            RightFoot = posture.RightFoot,
-            RightFootTurn = posture.RightFootTurn,
-            RightToe = posture.RightToe,
-            LeftFoot = posture.LeftFoot,
-            LeftFootTurn = posture.LeftFootTurn,
-            LeftToe = posture.LeftToe,
-            Gun = _hold.AimPlace + new Vector3(0, beat * 0.006f, 0),
+            Hips = legs.Hips + new Vector3(0, -0.02f, 0),
+            HipsTurn = legs.HipsTurn + new Vector3(2, 12, 0),
+            RightFoot = legs.RightFoot,
+            RightFootTurn = legs.RightFootTurn,
+            RightToe = legs.RightToe,
+            LeftFoot = legs.LeftFoot,
+            LeftFootTurn = legs.LeftFootTurn,
+            LeftToe = legs.LeftToe,
+            Gun = Aim.Gun + new Vector3(0, beat * 0.006f, 0),
         };
     }
+
+    /// <summary>Two small steps; the object itself turns meanwhile.</summary>
+    private AnimationClip Turn(string name, float degrees)
+    {
+        var length = Math.Abs(degrees) > 100 ? 0.62f : 0.46f;
+        return _maker.Make($"{_hold.Prefix}_Turn_{name}", length, false, time =>
+        {
+            float part = time / length, first = Arc(part, 0, 0.55f), second = Arc(part, 0.4f, 0.92f), way = Math.Sign(degrees);
+            var posture = Aim;
+            return posture with
+            {
+                Hips = posture.Hips + new Vector3(way * (first - second) * 0.02f, -0.012f * (first + second), 0),
+                HipsTurn = posture.HipsTurn + new Vector3(0, way * 14 * MathF.Sin(part * MathF.PI), 0),
+                RightFoot = posture.RightFoot + new Vector3(0, 0.10f * (way > 0 ? first : second), 0),
+                RightFootTurn = posture.RightFootTurn + new Vector3(18 * (way > 0 ? first : second), 0, 0),
+                LeftFoot = posture.LeftFoot + new Vector3(0, 0.10f * (way > 0 ? second : first), 0),
+                LeftFootTurn = posture.LeftFootTurn + new Vector3(18 * (way > 0 ? second : first), 0, 0),
+            };
+        }, yaw: Curve.EaseInOut(0, 0, length * 0.85f, degrees));
+    }
+
+    /// <summary>Up and down again between two moments.</summary>
+    private static float Arc(float t, float from, float to) => t <= from || t >= to ? 0 : MathF.Sin((t - from) / (to - from) * MathF.PI);
 }

@@ -29,6 +29,9 @@ public record struct Posture
     public Vector3 LeftHand, LeftHandTurn;
     public float LeftOnGun;
 
+    /// <summary>Metres by which the left hand slides along the gun.</summary>
+    public float LeftSlide;
+
     /// <summary>Degrees by which the elbows swing outwards.</summary>
     public float RightElbow, LeftElbow;
 

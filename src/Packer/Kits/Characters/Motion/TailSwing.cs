@@ -1,0 +1,60 @@
+namespace Packer;
+
+/// <summary>Lets scarves, capes and coats swing behind the body: small weights on threads that try to keep their shape.</summary>
+internal sealed class TailSwing(Skeleton bones, string[] chain)
+{
+    private const int Substeps = 4;
+
+    private readonly Vector3[] _points = new Vector3[chain.Length + 1], _before = new Vector3[chain.Length + 1];
+    private bool _isPlaced;
+
+    /// <summary>The turn of each bone in its parent's space after some time; the wind blows in model space, in metres per second.</summary>
+    public Quaternion[] Step(Vector3 parentPosition, Quaternion parentRotation, Vector3 wind, float seconds)
+    {
+        var parent = bones.ParentOf(chain[0])!;
+        var anchor = parentPosition + parentRotation.Rotate(bones[chain[0]] - bones[parent]);
+        if (!_isPlaced)
+        {
+            for (var i = 0; i < _points.Length; i++)
+                _points[i] = _before[i] = anchor + parentRotation.Rotate(Rest(i) - Rest(0));
+            _isPlaced = true;
+        }
+        for (var step = 0; step < Substeps; step++)
+            Move(anchor, parentRotation, wind, seconds / Substeps);
+
+        var turns = new Quaternion[chain.Length];
+        var above = parentRotation;
+        for (var i = 0; i < chain.Length; i++)
+        {
+            var turn = Quaternion.Normalize(Mathx.FromTo(above.Rotate(Rest(i + 1) - Rest(i)), _points[i + 1] - _points[i]) * above);
+            turns[i] = Quaternion.Normalize(Quaternion.Conjugate(above) * turn);
+            above = turn;
+        }
+        return turns;
+    }
+
+    private Vector3 Rest(int i) => i < chain.Length ? bones[chain[i]] : bones[chain[^1]] * 2 - bones[chain[^2]];
+
+    private void Move(Vector3 anchor, Quaternion parentRotation, Vector3 wind, float seconds)
+    {
+        _points[0] = _before[0] = anchor;
+        for (var i = 1; i < _points.Length; i++)
+        {
+            var speed = (_points[i] - _before[i]) * MathF.Exp(-3.5f * seconds);
+            var shape = _points[i - 1] + parentRotation.Rotate(Rest(i) - Rest(i - 1));
+            var pull = (shape - _points[i]) * (26f / i) + new Vector3(0, -7, 0) + wind * 3.2f;
+            _before[i] = _points[i];
+            _points[i] += speed + pull * seconds * seconds;
+        }
+        for (var i = 1; i < _points.Length; i++)
+        {
+            var length = (Rest(i) - Rest(i - 1)).Length();
+            _points[i] = _points[i - 1] + Vector3.Normalize(_points[i] - _points[i - 1]) * length;
+            // Cloth on the back stays behind the back.
+            var local = Quaternion.Conjugate(parentRotation).Rotate(_points[i] - anchor);
+            var limit = Rest(i).Z - Rest(0).Z + 0.02f;
+            if (local.Z > limit)
+                _points[i] = anchor + parentRotation.Rotate(local with { Z = limit });
+        }
+    }
+}
