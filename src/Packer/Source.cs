@@ -25,16 +25,25 @@ internal sealed record Source(string Path, string Kind, string Stamp, Func<byte[
         [".gltf"] = "model",
     };
 
+    private static readonly string KitStamp = typeof(Source).Assembly.ManifestModule.ModuleVersionId.ToString();
+
     /// <summary>The files of the content folder. Scripts are not bundled: the client reads them as files.</summary>
     public static IEnumerable<Source> InFolder(string folder)
     {
         foreach (var file in Directory.EnumerateFiles(folder, "*", SearchOption.AllDirectories).Order(StringComparer.Ordinal))
         {
             var ending = System.IO.Path.GetExtension(file).ToLowerInvariant();
-            if (!Kinds.TryGetValue(ending, out var kind))
-                continue;
             var path = System.IO.Path.ChangeExtension(System.IO.Path.GetRelativePath(folder, file), null).Replace('\\', '/');
             var info = new FileInfo(file);
+            if (ending == ".map")
+            {
+                // A map is built by code, so it is made anew when either of them changes.
+                foreach (var recipe in MapBuild.Recipes(path, file))
+                    yield return new(recipe.Path, recipe.Kind, $"{KitStamp} {info.Length} {info.LastWriteTimeUtc.Ticks}", recipe.Make);
+                continue;
+            }
+            if (!Kinds.TryGetValue(ending, out var kind))
+                continue;
             yield return new(path, kind, $"{info.Length} {info.LastWriteTimeUtc.Ticks}", () => Convert(file, ending));
         }
     }
@@ -42,11 +51,10 @@ internal sealed record Source(string Path, string Kind, string Stamp, Func<byte[
     /// <summary>What the kits make. Any change of the packer makes all of it anew.</summary>
     public static IEnumerable<Source> FromKits()
     {
-        var stamp = typeof(Source).Assembly.ManifestModule.ModuleVersionId.ToString();
         foreach (var type in typeof(IKit).Assembly.GetTypes().Where(type => type is { IsClass: true, IsAbstract: false } && type.IsAssignableTo(typeof(IKit))))
         {
             foreach (var recipe in ((IKit)Activator.CreateInstance(type)!).Recipes)
-                yield return new(recipe.Path, recipe.Kind, stamp, recipe.Make);
+                yield return new(recipe.Path, recipe.Kind, KitStamp, recipe.Make);
         }
     }
 

@@ -1,0 +1,111 @@
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
+
+namespace Engine;
+
+/// <summary>Triangles with a tree over them, made once for each mesh and model.</summary>
+internal sealed class TriangleSoup
+{
+    private static readonly ConditionalWeakTable<object, TriangleSoup> Known = [];
+
+    public static readonly TriangleSoup Empty = new();
+
+    private readonly List<Vector3> _corners = [];
+    private readonly List<Vector2> _uv = [];
+
+    public BoundsTree Tree { get; } = new();
+    public Bounds Bounds { get; private set; }
+
+    public static TriangleSoup Of(MeshData mesh) => Known.GetValue(mesh, _ =>
+    {
+        var soup = new TriangleSoup();
+        soup.Add(mesh, Matrix4x4.Identity);
+        return soup;
+    });
+
+    public static TriangleSoup Of(Model model) => Known.GetValue(model, _ =>
+    {
+        var soup = new TriangleSoup();
+        var nodes = model.Data.Nodes;
+        foreach (var part in model.Data.Parts)
+        {
+            var place = Matrix4x4.Identity;
+            for (var at = part.Node; at >= 0; at = nodes[at].Parent)
+                place *= SceneObject.Compose(nodes[at].Position, nodes[at].Rotation, nodes[at].Scale);
+            soup.Add(part.Mesh, place);
+        }
+        return soup;
+    });
+
+    public Triangle Triangle(int face) => new(_corners[face * 3], _corners[face * 3 + 1], _corners[face * 3 + 2]);
+
+    public enum Sides { Front, Back, Both }
+
+    /// <summary>The first triangle that a ray meets, or −1. The direction's length is the unit of the distance.</summary>
+    public int Ray(Vector3 origin, Vector3 direction, float limit, Sides sides, out float distance, out Vector2 weights)
+    {
+        var search = new RaySearch(this, origin, direction, limit, sides);
+        Tree.Ray(ref search, origin, direction, Vector3.Zero, limit);
+        (distance, weights) = (search.Limit, search.Weights);
+        return search.Face;
+    }
+
+    public Vector2 TextureCoordinate(int face, Vector2 weights)
+    {
+        if (_uv.Count == 0)
+            return default;
+        Vector2 a = _uv[face * 3], b = _uv[face * 3 + 1], c = _uv[face * 3 + 2];
+        return a + (b - a) * weights.X + (c - a) * weights.Y;
+    }
+
+    public void Add(MeshData mesh, in Matrix4x4 place)
+    {
+        var textured = mesh.Uv.Length == mesh.Positions.Length;
+        for (var i = 0; i + 2 < mesh.Triangles.Length; i += 3)
+        {
+            for (var corner = 0; corner < 3; corner++)
+            {
+                var index = mesh.Triangles[i + corner];
+                _corners.Add(Vector3.Transform(mesh.Positions[index], place));
+                if (textured)
+                    _uv.Add(mesh.Uv[index]);
+            }
+            var t = Triangle(_corners.Count / 3 - 1);
+            Tree.Add(_corners.Count / 3 - 1, Vector3.Min(t.A, Vector3.Min(t.B, t.C)), Vector3.Max(t.A, Vector3.Max(t.B, t.C)));
+        }
+        Bounds = Bounds.Of(CollectionsMarshal.AsSpan(_corners));
+    }
+
+    private struct RaySearch(TriangleSoup soup, Vector3 origin, Vector3 direction, float limit, Sides sides) : BoundsTree.IVisitor
+    {
+        public float Limit = limit;
+        public int Face = -1;
+        public Vector2 Weights;
+
+        public float Visit(int item, float _)
+        {
+            var t = soup.Triangle(item);
+            Vector3 ab = t.B - t.A, ac = t.C - t.A;
+            var across = Vector3.Cross(direction, ac);
+            var facing = Vector3.Dot(ab, across);
+            if (sides == Sides.Front && facing <= 0 || sides == Sides.Back && facing >= 0 || facing == 0)
+                return Limit;
+            var from = origin - t.A;
+            var u = Vector3.Dot(from, across) / facing;
+            if (u is < 0 or > 1)
+                return Limit;
+            var q = Vector3.Cross(from, ab);
+            var v = Vector3.Dot(direction, q) / facing;
+            if (v < 0 || u + v > 1)
+                return Limit;
+            var distance = Vector3.Dot(ac, q) / facing;
+            if (distance > Closest.Touch && distance <= Limit)
+            {
+                Limit = distance;
+                Face = item;
+                Weights = new(u, v);
+            }
+            return Limit;
+        }
+    }
+}

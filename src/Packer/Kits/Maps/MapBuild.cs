@@ -1,0 +1,113 @@
+using System.Globalization;
+using System.Text;
+using System.Text.Json;
+
+namespace Packer;
+
+/// <summary>
+/// Builds a map from its file. For a file "Scene/Old.map" the pack gets a model and a template for each layer and one template with all
+/// solids, at "Scene/Old/…", and the description "Scene/Old/Old" that says what a battle scene consists of.
+/// </summary>
+internal sealed class MapBuild
+{
+    private static readonly MapLayer[] Layers = Enum.GetValues<MapLayer>();
+
+    private readonly Dictionary<MapLayer, Sculpt> _sculptures = Layers.ToDictionary(layer => layer, _ => new Sculpt());
+    private readonly List<MapSolid> _solids = [];
+    private readonly Lazy<Dictionary<MapLayer, ModelData>> _models;
+
+    private MapBuild(MapFile map)
+    {
+        foreach (var line in map.Lines)
+        {
+            var (layer, build) = MapParts.All[line.Part];
+            var shape = _sculptures[layer];
+            shape.Within(line.Place, new Vector3(0, line.Turn, 0), () => build(new Site(line, shape, _solids)));
+        }
+        _models = new(() => MapMesh.Make(_sculptures));
+    }
+
+    public static IEnumerable<Recipe> Recipes(string path, string file)
+    {
+        // Everything comes from one build, which only happens when something of it is asked for.
+        var build = new Lazy<MapBuild>(() => new(MapFile.Parse(File.ReadAllText(file), file)));
+        var name = path[(path.LastIndexOf('/') + 1)..];
+        foreach (var layer in Layers)
+        {
+            var own = $"{path}/{layer}";
+            yield return Recipe.Model(own, () => build.Value._models.Value[layer]);
+            yield return Recipe.Template(own, LayerTemplate(own, layer));
+        }
+        yield return new($"{path}/Colliders", "template", () => Encoding.UTF8.GetBytes(build.Value.ColliderTemplate()));
+        yield return Recipe.Template($"{path}/Sun", SunTemplate);
+        yield return new($"{path}/{name}", "text", () => Description(path, name));
+    }
+
+    private static string LayerTemplate(string path, MapLayer layer) => layer is MapLayer.Town ? $"""
+        object {layer}
+          model {path}
+        """ : $"""
+        object {layer}
+          model {path}
+          object {layer}
+            MeshRenderer
+              castsShadow no
+        """;
+
+    private const string SunTemplate = """
+        object Sun
+          rotation 50 128 0
+          Light
+            type Sun
+            color FFE2B4
+            intensity 1.25
+        """;
+
+    private string ColliderTemplate()
+    {
+        var text = new StringBuilder("object Colliders\n");
+        foreach (var solid in _solids)
+        {
+            text.Append(CultureInfo.InvariantCulture, $"""
+                  object {(solid.Tag == "" ? "Solid" : solid.Tag)}
+                    position {Write(solid.Center)}
+                    rotation {Write(solid.Euler)}
+                    layer {solid.Layer}{(solid.Tag == "" ? "" : $"\n    tag {solid.Tag}")}
+                    BoxCollider
+                      size {Write(solid.Size)}
+
+                """);
+        }
+        return text.ToString();
+    }
+
+    private static string Write(Vector3 v) => string.Create(CultureInfo.InvariantCulture, $"{v.X:0.####} {v.Y:0.####} {v.Z:0.####}");
+
+    /// <summary>The lists by which battle scenes are put together; templates are found beside the description.</summary>
+    private static byte[] Description(string path, string name)
+    {
+        object Entry(string part) => new
+        {
+            Pos = new[] { 0, 0, 0 },
+            Scale = new[] { 1, 1, 1 },
+            Rotation = new[] { 0, 0, 0 },
+            Path = $"{path}/{part}.template",
+            Parent = "World",
+            Name = part,
+        };
+        return JsonSerializer.SerializeToUtf8Bytes(new
+        {
+            Name = name,
+            Lights = new[] { Entry("Sun") },
+            Cameras = Array.Empty<object>(),
+            Shadows = Array.Empty<object>(),
+            SceneGos = Layers.Select(layer => Entry(layer.ToString())),
+            Colliders = new[] { Entry("Colliders") },
+            StaticEffects = Array.Empty<object>(),
+            MeshRenders = Array.Empty<object>(),
+            LightMapInfos = Array.Empty<object>(),
+            LightMapModeInfo = 0,
+            BakedProbes = Array.Empty<object>(),
+        });
+    }
+}

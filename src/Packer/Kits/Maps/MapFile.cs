@@ -1,0 +1,69 @@
+using System.Globalization;
+
+namespace Packer;
+
+/// <summary>
+/// Where everything of a map stands, as a designer writes it: a part, its place (x, z), and what differs from the part's own values.
+/// <code>
+/// paint ochre C8913F                                  # a name for a colour
+/// twins                                               # what follows stands again after half a turn about the middle
+/// warehouse -13.5 7.5 size=9,5,5 color=ochre          # width, depth, height
+/// once                                                # what follows stands once
+/// fountain 0 0 turn=45 y=0.5
+/// </code>
+/// </summary>
+internal sealed class MapFile
+{
+    private readonly Dictionary<string, string> _paints = [];
+
+    public List<MapLine> Lines { get; } = [];
+
+    public static MapFile Parse(string text, string source)
+    {
+        var map = new MapFile();
+        var twins = false;
+        var number = 0;
+        foreach (var raw in text.Split('\n'))
+        {
+            number++;
+            var comment = raw.IndexOf('#');
+            var words = (comment < 0 ? raw : raw[..comment]).Split(' ', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries);
+            try
+            {
+                switch (words)
+                {
+                    case []: break;
+                    case ["twins"]: twins = true; break;
+                    case ["once"]: twins = false; break;
+                    case ["paint", var name, var color]: map._paints[name] = color; break;
+                    case [var part, var x, var z, .. var values]: map.Add(part, Number(x), Number(z), values, number, twins); break;
+                    default: throw new FormatException("a line has a part and its place");
+                }
+            }
+            catch (FormatException error)
+            {
+                throw new FormatException($"{source}, line {number}: {error.Message}", error);
+            }
+        }
+        return map;
+    }
+
+    private void Add(string part, float x, float z, string[] words, int number, bool twins)
+    {
+        if (!MapParts.All.ContainsKey(part))
+            throw new FormatException($"there is no part '{part}'");
+        var values = words.Select(word => word.Split('=', 2)).ToDictionary(
+            pair => pair[0],
+            pair => pair.Length == 2 ? _paints.GetValueOrDefault(pair[1], pair[1]) : throw new FormatException($"'{pair[0]}' lacks '=' and a value"));
+        var place = new Vector3(x, values.Remove("y", out var y) ? Number(y) : 0, z);
+        var turn = values.Remove("turn", out var degrees) ? Number(degrees) : 0;
+        Lines.Add(new(part, place, turn, values, number));
+        if (twins)
+            Lines.Add(new(part, new(-x, place.Y, -z), turn + 180, values, number + 5000));
+    }
+
+    public static float Number(string text) => float.Parse(text, CultureInfo.InvariantCulture);
+}
+
+/// <summary>One thing that stands on a map. The seed makes equal parts differ a little, always in the same way.</summary>
+internal sealed record MapLine(string Part, Vector3 Place, float Turn, IReadOnlyDictionary<string, string> Values, int Seed);

@@ -1,0 +1,253 @@
+namespace Packer;
+
+/// <summary>
+/// Turns the sculptures of a map into models: soft normals, corner shadow from rays over the whole map, more vertices only where that
+/// shadow needs them, and pieces small enough to be left out when nobody looks at them.
+/// </summary>
+internal sealed class MapMesh
+{
+    private const float PieceSize = 16, HardEdge = 0.5f, Shortest = 1, Longest = 7, Tolerance = 0.09f;
+
+    private readonly record struct Place(int X, int Y, int Z);
+
+    private readonly SkyView _sky;
+    private readonly List<Vector3> _points = [], _normals = [];
+    private readonly List<float> _light = [];
+    private readonly Dictionary<(Place, Place), int> _vertices = [];
+    private readonly Dictionary<(int, int), int> _middles = [];
+    private List<(int A, int B, int C, Paint Paint)> _triangles = [];
+
+    private readonly bool _isTown;
+
+    private MapMesh(SkyView sky, bool isTown) => (_sky, _isTown) = (sky, isTown);
+
+    public static Dictionary<MapLayer, ModelData> Make(Dictionary<MapLayer, Sculpt> sculptures)
+    {
+        var sky = new SkyView(sculptures.Where(pair => pair.Key != MapLayer.Sea).SelectMany(pair => pair.Value.Faces));
+        return sculptures.ToDictionary(pair => pair.Key, pair =>
+        {
+            var mesh = new MapMesh(sky, pair.Key is MapLayer.Town);
+            mesh.Add(pair.Value.Faces);
+            if (pair.Key is MapLayer.Ground or MapLayer.Town)
+                mesh.Refine();
+            mesh.LightHidden();
+            return mesh.Cut(pair.Key);
+        });
+    }
+
+    private void Add(IReadOnlyList<Sculpt.Face> faces)
+    {
+        var normals = new Vector3[faces.Count];
+        Dictionary<(Place, int), List<int>> around = [];
+        for (var i = 0; i < faces.Count; i++)
+        {
+            var face = faces[i];
+            normals[i] = Vector3.Cross(face.B - face.A, face.C - face.A);
+            foreach (var corner in (ReadOnlySpan<Vector3>)[face.A, face.B, face.C])
+            {
+                var key = (PlaceOf(corner), face.Group);
+                if (!around.TryGetValue(key, out var list))
+                    around[key] = list = [];
+                list.Add(i);
+            }
+        }
+        var hidden = new bool[faces.Count];
+        Parallel.For(0, hidden.Length, i => hidden[i] = IsHidden(faces[i], Mathx.Normalize(normals[i])));
+        for (var i = 0; i < faces.Count; i++)
+        {
+            var face = faces[i];
+            if (hidden[i])
+                continue;
+            _triangles.Add((Corner(face.A), Corner(face.B), Corner(face.C), face.Paint));
+
+            int Corner(Vector3 point)
+            {
+                var own = Vector3.Normalize(normals[i]);
+                var sum = Vector3.Zero;
+                foreach (var other in around[(PlaceOf(point), face.Group)])
+                {
+                    if (Vector3.Dot(own, Vector3.Normalize(normals[other])) > HardEdge)
+                        sum += normals[other];
+                }
+                // What stands on the ground goes into it a little, so that no light shines through below its bevels.
+                return Vertex(_isTown && point.Y is > -0.01f and < 0.085f ? point - new Vector3(0, 0.09f, 0) : point, Vector3.Normalize(sum));
+            }
+        }
+        MeasureNew(0);
+    }
+
+    /// <summary>Most of what boxes add to a building lies inside it. Nobody will see that.</summary>
+    private bool IsHidden(Sculpt.Face face, Vector3 normal)
+    {
+        var middle = (face.A + face.B + face.C) / 3;
+        // Large faces may show somewhere in between.
+        var steps = Math.Clamp((int)(Math.Max(Vector3.Distance(face.A, middle), Math.Max(Vector3.Distance(face.B, middle), Vector3.Distance(face.C, middle))) / 0.12f), 1, 24);
+        for (var i = 0; i <= steps; i++)
+        {
+            for (var j = 0; j <= steps - i; j++)
+            {
+                var place = face.A + (face.B - face.A) * ((float)i / steps) + (face.C - face.A) * ((float)j / steps);
+                if (!_sky.IsBuried(Vector3.Lerp(place, middle, 0.08f), normal))
+                    return false;
+            }
+        }
+        return true;
+    }
+
+    private int Vertex(Vector3 point, Vector3 normal)
+    {
+        var key = (PlaceOf(point), new Place((int)MathF.Round(normal.X * 50), (int)MathF.Round(normal.Y * 50), (int)MathF.Round(normal.Z * 50)));
+        if (_vertices.TryGetValue(key, out var index))
+            return index;
+        _vertices[key] = index = _points.Count;
+        _points.Add(point);
+        _normals.Add(normal);
+        return index;
+    }
+
+    private static Place PlaceOf(Vector3 p) => new((int)MathF.Round(p.X * 2000), (int)MathF.Round(p.Y * 2000), (int)MathF.Round(p.Z * 2000));
+
+    private void MeasureNew(int from)
+    {
+        var light = new float[_points.Count - from];
+        Parallel.For(0, light.Length, i => light[i] = _sky.At(_points[from + i], _normals[from + i]));
+        _light.AddRange(light);
+    }
+
+    /// <summary>
+    /// Splits edges whose middle is lighter or darker than its ends suggest. An edge is judged once for all triangles on it, so no gaps open.
+    /// </summary>
+    private void Refine()
+    {
+        for (var round = 0; round < 6; round++)
+        {
+            var known = _points.Count;
+            List<(int, int)> asked = [];
+            foreach (var (a, b, c, _) in _triangles)
+            {
+                Ask(a, b);
+                Ask(b, c);
+                Ask(c, a);
+            }
+            MeasureNew(known);
+            foreach (var edge in asked)
+            {
+                var middle = _middles[edge];
+                var (a, b) = edge;
+                var length = Vector3.Distance(_points[a], _points[b]);
+                // Where an end is hidden the comparison fails, and the edge stays whole.
+                if (length < Longest && !(Math.Abs(_light[middle] - (_light[a] + _light[b]) / 2) > Tolerance))
+                    _middles[edge] = -1;
+            }
+            var before = _triangles.Count;
+            _triangles = [.. _triangles.SelectMany(Split)];
+            if (_triangles.Count == before)
+                break;
+
+            void Ask(int a, int b)
+            {
+                var edge = Edge(a, b);
+                if (_middles.ContainsKey(edge))
+                    return;
+                if (Vector3.Distance(_points[a], _points[b]) < Shortest)
+                {
+                    _middles[edge] = -1;
+                    return;
+                }
+                _middles[edge] = Vertex((_points[a] + _points[b]) / 2, Vector3.Normalize(_normals[a] + _normals[b]));
+                asked.Add(edge);
+            }
+        }
+    }
+
+    /// <summary>Corners that lie inside something take the light of those beside them, or their darkness would show around it.</summary>
+    private void LightHidden()
+    {
+        for (var round = 0; round < 4; round++)
+        {
+            Dictionary<int, (float Sum, int Count)> beside = [];
+            foreach (var (a, b, c, _) in _triangles)
+            {
+                Take(a, b);
+                Take(b, c);
+                Take(c, a);
+            }
+            foreach (var (vertex, (sum, count)) in beside)
+                _light[vertex] = sum / count;
+
+            void Take(int a, int b)
+            {
+                if (float.IsNaN(_light[a]))
+                    (a, b) = (b, a);
+                if (float.IsNaN(_light[a]) || !float.IsNaN(_light[b]))
+                    return;
+                var (sum, count) = beside.GetValueOrDefault(b);
+                beside[b] = (sum + _light[a], count + 1);
+            }
+        }
+        for (var i = 0; i < _light.Count; i++)
+            _light[i] = float.IsNaN(_light[i]) ? 0.3f : _light[i];
+    }
+
+    private static (int, int) Edge(int a, int b) => a < b ? (a, b) : (b, a);
+
+    private IEnumerable<(int, int, int, Paint)> Split((int A, int B, int C, Paint Paint) t)
+    {
+        var (a, b, c, paint) = t;
+        int ab = _middles[Edge(a, b)], bc = _middles[Edge(b, c)], ca = _middles[Edge(c, a)];
+        // Turned so that the first edge is split, and with two of them the second one too.
+        for (var turn = 0; turn < 2 && (ab < 0 || ca >= 0 && bc < 0); turn++)
+            (a, b, c, ab, bc, ca) = (b, c, a, bc, ca, ab);
+        return (ab >= 0, bc >= 0, ca >= 0) switch
+        {
+            (false, _, _) => [t],
+            (true, false, _) => [(a, ab, c, paint), (ab, b, c, paint)],
+            (true, true, false) => [(ab, b, bc, paint), (a, ab, bc, paint), (a, bc, c, paint)],
+            _ => [(a, ab, ca, paint), (ab, b, bc, paint), (ca, bc, c, paint), (ab, bc, ca, paint)],
+        };
+    }
+
+    private ModelData Cut(MapLayer layer)
+    {
+        var whole = layer is not MapLayer.Town;
+        var pieces = _triangles.GroupBy(t =>
+        {
+            var middle = (_points[t.A] + _points[t.B] + _points[t.C]) / 3;
+            return whole ? (0, 0) : ((int)MathF.Floor(middle.X / PieceSize), (int)MathF.Floor(middle.Z / PieceSize));
+        });
+        var model = new ModelData();
+        foreach (var piece in pieces.OrderBy(piece => piece.Key))
+        {
+            model.Nodes.Add(new(whole ? layer.ToString() : $"{layer} {piece.Key.Item1} {piece.Key.Item2}", -1, Vector3.Zero, Quaternion.Identity, Vector3.One));
+            model.Parts.Add(new() { Node = model.Nodes.Count - 1, Mesh = MeshOf(piece), Materials = [layer is MapLayer.Sea ? "Materials/Water" : "Materials/Solid"] });
+        }
+        return model;
+    }
+
+    private MeshData MeshOf(IEnumerable<(int A, int B, int C, Paint Paint)> triangles)
+    {
+        Dictionary<(int, Paint), int> known = [];
+        List<(int Vertex, Paint Paint)> corners = [];
+        List<int> indices = [];
+        foreach (var (a, b, c, paint) in triangles)
+        {
+            foreach (var vertex in (ReadOnlySpan<int>)[a, b, c])
+            {
+                if (!known.TryGetValue((vertex, paint), out var index))
+                {
+                    known[(vertex, paint)] = index = corners.Count;
+                    corners.Add((vertex, paint));
+                }
+                indices.Add(index);
+            }
+        }
+        return new()
+        {
+            Positions = [.. corners.Select(corner => _points[corner.Vertex])],
+            Normals = [.. corners.Select(corner => _normals[corner.Vertex])],
+            Uv = [.. corners.Select(corner => new Vector2(corner.Paint.Shine, corner.Paint.Mark))],
+            Colors = [.. corners.Select(corner => corner.Paint.Color.WithAlpha(_light[corner.Vertex]).ToRgba8())],
+            Triangles = [.. indices],
+        };
+    }
+}

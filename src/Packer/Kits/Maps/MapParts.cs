@@ -1,0 +1,55 @@
+namespace Packer;
+
+/// <summary>Everything that a map file can name.</summary>
+internal static class MapParts
+{
+    public static readonly IReadOnlyDictionary<string, (MapLayer Layer, Action<Site> Build)> All = new Dictionary<string, (MapLayer, Action<Site>)>
+    {
+        ["floor"] = (MapLayer.Ground, Paving.Floor),
+        ["paving"] = (MapLayer.Ground, Paving.Slabs),
+        ["ring"] = (MapLayer.Ground, Paving.Ring),
+        ["line"] = (MapLayer.Ground, Paving.Line),
+        ["site"] = (MapLayer.Ground, Paving.Site),
+
+        ["solid"] = (MapLayer.Town, site => site.Block(site.Size(1, 1, 1), (int)site.Number("layer", Site.Default))),
+        ["house"] = (MapLayer.Town, Buildings.House),
+        ["warehouse"] = (MapLayer.Town, Buildings.Warehouse),
+        ["wall"] = (MapLayer.Town, Buildings.Wall),
+        ["arch"] = (MapLayer.Town, Buildings.Arch),
+        ["clock"] = (MapLayer.Town, Buildings.ClockTower),
+        ["stairs"] = (MapLayer.Town, Buildings.Stairs),
+        ["ramp"] = (MapLayer.Town, Buildings.Ramp),
+        ["pillar"] = (MapLayer.Town, Buildings.Pillar),
+
+        ["crates"] = (MapLayer.Town, Goods.Crates),
+        ["container"] = (MapLayer.Town, Goods.Container),
+        ["barrels"] = (MapLayer.Town, Goods.Barrels),
+        ["sacks"] = (MapLayer.Town, Goods.Sacks),
+        ["nets"] = (MapLayer.Town, Goods.Nets),
+        ["stall"] = (MapLayer.Town, Goods.Stall),
+
+        ["fountain"] = (MapLayer.Town, Furniture.Fountain),
+        ["planter"] = (MapLayer.Town, Furniture.Planter),
+        ["bench"] = (MapLayer.Town, Furniture.Bench),
+        ["lamp"] = (MapLayer.Town, Furniture.Lamp),
+        ["walllamp"] = (MapLayer.Town, Furniture.WallLamp),
+        ["tree"] = (MapLayer.Town, Furniture.Tree),
+        ["bush"] = (MapLayer.Town, Furniture.Bush),
+        ["awning"] = (MapLayer.Town, Furniture.Awning),
+        ["banner"] = (MapLayer.Town, Furniture.Banner),
+        ["flags"] = (MapLayer.Town, Furniture.Flags),
+
+        ["quay"] = (MapLayer.Town, Harbour.Quay),
+        ["railing"] = (MapLayer.Town, Harbour.Railing),
+        ["bollard"] = (MapLayer.Town, Harbour.Bollard),
+        ["crane"] = (MapLayer.Town, Harbour.Crane),
+        ["boat"] = (MapLayer.Far, Harbour.Boat),
+        ["ship"] = (MapLayer.Far, Harbour.Ship),
+        ["lighthouse"] = (MapLayer.Far, Harbour.Lighthouse),
+        ["pier"] = (MapLayer.Far, Harbour.Pier),
+        ["sea"] = (MapLayer.Sea, Harbour.Sea),
+        ["hill"] = (MapLayer.Far, Scenery.Hill),
+        ["village"] = (MapLayer.Far, Scenery.Village),
+        ["gulls"] = (MapLayer.Far, Scenery.Gulls),
+    };
+}

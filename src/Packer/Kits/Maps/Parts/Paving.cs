@@ -1,0 +1,111 @@
+namespace Packer;
+
+/// <summary>What lies flat on the ground. Calm on purpose: fighters have to stand out from it.</summary>
+internal static class Paving
+{
+    /// <summary>The solid below everything, with nothing to see.</summary>
+    public static void Floor(Site site)
+    {
+        var size = site.Size(60, 40, 1);
+        site.Solid(new(0, -size.Y / 2, 0), size, tag: "ground");
+    }
+
+    /// <summary>Stone slabs in rows, each row shifted by a part of a slab.</summary>
+    public static void Slabs(Site site)
+    {
+        var size = site.Size(10, 10, 0);
+        var paint = site.Paint("DCCFB8", 0.06f);
+        float length = site.Number("length", 1.5f), width = site.Number("width", 0.75f);
+        site.Shape.NewGroup();
+        var rows = Math.Max((int)MathF.Round(size.Z / width), 1);
+        for (var row = 0; row < rows; row++)
+        {
+            float z = size.Z * row / rows - size.Z / 2, next = size.Z * (row + 1) / rows - size.Z / 2;
+            var x = -size.X / 2;
+            var end = x + length * (0.3f + 0.37f * (row % 3));
+            while (x < size.X / 2 - 0.01f)
+            {
+                end = end > size.X / 2 - length * 0.3f ? size.X / 2 : end;
+                Flat(site.Shape, x, z, end, next, 0, site.Vary(paint, site.Random.Next(9) == 0 ? 0.055f : 0.022f));
+                x = end;
+                end = x + length * site.Range(0.85f, 1.15f);
+            }
+        }
+    }
+
+    /// <summary>A round band of stones.</summary>
+    public static void Ring(Site site)
+    {
+        float radius = site.Number("radius", 3), width = site.Number("width", 0.5f), height = site.Number("height", 0.012f);
+        var paint = site.Paint("CDBB9C", 0.06f);
+        var stones = Math.Max((int)(radius * MathF.Tau / 0.8f), 8);
+        site.Shape.NewGroup();
+        for (var i = 0; i < stones; i++)
+        {
+            Vector3 At(float r, int stone) => new(MathF.Sin(stone * MathF.Tau / stones) * r, height, MathF.Cos(stone * MathF.Tau / stones) * r);
+            site.Shape.Quad(At(radius - width, i), At(radius, i), At(radius, i + 1), At(radius - width, i + 1), site.Vary(paint, 0.03f));
+        }
+    }
+
+    /// <summary>A painted or inlaid strip.</summary>
+    public static void Line(Site site)
+    {
+        var size = site.Size(4, 0.2f, 0.012f);
+        site.Shape.NewGroup();
+        Flat(site.Shape, -size.X / 2, -size.Z / 2, size.X / 2, size.Z / 2, size.Y, site.Paint("E9DFC9", 0.08f));
+    }
+
+    /// <summary>A marked area with its letter, readable from where most people come from.</summary>
+    public static void Site(Site site)
+    {
+        var size = site.Size(4, 6, 0.014f);
+        var paint = site.Paint("D8A13A", 0.08f);
+        float x = size.X / 2, z = size.Z / 2, y = size.Y;
+        const float line = 0.12f, corner = 1.1f;
+        site.Shape.NewGroup();
+        foreach (var (sx, sz) in (ReadOnlySpan<(int, int)>)[(-1, -1), (-1, 1), (1, -1), (1, 1)])
+        {
+            Flat(site.Shape, sx * x, sz * z, sx * (x - corner), sz * (z - line * 2), y, paint);
+            Flat(site.Shape, sx * x, sz * (z - line * 2), sx * (x - line * 2), sz * (z - corner), y, paint);
+        }
+        for (var i = -2; i <= 2; i++)
+        {
+            Flat(site.Shape, i * 0.36f - 0.1f, z - line, i * 0.36f + 0.1f, z, y, paint);
+            Flat(site.Shape, i * 0.36f - 0.1f, -z, i * 0.36f + 0.1f, -z + line, y, paint);
+        }
+        foreach (var stroke in Letter(site.Text("letter", "A")))
+            Stroke(site.Shape, stroke, 0.3f, 2.4f, y, paint);
+    }
+
+    // Strokes in a field of one by one, seen with z up.
+    private static Vector2[][] Letter(string letter) => letter switch
+    {
+        "A" => [[new(-0.36f, -0.5f), new(-0.05f, 0.5f), new(0.05f, 0.5f), new(0.36f, -0.5f)], [new(-0.24f, -0.16f), new(0.24f, -0.16f)]],
+        "B" => [[new(-0.3f, -0.5f), new(-0.3f, 0.5f), new(0.08f, 0.5f), new(0.26f, 0.4f), new(0.26f, 0.13f), new(0.08f, 0.03f), new(-0.3f, 0.03f)],
+            [new(0.08f, 0.03f), new(0.32f, -0.09f), new(0.32f, -0.38f), new(0.12f, -0.5f), new(-0.3f, -0.5f)]],
+        _ => [[new(0.3f, 0.35f), new(0.12f, 0.5f), new(-0.14f, 0.5f), new(-0.32f, 0.3f), new(-0.32f, -0.3f), new(-0.14f, -0.5f), new(0.12f, -0.5f), new(0.3f, -0.35f)]],
+    };
+
+    private static void Stroke(Sculpt shape, Vector2[] points, float width, float size, float y, Paint paint)
+    {
+        for (var i = 0; i + 1 < points.Length; i++)
+        {
+            Vector2 a = points[i] * size, b = points[i + 1] * size;
+            var along = Vector2.Normalize(b - a) * (width / 2);
+            var side = new Vector2(-along.Y, along.X);
+            // A little too long, so that corners close.
+            a -= along * 0.55f;
+            b += along * 0.55f;
+            shape.Quad(At(a - side), At(a + side), At(b + side), At(b - side), paint);
+        }
+
+        Vector3 At(Vector2 p) => new(p.X, y, p.Y);
+    }
+
+    public static void Flat(Sculpt shape, float x0, float z0, float x1, float z1, float y, Paint paint)
+    {
+        (x0, x1) = (Math.Min(x0, x1), Math.Max(x0, x1));
+        (z0, z1) = (Math.Min(z0, z1), Math.Max(z0, z1));
+        shape.Quad(new(x0, y, z0), new(x0, y, z1), new(x1, y, z1), new(x1, y, z0), paint);
+    }
+}

@@ -1,0 +1,58 @@
+namespace Packer;
+
+/// <summary>The layers of a map: what is culled, lit and loaded in one way.</summary>
+internal enum MapLayer
+{
+    Ground,
+    /// <summary>What stands in the arena and right around it.</summary>
+    Town,
+    /// <summary>Far things, which nobody reaches.</summary>
+    Far,
+    Sea,
+}
+
+/// <summary>A box that stops fighters and shots.</summary>
+internal sealed record MapSolid(Vector3 Center, Vector3 Size, Vector3 Euler, int Layer, string Tag);
+
+/// <summary>
+/// Where a part is being built: its sculpture, its solids, and the values that its line gives. A part's own space has its footprint's
+/// middle at the origin, up is y, and its front looks along z.
+/// </summary>
+internal sealed class Site(MapLine line, Sculpt shape, List<MapSolid> solids)
+{
+    public const int Default = 0, NeverHit = 2, Metal = 9;
+
+    public Sculpt Shape { get; } = shape;
+    public Random Random { get; } = new(line.Seed * 7919);
+
+    /// <summary>Width, height, depth. Written as width, depth, height.</summary>
+    public Vector3 Size(float width, float depth, float height)
+    {
+        if (!line.Values.TryGetValue("size", out var text))
+            return new(width, height, depth);
+        var n = Array.ConvertAll(text.Split(','), MapFile.Number);
+        return new(n[0], n.Length > 2 ? n[2] : height, n.Length > 1 ? n[1] : n[0]);
+    }
+
+    public float Number(string key, float usual) => line.Values.TryGetValue(key, out var text) ? MapFile.Number(text) : usual;
+    public string Text(string key, string usual) => line.Values.GetValueOrDefault(key, usual);
+    public bool Has(string key) => line.Values.ContainsKey(key);
+
+    public Paint Paint(string usual, float shine = 0.1f, string key = "color") => new(Color.Hex(Text(key, usual)), shine);
+
+    public float Range(float from, float to) => from + (to - from) * Random.NextSingle();
+    public T Pick<T>(params ReadOnlySpan<T> choices) => choices[Random.Next(choices.Length)];
+
+    /// <summary>The same colour, a little lighter or darker: what keeps rows of equal things alive.</summary>
+    public Paint Vary(Paint paint, float by = 0.06f)
+    {
+        var light = 1 + Range(-by, by);
+        return paint with { Color = new(paint.Color.R * light, paint.Color.G * light, paint.Color.B * light) };
+    }
+
+    public void Solid(Vector3 center, Vector3 size, int layer = Default, Vector3 euler = default, string tag = "") =>
+        solids.Add(new(line.Place + Mathx.Euler(0, line.Turn, 0).Rotate(center), size, euler with { Y = (euler.Y + line.Turn) % 360 }, layer, tag));
+
+    /// <summary>A solid that stands on the ground.</summary>
+    public void Block(Vector3 size, int layer = Default) => Solid(new(0, size.Y / 2, 0), size, layer);
+}
