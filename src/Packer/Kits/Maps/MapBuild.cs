@@ -56,11 +56,15 @@ internal sealed class MapBuild
 
     private const string SunTemplate = """
         object Sun
-          rotation 50 128 0
+          rotation 48 128 0
           Light
             type Sun
-            color FFE2B4
-            intensity 1.25
+            color FFE2B0
+            intensity 1.75
+          Atmosphere
+            fogStart 25
+            fogEnd 240
+            fogStrength 0.72
         """;
 
     private string ColliderTemplate()

@@ -6,7 +6,7 @@ namespace Packer;
 /// </summary>
 internal sealed class MapMesh
 {
-    private const float PieceSize = 16, HardEdge = 0.5f, Shortest = 1, Longest = 7, Tolerance = 0.09f;
+    private const float PieceSize = 16, HardEdge = 0.5f, Shortest = 1.3f, Longest = 7, Tolerance = 0.13f;
 
     private readonly record struct Place(int X, int Y, int Z);
 
@@ -135,8 +135,11 @@ internal sealed class MapMesh
                 var middle = _middles[edge];
                 var (a, b) = edge;
                 var length = Vector3.Distance(_points[a], _points[b]);
-                // Where an end is hidden the comparison fails, and the edge stays whole.
-                if (length < Longest && !(Math.Abs(_light[middle] - (_light[a] + _light[b]) / 2) > Tolerance))
+                // Where an end is hidden, only places in between can tell the light.
+                var isWhole = float.IsNaN(_light[a] + _light[b])
+                    ? float.IsNaN(_light[middle]) || length < 2.4f
+                    : length < Longest && Math.Abs(_light[middle] - (_light[a] + _light[b]) / 2) < Tolerance;
+                if (isWhole)
                     _middles[edge] = -1;
             }
             var before = _triangles.Count;
@@ -219,10 +222,17 @@ internal sealed class MapMesh
         foreach (var piece in pieces.OrderBy(piece => piece.Key))
         {
             model.Nodes.Add(new(whole ? layer.ToString() : $"{layer} {piece.Key.Item1} {piece.Key.Item2}", -1, Vector3.Zero, Quaternion.Identity, Vector3.One));
-            model.Parts.Add(new() { Node = model.Nodes.Count - 1, Mesh = MeshOf(piece), Materials = [layer is MapLayer.Sea ? "Materials/Water" : "Materials/Solid"] });
+            model.Parts.Add(new() { Node = model.Nodes.Count - 1, Mesh = MeshOf(piece), Materials = [MaterialOf(layer)] });
         }
         return model;
     }
+
+    private static string MaterialOf(MapLayer layer) => layer switch
+    {
+        MapLayer.Ground => "Materials/Paving",
+        MapLayer.Sea => "Materials/Water",
+        _ => "Materials/Solid",
+    };
 
     private MeshData MeshOf(IEnumerable<(int A, int B, int C, Paint Paint)> triangles)
     {

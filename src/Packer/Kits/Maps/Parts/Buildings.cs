@@ -239,18 +239,18 @@ internal static class Buildings
         var shape = site.Shape;
         site.Block(size);
         var along = size.Z > size.X;
-        shape.Box(new(0, size.Y / 2 - 0.1f, 0), size - new Vector3(along ? 0.2f : 0, 0.2f, along ? 0 : 0.2f), paint, 0.05f);
+        shape.Box(new(0, size.Y / 2 - 0.1f, 0), size - new Vector3(along ? 0.2f : 0.06f, 0.2f, along ? 0.06f : 0.2f), paint, 0.05f);
         if (size.Y < 1.6f)
         {
             shape.Box(new(0, size.Y - 0.07f, 0), new(size.X + 0.08f, 0.14f, size.Z + 0.08f), site.Vary(Stone), 0.04f);
             shape.Box(new(0, 0.12f, 0), new(size.X + 0.04f, 0.24f, size.Z + 0.04f), DarkStone, 0.03f);
             return;
         }
-        shape.Box(new(0, 0.3f, 0), new(size.X, 0.6f, size.Z), DarkStone, 0.05f);
+        shape.Box(new(0, 0.3f, 0), size with { Y = 0.6f } - new Vector3(along ? 0 : 0.04f, 0, along ? 0.04f : 0), DarkStone, 0.05f);
         foreach (var end in (ReadOnlySpan<int>)[-1, 1])
         {
             var at = along ? new Vector3(0, size.Y / 2 + 0.06f, end * (size.Z / 2 - 0.3f)) : new(end * (size.X / 2 - 0.3f), size.Y / 2 + 0.06f, 0);
-            shape.Box(at, new(along ? size.X : 0.6f, size.Y + 0.12f, along ? 0.6f : size.Z), site.Vary(Stone), 0.05f);
+            shape.Box(at, new(along ? size.X + 0.06f : 0.62f, size.Y + 0.12f, along ? 0.62f : size.Z + 0.06f), site.Vary(Stone), 0.05f);
         }
         var count = (int)((along ? size.Z : size.X) / 0.5f);
         for (var i = 0; i < count; i++)
@@ -260,7 +260,7 @@ internal static class Buildings
             {
                 var at = along ? new Vector3(side * size.X * 0.26f, size.Y + 0.04f, way * size.Z) : new(way * size.X, size.Y + 0.04f, side * size.Z * 0.26f);
                 shape.Within(at, along ? new Vector3(0, 0, -side * 22) : new Vector3(side * 22, 0, 0), () =>
-                    shape.Box(Vector3.Zero, along ? new(size.X * 0.62f, 0.09f, size.Z / count - 0.02f) : new(size.X / count - 0.02f, 0.09f, size.Z * 0.62f), site.Vary(Tile, 0.08f), 0));
+                    shape.Box(Vector3.Zero, along ? new(size.X * 0.62f, 0.09f, size.Z / count) : new(size.X / count, 0.09f, size.Z * 0.62f), site.Vary(Tile, 0.08f), 0));
             }
         }
     }

@@ -10,34 +10,27 @@ internal static class Paving
         site.Solid(new(0, -size.Y / 2, 0), size, tag: "ground");
     }
 
-    /// <summary>Stone slabs in rows, each row shifted by a part of a slab.</summary>
+    /// <summary>Stone slabs in rows. The shader draws them from their length and width, which stand where other surfaces have shine and mark.</summary>
     public static void Slabs(Site site)
     {
         var size = site.Size(10, 10, 0);
-        var paint = site.Paint("DCCFB8", 0.06f);
-        float length = site.Number("length", 1.5f), width = site.Number("width", 0.75f);
-        site.Shape.NewGroup();
-        var rows = Math.Max((int)MathF.Round(size.Z / width), 1);
-        for (var row = 0; row < rows; row++)
+        var paint = new Paint(site.Paint("DCCFB8").Color, site.Number("length", 1.5f), site.Number("width", 0.75f));
+        int columns = Math.Max((int)(size.X / 2.5f), 1), rows = Math.Max((int)(size.Z / 2.5f), 1);
+        var net = new Vector3[columns + 1, rows + 1];
+        for (var i = 0; i <= columns; i++)
         {
-            float z = size.Z * row / rows - size.Z / 2, next = size.Z * (row + 1) / rows - size.Z / 2;
-            var x = -size.X / 2;
-            var end = x + length * (0.3f + 0.37f * (row % 3));
-            while (x < size.X / 2 - 0.01f)
-            {
-                end = end > size.X / 2 - length * 0.3f ? size.X / 2 : end;
-                Flat(site.Shape, x, z, end, next, 0, site.Vary(paint, site.Random.Next(9) == 0 ? 0.055f : 0.022f));
-                x = end;
-                end = x + length * site.Range(0.85f, 1.15f);
-            }
+            for (var j = 0; j <= rows; j++)
+                net[i, j] = new(((float)i / columns - 0.5f) * size.X, 0, ((float)j / rows - 0.5f) * size.Z);
         }
+        site.Shape.NewGroup();
+        site.Shape.Net(net, paint);
     }
 
     /// <summary>A round band of stones.</summary>
     public static void Ring(Site site)
     {
         float radius = site.Number("radius", 3), width = site.Number("width", 0.5f), height = site.Number("height", 0.012f);
-        var paint = site.Paint("CDBB9C", 0.06f);
+        var paint = site.Paint("CDBB9C", 0);
         var stones = Math.Max((int)(radius * MathF.Tau / 0.8f), 8);
         site.Shape.NewGroup();
         for (var i = 0; i < stones; i++)
@@ -52,14 +45,14 @@ internal static class Paving
     {
         var size = site.Size(4, 0.2f, 0.012f);
         site.Shape.NewGroup();
-        Flat(site.Shape, -size.X / 2, -size.Z / 2, size.X / 2, size.Z / 2, size.Y, site.Paint("E9DFC9", 0.08f));
+        Flat(site.Shape, -size.X / 2, -size.Z / 2, size.X / 2, size.Z / 2, size.Y, site.Paint("E9DFC9", 0));
     }
 
     /// <summary>A marked area with its letter, readable from where most people come from.</summary>
     public static void Site(Site site)
     {
         var size = site.Size(4, 6, 0.014f);
-        var paint = site.Paint("D8A13A", 0.08f);
+        var paint = site.Paint("D8A13A", 0);
         float x = size.X / 2, z = size.Z / 2, y = size.Y;
         const float line = 0.12f, corner = 1.1f;
         site.Shape.NewGroup();
