@@ -52,6 +52,16 @@ public static class Shapes
         return mesh;
     }
 
+    /// <summary>Upright; the height counts the round ends.</summary>
+    public static MeshData Capsule(float radius, float height, Color? color = null)
+    {
+        // An odd number of rings leaves no vertex in the middle, where the ball is pulled apart.
+        var mesh = Sphere(radius, color, 13);
+        for (var i = 0; i < mesh.Positions.Length; i++)
+            mesh.Positions[i].Y += MathF.CopySign(height / 2 - radius, mesh.Positions[i].Y);
+        return mesh;
+    }
+
     /// <summary>Faces up, or the viewer when it stands.</summary>
     public static MeshData Quad(float width, float height, bool stands = false, Color? color = null)
     {

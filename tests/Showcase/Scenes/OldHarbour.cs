@@ -42,18 +42,11 @@ public sealed class OldHarbour : IShowcaseScene
         {
             var leg = (int)_time;
             var t = _time - leg;
-            Object.Position = Along(leg, t, static stop => stop.From);
-            Object.LookAt(Along(leg, t, static stop => stop.At));
+            t = t * t * (3 - 2 * t);
+            var (from, to) = (Way[leg], Way[(leg + 1) % Way.Length]);
+            Object.Position = Vector3.Lerp(from.From, to.From, t);
+            Object.LookAt(Vector3.Lerp(from.At, to.At, t));
             _time = (_time + Clock.FrameTime / SecondsPerLeg) % Way.Length;
-        }
-
-        // A smooth curve through all places, closed to a round trip.
-        private static Vector3 Along(int leg, float t, Func<(Vector3 From, Vector3 At), Vector3> of)
-        {
-            Vector3 a = At(leg - 1), b = At(leg), c = At(leg + 1), d = At(leg + 2);
-            return b + 0.5f * t * (c - a + t * (2 * a - 5 * b + 4 * c - d + t * (3 * (b - c) + d - a)));
-
-            Vector3 At(int i) => of(Way[(i + Way.Length) % Way.Length]);
         }
     }
 }
