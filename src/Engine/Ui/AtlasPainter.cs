@@ -16,6 +16,7 @@ public sealed class AtlasPainter
 
     private readonly List<Picture> _pictures = [];
 
+    /// <param name="name">Several names with blanks between them all show the same picture.</param>
     /// <param name="border">Left, bottom, right and top edge that do not stretch.</param>
     public void Add(string name, int width, int height, Draw draw, Vector4 border = default, int outset = 0) =>
         _pictures.Add(new(name, width, height, border, outset, draw));
@@ -60,13 +61,16 @@ public sealed class AtlasPainter
             canvas.Translate(p.Outset, p.Outset);
             p.Draw(canvas);
             canvas.Restore();
-            text.Append(CultureInfo.InvariantCulture, $"{p.Name} {at.X} {at.Y} {at.Width} {at.Height}");
-            if (p.Border != default || p.Outset > 0)
+            foreach (var name in p.Name.Split(' '))
             {
-                var b = (p.Border + new Vector4(p.Outset)) * scale;
-                text.Append(CultureInfo.InvariantCulture, $" {b.X} {b.Y} {b.Z} {b.W} {p.Outset * scale}");
+                text.Append(CultureInfo.InvariantCulture, $"{name} {at.X} {at.Y} {at.Width} {at.Height}");
+                if (p.Border != default || p.Outset > 0)
+                {
+                    var b = (p.Border + new Vector4(p.Outset)) * scale;
+                    text.Append(CultureInfo.InvariantCulture, $" {b.X} {b.Y} {b.Z} {b.W} {p.Outset * scale}");
+                }
+                text.Append('\n');
             }
-            text.Append('\n');
         }
         description = text.ToString();
         return bitmap;
