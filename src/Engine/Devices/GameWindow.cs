@@ -43,7 +43,13 @@ public static class GameWindow
         if (options.IsFullScreen)
             flags |= ConfigFlags.FullscreenMode;
         Raylib.SetConfigFlags(flags);
-        Raylib.InitWindow(options.Width, options.Height, options.Title);
+        // A virtual screen starts anew when its last window closes, and turns away who comes meanwhile.
+        for (var tries = 0; tries < 5 && !Raylib.IsWindowReady(); tries++)
+        {
+            if (tries > 0)
+                Thread.Sleep(100);
+            Raylib.InitWindow(options.Width, options.Height, options.Title);
+        }
         if (!Raylib.IsWindowReady())
         {
             EngineLog.Error("No window could be opened");

@@ -5,9 +5,9 @@ internal sealed unsafe class GpuTarget
 {
     private readonly int _generation = Gpu.Generation;
     private readonly int _width, _height, _samples;
-    private readonly int _resolved, _drawn, _colorSamples, _depthSamples, _depthBuffer;
+    private readonly int _resolved, _drawn, _colorSamples, _depthSamples;
 
-    public GpuTarget(int width, int height, GpuTexture? color, GpuTexture? depth, bool hasDepth, int samples)
+    public GpuTarget(int width, int height, GpuTexture? color, GpuTexture? depth, int samples)
     {
         (_width, _height, _samples) = (width, height, Math.Min(samples, Gpu.MostSamples));
         _resolved = _drawn = MakeFramebuffer();
@@ -22,10 +22,6 @@ internal sealed unsafe class GpuTarget
             _drawn = MakeFramebuffer();
             _colorSamples = MakeBuffer(Gl.Rgba8, Gl.ColorAttachment0, _samples);
             _depthSamples = MakeBuffer(Gl.DepthComponent24, Gl.DepthAttachment, _samples);
-        }
-        else if (hasDepth && depth == null)
-        {
-            _depthBuffer = MakeBuffer(Gl.DepthComponent24, Gl.DepthAttachment, 0);
         }
         var state = Gl.CheckFramebufferStatus(Gl.Framebuffer);
         if (state != Gl.FramebufferComplete)
@@ -81,6 +77,5 @@ internal sealed unsafe class GpuTarget
             Gpu.Discard(GpuKind.Framebuffer, _drawn, _generation);
         Gpu.Discard(GpuKind.Renderbuffer, _colorSamples, _generation);
         Gpu.Discard(GpuKind.Renderbuffer, _depthSamples, _generation);
-        Gpu.Discard(GpuKind.Renderbuffer, _depthBuffer, _generation);
     }
 }

@@ -25,6 +25,7 @@ public enum CameraMoment { BeforeOpaque, AfterOpaque, AfterTransparent, AfterFil
 // The picture: culling, hooks, draw lists and filters.
 public sealed partial class Camera
 {
+    private static readonly int DepthTexture = Shader.PropertyId("_CameraDepthTexture");
     private static readonly DrawQueue Queue = new();
     private static readonly List<Renderer> Seen = [];
 
@@ -91,29 +92,51 @@ public sealed partial class Camera
         // A picture of its own is what filters work on. Flat cameras, as interfaces have them, draw over what is there.
         var filters = Quality.ImageFilters ? CountFilters() : 0;
         var isFinished = Finish.IsWanted(this);
-        if (filters == 0 && !isFinished)
-        {
-            Paint(Target, wholeTarget: false);
-        }
+        if (filters > 0 || isFinished || NeedsDepth)
+            DrawOwnPicture(filters, isFinished);
         else
-        {
-            var picture = RenderTexture.Borrow(PixelWidth, PixelHeight, hasDepth: true, samples: IsOrthographic ? 1 : Finish.Samples);
-            Gpu.AlphaIsGlow = isFinished;
-            Paint(picture, wholeTarget: true);
-            Gpu.AlphaIsGlow = false;
-            if (isFinished)
-            {
-                var next = filters > 0 ? RenderTexture.Borrow(PixelWidth, PixelHeight) : Target;
-                var glow = Finish.MakeGlow(picture);
-                ShowOn(next, isLast: filters == 0);
-                Finish.Draw(picture, next, glow);
-                RenderTexture.GiveBack(picture);
-                picture = next;
-            }
-            if (filters > 0)
-                RunFilters(picture!, filters);
-        }
+            Paint(Target, wholeTarget: false);
         Run(CameraMoment.AfterFilters);
+    }
+
+    private void DrawOwnPicture(int filters, bool isFinished)
+    {
+        var picture = RenderTexture.Borrow(PixelWidth, PixelHeight, hasDepth: true, samples: IsOrthographic ? 1 : Finish.Samples);
+        Gpu.AlphaIsGlow = isFinished;
+        Paint(picture, wholeTarget: true);
+        Gpu.AlphaIsGlow = false;
+        var glow = isFinished ? Finish.MakeGlow(picture) : null;
+
+        var shown = picture;
+        var parts = Object.Components;
+        for (var i = 0; i < parts.Count && filters > 0; i++)
+        {
+            if (parts[i] is not IImageFilter filter || !parts[i].IsActiveAndEnabled)
+                continue;
+            filters--;
+            var isLast = filters == 0 && !isFinished;
+            var next = isLast ? Target : RenderTexture.Borrow(PixelWidth, PixelHeight);
+            ShowOn(next, isLast);
+            try { filter.Filter(shown, next); }
+            catch (Exception error) { Lifecycle.Report(error, parts[i]); }
+            ShowOn(next, isLast);
+            if (shown != picture)
+                RenderTexture.GiveBack(shown);
+            if (isLast)
+            {
+                RenderTexture.GiveBack(picture);
+                return;
+            }
+            shown = next!;
+        }
+        ShowOn(Target, isLast: true);
+        if (isFinished)
+            Finish.Draw(shown, Target, glow);
+        else
+            Painter.Copy(shown, Target);
+        if (shown != picture)
+            RenderTexture.GiveBack(shown);
+        RenderTexture.GiveBack(picture);
     }
 
     private void ShowOn(RenderTexture? target, bool isLast)
@@ -125,7 +148,7 @@ public sealed partial class Camera
 
     private void Paint(RenderTexture? picture, bool wholeTarget)
     {
-        RenderTexture.DrawInto(picture);
+        RenderTexture.DrawInto(picture, DepthTarget);
         if (!wholeTarget)
             Painter.SetArea(Area);
         FrameData.Use(this);
@@ -143,6 +166,8 @@ public sealed partial class Camera
         Painter.Draw(Queue, transparent, Queue.Count, _replacement);
         Run(CameraMoment.AfterTransparent);
         Gpu.SetScissor(null);
+        if (picture?.Depth is { } depth)
+            Shader.Globals.Set(DepthTexture, depth);
     }
 
     private void Run(CameraMoment moment)
@@ -161,24 +186,6 @@ public sealed partial class Camera
         for (var i = 0; i < parts.Count; i++)
             count += parts[i] is IImageFilter && parts[i].IsActiveAndEnabled ? 1 : 0;
         return count;
-    }
-
-    private void RunFilters(RenderTexture picture, int left)
-    {
-        var parts = Object.Components;
-        for (var i = 0; i < parts.Count && left > 0; i++)
-        {
-            if (parts[i] is not IImageFilter filter || !parts[i].IsActiveAndEnabled)
-                continue;
-            left--;
-            var next = left > 0 ? RenderTexture.Borrow(PixelWidth, PixelHeight) : Target;
-            ShowOn(next, isLast: left == 0);
-            try { filter.Filter(picture, next); }
-            catch (Exception error) { Lifecycle.Report(error, parts[i]); }
-            RenderTexture.DrawInto(next);
-            RenderTexture.GiveBack(picture);
-            picture = next!;
-        }
     }
 
     private void Tell(Action<ICameraListener, Camera> call)

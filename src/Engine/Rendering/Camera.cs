@@ -35,8 +35,11 @@ public sealed partial class Camera : Component
     /// <summary>Null is the screen.</summary>
     [Authored] public RenderTexture? Target { get; set; }
 
-    /// <summary>Receives what is in front of each point, for shaders that need distances.</summary>
+    /// <summary>Whose depth buffer is used in place of the target's own, to draw only what another camera saw.</summary>
     public RenderTexture? DepthTarget { get; set; }
+
+    /// <summary>Lets shaders read how far away things are, from "_CameraDepthTexture". Cameras that show the world always do.</summary>
+    public bool NeedsDepth { get; set; }
 
     /// <summary>The first switched-on camera whose object has the tag "MainCamera".</summary>
     public static Camera? Main

@@ -56,6 +56,18 @@ public sealed class DrawQueue
         (Camera, _eye, _forward, Count) = (camera, eye, forward, 0);
     }
 
+    /// <summary>Draws all of another renderer once more, with another material and as part of whoever asks.</summary>
+    public void AddAgain(Renderer other, Material material)
+    {
+        var first = Count;
+        other.AddTo(this);
+        for (var i = first; i < Count; i++)
+        {
+            _items[i].Material = material;
+            _keys[i] = Key(material.RenderQueue, _owner?.SortingOrder ?? 0, 0, _items[i]);
+        }
+    }
+
     internal void BeginOwner(Renderer? owner, uint lights) => (_owner, _lights) = (owner, lights);
 
     /// <param name="place">From the mesh's space to the world.</param>

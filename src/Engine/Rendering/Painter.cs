@@ -7,6 +7,8 @@ public static class Painter
         ObjectProbe = Shader.PropertyId("_ObjectProbe"), ObjectShadow = Shader.PropertyId("_ObjectShadow"), MainTexture = Shader.PropertyId("_MainTex");
 
     private static readonly DrawQueue Single = new();
+    private static readonly Mesh Lines = new("lines");
+    private static bool _asLines;
     private static InstanceData[] _instances = new InstanceData[64];
     private static GpuBuffer? _instanceBuffer;
     private static Material? _copyMaterial;
@@ -69,6 +71,19 @@ public static class Painter
         Draw(FullScreen, Matrix4x4.Identity, material, 0, pass);
     }
 
+    /// <summary>Lines between pairs of points, through one pass of a material.</summary>
+    public static void DrawLines(ReadOnlySpan<Vector3> points, Material material, int pass = 0)
+    {
+        Lines.SetPositions(points);
+        var indices = new int[points.Length];
+        for (var i = 0; i < indices.Length; i++)
+            indices[i] = i;
+        Lines.SetTriangles(indices);
+        _asLines = true;
+        try { Draw(Lines, Matrix4x4.Identity, material, 0, pass); }
+        finally { _asLines = false; }
+    }
+
     public static void Clear(Color? color, bool depth = true)
     {
         if (Gpu.IsPresent)
@@ -110,7 +125,7 @@ public static class Painter
             Gpu.SetState(material.Blend, material.Cull, material.DepthTest, material.WritesDepth, item.IsMirrored);
             var vertices = item.Mesh.OnCard();
             if (copies == 1 || item.Quads > 0)
-                vertices.Draw(item.IndexStart, count, item.Place);
+                vertices.Draw(item.IndexStart, count, item.Place, _asLines);
             else
                 vertices.DrawInstances(item.IndexStart, count, _instanceBuffer!, i - from, copies);
             i += copies;

@@ -3,26 +3,30 @@ namespace Engine;
 /// <summary>A texture that cameras and image filters draw into.</summary>
 public sealed class RenderTexture : Texture
 {
-    private static readonly List<RenderTexture> Pool = [];
-    private static readonly List<int> PoolAges = [];
+    private static readonly List<(RenderTexture Texture, int Since)> Pool = [];
 
     private readonly bool _hasDepth;
     private GpuTexture? _color, _depth;
-    private GpuTarget? _target;
-    private bool _isDrawnInto;
+    private GpuTarget? _target, _withOtherDepth;
+    private GpuTexture? _otherDepth;
+    private GpuTarget? _drawn;
     private TextureFilter _shownFilter;
     private TextureWrap _shownWrap;
 
     public RenderTexture(int width, int height, TextureFormat format = TextureFormat.Rgba, bool hasDepth = true, int samples = 1)
         : base(width, height, format, hasMipmaps: false, keepsPixels: false)
     {
-        _hasDepth = hasDepth;
+        _hasDepth = hasDepth || format == TextureFormat.Depth;
         Samples = samples;
         Wrap = TextureWrap.Clamp;
         Filter = TextureFilter.Bilinear;
+        Depth = _hasDepth ? new DepthView(this) : null;
     }
 
     public int Samples { get; }
+
+    /// <summary>How far away each point is, from 0 at the near plane to 1 at the far one; null without a depth buffer.</summary>
+    public Texture? Depth { get; }
 
     /// <summary>Shaders that read it as sampler2DShadow get the comparison with the stored depth.</summary>
     public bool ComparesDepth { get; init; }
@@ -37,24 +41,26 @@ public sealed class RenderTexture : Texture
         height = Math.Max(height, 1);
         for (var i = 0; i < Pool.Count; i++)
         {
-            var t = Pool[i];
+            var t = Pool[i].Texture;
             if (t.Width != width || t.Height != height || t.Format != format || t._hasDepth != hasDepth || t.Samples != samples)
                 continue;
             Pool.RemoveAt(i);
-            PoolAges.RemoveAt(i);
             return t;
         }
         return new(width, height, format, hasDepth, samples) { Name = "temporary" };
     }
 
-    public static void GiveBack(RenderTexture texture)
+    public static void GiveBack(RenderTexture? texture)
     {
-        if (texture.IsDestroyed || Pool.Contains(texture))
+        if (!texture.IsAlive())
             return;
-        texture.Filter = TextureFilter.Bilinear;
-        texture.Wrap = TextureWrap.Clamp;
-        Pool.Add(texture);
-        PoolAges.Add(Clock.FrameNumber);
+        foreach (var (other, _) in Pool)
+        {
+            if (other == texture)
+                return;
+        }
+        (texture.Filter, texture.Wrap) = (TextureFilter.Bilinear, TextureWrap.Clamp);
+        Pool.Add((texture, Clock.FrameNumber));
     }
 
     /// <summary>Lets go of sizes that nobody has asked for lately.</summary>
@@ -62,18 +68,18 @@ public sealed class RenderTexture : Texture
     {
         for (var i = Pool.Count - 1; i >= 0; i--)
         {
-            if (Clock.FrameNumber - PoolAges[i] <= 60)
+            if (Math.Abs(Clock.FrameNumber - Pool[i].Since) <= 60)
                 continue;
-            Pool[i].Release();
+            Pool[i].Texture.Release();
             Pool.RemoveAt(i);
-            PoolAges.RemoveAt(i);
         }
     }
 
-    internal static void DrawInto(RenderTexture? target)
+    /// <param name="depthOf">Whose depth buffer is used in place of the target's own.</param>
+    internal static void DrawInto(RenderTexture? target, RenderTexture? depthOf = null)
     {
-        if (Current != target && Current is { _isDrawnInto: true } before && !before.IsDestroyed)
-            before.Finish();
+        if (Current != target)
+            Current.OrNull()?.Finish();
         Current = target;
         if (!Gpu.IsPresent)
             return;
@@ -84,9 +90,8 @@ public sealed class RenderTexture : Texture
         }
         else
         {
-            target.Prepare();
-            target._target!.Bind();
-            target._isDrawnInto = true;
+            target._drawn = target.Prepare(depthOf);
+            target._drawn.Bind();
             Gpu.SetViewport(0, 0, target.Width, target.Height);
         }
         Gpu.SetScissor(null);
@@ -94,26 +99,32 @@ public sealed class RenderTexture : Texture
 
     private void Finish()
     {
-        _isDrawnInto = false;
         if (Gpu.IsPresent)
-            _target?.Resolve(withDepth: false);
+            _drawn?.Resolve(_hasDepth);
+        _drawn = null;
     }
 
-    private void Prepare()
+    private GpuTarget Prepare(RenderTexture? depthOf = null)
     {
-        if (_target is { IsLost: false })
-            return;
-        if (Format == TextureFormat.Depth)
+        if (_target is not { IsLost: false })
         {
-            _depth = Make(TextureFormat.Depth);
+            _color = Format == TextureFormat.Depth ? null : Make(Format);
+            _depth = _hasDepth ? Make(TextureFormat.Depth) : null;
             if (ComparesDepth)
-                _depth.CompareDepth();
+                _depth?.CompareDepth();
+            _target = new(Width, Height, _color, _depth, Samples);
+            _withOtherDepth = null;
         }
-        else
+        if (depthOf is null || depthOf == this)
+            return _target;
+        depthOf.Prepare();
+        if (_withOtherDepth == null || _otherDepth != depthOf._depth)
         {
-            _color = Make(Format);
+            _withOtherDepth?.Delete();
+            _otherDepth = depthOf._depth;
+            _withOtherDepth = new(Width, Height, _color, _otherDepth, 1);
         }
-        _target = new(Width, Height, _color, _depth, _hasDepth, Samples);
+        return _withOtherDepth;
     }
 
     private GpuTexture Make(TextureFormat format)
@@ -127,7 +138,7 @@ public sealed class RenderTexture : Texture
     internal override GpuTexture OnCard()
     {
         Prepare();
-        if (_isDrawnInto && Current != this)
+        if (_drawn != null && Current != this)
             Finish();
         var texture = _color ?? _depth!;
         if (Filter != _shownFilter || Wrap != _shownWrap)
@@ -139,9 +150,19 @@ public sealed class RenderTexture : Texture
     {
         base.Release();
         _target?.Delete();
+        _withOtherDepth?.Delete();
         _color?.Delete();
         _depth?.Delete();
-        _target = null;
-        _color = _depth = null;
+        _target = _withOtherDepth = _drawn = null;
+        _color = _depth = _otherDepth = null;
+    }
+
+    private sealed class DepthView(RenderTexture owner) : Texture(owner.Width, owner.Height, TextureFormat.Depth, false, keepsPixels: false)
+    {
+        internal override GpuTexture OnCard()
+        {
+            owner.Prepare();
+            return owner._depth!;
+        }
     }
 }

@@ -10,20 +10,21 @@ public sealed class PictureFactAttribute : FactAttribute
     }
 }
 
-public sealed class PictureTests : World, IDisposable
+/// <summary>One hidden window for all tests of a class.</summary>
+public sealed class HiddenWindow : IDisposable
+{
+    public HiddenWindow() => GameWindow.Open(new() { IsHidden = true, Width = 64, Height = 64, WaitsForScreen = false });
+    public void Dispose() => GameWindow.Close();
+}
+
+public sealed class PictureTests : World, IClassFixture<HiddenWindow>
 {
     private readonly RenderTexture _picture = new(64, 64);
 
     public PictureTests()
     {
-        (Quality.ShadowSize, Quality.Glow) = (256, 1);
-        Assert.True(GameWindow.Open(new() { IsHidden = true, Width = 64, Height = 64, WaitsForScreen = false }), string.Join('\n', Log));
-    }
-
-    void IDisposable.Dispose()
-    {
-        Dispose();
-        GameWindow.Close();
+        Quality.ShadowSize = 256;
+        Assert.True(GameWindow.IsOpen);
     }
 
     private Camera Look(Color background)
@@ -163,6 +164,22 @@ public sealed class PictureTests : World, IDisposable
         plate.SharedMaterial!.SetTag("Kind", "Solid");
         Frames();
         Assert.Equal(Color.White, Middle());
+    }
+
+    [PictureFact]
+    public void AProjectorMarksWhatItMeets()
+    {
+        Look(Color.Blue);
+        Plate(Color.Green, "Lit");
+        Frames();
+        var (middle, edge) = (Middle(), Middle(50));
+        var projector = new SceneObject("Projector") { Position = new(0, 0, -3) }.Add<Projector>();
+        (projector.HalfHeight, projector.Material.Color) = (0.5f, Color.Red);
+        Frames();
+        Assert.Equal((Color.Red, edge), (Middle(), Middle(50)));
+        projector.Receivers = 1 << 7;
+        Frames();
+        Assert.Equal(middle, Middle());
     }
 
     private sealed class Swapper : Component, IImageFilter

@@ -1,0 +1,104 @@
+namespace Engine;
+
+/// <summary>Draws many still things that share a material as one.</summary>
+public sealed class BatchRenderer : Renderer
+{
+    private const float CellSize = 16;
+
+    private Mesh? _mesh;
+
+    public override Bounds LocalBounds => _mesh.IsAlive() ? _mesh.Bounds : default;
+
+    protected internal override void AddTo(DrawQueue queue)
+    {
+        if (_mesh.IsAlive())
+            queue.Add(_mesh, 0, MaterialOf(0), Matrix4x4.Identity);
+    }
+
+    protected override Bounds ComputeWorldBounds() => LocalBounds;
+
+    protected internal override void WhenDestroyed() => _mesh?.Release();
+
+    /// <summary>
+    /// Joins the meshes below an object that will not move, hide or change their look any more: by material, and by place, so that
+    /// what is out of view still costs nothing. The renderers stay and know whether they are seen; they are just not drawn one by one.
+    /// </summary>
+    public static int Combine(SceneObject root)
+    {
+        Dictionary<(Material, int Layer, int Lightmap, bool Casts, bool Receives, int X, int Z), List<(MeshRenderer Renderer, int Section)>> groups = [];
+        foreach (var renderer in root.GetAllInChildren<MeshRenderer>())
+        {
+            if (!renderer.Enabled || renderer.IsCombined || renderer.Mesh is not { SectionCount: <= 64 } || renderer.Overrides != null || renderer.Clip != null || renderer.Mesh.IsDestroyed)
+                continue;
+            for (var section = 0; section < renderer.Mesh.SectionCount; section++)
+            {
+                var at = renderer.WorldBounds.Center / CellSize;
+                var key = (renderer.MaterialOf(section), renderer.Object.Layer, renderer.LightmapIndex, renderer.CastsShadow, renderer.ReceivesShadow, (int)MathF.Floor(at.X), (int)MathF.Floor(at.Z));
+                if (!groups.TryGetValue(key, out var members))
+                    groups[key] = members = [];
+                members.Add((renderer, section));
+            }
+        }
+        var made = 0;
+        foreach (var (key, members) in groups)
+        {
+            if (key.Item1.RenderQueue > RenderQueues.LastOpaque)
+                continue;
+            var o = new SceneObject("Batch", root) { Layer = key.Layer };
+            var batch = o.Add<BatchRenderer>();
+            batch._mesh = new(Join(members), $"{root.Name} {made++}");
+            (batch.SharedMaterial, batch.LightmapIndex, batch.CastsShadow, batch.ReceivesShadow) = (key.Item1, key.Lightmap, key.Casts, key.Receives);
+            batch.ForgetBounds();
+            foreach (var (renderer, section) in members)
+                renderer.SkipSection(section);
+        }
+        return made;
+    }
+
+    private static MeshData Join(List<(MeshRenderer Renderer, int Section)> members)
+    {
+        List<Vector3> positions = [], normals = [];
+        List<Vector2> uv = [], uv2 = [];
+        List<uint> colors = [];
+        List<int> triangles = [];
+        Dictionary<int, int> places = [];
+        foreach (var (renderer, section) in members)
+        {
+            var mesh = renderer.Mesh!;
+            var toWorld = renderer.Object.LocalToWorld;
+            // Normals need the inverse the other way round, or uneven scales bend them.
+            var forNormals = Matrix4x4.Invert(toWorld, out var inverse) ? Matrix4x4.Transpose(inverse) : toWorld;
+            var isMirrored = toWorld.GetDeterminant() < 0;
+            var (start, count) = mesh.Section(section);
+            var indices = mesh.Triangles.Slice(start, count);
+            places.Clear();
+            foreach (var vertex in indices)
+            {
+                if (places.TryAdd(vertex, positions.Count))
+                    Take(mesh, vertex);
+            }
+            for (var i = 0; i < indices.Length; i += 3)
+                triangles.AddRange([places[indices[i]], places[indices[isMirrored ? i + 2 : i + 1]], places[indices[isMirrored ? i + 1 : i + 2]]]);
+
+            void Take(Mesh mesh, int v)
+            {
+                var light = renderer.LightmapPlace;
+                var second = v < mesh.Uv2.Length ? mesh.Uv2[v] : default;
+                positions.Add(Vector3.Transform(mesh.Positions[v], toWorld));
+                normals.Add(v < mesh.Normals.Length ? Mathx.Normalize(Vector3.TransformNormal(mesh.Normals[v], forNormals)) : Vector3.UnitY);
+                uv.Add(v < mesh.Uv.Length ? mesh.Uv[v] : default);
+                uv2.Add(second * new Vector2(light.X, light.Y) + new Vector2(light.Z, light.W));
+                colors.Add(v < mesh.Colors.Length ? mesh.Colors[v] : 0xFFFFFFFF);
+            }
+        }
+        return new()
+        {
+            Positions = [.. positions],
+            Normals = [.. normals],
+            Uv = [.. uv],
+            Uv2 = [.. uv2],
+            Colors = [.. colors],
+            Triangles = [.. triangles],
+        };
+    }
+}
