@@ -18,8 +18,15 @@ public sealed class AtlasPainter
 
     /// <param name="name">Several names with blanks between them all show the same picture.</param>
     /// <param name="border">Left, bottom, right and top edge that do not stretch.</param>
-    public void Add(string name, int width, int height, Draw draw, Vector4 border = default, int outset = 0) =>
+    public void Add(string name, int width, int height, Draw draw, Vector4 border = default, int outset = 0)
+    {
+        _pictures.RemoveAll(picture => picture.Name == name);
         _pictures.Add(new(name, width, height, border, outset, draw));
+        Version++;
+    }
+
+    /// <summary>Changes with every new picture.</summary>
+    internal int Version { get; private set; }
 
     public Atlas ToAtlas(string name, float scale = 1)
     {

@@ -175,37 +175,48 @@ public sealed class Label : Widget
 
     private protected override void Build(UiGeometry geometry, uint color)
     {
-        var pen = new Pen(this, geometry, color);
-        Layout.Place(pen, static (pen, glyph, at) => pen.Add(glyph, at));
+        Pen.Shared.Begin(this, geometry, color);
+        Layout.Place(Pen.Shared, static (pen, glyph, at) => pen.Add(glyph, at));
     }
 
     /// <summary>Puts glyphs on the grid of the screen's pixels; the label as a whole is put there too.</summary>
-    private sealed class Pen(Label label, UiGeometry geometry, uint color)
+    private sealed class Pen
     {
-        private readonly float _unit = UiRoot.PixelSizeAt(label.Object);
-        private readonly Vector2 _origin = label.Origin;
-        private readonly uint _effect = label._effectColor.WithAlpha(label._effectColor.A * (color >> 24) / 255f).ToRgba8();
+        public static readonly Pen Shared = new();
+
+        private Label _label = null!;
+        private UiGeometry _geometry = null!;
+        private float _unit;
+        private Vector2 _origin;
+        private uint _effect, _own, _color;
         private int _span;
-        private uint _color = color, _own = color;
+
+        public void Begin(Label label, UiGeometry geometry, uint color)
+        {
+            (_label, _geometry, _own, _color, _span) = (label, geometry, color, color, 0);
+            _unit = UiRoot.PixelSizeAt(label.Object);
+            _origin = label.Origin;
+            _effect = label._effectColor.WithAlpha(label._effectColor.A * (color >> 24) / 255f).ToRgba8();
+        }
 
         public void Add(Glyph glyph, Vector2 at)
         {
-            if (label._shown >= 0 && glyph.Start >= label._shown)
+            if (_label._shown >= 0 && glyph.Start >= _label._shown)
                 return;
-            var spans = label._layout!.Spans;
+            var spans = _label._layout!.Spans;
             for (; _span < spans.Count && spans[_span].Start <= glyph.Start; _span++)
                 _color = spans[_span].Color is { } own ? own.ToRgba8() & 0xFFFFFF | WithAlpha(own.A) : _own;
             at += _origin;
-            var size = label._layout.Size;
+            var size = _label._layout.Size;
             if (glyph.Face == Glyph.Symbol)
             {
                 AddSymbol(glyph, at, size);
                 return;
             }
-            if (label._effect == TextEffect.Shadow)
-                AddLetter(glyph, at + new Vector2(label._effectDistance.X, -label._effectDistance.Y), size, _effect, 0, under: true);
-            else if (label._effect == TextEffect.Outline)
-                AddLetter(glyph, at, size, _effect, label._effectDistance.X, under: true);
+            if (_label._effect == TextEffect.Shadow)
+                AddLetter(glyph, at + new Vector2(_label._effectDistance.X, -_label._effectDistance.Y), size, _effect, 0, under: true);
+            else if (_label._effect == TextEffect.Outline)
+                AddLetter(glyph, at, size, _effect, _label._effectDistance.X, under: true);
             AddLetter(glyph, at, size, _color, 0, under: false);
         }
 
@@ -217,18 +228,18 @@ public sealed class Label : Widget
             var quarters = MathF.Round(at.X / _unit * 4);
             var x = MathF.Floor(quarters / 4);
             var y = MathF.Round(at.Y / _unit);
-            var entry = GlyphAtlas.Get(label._bold, glyph.Face, glyph.Id, size / _unit, (int)(quarters - x * 4), outline / _unit);
+            var entry = GlyphAtlas.Get(_label._bold, glyph.Face, glyph.Id, size / _unit, (int)(quarters - x * 4), outline / _unit);
             const float w = GlyphAtlas.Width, h = GlyphAtlas.Height;
-            geometry.Add(
+            _geometry.Add(
                 new((x + entry.Left) * _unit, (y + entry.Bottom) * _unit, entry.Width * _unit, entry.Height * _unit),
                 new(entry.X / w, 1 - (entry.Y + entry.Height) / h, entry.Width / w, entry.Height / h), color, 0, under);
         }
 
         private void AddSymbol(in Glyph glyph, Vector2 at, float size)
         {
-            var font = label._font!;
+            var font = _label._font!;
             if (font.Atlas?.Find(font.Symbols[glyph.Id].Sprite) is { } sprite)
-                geometry.Add(new(at.X, at.Y - size * Font.Descent / 2, glyph.Advance * size, size), sprite.Uv, _own | 0xFFFFFF, 1);
+                _geometry.Add(new(at.X, at.Y - size * Font.Descent / 2, glyph.Advance * size, size), sprite.Uv, _own | 0xFFFFFF, 1);
         }
     }
 }

@@ -29,7 +29,7 @@ internal sealed class PanelMesh : Renderer
     private readonly List<int> _starts = [];
     private readonly List<Section> _sections = [];
     private readonly List<(int AfterSection, Renderer Renderer)> _strangers = [];
-    private readonly Dictionary<Widget, (byte Section, byte First, byte Second)> _places = [];
+    private readonly Dictionary<Widget, (int Section, byte First, byte Second)> _places = [];
     private int _sectionCount, _firstQueue = RenderQueues.Transparent;
     private float _alpha = 1;
 
@@ -72,14 +72,14 @@ internal sealed class PanelMesh : Renderer
         {
             var section = Open();
             section.Own = own;
-            _places[widget] = ((byte)(_sectionCount - 1), 0, 0);
+            _places[widget] = (_sectionCount - 1, 0, 0);
         }
         else
         {
             var section = _sectionCount > 0 && !IsClosed ? _sections[_sectionCount - 1] : Open();
             if (!TrySeat(section, widget, out var first, out var second))
                 TrySeat(Open(), widget, out first, out second);
-            _places[widget] = ((byte)(_sectionCount - 1), first, second);
+            _places[widget] = (_sectionCount - 1, first, second);
         }
         for (var i = 0; i < count; i++)
         {

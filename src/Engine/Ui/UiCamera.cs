@@ -16,7 +16,7 @@ public sealed class UiCamera : Component
 
     private static SceneObject? _selected, _hovered, _lastClicked;
     private static UiCamera? _current;
-    private static float _lastClickTime;
+    private static float _lastClickTime, _lookedTime;
     private static int _lookedVersion;
     private static Vector2 _lookedAt;
 
@@ -144,6 +144,7 @@ public sealed class UiCamera : Component
         CurrentTouch = null;
         Listens = true;
         _lookedVersion = -1;
+        _lookedTime = -1;
         Host.Attach(FramePhase.Input, Dispatch);
     }
 
@@ -275,9 +276,13 @@ public sealed class UiCamera : Component
     private static void HandlePointer()
     {
         var mouse = Input.MousePosition;
-        if (Input.PointerLocked || mouse == _lookedAt && UiLayout.Version == _lookedVersion && Input.Wheel == 0)
+        if (Input.PointerLocked)
             return;
-        (_lookedAt, _lookedVersion) = (mouse, UiLayout.Version);
+        // A resting pointer may still get something else under it; a few looks a second are enough for that.
+        var isOld = UiLayout.Version != _lookedVersion && Clock.RealTime - _lookedTime >= 0.1f;
+        if (mouse == _lookedAt && !isOld && Input.Wheel == 0)
+            return;
+        (_lookedAt, _lookedVersion, _lookedTime) = (mouse, UiLayout.Version, Clock.RealTime);
         var over = Find(mouse, out var camera);
         _current = camera;
         if (over != _hovered)

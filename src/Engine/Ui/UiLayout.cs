@@ -120,10 +120,11 @@ internal static class UiLayout
 
     private static void Update()
     {
-        if (_screenWidth != Screen.Width || _screenHeight != Screen.Height)
+        if (Rects.Count == 0)
+            return;
+        if (UiTheme.Fit() | (_screenWidth != Screen.Width || _screenHeight != Screen.Height))
         {
             (_screenWidth, _screenHeight) = (Screen.Width, Screen.Height);
-            UiTheme.Fit();
             foreach (var root in UiRoot.All)
                 root.Fit();
             foreach (var rect in Rects)

@@ -120,7 +120,8 @@ public abstract class UiRect : Component
         min = max = default;
         if (_target != null && !_target.IsAlive())
             return false;
-        var rect = _target == null ? Above.OrNull() : _target.Get<UiRect>();
+        // A panel on the same object moves along and can't hold the widget.
+        var rect = _target != null ? _target.Get<UiRect>() : Above.OrNull()?.Object == Object ? Above!.Above.OrNull() : Above.OrNull();
         var root = Object.GetInParents<UiRoot>();
         var where = rect?.Object ?? _target;
         Rect edges = default;
@@ -174,5 +175,6 @@ public abstract class UiRect : Component
     private protected virtual void WhenMoved(SceneObject o) => UiLayout.Touch();
 
     /// <summary>The object was hung elsewhere, or something above it was.</summary>
-    internal virtual void FindAbove() => Above = Object.Parent?.GetInParents<UiRect>();
+    internal virtual void FindAbove() =>
+        Above = (this is Widget ? Object.Get<Panel>() : null) ?? Object.Parent?.GetInParents<UiRect>();
 }

@@ -18,6 +18,7 @@ public static class UiTheme
     private static AtlasPainter? _painter;
     private static Atlas? _atlas;
     private static float _scale;
+    private static int _version;
 
     public static Atlas Atlas
     {
@@ -29,22 +30,24 @@ public static class UiTheme
         }
     }
 
-    /// <summary>Pictures that a game adds to the theme before its first page opens.</summary>
+    /// <summary>A game adds its own pictures here, or replaces some.</summary>
     public static AtlasPainter Painter => _painter ??= Paint();
 
-    /// <summary>Draws everything anew when the screen's resolution has changed.</summary>
-    internal static void Fit()
+    private static float ScreenScale => Math.Max(Screen.Height, 1) / 750f;
+
+    /// <summary>Draws everything anew when the screen's resolution has changed or there are new pictures. True when it did.</summary>
+    internal static bool Fit()
     {
-        var scale = Math.Max(Screen.Height, 1) / 750f;
-        if (_atlas.IsAlive() && scale == _scale)
-            return;
-        _scale = scale;
-        using var picture = Painter.Paint(scale, out var description);
+        if (_atlas.IsAlive() && ScreenScale == _scale && Painter.Version == _version)
+            return false;
+        (_scale, _version) = (ScreenScale, Painter.Version);
+        using var picture = Painter.Paint(_scale, out var description);
         var texture = Atlas.ToTexture("Theme", picture, hasMipmaps: false);
         if (_atlas.IsAlive())
             _atlas.Replace(texture, description);
         else
             _atlas = new("Theme", texture, description);
+        return true;
     }
 
     private static AtlasPainter Paint()

@@ -85,6 +85,7 @@ public class Widget : UiRect
         }
     }
 
+    /// <summary>Multiplied with the picture. Without any red, but with green or blue, a picture shows grey: it is out of use.</summary>
     [Authored]
     public Color Color
     {

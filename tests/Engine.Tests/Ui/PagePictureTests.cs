@@ -1,0 +1,80 @@
+using Engine.Tests.Rendering;
+
+namespace Engine.Tests;
+
+public sealed class PagePictureTests : World, IDisposable
+{
+    private readonly RenderTexture _picture = new(100, 100);
+
+    public PagePictureTests() => Assert.True(GameWindow.Open(new() { IsHidden = true, Width = 100, Height = 100, WaitsForScreen = false }), string.Join('\n', Log));
+
+    void IDisposable.Dispose()
+    {
+        Dispose();
+        GameWindow.Close();
+    }
+
+    private Color At(int x, int y)
+    {
+        Span<byte> rgba = stackalloc byte[4];
+        RenderTexture.DrawInto(_picture);
+        Gpu.ReadPixels(50 + x, 50 + y, 1, 1, rgba);
+        RenderTexture.DrawInto(null);
+        return Color.FromBytes(rgba[0], rgba[1], rgba[2], rgba[3]);
+    }
+
+    [PictureFact]
+    public void WidgetsAndModelsCoverEachOtherInOrderAndStayInsideTheirPanel()
+    {
+        var root = UiRoot.Create();
+        root.Height = 100;
+        var camera = root.Object.Find("Camera")!.Get<Camera>()!;
+        (camera.Target, camera.Clear, camera.Background) = (_picture, ClearMode.Color, Color.Black);
+        var panel = new SceneObject("Panel", root.Object).Add<Panel>();
+        (panel.Clips, panel.ClipSize) = (true, new(80, 60));
+
+        Sprite Plate(string name, int size, Color color, int depth)
+        {
+            var sprite = new SceneObject(name, panel.Object).Add<Sprite>();
+            (sprite.SpriteName, sprite.Size, sprite.Color, sprite.Depth) = ("White", new(size, size), color, depth);
+            return sprite;
+        }
+
+        var high = Plate("high", 20, Color.Yellow, 1);
+        var low = Plate("low", 90, Color.Red, 0);
+        var model = new SceneObject("model", low.Object).Add<MeshRenderer>();
+        model.Mesh = new(Shapes.Quad(40, 40, stands: true));
+        model.SharedMaterial = new(Assets.Find<Shader>("Shaders/Unlit")) { Color = Color.Green, Cull = CullMode.Off };
+        Frames();
+        Assert.Equal((Color.Yellow, Color.Green, Color.Red), (At(0, 0), At(15, 0), At(35, 0)));
+        Assert.Equal((Color.Red, Color.Black, Color.Red, Color.Black), (At(38, 0), At(42, 0), At(0, 28), At(0, 32)));
+
+        // Scrolled away under its edges, then half faded.
+        panel.Object.LocalPosition = new(0, 20, 0);
+        panel.ClipOffset = new(0, -20);
+        Frames();
+        Assert.Equal((Color.Yellow, Color.Black), (At(0, 20), At(0, 32)));
+        panel.Alpha = 0.5f;
+        Frames();
+        Assert.Equal(0.5f, At(35, 0).R, 0.01f);
+
+        // A widget out of use has lost the red of its tint.
+        (panel.Alpha, high.Color) = (1, new(0, 1, 0.5f));
+        Frames();
+        Assert.Equal(0, Vector4.Distance(new(0.75f, 0.75f, 0.75f, 1), At(0, 20).AsVector()), 0.02f);
+        Assert.Empty(Errors);
+    }
+
+    [PictureFact]
+    public void LettersAreDrawnInTheirColour()
+    {
+        var root = UiRoot.Create();
+        root.Height = 100;
+        var camera = root.Object.Find("Camera")!.Get<Camera>()!;
+        (camera.Target, camera.Clear, camera.Background) = (_picture, ClearMode.Color, Color.Black);
+        var label = new SceneObject("Label", root.Object).Add<Label>();
+        (label.Size, label.FontSize, label.Bold, label.Text) = (new(100, 100), 90, true, "[00FF00]I[-]");
+        Frames();
+        Assert.Equal((Color.Green, Color.Black), (At(0, 0), At(30, 0)));
+    }
+}
