@@ -15,6 +15,8 @@ internal readonly ref struct ScriptCall
             return;
         _state = function.State;
         _bottom = _state.Begin(function.Id);
+        // Otherwise its finalizer could give the function back just before it is on the stack.
+        GC.KeepAlive(function);
     }
 
     /// <summary>A call of one of the bridge's own functions.</summary>

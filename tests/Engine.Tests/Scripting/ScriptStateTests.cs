@@ -77,6 +77,9 @@ public sealed class ScriptStateTests : IDisposable
     [InlineData("thing:Big('x')", "Thing.Big: expected number, got string for argument 1")]
     [InlineData("thing.Nothing = 1", "Thing has no member 'Nothing'")]
     [InlineData("local x = thing.Nothing", "Thing has no member 'Nothing'")]
+    [InlineData("local x = thing.Children.Nothing", "List<Thing> has no member 'Nothing'")]
+    [InlineData("thing.Marks[true] = 1", "Dictionary<String, Int32>.set_Item: expected String, got boolean for argument 1")]
+    [InlineData("thing.Children[3] = thing", "List<Thing>.set_Item: ArgumentOutOfRangeException: Index was out of range. Must be non-negative and less than the size of the collection. (Parameter 'index')")]
     [InlineData("thing.Children = nil", "Thing.Children can only be read")]
     [InlineData("Turns.Turn(thing, true)", "Turns.Turn: MissingMethodException: no form takes (Thing, boolean)")]
     [InlineData("local x = Turns.Make().Secret", "Thing has no member 'Secret'")]
@@ -246,7 +249,7 @@ public sealed class ScriptStateTests : IDisposable
     [Fact]
     public void CallsAllocateNothing()
     {
-        _state.Run("function Take(a, b, c, d) kept = b return a end function Work(thing) thing.Score = thing.Score + 1 thing.Place = thing.Place + Vector3(1, 0, 0) thing:Say2('same') end", "a.lua");
+        _state.Run("function Take(a, b, c, d) kept = b return a end function Work(thing) thing.Score = thing.Score + thing.Marks.a + thing.Marks['b'] thing.Place = thing.Place + Vector3(1, 0, 0) thing:Say2('same') end", "a.lua");
         _state.SetGlobal("plain", new Thing("x"));
         var take = _state.FindFunction("Take")!;
         var table = _state.NewTable();
@@ -272,6 +275,7 @@ public sealed class ScriptStateTests : IDisposable
 
     public sealed class Quiet
     {
+        public Dictionary<string, int> Marks { get; } = new() { ["a"] = 1, ["b"] = 2 };
         public int Score { get; set; }
         public Vector3 Place { get; set; }
         public void Say2(string text) => Score += text.Length;

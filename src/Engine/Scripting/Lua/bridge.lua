@@ -76,23 +76,30 @@ local combine, remove = wrap(host.combine, 1), wrap(host.remove, 1)
 
 -- The metatable of all objects of one type.
 local function newMetatable(id, name, kind, operators)
-  local functions, getters, setters = {}, {}, {}
+  local functions, getters, setters, absent = {}, {}, {}, {}
   local meta = { __name = name, __metatable = name }
 
-  local function has(key)
-    return functions[key] or learn(id, key, false, functions, getters, setters) and functions[key]
+  local function find(key)
+    local _, f = host.member(id, key, false)
+    return f or false
   end
 
-  -- A missing entry of a dictionary is nil, as in a table; a list's item must exist.
+  -- An item, or nil and what is wrong. A missing entry of a dictionary is nil, as in a table; a list's item must exist.
+  local getItem, tryGet, setItem
+
   local function item(object, key)
-    local try = has("TryGetValue")
-    if try then
-      local found, value = try(object, key)
+    if getItem == nil then getItem, tryGet = find("get_Item"), find("TryGetValue") end
+    if getItem and tryGet then
+      local ok, found, value = tryGet(object, key)
+      if not ok then return nil, found end
       if found then return value end
       return nil
     end
-    local get = has("get_Item")
-    if get then return get(object, key) end
+    if getItem then
+      local ok, value = getItem(object, key)
+      if ok then return value end
+      if type(key) ~= "string" then return nil, value end
+    end
     return nil, name .. " has no member '" .. tostring(key) .. "'"
   end
 
@@ -105,9 +112,12 @@ local function newMetatable(id, name, kind, operators)
       if ok then return value end
       error(value, 2)
     end
-    if learn(id, key, false, functions, getters, setters) then
-      if functions[key] or getters[key] then return meta.__index(object, key) end
-      error(name .. "." .. key .. " can only be written", 2)
+    if not absent[key] then
+      if learn(id, key, false, functions, getters, setters) then
+        if functions[key] or getters[key] then return meta.__index(object, key) end
+        error(name .. "." .. key .. " can only be written", 2)
+      end
+      absent[key] = true
     end
     local value, message = item(object, key)
     if message then error(message, 2) end
@@ -115,18 +125,22 @@ local function newMetatable(id, name, kind, operators)
   end
 
   function meta.__newindex(object, key, value)
-    local set = setters[key]
-    if not set and not functions[key] and not getters[key] then
-      if learn(id, key, false, functions, getters, setters) then
-        set = setters[key]
-      elseif has("set_Item") then
-        return functions.set_Item(object, key, value)
+    local set, ok, message = setters[key]
+    if not set and not functions[key] and not getters[key] and learn(id, key, false, functions, getters, setters) then
+      set = setters[key]
+    end
+    if set then
+      ok, message = set(object, value)
+    elseif functions[key] or getters[key] then
+      message = name .. "." .. key .. " can only be read"
+    else
+      if setItem == nil then setItem = find("set_Item") end
+      if setItem then
+        ok, message = setItem(object, key, value)
       else
-        error(name .. " has no member '" .. tostring(key) .. "'", 2)
+        message = name .. " has no member '" .. tostring(key) .. "'"
       end
     end
-    if not set then error(name .. "." .. key .. " can only be read", 2) end
-    local ok, message = set(object, value)
     if not ok then error(message, 2) end
   end
 
