@@ -59,7 +59,8 @@ public sealed unsafe partial class ScriptState : IDisposable
         _traceback = TakeReference();
 
         // The engine's own search path goes to the loader, in front of the program's.
-        Loader.Patterns.InsertRange(0, Find<string>("package.path")!.Split(';', StringSplitOptions.RemoveEmptyEntries));
+        var patterns = Find<string>("package.path")!.Split(';', StringSplitOptions.RemoveEmptyEntries);
+        Loader.Patterns.InsertRange(0, patterns.Except(Loader.Patterns));
         Run("package.path = ''", "bridge.lua");
         AddVectors();
         PushFunctionTable(JsonModule.Functions);
