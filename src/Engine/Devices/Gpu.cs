@@ -133,12 +133,23 @@ internal static unsafe class Gpu
         if (BoundTextures[unit] == id)
             return;
         BoundTextures[unit] = id;
-        if (_unit != unit)
-        {
-            _unit = unit;
-            Gl.ActiveTexture(Gl.TextureUnit0 + unit);
-        }
+        ActivateUnit(unit);
         Gl.BindTexture(Gl.Texture2D, id);
+    }
+
+    /// <summary>Makes a texture the one that uploads and settings go to: they go to the active unit, whatever else is bound.</summary>
+    public static void EditTexture(int id)
+    {
+        ActivateUnit(0);
+        BindTexture(0, id);
+    }
+
+    private static void ActivateUnit(int unit)
+    {
+        if (_unit == unit)
+            return;
+        _unit = unit;
+        Gl.ActiveTexture(Gl.TextureUnit0 + unit);
     }
 
     public static void SetState(BlendMode blend, CullMode cull, DepthTest test, bool writesDepth, bool mirrored, bool writesColor = true)

@@ -24,7 +24,7 @@ internal sealed unsafe class GpuTexture
 
     public void Upload(ReadOnlySpan<byte> pixels, bool withMipmaps)
     {
-        Gpu.BindTexture(0, Id);
+        Gpu.EditTexture(Id);
         var (inner, outer, type) = _format switch
         {
             TextureFormat.Alpha => (Gl.One8, Gl.Red, Gl.UnsignedByte),
@@ -46,7 +46,7 @@ internal sealed unsafe class GpuTexture
 
     public void Update(int x, int y, int width, int height, ReadOnlySpan<byte> pixels, bool withMipmaps)
     {
-        Gpu.BindTexture(0, Id);
+        Gpu.EditTexture(Id);
         fixed (byte* data = pixels)
             Gl.TexSubImage2D(Gl.Texture2D, 0, x, y, width, height, _format == TextureFormat.Alpha ? Gl.Red : Gl.Rgba, _format == TextureFormat.Half ? Gl.HalfFloat : Gl.UnsignedByte, data);
         if (withMipmaps)
@@ -55,7 +55,7 @@ internal sealed unsafe class GpuTexture
 
     public void SetSampling(TextureFilter filter, TextureWrap wrap, bool hasMipmaps, int skippedLevels)
     {
-        Gpu.BindTexture(0, Id);
+        Gpu.EditTexture(Id);
         Gl.TexParameteri(Gl.Texture2D, Gl.TextureMagFilter, filter == TextureFilter.Point ? Gl.Nearest : Gl.Linear);
         Gl.TexParameteri(Gl.Texture2D, Gl.TextureMinFilter, filter switch
         {
@@ -72,7 +72,7 @@ internal sealed unsafe class GpuTexture
     /// <summary>Shaders compare against the stored depth and read how much of the neighbourhood is lit.</summary>
     public void CompareDepth()
     {
-        Gpu.BindTexture(0, Id);
+        Gpu.EditTexture(Id);
         Gl.TexParameteri(Gl.Texture2D, Gl.TextureCompareMode, Gl.CompareToTexture);
         Gl.TexParameteri(Gl.Texture2D, Gl.TextureCompareFunc, Gl.LessOrEqual);
     }
