@@ -6,6 +6,16 @@ public static class SceneLayer
     public const int Default = 0;
     public const int TransparentFX = 1;
     public const int IgnoreRaycast = 2;
+
+    /// <summary>Everything of the lobby and battle interface.</summary>
+    public const int UI = 5;
+
+    /// <summary>The loading panel and the popups on it, above the other interface.</summary>
+    public const int LoadingUI = 6;
+
+    /// <summary>Texts for developers, above everything.</summary>
+    public const int DeveloperUI = 7;
+
     public const int Actor = 8;
     public const int Metal = 9;
     public const int Cloud = 10;
@@ -18,6 +28,9 @@ public static class SceneLayer
         Layers.Define(Default, "Default");
         Layers.Define(TransparentFX, "TransparentFX");
         Layers.Define(IgnoreRaycast, "Ignore Raycast");
+        Layers.Define(UI, "UI");
+        Layers.Define(LoadingUI, "LoadingUI");
+        Layers.Define(DeveloperUI, "DeveloperUI");
         Layers.Define(Actor, "Actor");
         Layers.Define(Metal, "Metal");
         Layers.Define(Cloud, "Cloud");

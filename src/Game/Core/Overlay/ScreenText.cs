@@ -1,0 +1,75 @@
+namespace Vyr;
+
+/// <summary>How a line of screen text looks, and which corner of the screen a list of them belongs to.</summary>
+[Authored]
+public class TextStyle
+{
+    public float size = 20;
+    public Color color = Color.White;
+    public Pivot alignment;
+}
+
+/// <summary>
+/// Texts for developers, above everything. Each one shows for a single frame and is asked for again in the next. Places are in
+/// pixels from the upper left corner of the screen.
+/// </summary>
+[Rank(AfterFrame = 1000)]
+public sealed class ScreenText : Component
+{
+    private static ScreenText? shared;
+
+    private readonly List<Label> labels = [];
+    private UiRoot root = null!;
+    private int used;
+    private int frame;
+
+    public static void Draw(string text, float x, float y, TextStyle style) => Place(Line(text, style), x, y);
+
+    /// <summary>A line that is ready to be measured by its printed size and placed.</summary>
+    public static Label Line(string text, TextStyle style, float alpha = 1)
+    {
+        if (!shared.IsAlive())
+        {
+            var root = UiRoot.Create(nameof(ScreenText), SceneLayer.DeveloperUI, cameraDepth: 1000);
+            root.Object.SurvivesSceneLoads = true;
+            // Out of reach of cameras that show every layer.
+            root.Object.Position = new(0, -1000, 0);
+            SceneObject.Destroy(root.Object.GetInChildren<UiCamera>());
+            shared = root.Object.Add<ScreenText>();
+            shared.root = root;
+        }
+        var label = shared.Next();
+        (label.Text, label.FontSize, label.Color) = (text, style.size, style.color.WithAlpha(style.color.A * alpha));
+        return label;
+    }
+
+    public static void Place(Label line, float x, float y) =>
+        line.Object.LocalPosition = new(x - Screen.Width / 2f, Screen.Height / 2f - y, 0);
+
+    private Label Next()
+    {
+        BeginFrame();
+        if (used == labels.Count)
+        {
+            var label = new SceneObject("line", root.Object) { Layer = SceneLayer.DeveloperUI }.Add<Label>();
+            (label.Pivot, label.Overflow, label.HasTags, label.Effect) = (Pivot.TopLeft, TextOverflow.Free, false, TextEffect.Shadow);
+            labels.Add(label);
+        }
+        labels[used].Object.SetActive(true);
+        return labels[used++];
+    }
+
+    private void BeginFrame()
+    {
+        if (frame == Clock.FrameNumber) return;
+        frame = Clock.FrameNumber;
+        used = 0;
+        root.Height = Screen.Height;
+    }
+
+    protected override void AfterFrame()
+    {
+        BeginFrame();
+        for (var i = used; i < labels.Count; i++) labels[i].Object.SetActive(false);
+    }
+}
