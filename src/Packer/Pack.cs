@@ -61,6 +61,13 @@ internal sealed class Pack(string folder)
     private void WriteIndex(IDictionary<string, Made> state)
     {
         var names = state.Keys.Order(StringComparer.Ordinal).ToDictionary(path => path, path => new { loadName = path, bundleName = path.ToLowerInvariant(), assetName = path });
+        // A folder whose main asset bears its name can be asked for by the folder alone.
+        foreach (var path in state.Keys)
+        {
+            var folder = Path.GetDirectoryName(path)!;
+            if (folder != "" && Path.GetFileName(folder) == Path.GetFileName(path))
+                names.TryAdd(folder, names[path]);
+        }
         var map = JsonSerializer.SerializeToUtf8Bytes(new { assetNames = names });
         WriteBundle("config/asseturl", [("text", "Assets/RefResources/Config/assetUrl.txt", map)]);
 

@@ -37,6 +37,8 @@ public static class SceneLayer
         Layers.Define(Trigger, "Trigger");
         Layers.Define(ShadowCaster, "ShadowCaster");
         Layers.Define(BulletPenetrate, "Shadow15");
+        // Fighters pass each other.
+        Physics.SetMeeting(Actor, Actor, false);
     }
 
     /// <summary>−1 for a row that doesn't exist.</summary>

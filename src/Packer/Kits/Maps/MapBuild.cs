@@ -6,7 +6,8 @@ namespace Packer;
 
 /// <summary>
 /// Builds a map from its file. For a file "Scene/Old.map" the pack gets a model and a template for each layer and one template with all
-/// solids, at "Scene/Old/…", and the description "Scene/Old/Old" that says what a battle scene consists of.
+/// solids, at "Scene/Old/…", the description "Scene/Old/Old" that says what a battle scene consists of, and two pictures for the small
+/// and the large map.
 /// </summary>
 internal sealed class MapBuild
 {
@@ -41,6 +42,9 @@ internal sealed class MapBuild
         yield return new($"{path}/Colliders", "template", () => Encoding.UTF8.GetBytes(build.Value.ColliderTemplate()));
         yield return Recipe.Template($"{path}/Sun", SunTemplate);
         yield return new($"{path}/{name}", "text", () => Description(path, name));
+        var id = name[(name.LastIndexOf('_') + 1)..];
+        yield return new($"Textures/Map/map_{id}", "texture", () => MapPicture.Draw(build.Value._solids, 6));
+        yield return new($"Textures/Map/worldmap_{id}", "texture", () => MapPicture.Draw(build.Value._solids, 12));
     }
 
     private static string LayerTemplate(string path, MapLayer layer) => layer is MapLayer.Town ? $"""

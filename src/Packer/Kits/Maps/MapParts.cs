@@ -19,6 +19,7 @@ internal static class MapParts
         ["clock"] = (MapLayer.Town, Buildings.ClockTower),
         ["stairs"] = (MapLayer.Town, Buildings.Stairs),
         ["ramp"] = (MapLayer.Town, Buildings.Ramp),
+        ["terrace"] = (MapLayer.Town, Buildings.Terrace),
         ["pillar"] = (MapLayer.Town, Buildings.Pillar),
 
         ["crates"] = (MapLayer.Town, Goods.Crates),

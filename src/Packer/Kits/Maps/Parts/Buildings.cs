@@ -340,6 +340,27 @@ internal static class Buildings
         }
     }
 
+    /// <summary>The stepped side of a dock. Steps as high as a table, each set back; nobody climbs them.</summary>
+    public static void Terrace(Site site)
+    {
+        var size = site.Size(44, 4, 5);
+        var steps = Math.Max((int)MathF.Round(size.Y / 1.25f), 1);
+        var paint = site.Paint("B9AB94", 0.12f);
+        site.Solid(new(0, 7, -0.1f), new(size.X, 14, 0.2f), Packer.Site.NeverHit);
+        for (var step = 0; step < steps; step++)
+        {
+            float high = size.Y / steps, back = step * size.Z / steps;
+            site.Solid(new(0, high * (step + 0.5f), -(back + size.Z) / 2), new(size.X, high, size.Z - back));
+            var blocks = Math.Max((int)(size.X / 2.4f), 1);
+            for (var i = 0; i < blocks; i++)
+            {
+                var shift = (step % 2) * 0.5f;
+                float from = Math.Max((i - shift) / blocks, 0), to = i == blocks - 1 ? 1 : (i + 1 - shift) / blocks;
+                site.Shape.Box(new(((from + to) / 2 - 0.5f) * size.X, high * (step + 0.5f), -back - size.Z / steps / 2 - 0.1f), new((to - from) * size.X - 0.02f, high, size.Z / steps + 0.2f), site.Vary(paint, 0.05f), 0.05f);
+            }
+        }
+    }
+
     /// <summary>A slope that rises to the back.</summary>
     public static void Ramp(Site site)
     {
