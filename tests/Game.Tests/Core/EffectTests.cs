@@ -19,7 +19,9 @@ public sealed class EffectTests : IDisposable
     {
         Content(("Audios/AudioObject", "object AudioObject\n  AudioSource\n  AudioController\n"));
         var pool = new exAudioPool { size = 2 };
-        pool.Init(new SceneObject("sounds"));
+        var sounds = new SceneObject("sounds");
+        pool.Init(sounds);
+        Assert.Equal(("AudioObject", 2), (EngineUtil.Load("Audios/AudioObject", new SceneObject())!.Name, sounds.ChildCount));
         var (first, second) = (pool.Request(), pool.Request());
         Assert.NotSame(first, second);
         Assert.Same(first, pool.Request());
