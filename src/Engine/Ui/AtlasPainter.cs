@@ -63,9 +63,10 @@ public sealed class AtlasPainter
             canvas.Save();
             // A little room around, so that plain areas run on past their edge and don't fade when stretched.
             canvas.ClipRect(SKRect.Create(at.X - gap / 2, at.Y - gap / 2, at.Width + gap, at.Height + gap));
-            canvas.Translate(at.X, at.Y);
-            canvas.Scale(scale);
-            canvas.Translate(p.Outset, p.Outset);
+            // Edges and borders fall between pixels, whatever the scale.
+            var outset = Pixels(p.Outset);
+            canvas.Translate(at.X + outset, at.Y + outset);
+            canvas.Scale(Pixels(p.Width) / p.Width, Pixels(p.Height) / p.Height);
             p.Draw(canvas);
             canvas.Restore();
             foreach (var name in p.Name.Split(' '))
@@ -73,8 +74,8 @@ public sealed class AtlasPainter
                 text.Append(CultureInfo.InvariantCulture, $"{name} {at.X} {at.Y} {at.Width} {at.Height}");
                 if (p.Border != default || p.Outset > 0)
                 {
-                    var b = (p.Border + new Vector4(p.Outset)) * scale;
-                    text.Append(CultureInfo.InvariantCulture, $" {b.X} {b.Y} {b.Z} {b.W} {p.Outset * scale}");
+                    var b = p.Border;
+                    text.Append(CultureInfo.InvariantCulture, $" {Pixels(b.X) + outset} {Pixels(b.Y) + outset} {Pixels(b.Z) + outset} {Pixels(b.W) + outset} {outset}");
                 }
                 text.Append('\n');
             }
@@ -82,13 +83,15 @@ public sealed class AtlasPainter
         description = text.ToString();
         return bitmap;
 
+        float Pixels(float units) => MathF.Round(units * scale);
+
         bool Arrange(int side)
         {
             int x = gap, y = gap, row = 0;
             for (var i = 0; i < pictures.Count; i++)
             {
                 var p = pictures[i];
-                int width = (int)MathF.Ceiling((p.Width + p.Outset * 2) * scale), height = (int)MathF.Ceiling((p.Height + p.Outset * 2) * scale);
+                int width = (int)(Pixels(p.Width) + Pixels(p.Outset) * 2), height = (int)(Pixels(p.Height) + Pixels(p.Outset) * 2);
                 if (x + width + gap > side)
                     (x, y, row) = (gap, y + row + gap, 0);
                 if (x + width + gap > side || y + height + gap > side)

@@ -16,7 +16,7 @@ public sealed class Button : ButtonColor
 
     protected internal override void WhenCreated() => Object.GetOrAdd<TouchArea>();
 
-    internal override void OnPress(bool down)
+    protected internal override void OnPress(bool down)
     {
         base.OnPress(down);
         if (down)

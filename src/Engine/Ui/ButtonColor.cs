@@ -84,13 +84,13 @@ public class ButtonColor : Component
             ShowNormalNow();
     }
 
-    internal virtual void OnPress(bool down)
+    protected internal virtual void OnPress(bool down)
     {
         _pressed = down;
         ShowState(instantly: false);
     }
 
-    internal void OnHover(bool over)
+    protected internal virtual void OnHover(bool over)
     {
         _hovered = over;
         ShowState(instantly: false);

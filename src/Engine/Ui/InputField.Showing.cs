@@ -28,9 +28,12 @@ public partial class InputField
         if (shown == "" && !IsSelected)
             shown = _hint;
         _firstShown = IsMultiLine || !IsSelected ? 0 : FirstToShow(label, shown, caret);
-        label.Text = shown[_firstShown..];
+        ShowText(shown[_firstShown..]);
         ShowCaret(label, caret);
     }
+
+    /// <summary>Puts the visible part of the text on the page.</summary>
+    protected virtual void ShowText(string text) => Label!.Text = text;
 
     // The text moves only as far as the caret needs it.
     private int FirstToShow(Label label, string shown, int caret)

@@ -232,7 +232,7 @@ public partial class InputField : Component
 
     // Focus and keys
 
-    internal virtual void OnSelect(bool selected)
+    protected internal virtual void OnSelect(bool selected)
     {
         _composition = "";
         Input.TextWanted = selected;
@@ -244,7 +244,7 @@ public partial class InputField : Component
         UpdateLabel();
     }
 
-    internal void OnKey(Key key)
+    protected internal virtual void OnKey(Key key)
     {
         if (!Enabled || _selectedInFrame == Clock.FrameNumber)
             return;
@@ -364,19 +364,19 @@ public partial class InputField : Component
 
     // Pointer
 
-    internal virtual void OnPress(bool down)
+    protected internal virtual void OnPress(bool down)
     {
         if (down && Enabled && CharacterUnderFinger() is { } index)
             Select(Input.Shift ? _start : index, index);
     }
 
-    internal virtual void OnDrag(Vector2 delta)
+    protected internal virtual void OnDrag(Vector2 delta)
     {
         if (Enabled && CharacterUnderFinger() is { } index)
             Select(_start, index);
     }
 
-    internal void OnDoubleClick() => Select(WordBefore(SelectionEnd), WordAfter(SelectionEnd));
+    protected internal virtual void OnDoubleClick() => Select(WordBefore(SelectionEnd), WordAfter(SelectionEnd));
 
     private int? CharacterUnderFinger()
     {

@@ -239,7 +239,7 @@ public sealed class Label : Widget
         {
             var font = _label._font!;
             if (font.Atlas?.Find(font.Symbols[glyph.Id].Sprite) is { } sprite)
-                _geometry.Add(new(at.X, at.Y - size * Font.Descent / 2, glyph.Advance * size, size), sprite.Uv, _own | 0xFFFFFF, 1);
+                _geometry.Add(new(at.X, at.Y - size * Font.Descent / 2, glyph.Advance * size, size), sprite.Uv, _own, 1);
         }
     }
 }

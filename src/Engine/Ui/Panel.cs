@@ -189,6 +189,8 @@ public sealed class Panel : UiRect
         SettleOrder();
         var mesh = _mesh!;
         var fits = !_meshIsOld;
+        if (!fits || _changed.Count > 0)
+            mesh.Align();
         if (_changed.Count > 0)
         {
             if (_changed.Count > 1)

@@ -31,7 +31,8 @@ internal sealed class PanelMesh : Renderer
     private readonly List<(int AfterSection, Renderer Renderer)> _strangers = [];
     private readonly Dictionary<Widget, (int Section, byte First, byte Second)> _places = [];
     private int _sectionCount, _firstQueue = RenderQueues.Transparent;
-    private float _alpha = 1;
+    private float _alpha = 1, _pixel = 1;
+    private Vector2 _origin;
 
     public PanelMesh()
     {
@@ -175,8 +176,15 @@ internal sealed class PanelMesh : Renderer
     {
         var (_, first, second) = _places[widget];
         var place = widget.InPanel;
-        if (widget.SnapsToPixels && place is { M12: 0, M21: 0 })
-            SnapToPixels(ref place);
+        // Left and right half of a picture, and its lower and upper one, move to whole pixels by themselves.
+        float middleX = 0, middleY = 0, left = 0, right = 0, low = 0, high = 0;
+        if (place is { M12: 0, M21: 0, M11: 1, M22: 1 })
+        {
+            var edges = widget.SnapsToPixels ? default : widget.LocalRect;
+            (middleX, middleY) = (place.M41 + edges.Center.X, place.M42 + edges.Center.Y);
+            Snap(place.M41 + edges.X, edges.Width, _origin.X, out left, out right);
+            Snap(place.M42 + edges.Y, edges.Height, _origin.Y, out low, out high);
+        }
         // What the shader does with the texture's alpha, and whether a tint without red means grey.
         var kind = widget.SnapsToPixels ? 2 : widget.IsPremultiplied ? 0 : 1;
         var at = widget.FirstVertex;
@@ -187,7 +195,8 @@ internal sealed class PanelMesh : Renderer
         {
             foreach (ref readonly var v in vertices)
             {
-                _positions[at] = Vector3.Transform(v.Position, place);
+                var p = Vector3.Transform(v.Position, place);
+                _positions[at] = new(p.X + (p.X < middleX ? left : right), p.Y + (p.Y < middleY ? low : high), p.Z);
                 _uv[at] = v.Uv;
                 _sheets[at] = v.Sheet == 0 ? new(first, kind) : new(second, 0);
                 _colors[at] = v.Color;
@@ -196,13 +205,22 @@ internal sealed class PanelMesh : Renderer
         }
     }
 
-    private void SnapToPixels(ref Matrix4x4 place)
+    /// <summary>How far the two ends of something have to move to lie between pixels. Its size does not depend on where it is.</summary>
+    private void Snap(float start, float size, float origin, out float first, out float second)
     {
-        var pixel = UiRoot.PixelSizeAt(Object);
+        first = (MathF.Round(start / _pixel + origin) - origin) * _pixel - start;
+        second = first + MathF.Round(size / _pixel) * _pixel - size;
+    }
+
+    /// <summary>To be called before anything is written: finds out how the panel lies on the grid of the screen's pixels.</summary>
+    public void Align()
+    {
+        _pixel = UiRoot.PixelSizeAt(Object);
+        var root = Object.GetInParents<UiRoot>()?.Object;
+        var unit = Object.LocalToWorld.M11;
+        var fromMiddle = root == null || unit <= 0 ? Vector3.Zero : (Object.Position - root.Position) / (unit * _pixel);
         // The middle of a screen with an odd number of pixels lies inside one.
-        float halfX = Screen.Width / 2f, halfY = Screen.Height / 2f;
-        place.M41 = (MathF.Round(place.M41 / pixel + halfX) - halfX) * pixel;
-        place.M42 = (MathF.Round(place.M42 / pixel + halfY) - halfY) * pixel;
+        _origin = new(fromMiddle.X + Screen.Width / 2f, fromMiddle.Y + Screen.Height / 2f);
     }
 
     private static void GrowCorners(int count)

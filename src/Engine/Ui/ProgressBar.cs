@@ -77,7 +77,7 @@ public class Slider : ProgressBar
         base.WhenCreated();
     }
 
-    internal virtual void OnPress(bool down)
+    protected internal virtual void OnPress(bool down)
     {
         if (down)
             Follow();
@@ -85,7 +85,7 @@ public class Slider : ProgressBar
             DragFinished.Raise();
     }
 
-    internal void OnDrag(Vector2 delta) => Follow();
+    protected internal virtual void OnDrag(Vector2 delta) => Follow();
 
     private void Follow()
     {
@@ -99,7 +99,7 @@ public class Slider : ProgressBar
         Value = IsVertical ? (point.Y - edges.Y) / Math.Max(edges.Height, 1) : (point.X - edges.X) / Math.Max(edges.Width, 1);
     }
 
-    internal void OnKey(Key key)
+    protected internal virtual void OnKey(Key key)
     {
         var step = Steps > 1 ? 1f / (Steps - 1) : 0.05f;
         if (key == (IsVertical ? Key.Up : Key.Right))

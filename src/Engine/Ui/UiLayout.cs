@@ -7,7 +7,7 @@ internal static class UiLayout
 {
     private static readonly List<UiRect> Rects = [];
     private static readonly List<Panel> Panels = [];
-    private static bool _touched, _panelsUnsorted;
+    private static bool _touched, _rectsUnsorted, _panelsUnsorted;
     private static int _screenWidth, _screenHeight, _glyphVersion;
 
     /// <summary>Changes whenever something on the interface did: what the pointer rests on may be another thing.</summary>
@@ -41,26 +41,17 @@ internal static class UiLayout
 
     public static void Add(UiRect rect)
     {
-        // Parents first: an anchored child needs their new size.
-        var depth = Depth(rect.Object);
-        var at = Rects.Count;
-        while (at > 0 && Depth(Rects[at - 1].Object) > depth)
-            at--;
-        Rects.Insert(at, rect);
+        rect.TreeDepth = 0;
+        for (var above = rect.Object.Parent; above != null; above = above.Parent)
+            rect.TreeDepth++;
+        Rects.Add(rect);
+        _rectsUnsorted = true;
         if (rect is Panel panel)
         {
             Panels.Add(panel);
             _panelsUnsorted = true;
         }
         Touch();
-
-        static int Depth(SceneObject o)
-        {
-            var depth = 0;
-            for (var above = o.Parent; above != null; above = above.Parent)
-                depth++;
-            return depth;
-        }
     }
 
     public static void Remove(UiRect rect)
@@ -122,6 +113,12 @@ internal static class UiLayout
     {
         if (Rects.Count == 0)
             return;
+        if (_rectsUnsorted)
+        {
+            // Parents first: an anchored child needs their new size.
+            Rects.Sort(static (a, b) => a.TreeDepth != b.TreeDepth ? a.TreeDepth.CompareTo(b.TreeDepth) : a.Id.CompareTo(b.Id));
+            _rectsUnsorted = false;
+        }
         if (UiTheme.Fit() | (_screenWidth != Screen.Width || _screenHeight != Screen.Height))
         {
             (_screenWidth, _screenHeight) = (Screen.Width, Screen.Height);

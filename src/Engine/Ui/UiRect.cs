@@ -31,6 +31,8 @@ public abstract class UiRect : Component
         }
     }
 
+    internal int TreeDepth;
+
     internal bool FollowsPlainObject => _target != null && IsAnchored && _target.Get<UiRect>() == null;
 
     /// <summary>0 to 1; what lies below fades with it.</summary>

@@ -72,6 +72,12 @@ public static class UiTheme
         Shape(p, "Dot", 16, (c, paint) => c.DrawCircle(8, 8, 7.5f, paint));
         Ring(p, "Ring", 96, 1.5f);
         Ring(p, "RingBold", 96, 3);
+        Ring(p, "RingLarge", 150, 2.6f);
+        p.Add("Pip", 13, 8, c => // for tiling: one each
+        {
+            using var paint = Fill(SKColors.White);
+            c.DrawCircle(4, 4, 4, paint);
+        });
 
         // Fighting controls: a dark ground that lets the world through, and a rim that is tinted.
         p.Add("SkillGround", 96, 96, c =>

@@ -6,7 +6,7 @@ public sealed class BattlePage : IShowcaseScene
 
     public void Open()
     {
-        Stage.Street();
+        Backdrop.Street();
         UiKit.Page("Battle", UiKit.Open());
     }
 }

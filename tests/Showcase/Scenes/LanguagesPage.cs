@@ -15,7 +15,7 @@ public sealed class LanguagesPage : IShowcaseScene
 
     public void Open()
     {
-        Stage.Hall();
+        Backdrop.Hall();
         var page = UiKit.Page("Languages", UiKit.Open());
         for (var i = 0; i < Texts.Length; i++)
         {

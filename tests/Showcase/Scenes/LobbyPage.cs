@@ -6,7 +6,7 @@ public sealed class LobbyPage : IShowcaseScene
 
     public void Open()
     {
-        Stage.Hall();
+        Backdrop.Hall();
         UiKit.Page("Lobby", UiKit.Open());
     }
 }

@@ -6,7 +6,7 @@ public sealed class WidgetsPage : IShowcaseScene
 
     public void Open()
     {
-        Stage.Hall();
+        Backdrop.Hall();
         var page = UiKit.Page("Widgets", UiKit.Open());
         page.Find("Buttons/Off")!.Get<Button>()!.IsUsable = false;
 

@@ -1,7 +1,7 @@
 namespace Showcase.Scenes;
 
 /// <summary>A few boxes in the sun, so that an interface is seen over a world and not over nothing.</summary>
-internal static class Stage
+internal static class Backdrop
 {
     public static Camera Street()
     {
