@@ -9,7 +9,7 @@ public sealed class DeveloperOverlay : IShowcaseScene
 
     public void Open()
     {
-        Stage.Street();
+        Backdrop.Street();
         var overlay = new SceneObject("Overlay").Add<exDebugHelper>();
         (overlay.showScreenDebugText, overlay.logStyle.alignment, overlay.logStyle.color) = (true, Pivot.BottomLeft, Color.Hex("FFE08A"));
 
