@@ -98,11 +98,11 @@ internal static class Closest
         var t = line.Half.Y == 0 ? 0 : NearestOnLine(middle, along, box.Half);
         var p = middle + along * t;
         var onBox = Vector3.Clamp(p, -box.Half, box.Half);
-        var out_ = p - onBox;
-        var length = out_.Length();
+        var away = p - onBox;
+        var length = away.Length();
         if (length > 1e-6f)
         {
-            normal = out_ / length;
+            normal = away / length;
         }
         else
         {

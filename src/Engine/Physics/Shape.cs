@@ -42,11 +42,11 @@ internal readonly struct Shape(Vector3 center, Quaternion turn, Vector3 half, fl
     public float DistanceTo(Vector3 point, out Vector3 normal)
     {
         var p = ToLocal(point);
-        var out_ = p - Vector3.Clamp(p, -Half, Half);
-        var length = out_.Length();
+        var away = p - Vector3.Clamp(p, -Half, Half);
+        var length = away.Length();
         if (length > 1e-6f)
         {
-            normal = Turn.Rotate(out_ / length);
+            normal = Turn.Rotate(away / length);
             return length - Radius;
         }
         // Inside the core: the nearest face shows the way out.

@@ -69,6 +69,7 @@ internal sealed class MapBuild
             fogStart 25
             fogEnd 240
             fogStrength 0.72
+            fogColor DCE6EA
         """;
 
     private string ColliderTemplate()

@@ -137,7 +137,7 @@ internal sealed class MapMesh
                 var length = Vector3.Distance(_points[a], _points[b]);
                 // Where an end is hidden, only places in between can tell the light.
                 var isWhole = float.IsNaN(_light[a] + _light[b])
-                    ? float.IsNaN(_light[middle]) || length < 2.4f
+                    ? float.IsNaN(_light[middle]) || length < 2.6f
                     : length < Longest && Math.Abs(_light[middle] - (_light[a] + _light[b]) / 2) < Tolerance;
                 if (isWhole)
                     _middles[edge] = -1;

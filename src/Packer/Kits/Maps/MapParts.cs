@@ -51,6 +51,7 @@ internal static class MapParts
         ["sea"] = (MapLayer.Sea, Harbour.Sea),
         ["hill"] = (MapLayer.Far, Scenery.Hill),
         ["village"] = (MapLayer.Far, Scenery.Village),
+        ["clouds"] = (MapLayer.Far, Scenery.Clouds),
         ["gulls"] = (MapLayer.Far, Scenery.Gulls),
     };
 }

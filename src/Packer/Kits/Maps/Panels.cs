@@ -3,16 +3,18 @@ namespace Packer;
 /// <summary>Cheap pieces for fronts: what hangs on a wall has no back. They look along z.</summary>
 internal static class Panels
 {
-    /// <summary>A box without its back.</summary>
-    public static void Panel(this Sculpt shape, Vector3 center, Vector3 size, Paint paint)
+    /// <summary>A box without its back, and without top and bottom where something covers them.</summary>
+    public static void Panel(this Sculpt shape, Vector3 center, Vector3 size, Paint paint, bool hasEnds = true)
     {
         shape.NewGroup();
         Vector3 low = center - size / 2, high = center + size / 2;
         shape.Quad(new(high.X, low.Y, high.Z), new(high.X, high.Y, high.Z), new(low.X, high.Y, high.Z), new(low.X, low.Y, high.Z), paint);
-        shape.Quad(new(low.X, high.Y, low.Z), new(low.X, high.Y, high.Z), new(high.X, high.Y, high.Z), new(high.X, high.Y, low.Z), paint);
-        shape.Quad(new(high.X, low.Y, low.Z), new(high.X, low.Y, high.Z), new(low.X, low.Y, high.Z), new(low.X, low.Y, low.Z), paint);
         shape.Quad(new(low.X, low.Y, high.Z), new(low.X, high.Y, high.Z), new(low.X, high.Y, low.Z), new(low.X, low.Y, low.Z), paint);
         shape.Quad(new(high.X, low.Y, low.Z), new(high.X, high.Y, low.Z), new(high.X, high.Y, high.Z), new(high.X, low.Y, high.Z), paint);
+        if (!hasEnds)
+            return;
+        shape.Quad(new(low.X, high.Y, low.Z), new(low.X, high.Y, high.Z), new(high.X, high.Y, high.Z), new(high.X, high.Y, low.Z), paint);
+        shape.Quad(new(high.X, low.Y, low.Z), new(high.X, low.Y, high.Z), new(low.X, low.Y, high.Z), new(low.X, low.Y, low.Z), paint);
     }
 
     /// <summary>One flat face.</summary>

@@ -17,12 +17,12 @@ internal static class Buildings
         var shape = site.Shape;
         site.Solid(new(0, 6, 0), new(size.X, 12, size.Z));
 
-        shape.Box(new(0, size.Y / 2, 0), size, wall, 0.06f);
-        shape.Box(new(0, 0.3f, 0.02f), new(size.X + 0.05f, 0.6f, size.Z + 0.05f), site.Vary(DarkStone), 0.04f);
+        shape.Box(new(0, size.Y / 2, 0), size, wall, 0);
+        shape.Box(new(0, 0.3f, 0.02f), new(size.X + 0.05f, 0.6f, size.Z + 0.05f), site.Vary(DarkStone), 0);
         var storeys = Math.Max((int)(size.Y / 2.7f), 1);
         var storey = (size.Y - 0.25f) / storeys;
         for (var i = 1; i < storeys; i++)
-            shape.Box(new(0, i * storey, 0.04f), new(size.X + 0.08f, 0.14f, size.Z + 0.06f), Stone, 0.03f);
+            shape.Panel(new(0, i * storey, size.Z / 2 + 0.02f), new(size.X + 0.04f, 0.14f, 0.1f), Stone);
         Quoins(site, size);
         Roof(site, size, site.Number("roof", 1.5f));
 
@@ -45,8 +45,8 @@ internal static class Buildings
         if (site.Random.Next(3) > 0)
         {
             var x = site.Range(-0.3f, 0.3f) * size.X;
-            shape.Box(new(x, size.Y + 1.1f, -size.Z * 0.2f), new(0.5f, 1.7f, 0.5f), site.Vary(wall, 0.1f), 0.03f);
-            shape.Box(new(x, size.Y + 2, -size.Z * 0.2f), new(0.66f, 0.14f, 0.66f), DarkStone, 0.02f);
+            shape.Box(new(x, size.Y + 1.1f, -size.Z * 0.2f), new(0.5f, 1.7f, 0.5f), site.Vary(wall, 0.1f), 0);
+            shape.Box(new(x, size.Y + 2, -size.Z * 0.2f), new(0.66f, 0.14f, 0.66f), DarkStone, 0);
         }
     }
 
@@ -76,7 +76,7 @@ internal static class Buildings
             shape.Within(new Vector3(0, size.Y + height, 0), Mathx.Euler(0, side, 0) * Mathx.Euler(pitch, 0, 0), () =>
                 Tiles(site, new(size.X + 0.3f, slope), paint));
         }
-        shape.Box(new(0, size.Y + height + 0.06f, 0), new(size.X + 0.36f, 0.16f, 0.3f), site.Vary(paint.Dark(0.9f)), 0.05f);
+        shape.Box(new(0, size.Y + height + 0.06f, 0), new(size.X + 0.36f, 0.16f, 0.3f), site.Vary(paint.Dark(0.9f)), 0);
     }
 
     /// <summary>Courses of tiles on a slope that falls along z, each lying on the next lower one.</summary>
@@ -131,10 +131,10 @@ internal static class Buildings
     {
         site.Shape.Panel(at, new(width, 0.18f, 0.2f), Tile);
         var bloom = site.Pick("E87C8C", "F2C14E", "F4EFE6", "D96A9B");
-        for (var i = 0; i < 4; i++)
+        for (var i = 0; i < 5; i++)
         {
-            var place = at + new Vector3((i - 1.5f) * width / 4, 0.14f + site.Range(0, 0.05f), site.Range(-0.03f, 0.05f));
-            site.Shape.Ball(place, new(0.14f, 0.11f, 0.12f), new(Color.Hex(i % 2 == 0 ? "5E8C4A" : bloom), 0.05f), 5, 3);
+            var place = at + new Vector3((i - 2) * width / 5, 0.15f + site.Range(0, 0.06f), site.Range(-0.02f, 0.04f));
+            site.Shape.Box(place, new(0.21f, 0.17f, 0.2f), new(Color.Hex(i % 2 == 0 ? "5E8C4A" : bloom), 0.05f), 0, 0.5f);
         }
     }
 
@@ -164,7 +164,7 @@ internal static class Buildings
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
             shape.Box(at + new Vector3(side * 0.95f, 0.85f, 0.4f), new(0.06f, 0.06f, 0.8f), Iron, 0);
         for (var i = 0; i <= 10; i++)
-            shape.Panel(at + new Vector3(-0.95f + i * 0.19f, 0.45f, 0.78f), new(0.03f, 0.8f, 0.03f), Iron);
+            shape.Panel(at + new Vector3(-0.95f + i * 0.19f, 0.45f, 0.78f), new(0.03f, 0.8f, 0.03f), Iron, hasEnds: false);
         Flowers(site, at + new Vector3(0, 0.2f, 0.62f), 1.2f);
     }
 
@@ -193,11 +193,11 @@ internal static class Buildings
 
     private static void Boards(Site site, Paint paint, float length, float from, float to, Matrix4x4 place)
     {
-        var count = (int)(length / 0.42f);
+        var count = (int)(length / 0.55f);
         site.Shape.Within(place, () =>
         {
             for (var i = 0; i < count; i++)
-                site.Shape.Panel(new((i + 0.5f - count / 2f) * length / count, (from + to) / 2, 0), new(length / count - 0.035f, to - from, 0.05f), site.Vary(paint, 0.045f));
+                site.Shape.Panel(new((i + 0.5f - count / 2f) * length / count, (from + to) / 2, 0), new(length / count - 0.035f, to - from, 0.05f), site.Vary(paint, 0.045f), hasEnds: false);
         });
     }
 

@@ -82,16 +82,22 @@ internal static class Goods
                 shape.Within(new Vector3(x * (width / 2 - 0.055f), size.Y / 2, 0), new Vector3(0, x * 90, 0), () =>
                 {
                     for (var i = 0; i < ribs; i++)
-                        shape.Panel(new((i + 0.5f - ribs / 2f) * (length - 0.4f) / ribs, 0, 0), new(0.19f, size.Y - 0.26f, 0.07f), site.Vary(paint, 0.025f));
+                        shape.Panel(new((i + 0.5f - ribs / 2f) * (length - 0.4f) / ribs, 0, 0), new(0.19f, size.Y - 0.26f, 0.07f), site.Vary(paint, 0.025f), hasEnds: false);
                 });
             }
             for (var i = 0; i < 10; i++)
                 shape.Box(new(0, size.Y - 0.035f, (i - 4.5f) * (length - 0.4f) / 10), new(width - 0.3f, 0.05f, 0.3f), site.Vary(paint, 0.03f), 0);
             foreach (var end in (ReadOnlySpan<int>)[0, 180])
                 shape.Within(Vector3.Zero, new Vector3(0, end, 0), () => Doors(site, new(width, size.Y, length), paint));
-            // A pale band with the line's sign.
+            // The shipping line's sign: three slanting stripes.
             foreach (var x in (ReadOnlySpan<int>)[-1, 1])
-                shape.Box(new(x * (width / 2 - 0.015f), size.Y * 0.62f, length * 0.22f), new(0.02f, 0.62f, 1.5f), new Paint(Color.Hex("EADFC8"), 0.2f), 0);
+            {
+                shape.Within(new Vector3(x * (width / 2 - 0.01f), size.Y * 0.62f, length * 0.24f), new Vector3(0, x * 90, 0), () =>
+                {
+                    for (var i = 0; i < 3; i++)
+                        shape.Within(new Vector3((i - 1) * 0.3f, 0, 0), new Vector3(0, 0, -24), () => shape.Face(Vector3.Zero, 0.17f, 0.8f - i * 0.14f, new Paint(Color.Hex("EADFC8"), 0.2f)));
+                });
+            }
         });
     }
 

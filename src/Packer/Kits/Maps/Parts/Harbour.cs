@@ -32,11 +32,11 @@ internal static class Harbour
         for (var i = 0; i <= count; i++)
         {
             var x = (i / (float)count - 0.5f) * length;
-            shape.Box(new(x, 0.5f, 0), new(0.1f, 1, 0.1f), paint, 0.02f);
+            shape.Box(new(x, 0.5f, 0), new(0.1f, 1, 0.1f), paint, 0);
             shape.Ball(new(x, 1.05f, 0), new(0.08f), paint, 6, 4);
         }
         foreach (var y in (ReadOnlySpan<float>)[0.92f, 0.5f])
-            shape.Box(new(0, y, 0), new(length, 0.06f, 0.06f), paint, 0.01f);
+            shape.Box(new(0, y, 0), new(length, 0.06f, 0.06f), paint, 0);
     }
 
     public static void Bollard(Site site)
@@ -120,8 +120,8 @@ internal static class Harbour
                 for (var j = 0; j < points; j++)
                 {
                     var v = j / (points - 1f);
-                    var out_ = beam * MathF.Pow(v, 0.45f);
-                    net[i, j] = new(side * out_, -height * 0.45f * (1 - v) + (height * 0.55f + rise) * v, (t - 0.5f + 0.05f * v * t) * length);
+                    var reach = beam * MathF.Pow(v, 0.45f);
+                    net[i, j] = new(side * reach, -height * 0.45f * (1 - v) + (height * 0.55f + rise) * v, (t - 0.5f + 0.05f * v * t) * length);
                 }
             }
             for (var i = 0; i + 1 < stations; i++)
