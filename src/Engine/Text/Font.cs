@@ -32,11 +32,11 @@ public sealed class Font : EngineObject
         Name = name;
         foreach (var raw in text.Split('\n', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries))
         {
-            var end = raw.IndexOf(" #", StringComparison.Ordinal);
-            var line = (end < 0 ? raw : raw[..end]).TrimEnd();
-            var space = line.LastIndexOf(' ');
-            if (line.StartsWith('#') && space < 0)
+            var comment = $" {raw} ".IndexOf(" # ", StringComparison.Ordinal);
+            var line = (comment < 0 ? raw : raw[..Math.Max(comment - 1, 0)]).TrimEnd();
+            if (line == "")
                 continue;
+            var space = line.LastIndexOf(' ');
             if (space <= 0)
                 throw new FormatException($"{name}: '{line}' should be characters and a sprite");
             if (line.StartsWith("atlas "))

@@ -184,7 +184,6 @@ public sealed class Panel : UiRect
     /// <summary>Takes render queues from the given one on and returns the next free one.</summary>
     internal int Update(int queue)
     {
-        // A place that nobody reads reports no further move.
         _ = Object.LocalToWorld;
         SettleOrder();
         var mesh = _mesh!;
@@ -197,12 +196,13 @@ public sealed class Panel : UiRect
                 _changed.Sort(static (a, b) => a.Order.CompareTo(b.Order));
             // By index: what listens to a build may change further widgets, which build next time.
             var count = _changed.Count;
+            var isNew = false;
             for (var i = 0; i < count; i++)
-                BuildWidget(_changed[i]);
-            for (var i = 0; i < count && fits; i++)
-                fits = _changed[i].Panel != this || mesh.Replace(_changed[i]);
+                isNew |= BuildWidget(_changed[i]);
+            for (var i = 0; i < count && isNew && fits; i++)
+                fits = !_changed[i].IsNew || mesh.Replace(_changed[i]);
             _changed.RemoveRange(0, count);
-            if (fits)
+            if (fits && isNew)
                 mesh.Send();
         }
         if (!fits)
@@ -222,30 +222,28 @@ public sealed class Panel : UiRect
         return mesh.TakeQueues(queue, WorldClip);
     }
 
-    private void BuildWidget(Widget widget)
+    /// <summary>False when it looks as before: a page that moves as a whole does not change.</summary>
+    private bool BuildWidget(Widget widget)
     {
         var pending = widget.Pending;
         widget.Pending = Widget.Change.None;
+        widget.IsNew = false;
         if (widget.Panel != this || !widget.IsRunning)
-            return;
+            return false;
         if ((pending & Widget.Change.Place) != 0)
         {
+            // A place that nobody reads reports no further move.
             _ = widget.Object.LocalToWorld;
-            widget.InPanel = PlaceOf(widget.Object);
+            var place = UiSpace.Convert(widget.Object, Object);
+            widget.IsNew = place != widget.InPanel;
+            widget.InPanel = place;
         }
         if ((pending & Widget.Change.Shape) != 0)
+        {
             widget.BuildShape();
-    }
-
-    // Through the local places, so that moving the panel changes not even the last digit.
-    private Matrix4x4 PlaceOf(SceneObject o)
-    {
-        if (o == Object)
-            return Matrix4x4.Identity;
-        var place = SceneObject.Compose(o.LocalPosition, o.LocalRotation, o.LocalScale);
-        for (var above = o.Parent; above != null && above != Object; above = above.Parent)
-            place *= SceneObject.Compose(above.LocalPosition, above.LocalRotation, above.LocalScale);
-        return place;
+            widget.IsNew = true;
+        }
+        return widget.IsNew;
     }
 
     private void Collect()

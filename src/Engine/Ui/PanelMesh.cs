@@ -64,9 +64,11 @@ internal sealed class PanelMesh : Renderer
 
     public void Append(Widget widget)
     {
+        // A little room to grow: the next text may have a letter more.
         var count = widget.Geometry.Count;
+        var room = count <= 4 ? count : (count + 7) / 8 * 8;
         widget.FirstVertex = _positions.Count;
-        widget.VertexRoom = count;
+        widget.VertexRoom = room;
         if (count == 0)
             return;
         if (widget.DrawMaterial is { } own)
@@ -82,7 +84,7 @@ internal sealed class PanelMesh : Renderer
                 TrySeat(Open(), widget, out first, out second);
             _places[widget] = (_sectionCount - 1, first, second);
         }
-        for (var i = 0; i < count; i++)
+        for (var i = 0; i < room; i++)
         {
             _positions.Add(default);
             _uv.Add(default);
@@ -125,7 +127,7 @@ internal sealed class PanelMesh : Renderer
     /// <summary>Writes a changed widget over its old vertices. False when it no longer fits there.</summary>
     public bool Replace(Widget widget)
     {
-        if (widget.Geometry.Count != widget.VertexRoom)
+        if (widget.Geometry.Count > widget.VertexRoom)
             return false;
         if (widget.VertexRoom == 0)
             return true;
@@ -190,6 +192,9 @@ internal sealed class PanelMesh : Renderer
         var at = widget.FirstVertex;
         Write(widget.Geometry.Under, ref at);
         Write(widget.Geometry.Vertices, ref at);
+        // What is left over of the old shape closes to a point.
+        for (var end = widget.FirstVertex + widget.VertexRoom; at < end; at++)
+            _positions[at] = default;
 
         void Write(ReadOnlySpan<UiVertex> vertices, ref int at)
         {

@@ -124,26 +124,29 @@ public abstract class UiRect : Component
             return false;
         // A panel on the same object moves along and can't hold the widget.
         var rect = _target != null ? _target.Get<UiRect>() : Above.OrNull()?.Object == Object ? Above!.Above.OrNull() : Above.OrNull();
-        var root = Object.GetInParents<UiRoot>();
-        var where = rect?.Object ?? _target;
-        Rect edges = default;
-        if (rect is Panel { Clips: false } or null && (_target == null || rect != null))
+        SceneObject where;
+        Rect edges;
+        if (rect == null && _target != null)
+        {
+            (where, edges) = (_target, default); // something in the world is a point
+        }
+        else if (rect is null or Panel { Clips: false })
         {
             // A panel without edges of its own is as large as the screen.
-            if (root == null)
+            if (Object.GetInParents<UiRoot>() is not { } root)
                 return false;
             (where, edges) = (root.Object, root.ScreenRect);
         }
-        else if (rect != null)
+        else
         {
-            edges = rect.LocalRect;
+            (where, edges) = (rect.Object, rect.LocalRect);
         }
         if (where == space)
         {
             (min, max) = (new(edges.X, edges.Y), new(edges.Right, edges.Top));
             return true;
         }
-        var m = where!.LocalToWorld * space.WorldToLocal;
+        var m = UiSpace.Convert(where, space);
         var a = Vector3.Transform(new Vector3(edges.X, edges.Y, 0), m);
         var b = Vector3.Transform(new Vector3(edges.Right, edges.Top, 0), m);
         min = new(Math.Min(a.X, b.X), Math.Min(a.Y, b.Y));

@@ -21,6 +21,7 @@ public class Widget : UiRect
     /// <summary>Its place in the order of drawing on its panel.</summary>
     internal int Order;
     internal int FirstVertex, VertexRoom;
+    internal bool IsNew;
 
     public Panel? Panel { get; private set; }
 

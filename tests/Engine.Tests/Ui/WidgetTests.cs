@@ -104,6 +104,26 @@ public class WidgetTests : UiWorld
     }
 
     [Fact]
+    public void PicturesFromAnAtlasStandAmongLetters()
+    {
+        var painter = new AtlasPainter();
+        painter.Add("Smile", 20, 10, canvas => canvas.Clear(SkiaSharp.SKColors.Red), border: new(1, 2, 3, 4), outset: 5);
+        Bundle.Load("faces", Bundle.Pack([("atlas", "Faces", painter.ToAsset(scale: 2)), ("font", "Emoji", "# faces of all\natlas Faces   # where they are\n|smile| Smile"u8.ToArray())]));
+        var sprite = Assets.Find<Atlas>("Faces")!.Find("Smile")!;
+        Assert.Equal((30f, 20f, new Vector4(6, 7, 8, 9), 5f), (sprite.Width, sprite.Height, sprite.Border, sprite.Outset));
+        Assert.Equal(Color.Red, Assets.Find<Atlas>("Faces")!.Texture.GetPixel((int)(sprite.Uv.Center.X * 256), (int)((1 - sprite.Uv.Center.Y) * Assets.Find<Atlas>("Faces")!.Texture.Height)));
+
+        var label = Add<Label>();
+        (label.Font, label.FontSize, label.Overflow, label.Text) = (Assets.Find<Font>("Emoji"), 20, TextOverflow.Free, "a|smile||smil|");
+        Frames();
+        Assert.Equal(1 + 1 + 6, label.Geometry.Vertices.Length / 4);
+        var picture = label.Geometry.Vertices.Slice(4, 4);
+        Assert.Equal((1, 30f), (picture[0].Sheet, picture[3].Position.X - picture[0].Position.X));
+        Assert.Equal(label.PositionOf(8).X, label.PositionOf(1).X + 30, 3);
+        Assert.Empty(Log);
+    }
+
+    [Fact]
     public void LettersSurviveAFullAtlas()
     {
         var small = Add<Label>();

@@ -1,0 +1,147 @@
+namespace Engine.Tests;
+
+public class ControlTests : UiWorld
+{
+    private static void Press(Key key)
+    {
+        InputFeed.Press(key);
+        InputFeed.Release(key);
+        Frames(2);
+    }
+
+    [Fact]
+    public void AChoiceOpensAndClosesByTaps()
+    {
+        var list = Area("Choice", 0, 100, 200, 40).Object.Add<PopupList>();
+        var label = new SceneObject("Label", list.Object).Add<Label>();
+        var chosen = new List<string>();
+        list.Changed.Add(chosen.Add);
+        (list.Items, list.Value) = (["one", "two", "three"], "one");
+        Assert.Equal("one", label.Text);
+        Tap(0, 100);
+        Assert.True(list.IsOpen);
+        Tap(0, 76 - 44 * 1.5f); // the second row
+        Assert.Equal((false, "two", "two"), (list.IsOpen, list.Value, label.Text));
+        Tap(0, 100);
+        Tap(500, 300); // anywhere else
+        Assert.Equal((false, "two"), (list.IsOpen, list.Value));
+        list.Object.Add<KeyNavigation>();
+        UiCamera.Selected = list.Object;
+        Press(Key.Down);
+        Assert.Equal(["one", "two", "three"], chosen);
+    }
+
+    [Fact]
+    public void TabGoesRoundThePageAndEnterPresses()
+    {
+        var clicks = "";
+        foreach (var name in "abc")
+        {
+            var button = Area(name.ToString(), (name - 'b') * 200, 0, 100, 50).Object.Add<Button>();
+            button.Clicked.Add(() => clicks += name);
+            button.Object.Add<KeyNavigation>().StartsSelected = name == 'a';
+        }
+        Frames();
+        Press(Key.Enter);
+        Press(Key.Tab);
+        Press(Key.Enter);
+        Press(Key.Tab);
+        Press(Key.Tab);
+        Press(Key.Enter);
+        Assert.Equal("aba", clicks);
+    }
+
+    [Fact]
+    public void OfAGroupOneIsOn()
+    {
+        var toggles = Enumerable.Range(0, 3).Select(i => Area($"{i}", i * 150 - 150, 0, 100, 50).Object.Add<Toggle>()).ToArray();
+        foreach (var toggle in toggles)
+            toggle.Group = 4;
+        toggles[0].Value = true;
+        Tap(0, 0);
+        Tap(0, 0);
+        Assert.Equal((false, true, false), (toggles[0].Value, toggles[1].Value, toggles[2].Value));
+        Assert.Same(toggles[1], Toggle.Chosen(4));
+        toggles[1].MayBeNone = true;
+        Tap(0, 0);
+        Assert.Null(Toggle.Chosen(4));
+    }
+
+    [Fact]
+    public void ABarAndItsListMoveEachOther()
+    {
+        var view = new SceneObject("view", Root.Object).Add<ScrollView>();
+        view.Panel.ClipSize = new(200, 200);
+        for (var i = 0; i < 8; i++)
+            Area($"row{i}", 0, 50 - i * 100, 200, 100, view.Object).Object.Add<CenterOnClick>();
+        var bar = Area("bar", 200, 0, 20, 200).Object.Add<ScrollBar>();
+        var grip = new SceneObject("grip", bar.Object).Add<Sprite>();
+        (bar.Grip, view.VerticalBar) = (grip.Object, bar);
+        Frames(2);
+        Assert.Equal((0.25f, 0f, 50, 75), (bar.Shown, bar.Value, grip.Height, (int)grip.Object.LocalPosition.Y));
+        Tap(200, -90);
+        Assert.Equal((1f, 600f), (bar.Value, view.Object.LocalPosition.Y));
+        view.ResetPosition();
+        Assert.Equal(0, bar.Value);
+        Tap(0, -50); // the second row comes to the middle
+        Frames(60);
+        Assert.Equal(50, view.Object.LocalPosition.Y, 0);
+        Assert.Equal(50 / 600f, bar.Value, 2);
+    }
+
+    [Fact]
+    public void AGroupOfTweensPlaysTogether()
+    {
+        var o = Area("page", 0, 0, 10, 10).Object;
+        var alpha = o.Add<TweenAlpha>();
+        (alpha.From, alpha.To, alpha.Duration, alpha.Group, alpha.Enabled) = (0, 1, 0.1f, 2, false);
+        var move = o.Add<TweenPosition>();
+        (move.To, move.Duration, move.Group, move.Enabled) = (new(100, 0, 0), 0.2f, 2, false);
+        var play = o.Add<PlayTween>();
+        play.Group = 2;
+        var done = 0;
+        play.Finished.Add(() => done++);
+        play.Play();
+        Frames(7);
+        Assert.Equal((1f, 0, true), (o.Get<Widget>()!.Alpha, done, play.IsPlaying));
+        Frames(5);
+        Assert.Equal((new Vector3(100, 0, 0), 1), (o.LocalPosition, done));
+        play.Play(forward: false);
+        Frames(12);
+        Assert.Equal((Vector3.Zero, 0f, 2), (o.LocalPosition, o.Get<Widget>()!.Alpha, done));
+    }
+
+    [Fact]
+    public void LettersAppearOneAfterTheOtherAndChatsKeepTheirEnd()
+    {
+        var label = new SceneObject("Label", Root.Object).Add<Label>();
+        label.Text = "[FF0000]Hello.[-] World";
+        var typewriter = label.Object.Add<Typewriter>();
+        typewriter.LettersPerSecond = 50;
+        Frames(4);
+        Assert.InRange(label.Geometry.Vertices.Length / 4, 2, 5);
+        Frames(30);
+        Assert.Equal((false, 11), (typewriter.IsTyping, label.Geometry.Vertices.Length / 4));
+
+        var chat = new SceneObject("Chat", Root.Object).Add<Label>();
+        (chat.FontSize, chat.Size) = (20, new(300, 80));
+        var list = chat.Object.Add<TextList>();
+        foreach (var i in Enumerable.Range(1, 9))
+            list.Add($"line {i}");
+        Assert.Equal("line 7\nline 8\nline 9", chat.Text);
+        list.Clear();
+        Assert.Equal("", chat.Text);
+    }
+
+    [Fact]
+    public void AModelTurnsWithTheFinger()
+    {
+        var model = new SceneObject("model", Root.Object);
+        var spin = Area("ground", 0, 0, 300, 300).Object.Add<SpinByDrag>();
+        (spin.Target, spin.Speed) = (model, 1);
+        InputFeed.FingerDown(1, Pixel(0, 0));
+        InputFeed.FingerMove(1, Pixel(-90, 0));
+        Frames(2);
+        Assert.Equal(90, model.LocalEuler.Y, 1);
+    }
+}
