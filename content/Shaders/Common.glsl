@@ -68,3 +68,11 @@ float Solid(float glow) { return mix(1.0, glow, _CameraRange.z); }
 
 // Colours are written as the eye sees them; light adds up in squares.
 vec3 ToLight(vec3 color) { return color * color; }
+
+// A number from 0 to 1 for each place, without pattern. A sine would do the same at many times the price.
+float Chance(vec2 place)
+{
+    vec3 p = fract(place.xyx * 0.1031);
+    p += dot(p, p.yzx + 33.33);
+    return fract((p.x + p.y) * p.z);
+}

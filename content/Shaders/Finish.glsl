@@ -21,12 +21,15 @@ float Bright(vec3 c) { return c.g * 0.7 + c.r * 0.3; }
 
 vec3 Smooth()
 {
-    vec3 here = texture(_MainTex, uv).rgb;
-    float a = Bright(texture(_MainTex, uv + vec2(-0.5, -0.5) * _Texel.xy).rgb);
-    float b = Bright(texture(_MainTex, uv + vec2(0.5, -0.5) * _Texel.xy).rgb);
-    float c = Bright(texture(_MainTex, uv + vec2(-0.5, 0.5) * _Texel.xy).rgb);
-    float d = Bright(texture(_MainTex, uv + vec2(0.5, 0.5) * _Texel.xy).rgb);
-    float low = min(min(a, b), min(c, d)), high = max(max(a, b), max(c, d));
+    // Most points lie in plain surfaces; single texels tell that cheaply.
+    ivec2 size = textureSize(_MainTex, 0), last = size - 1, at = ivec2(uv * vec2(size));
+    vec3 here = texelFetch(_MainTex, at, 0).rgb;
+    float e = Bright(here);
+    float a = Bright(texelFetch(_MainTex, max(at + ivec2(-1, -1), 0), 0).rgb);
+    float b = Bright(texelFetch(_MainTex, clamp(at + ivec2(1, -1), ivec2(0), last), 0).rgb);
+    float c = Bright(texelFetch(_MainTex, clamp(at + ivec2(-1, 1), ivec2(0), last), 0).rgb);
+    float d = Bright(texelFetch(_MainTex, min(at + ivec2(1, 1), last), 0).rgb);
+    float low = min(e, min(min(a, b), min(c, d))), high = max(e, max(max(a, b), max(c, d)));
     if (high - low < max(0.03, high * 0.08))
         return here;
     vec2 along = vec2(c + d - a - b, a + c - b - d);

@@ -1,4 +1,5 @@
 // Sun with soft shadow, light from sky and ground, a few point lights, fog and tone.
+#pragma keywords FINE           // set where a graphics card does the work
 #include "Common"
 
 uniform sampler2DShadow _ShadowMap;
@@ -27,10 +28,16 @@ float SunLight(vec3 point, vec3 normal, float distance)
     // Away from the surface, so that it does not shade itself.
     vec3 moved = point + normal * (isNear ? 0.02 : 0.06);
     vec3 at = ((isNear ? _NearShadow : _FarShadow) * vec4(moved, 1.0)).xyz;
-    float t = _ShadowRange.w * 0.75;
-    float lit = texture(_ShadowMap, at + vec3(-t * 0.5, -t, 0.0)) + texture(_ShadowMap, at + vec3(t * 0.5, -t * 0.6, 0.0))
-        + texture(_ShadowMap, at + vec3(-t * 0.5, t * 0.6, 0.0)) + texture(_ShadowMap, at + vec3(t * 0.5, t, 0.0));
-    return mix(lit * 0.25, 1.0, smoothstep(0.85, 1.0, distance / _ShadowRange.y));
+    float t = _ShadowRange.w;
+#ifdef FINE
+    float lit = 0.0;
+    for (int i = 0; i < 9; i++)
+        lit += texture(_ShadowMap, at + vec3(vec2(0.5, 1.0) * t * vec2(i % 3 - 1, i / 3 - 1), 0.0));
+    lit /= 9.0;
+#else
+    float lit = 0.5 * (texture(_ShadowMap, at + vec3(-t * 0.25, -t * 0.4, 0.0)) + texture(_ShadowMap, at + vec3(t * 0.25, t * 0.4, 0.0)));
+#endif
+    return mix(lit, 1.0, smoothstep(0.85, 1.0, distance / _ShadowRange.y));
 }
 
 vec3 PointLights(vec3 point, vec3 normal)

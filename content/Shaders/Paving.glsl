@@ -19,8 +19,6 @@ void main()
     gl_Position = _ViewProjection * vec4(point, 1.0);
 }
 #else
-float Chance(vec2 p) { return fract(sin(dot(p, vec2(12.9898, 78.233))) * 43758.5453); }
-
 float Clouds(vec2 p)
 {
     vec2 cell = floor(p), f = p - cell;

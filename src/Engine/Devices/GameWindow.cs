@@ -67,6 +67,7 @@ public static class GameWindow
             return false;
         }
         IsOpen = true;
+        Shader.SetGlobalKeyword("FINE", !Gpu.IsSoftware);
         TakeSize();
         Input.Device = new InputWindow();
         return true;

@@ -64,6 +64,15 @@ internal sealed unsafe class GpuTarget
         Gl.BlitFramebuffer(0, 0, _width, _height, 0, 0, _width, _height, Gl.ColorBufferBit | (withDepth ? Gl.DepthBufferBit : 0), Gl.Nearest);
     }
 
+    /// <summary>Leaves the second one bound.</summary>
+    public static void CopyDepth(GpuTarget from, GpuTarget to, int x, int y, int width, int height)
+    {
+        Gl.BindFramebuffer(Gl.ReadFramebuffer, from._resolved);
+        Gl.BindFramebuffer(Gl.DrawFramebuffer, to._resolved);
+        Gpu.SetScissor(null);
+        Gl.BlitFramebuffer(x, y, x + width, y + height, x, y, x + width, y + height, Gl.DepthBufferBit, Gl.Nearest);
+    }
+
     public void Delete()
     {
         GC.SuppressFinalize(this);

@@ -22,14 +22,17 @@ public sealed class Atmosphere : Component
     [Authored] public float Ambient { get; set; } = 0.8f;
 
     [Authored] public Color Zenith { get; set; } = Color.Hex("4A97DE");
-    [Authored] public Color Horizon { get; set; } = Color.Hex("E9ECE2");
+    [Authored] public Color Horizon { get; set; } = Color.Hex("E6EEEA");
 
-    [Authored] public Color FogColor { get; set; } = Color.Hex("D3DCDD");
+    /// <summary>Share of the sky that clouds cover.</summary>
+    [Authored] public float Clouds { get; set; } = 0.36f;
+
+    [Authored] public Color FogColor { get; set; } = Color.Hex("C9DEEA");
 
     /// <summary>Where fog begins and where it has reached its full strength.</summary>
-    [Authored] public float FogStart { get; set; } = 18;
-    [Authored] public float FogEnd { get; set; } = 160;
-    [Authored] public float FogStrength { get; set; } = 0.7f;
+    [Authored] public float FogStart { get; set; } = 25;
+    [Authored] public float FogEnd { get; set; } = 220;
+    [Authored] public float FogStrength { get; set; } = 0.62f;
 
     [Authored] public float Exposure { get; set; } = 1;
 

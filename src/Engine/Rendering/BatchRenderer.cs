@@ -7,6 +7,8 @@ public sealed class BatchRenderer : Renderer
 
     private Mesh? _mesh;
 
+    internal override bool CanStandStill => true;
+
     public override Bounds LocalBounds => _mesh.IsAlive() ? _mesh.Bounds : default;
 
     protected internal override void AddTo(DrawQueue queue)

@@ -32,6 +32,7 @@ public sealed partial class Camera
     private readonly List<(CameraMoment Moment, DrawList List)> _lists = [];
     private Shader? _replacement;
     private string? _replacementTag;
+    private SunShadow? _shadow;
 
     public void Add(CameraMoment moment, DrawList list) => _lists.Add((moment, list));
     public void Remove(CameraMoment moment, DrawList list) => _lists.Remove((moment, list));
@@ -60,6 +61,10 @@ public sealed partial class Camera
         finally { (_replacement, _replacementTag) = own; }
     }
 
+    protected internal override void WhenDestroyed() => _shadow?.Release();
+
+    internal void Describe(ref FrameData frame) => _shadow?.Describe(ref frame);
+
     internal void Draw()
     {
         Tell(static (listener, camera) => listener.BeforeCulling(camera));
@@ -87,7 +92,7 @@ public sealed partial class Camera
         if (_replacement != null && _replacementTag != null)
             Queue.KeepTagged(_replacementTag, _replacement.Tag(_replacementTag));
         Queue.Sort();
-        SunShadow.Draw(this, Queue);
+        (_shadow ??= new()).Draw(this, Queue);
 
         // A picture of its own is what filters work on. Flat cameras, as interfaces have them, draw over what is there.
         var filters = Quality.ImageFilters ? CountFilters() : 0;
@@ -101,7 +106,9 @@ public sealed partial class Camera
 
     private void DrawOwnPicture(int filters, bool isFinished)
     {
-        var picture = RenderTexture.Borrow(PixelWidth, PixelHeight, hasDepth: true, samples: IsOrthographic ? 1 : Finish.Samples);
+        var scale = isFinished ? Math.Clamp(Quality.Resolution, 0.25f, 1) : 1;
+        int width = (int)(PixelWidth * scale), height = (int)(PixelHeight * scale);
+        var picture = RenderTexture.Borrow(width, height, hasDepth: true, samples: IsOrthographic ? 1 : Finish.Samples);
         Gpu.AlphaIsGlow = isFinished;
         Paint(picture, wholeTarget: true);
         Gpu.AlphaIsGlow = false;
@@ -115,7 +122,7 @@ public sealed partial class Camera
                 continue;
             filters--;
             var isLast = filters == 0 && !isFinished;
-            var next = isLast ? Target : RenderTexture.Borrow(PixelWidth, PixelHeight);
+            var next = isLast ? Target : RenderTexture.Borrow(width, height);
             ShowOn(next, isLast);
             try { filter.Filter(shown, next); }
             catch (Exception error) { Lifecycle.Report(error, parts[i]); }

@@ -33,7 +33,7 @@ internal struct FrameData
         _now.ScreenSize = new(camera.PixelWidth, camera.PixelHeight, 1f / camera.PixelWidth, 1f / camera.PixelHeight);
         _now.Time = new(Clock.GameTime, Clock.LevelTime, Clock.FrameTime, Clock.RealTime);
         Lights.Describe(ref _now);
-        SunShadow.Describe(ref _now);
+        camera.Describe(ref _now);
         Atmosphere.Describe(ref _now);
         Send();
     }

@@ -36,12 +36,11 @@ public sealed class Mesh : EngineObject
     private Bounds _bounds;
     private bool _boundsAreOld;
     private GpuVertices? _gpu;
-    private readonly bool _isDynamic;
 
     public Mesh(string name = "")
     {
         Name = name;
-        _isDynamic = true;
+        IsDynamic = true;
     }
 
     public Mesh(MeshData data, string name = "")
@@ -65,6 +64,9 @@ public sealed class Mesh : EngineObject
 
     /// <summary>On a mesh that bones move: for each bone, from the mesh's space into the bone's at rest.</summary>
     public Matrix4x4[] RestInverse { get; init; } = [];
+
+    /// <summary>Made to be refilled, not from a file.</summary>
+    internal bool IsDynamic { get; }
 
     public int VertexCount => _positions.Count;
     public int SectionCount => Math.Max(_sections.Length, 1);
@@ -175,7 +177,7 @@ public sealed class Mesh : EngineObject
         Send(VertexSlot.Joints, ref _joints, isLost);
         Send(VertexSlot.Weights, ref _weights, isLost);
         if (isLost || _triangles.IsNew)
-            _gpu!.SetIndices(_triangles.Span, _isDynamic);
+            _gpu!.SetIndices(_triangles.Span, IsDynamic);
         _triangles.IsNew = false;
         return _gpu!;
     }
@@ -185,7 +187,7 @@ public sealed class Mesh : EngineObject
         if (!part.IsNew && !(isLost && part.Count > 0))
             return;
         // A part that is shorter than the positions would make the card read past its end.
-        _gpu!.Set(slot, part.Count < _positions.Count ? [] : part.Span, _isDynamic);
+        _gpu!.Set(slot, part.Count < _positions.Count ? [] : part.Span, IsDynamic);
         part.IsNew = false;
     }
 

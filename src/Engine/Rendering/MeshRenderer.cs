@@ -19,6 +19,8 @@ public class MeshRenderer : Renderer
         }
     }
 
+    internal override bool CanStandStill => _mesh is { IsDynamic: false };
+
     internal bool IsCombined => _skipped != 0;
 
     public override Bounds LocalBounds => _mesh.IsAlive() ? _mesh.Bounds : default;

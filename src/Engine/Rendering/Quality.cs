@@ -12,6 +12,9 @@ public static class Quality
     /// <summary>How far from the camera the sun casts shadows, in world units.</summary>
     public static float ShadowDistance { get; set; } = 45;
 
+    /// <summary>Points of the world's picture for each point of the screen, along one side; the interface stays sharp.</summary>
+    public static float Resolution { get; set; } = 1;
+
     public static bool ImageFilters { get; set; } = true;
 
     /// <summary>Share of the particles that effects emit, 0 to 1.</summary>

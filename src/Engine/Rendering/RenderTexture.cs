@@ -97,6 +97,12 @@ public sealed class RenderTexture : Texture
         Gpu.SetScissor(null);
     }
 
+    internal bool IsLost => _target is { IsLost: true };
+
+    /// <summary>Takes over a part of another texture's depth buffer of the same size.</summary>
+    internal static void CopyDepth(RenderTexture from, RenderTexture to, int x, int y, int width, int height) =>
+        GpuTarget.CopyDepth(from.Prepare(), to.Prepare(), x, y, width, height);
+
     private void Finish()
     {
         if (Gpu.IsPresent)

@@ -19,7 +19,6 @@ internal static class RenderWorld
         Atmosphere.Reset();
         Sky.Reset();
         Finish.Reset();
-        SunShadow.Reset();
         LightProbes.Clear();
         Lightmap.All = [];
         Host.Attach(FramePhase.Cameras, CameraLoop.Run);
@@ -65,6 +64,8 @@ internal static class RenderWorld
         {
             var renderer = Members[i];
             var bounds = renderer.WorldBounds;
+            if (renderer.LastMoves != renderer.Object.Moves)
+                (renderer.LastMoves, renderer.MovedInFrame) = (renderer.Object.Moves, Clock.FrameNumber);
             _centers[i] = bounds.Center;
             _extents[i] = bounds.Extents;
             _masks[i] = 1 << renderer.Object.Layer;

@@ -13,6 +13,11 @@ public abstract class Renderer : Component
 
     internal int Place = -1;
     internal int SeenInFrame = -1;
+    internal int MovedInFrame;
+    internal int LastMoves = -1;
+
+    /// <summary>Whether its shape changes only with its object's place.</summary>
+    internal virtual bool CanStandStill => false;
 
     /// <summary>Whether a camera saw it when cameras last looked. False while it is switched off.</summary>
     public bool IsVisible { get; internal set; }

@@ -3,7 +3,7 @@ namespace Engine;
 /// <summary>The sky behind everything that a camera with <see cref="ClearMode.Sky"/> sees.</summary>
 internal static class Sky
 {
-    private static readonly int Zenith = Shader.PropertyId("_Zenith");
+    private static readonly int Zenith = Shader.PropertyId("_Zenith"), Clouds = Shader.PropertyId("_Clouds");
     private static readonly Mesh Behind = MakeMesh();
     private static Material? _material;
 
@@ -11,6 +11,7 @@ internal static class Sky
     {
         _material ??= new(Assets.Find<Shader>("Shaders/Sky"));
         _material.Set(Zenith, Atmosphere.Current.Zenith);
+        _material.Set(Clouds, Atmosphere.Current.Clouds);
         Painter.Draw(Behind, Matrix4x4.Identity, _material);
     }
 
