@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using System.Diagnostics;
 using System.Text;
 using System.Text.Json;
 using Vyr;
@@ -18,6 +19,9 @@ internal sealed class Pack(string folder)
 
     private readonly string _bundles = Path.Combine(folder, "Android");
     private readonly string _stateFile = Path.Combine(folder, "state.json");
+
+    /// <summary>Seconds that each new bundle took.</summary>
+    public ConcurrentDictionary<string, double> Times { get; } = new();
 
     public (int Bundles, int Changed) Write(IEnumerable<Source> sources)
     {
@@ -42,10 +46,12 @@ internal sealed class Pack(string folder)
                 state[group.Path] = made;
                 return;
             }
+            var watch = Stopwatch.StartNew();
             var assets = group.Sources.ConvertAll(source =>
                 (source.Kind, Name: source.Path.StartsWith(BuiltInFolder, StringComparison.Ordinal) ? source.Path[BuiltInFolder.Length..] : source.Path, Bytes: source.Read()));
             WriteBundle(name, assets);
             state[group.Path] = new(stamp, [.. assets.SelectMany(asset => Mentions.In(asset.Kind, asset.Bytes)).Distinct().Order(StringComparer.Ordinal)]);
+            Times[group.Path] = watch.Elapsed.TotalSeconds;
             Interlocked.Increment(ref changed);
         });
 

@@ -22,4 +22,7 @@ public sealed record Recipe(string Path, string Kind, Func<byte[]> Make)
 public interface IKit
 {
     IEnumerable<Recipe> Recipes { get; }
+
+    /// <summary>Other kits' folders whose code this one calls: a change there makes its assets anew too.</summary>
+    IEnumerable<string> Uses => [];
 }

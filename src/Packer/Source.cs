@@ -25,8 +25,6 @@ internal sealed record Source(string Path, string Kind, string Stamp, Func<byte[
         [".gltf"] = "model",
     };
 
-    private static readonly string KitStamp = typeof(Source).Assembly.ManifestModule.ModuleVersionId.ToString();
-
     /// <summary>The files of the content folder. Scripts are not bundled: the client reads them as files.</summary>
     public static IEnumerable<Source> InFolder(string folder)
     {
@@ -38,8 +36,9 @@ internal sealed record Source(string Path, string Kind, string Stamp, Func<byte[
             if (ending == ".map")
             {
                 // A map is built by code, so it is made anew when either of them changes.
+                var code = KitStamp.Of(["Kits/Maps"]);
                 foreach (var recipe in MapBuild.Recipes(path, file))
-                    yield return new(recipe.Path, recipe.Kind, $"{KitStamp} {info.Length} {info.LastWriteTimeUtc.Ticks}", recipe.Make);
+                    yield return new(recipe.Path, recipe.Kind, $"{code} {info.Length} {info.LastWriteTimeUtc.Ticks}", recipe.Make);
                 continue;
             }
             if (!Kinds.TryGetValue(ending, out var kind))
@@ -48,13 +47,15 @@ internal sealed record Source(string Path, string Kind, string Stamp, Func<byte[
         }
     }
 
-    /// <summary>What the kits make. Any change of the packer makes all of it anew.</summary>
+    /// <summary>What the kits make.</summary>
     public static IEnumerable<Source> FromKits()
     {
         foreach (var type in typeof(IKit).Assembly.GetTypes().Where(type => type is { IsClass: true, IsAbstract: false } && type.IsAssignableTo(typeof(IKit))))
         {
-            foreach (var recipe in ((IKit)Activator.CreateInstance(type)!).Recipes)
-                yield return new(recipe.Path, recipe.Kind, KitStamp, recipe.Make);
+            var kit = (IKit)Activator.CreateInstance(type)!;
+            var code = KitStamp.Of(kit);
+            foreach (var recipe in kit.Recipes)
+                yield return new(recipe.Path, recipe.Kind, code, recipe.Make);
         }
     }
 
