@@ -22,6 +22,7 @@ public sealed partial class Animator : Component
     private readonly List<int> _used = [];
     private float _turn;
     private bool _hasPose;
+    private Renderer? _body;
 
     [Authored]
     public AnimatorController? Controller
@@ -219,7 +220,12 @@ public sealed partial class Animator : Component
         _hasPose = true;
     }
 
-    private bool IsSeen() => true;
+    private bool IsSeen()
+    {
+        // Weapons and effects come and go below the object, but its own body tells.
+        _body ??= Object.GetInChildren<Renderer>(includeInactive: true);
+        return !_body.IsAlive() || _body.IsVisible;
+    }
 
     private void Bind()
     {

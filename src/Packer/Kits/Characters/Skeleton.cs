@@ -61,7 +61,7 @@ public sealed class Skeleton
         model.Parts.Add(new()
         {
             Mesh = new MeshMaker(sculpt.Faces, bones).Make(skinned: true),
-            Materials = ["Materials/Lit"],
+            Materials = ["Materials/Solid"],
             Joints = [.. bones.Select(IndexOf)],
             RestInverse = [.. bones.Select(bone => Matrix4x4.CreateTranslation(-this[bone]))],
         });

@@ -26,7 +26,7 @@ public sealed class Gun
         Node("Grip", 0, ForeGrip, Quaternion.Identity);
         foreach (var (name, position) in Nodes)
             Node(name, 0, position, Quaternion.Identity);
-        model.Parts.Add(new() { Mesh = new MeshMaker(Sculpt.Faces, []).Make(skinned: false), Materials = ["Materials/Lit"] });
+        model.Parts.Add(new() { Mesh = new MeshMaker(Sculpt.Faces, []).Make(skinned: false), Materials = ["Materials/Solid"] });
         return model;
 
         void Node(string name, int parent, Vector3 position, Quaternion rotation) => model.Nodes.Add(new(name, parent, position, rotation, Vector3.One));

@@ -79,7 +79,7 @@ internal static class Items
         build(sculpt);
         var model = new ModelData();
         model.Nodes.Add(new("Item", -1, Vector3.Zero, Quaternion.Identity, Vector3.One));
-        model.Parts.Add(new() { Mesh = new MeshMaker(sculpt.Faces, []).Make(skinned: false), Materials = ["Materials/Lit"] });
+        model.Parts.Add(new() { Mesh = new MeshMaker(sculpt.Faces, []).Make(skinned: false), Materials = ["Materials/Solid"] });
         return model;
     }
 }
