@@ -66,7 +66,7 @@ internal static class Fighters
         var eye = new SceneObject("Eye") { Tag = "MainCamera", Position = from };
         eye.LookAt(at);
         var camera = eye.Add<Camera>();
-        camera.FieldOfView = angle;
+        (camera.FieldOfView, camera.CullingMask) = (angle, ~(1 << 5));
         return camera;
     }
 }

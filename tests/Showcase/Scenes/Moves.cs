@@ -25,7 +25,7 @@ public sealed class MovesGuide : Component
 
     protected override void WhenStarted()
     {
-        var note = new SceneObject("Name", UiRoot.Create().Object) { LocalPosition = new(0, -320, 0) };
+        var note = new SceneObject("Name", UiRoot.Create(layer: 5).Object) { LocalPosition = new(0, -320, 0) };
         note.SetLayer(5);
         _name = note.Add<Label>();
         (_name.FontSize, _name.Color) = (21, UiTheme.Text);

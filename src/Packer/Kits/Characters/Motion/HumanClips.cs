@@ -38,7 +38,9 @@ internal sealed partial class HumanClips
         yield return _maker.Make(prefix + "_Run", _gait.Cycle, true, time => Run(time / _gait.Cycle), wind: new(0, 0, -Gait.Speed));
         foreach (var (name, heading) in ((string, float)[])[("F", 0), ("FR", 45), ("R", 90), ("BR", 135), ("B", 180), ("BL", 225), ("L", 270), ("FL", 315)])
         {
+            // Cloth on the back must not be blown into it.
             var wind = Mathx.Euler(0, heading, 0).Rotate(new(0, 0, -Gait.Speed));
+            wind = new(wind.X * 0.4f, 0, Math.Min(wind.Z, -1.5f));
             yield return _maker.Make($"{prefix}_Aim_Run_{name}", _gait.Cycle, true, time => AimRun(time / _gait.Cycle, heading), wind: wind);
         }
         yield return Turn("L180", -180);

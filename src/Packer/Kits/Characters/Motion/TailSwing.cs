@@ -38,11 +38,16 @@ internal sealed class TailSwing(Skeleton bones, string[] chain)
     private void Move(Vector3 anchor, Quaternion parentRotation, Vector3 wind, float seconds)
     {
         _points[0] = _before[0] = anchor;
+        // Long chains are scarves, which the air carries; short ones are heavier cloth.
+        var lightness = chain.Length * chain.Length / 16f;
         for (var i = 1; i < _points.Length; i++)
         {
-            var speed = (_points[i] - _before[i]) * MathF.Exp(-3.5f * seconds);
+            var speed = (_points[i] - _before[i]) * MathF.Exp(-7 * lightness * seconds);
+            // Cloth keeps its cut near the body, and further out goes on the way it came.
+            var length = (Rest(i) - Rest(i - 1)).Length();
             var shape = _points[i - 1] + parentRotation.Rotate(Rest(i) - Rest(i - 1));
-            var pull = (shape - _points[i]) * (26f / i) + new Vector3(0, -7, 0) + wind * 3.2f;
+            var straight = i < 2 ? shape : _points[i - 1] + Vector3.Normalize(_points[i - 1] - _points[i - 2]) * length;
+            var pull = (shape - _points[i]) * (40f / (i * i)) + (straight - _points[i]) * 130 + new Vector3(0, -8, 0) + wind * (2.6f * lightness);
             _before[i] = _points[i];
             _points[i] += speed + pull * seconds * seconds;
         }
