@@ -11,6 +11,7 @@ uniform vec4 _CampColor = vec4(1.0, 1.0, 1.0, 0.0);   // alpha: how much of the 
 uniform vec4 _RimColor = vec4(0.0);                   // the thin light around a fighter; alpha is its strength
 uniform float _Shine = 0.0;
 uniform float _Glow = 1.6;
+uniform float _Fill = 0.0;                            // light of its own, as a share of its colour
 uniform vec4 _Emission = vec4(0.0);
 uniform sampler2D _MainTex;
 uniform vec4 _MainTex_ST = vec4(1.0, 1.0, 0.0, 0.0);
@@ -51,7 +52,7 @@ void main()
 #endif
     vec3 toCamera = normalize(_CameraPosition.xyz - point);
     float rim = 1.0 - abs(dot(s.normal, toCamera));
-    s.glow += ToLight(_RimColor.rgb) * (smoothstep(0.55, 0.95, rim) * _RimColor.a);
+    s.glow += s.color * _Fill + ToLight(_RimColor.rgb) * (smoothstep(0.55, 0.95, rim) * _RimColor.a);
     Result = vec4(Shade(s, point, uv2), Solid(min(uv.y > 1.5 ? 1.0 : dot(s.glow, vec3(0.3)), 1.0)));
 }
 #endif

@@ -196,7 +196,7 @@ public static class Painter
             keywords |= item.Owner is { LightmapIndex: >= 0 } && Lightmap.All.Count > 0 ? ShaderSource.Lightmapped : LightProbes.Count > 0 ? ShaderSource.Probed : 0;
             keywords |= item.Lights != DrawQueue.NoLights ? ShaderSource.PointLit : 0;
         }
-        return (replacement ?? material.Shader).Program(keywords, pass) ?? Shader.Plain.Program(0, 0)
+        return (replacement ?? material.Shader).Program(keywords, pass) ?? Shader.Plain.Program(keywords & ShaderSource.Skinned, 0)
             ?? throw new InvalidOperationException("The graphics card takes not even the plain shader");
     }
 

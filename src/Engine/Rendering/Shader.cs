@@ -233,10 +233,18 @@ public sealed class Shader : EngineObject
         layout(location = 8) in vec4 _Row0;
         layout(location = 9) in vec4 _Row1;
         layout(location = 10) in vec4 _Row2;
+        #ifdef SKINNED
+        layout(location = 6) in vec4 _Joints;
+        layout(std140) uniform Bones { vec4 _Bones[192]; };
+        #endif
         void main()
         {
             vec4 p = vec4(_Position, 1.0);
             place = vec3(dot(_Row0, p), dot(_Row1, p), dot(_Row2, p));
+        #ifdef SKINNED
+            int bone = int(_Joints.x) * 3;
+            place = vec3(dot(_Bones[bone], p), dot(_Bones[bone + 1], p), dot(_Bones[bone + 2], p));
+        #endif
             gl_Position = _ViewProjection * vec4(place, 1.0);
             color = vec4(_VertexColor.rgb * (0.75 + 0.25 * _Normal.y), 1.0);
         }
