@@ -32,6 +32,12 @@ public static class GameWindow
     {
         if (IsOpen)
             return true;
+        // Without a screen the library does not fail but crash.
+        if (OperatingSystem.IsLinux() && IsEmpty("DISPLAY") && IsEmpty("WAYLAND_DISPLAY"))
+        {
+            EngineLog.Error("There is no screen to open a window on");
+            return false;
+        }
         Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
         var flags = default(ConfigFlags);
         if (options.IsResizable)
@@ -72,6 +78,8 @@ public static class GameWindow
         Input.Device = new InputWindow();
         return true;
     }
+
+    private static bool IsEmpty(string variable) => string.IsNullOrEmpty(Environment.GetEnvironmentVariable(variable));
 
     public static void Close()
     {

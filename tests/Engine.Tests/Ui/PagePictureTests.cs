@@ -2,17 +2,11 @@ using Engine.Tests.Rendering;
 
 namespace Engine.Tests;
 
-public sealed class PagePictureTests : World, IDisposable
+public sealed class PagePictureTests : World, IClassFixture<HiddenWindow>
 {
     private readonly RenderTexture _picture = new(100, 100);
 
-    public PagePictureTests() => Assert.True(GameWindow.Open(new() { IsHidden = true, Width = 100, Height = 100, WaitsForScreen = false }), string.Join('\n', Log));
-
-    void IDisposable.Dispose()
-    {
-        Dispose();
-        GameWindow.Close();
-    }
+    public PagePictureTests() => (Screen.Width, Screen.Height) = (100, 100);
 
     private Color At(int x, int y)
     {
