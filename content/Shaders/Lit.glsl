@@ -3,7 +3,7 @@
 #pragma queue Opaque
 #pragma tag RenderType Opaque
 #pragma tag ShadowMode Caster
-#pragma keywords TEXTURED
+#pragma keywords TEXTURED DRIFTING
 #include "Lighting"
 
 uniform vec4 _Color = vec4(1.0);
@@ -16,6 +16,10 @@ uniform vec4 _Emission = vec4(0.0);
 uniform sampler2D _MainTex;
 uniform vec4 _MainTex_ST = vec4(1.0, 1.0, 0.0, 0.0);
 
+uniform float _Heave = 0.0;                           // DRIFTING: how far things rise and fall around their place, which is in _Uv2
+uniform float _Roll = 0.0;                            // how far they lean, as a slope
+uniform float _Circling = 0.0;                        // and how fast they go round it, in turns per second
+
 VARYING vec3 point;
 VARYING vec3 normal;
 VARYING vec4 color;
@@ -27,6 +31,14 @@ void main()
 {
     point = ToWorld(_Position);
     normal = NormalToWorld(_Normal);
+#ifdef DRIFTING
+    float time = _Time.x + _Uv2.x + _Uv2.y * 1.7;
+    vec2 turn = vec2(cos(_Circling * 6.2832 * _Time.x), sin(_Circling * 6.2832 * _Time.x));
+    vec2 away = point.xz - _Uv2;
+    point.xz = _Uv2 + vec2(away.x * turn.x - away.y * turn.y, away.x * turn.y + away.y * turn.x);
+    normal.xz = vec2(normal.x * turn.x - normal.z * turn.y, normal.x * turn.y + normal.z * turn.x);
+    point.y += _Heave * sin(time * 0.9) + _Roll * (away.x * sin(time * 0.7) + away.y * sin(time * 1.1));
+#endif
     color = _VertexColor;
     uv = _Uv * _MainTex_ST.xy + _MainTex_ST.zw;
     uv2 = _Uv2 * _LightmapPlace.xy + _LightmapPlace.zw;

@@ -25,7 +25,7 @@ internal sealed class MapBuild
             var shape = _sculptures[layer];
             shape.Within(line.Place, new Vector3(0, line.Turn, 0), () => build(new Site(line, shape, _solids)));
         }
-        _models = new(() => MapMesh.Make(_sculptures));
+        _models = new(() => MapMesh.Make(_sculptures, layer => [.. map.Lines.Where(line => MapParts.All[line.Part].Layer == layer).Select(line => new Vector2(line.Place.X, line.Place.Z))]));
     }
 
     public static IEnumerable<Recipe> Recipes(string path, string file)

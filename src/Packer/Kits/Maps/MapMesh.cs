@@ -21,7 +21,8 @@ internal sealed class MapMesh
 
     private MapMesh(SkyView sky, bool isTown) => (_sky, _isTown) = (sky, isTown);
 
-    public static Dictionary<MapLayer, ModelData> Make(Dictionary<MapLayer, Sculpt> sculptures)
+    /// <param name="places">Where the parts of a layer stand: things that move do so around their own place.</param>
+    public static Dictionary<MapLayer, ModelData> Make(Dictionary<MapLayer, Sculpt> sculptures, Func<MapLayer, Vector2[]> places)
     {
         var sky = new SkyView(sculptures.Where(pair => pair.Key != MapLayer.Sea).SelectMany(pair => pair.Value.Faces));
         return sculptures.ToDictionary(pair => pair.Key, pair =>
@@ -31,7 +32,7 @@ internal sealed class MapMesh
             if (pair.Key is MapLayer.Ground or MapLayer.Town)
                 mesh.Refine();
             mesh.LightHidden();
-            return mesh.Cut(pair.Key);
+            return mesh.Cut(pair.Key, pair.Key is MapLayer.Afloat or MapLayer.Birds ? places(pair.Key) : []);
         });
     }
 
@@ -210,7 +211,7 @@ internal sealed class MapMesh
         };
     }
 
-    private ModelData Cut(MapLayer layer)
+    private ModelData Cut(MapLayer layer, Vector2[] places)
     {
         var whole = layer is not MapLayer.Town;
         var pieces = _triangles.GroupBy(t =>
@@ -222,7 +223,7 @@ internal sealed class MapMesh
         foreach (var piece in pieces.OrderBy(piece => piece.Key))
         {
             model.Nodes.Add(new(whole ? layer.ToString() : $"{layer} {piece.Key.Item1} {piece.Key.Item2}", -1, Vector3.Zero, Quaternion.Identity, Vector3.One));
-            model.Parts.Add(new() { Node = model.Nodes.Count - 1, Mesh = MeshOf(piece), Materials = [MaterialOf(layer)] });
+            model.Parts.Add(new() { Node = model.Nodes.Count - 1, Mesh = MeshOf(piece, places), Materials = [MaterialOf(layer)] });
         }
         return model;
     }
@@ -231,10 +232,12 @@ internal sealed class MapMesh
     {
         MapLayer.Ground => "Materials/Paving",
         MapLayer.Sea => "Materials/Water",
+        MapLayer.Afloat => "Materials/Afloat",
+        MapLayer.Birds => "Materials/Birds",
         _ => "Materials/Solid",
     };
 
-    private MeshData MeshOf(IEnumerable<(int A, int B, int C, Paint Paint)> triangles)
+    private MeshData MeshOf(IEnumerable<(int A, int B, int C, Paint Paint)> triangles, Vector2[] places)
     {
         Dictionary<(int, Paint), int> known = [];
         List<(int Vertex, Paint Paint)> corners = [];
@@ -256,6 +259,7 @@ internal sealed class MapMesh
             Positions = [.. corners.Select(corner => _points[corner.Vertex])],
             Normals = [.. corners.Select(corner => _normals[corner.Vertex])],
             Uv = [.. corners.Select(corner => new Vector2(corner.Paint.Shine, corner.Paint.Mark))],
+            Uv2 = places.Length == 0 ? [] : [.. corners.Select(corner => places.MinBy(place => Vector2.DistanceSquared(place, new(_points[corner.Vertex].X, _points[corner.Vertex].Z))))],
             Colors = [.. corners.Select(corner => corner.Paint.Color.WithAlpha(_light[corner.Vertex]).ToRgba8())],
             Triangles = [.. indices],
         };

@@ -44,14 +44,13 @@ internal static class MapParts
         ["railing"] = (MapLayer.Town, Harbour.Railing),
         ["bollard"] = (MapLayer.Town, Harbour.Bollard),
         ["crane"] = (MapLayer.Town, Harbour.Crane),
-        ["boat"] = (MapLayer.Far, Harbour.Boat),
+        ["boat"] = (MapLayer.Afloat, Harbour.Boat),
         ["ship"] = (MapLayer.Far, Harbour.Ship),
         ["lighthouse"] = (MapLayer.Far, Harbour.Lighthouse),
         ["pier"] = (MapLayer.Far, Harbour.Pier),
         ["sea"] = (MapLayer.Sea, Harbour.Sea),
         ["hill"] = (MapLayer.Far, Scenery.Hill),
         ["village"] = (MapLayer.Far, Scenery.Village),
-        ["clouds"] = (MapLayer.Far, Scenery.Clouds),
-        ["gulls"] = (MapLayer.Far, Scenery.Gulls),
+        ["gulls"] = (MapLayer.Birds, Scenery.Gulls),
     };
 }

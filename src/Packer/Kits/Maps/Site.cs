@@ -8,6 +8,9 @@ internal enum MapLayer
     Town,
     /// <summary>Far things, which nobody reaches.</summary>
     Far,
+    /// <summary>What rocks on the water.</summary>
+    Afloat,
+    Birds,
     Sea,
 }
 

@@ -252,6 +252,8 @@ internal static class Buildings
             var at = along ? new Vector3(0, size.Y / 2 + 0.06f, end * (size.Z / 2 - 0.3f)) : new(end * (size.X / 2 - 0.3f), size.Y / 2 + 0.06f, 0);
             shape.Box(at, new(along ? size.X + 0.06f : 0.62f, size.Y + 0.12f, along ? 0.62f : size.Z + 0.06f), site.Vary(Stone), 0.05f);
         }
+        if (site.Has("band"))
+            shape.Box(new(0, 1.05f, 0), new Vector3(size.X, 0.9f, size.Z) - new Vector3(along ? 0.15f : 0.1f, 0, along ? 0.1f : 0.15f), site.Paint("3F8C88", 0.1f, "band"), 0);
         var count = (int)((along ? size.Z : size.X) / 0.5f);
         for (var i = 0; i < count; i++)
         {

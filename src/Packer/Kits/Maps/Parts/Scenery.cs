@@ -57,20 +57,6 @@ internal static class Scenery
         }
     }
 
-    /// <summary>A bank of fair-weather clouds with flat feet.</summary>
-    public static void Clouds(Site site)
-    {
-        var size = site.Size(60, 20, 10);
-        var count = (int)site.Number("count", 7);
-        for (var i = 0; i < count; i++)
-        {
-            var x = (i + 0.5f) / count * 2 - 1;
-            var high = size.Y * (1 - 0.75f * x * x) * site.Range(0.7f, 1.1f);
-            var at = new Vector3(x * size.X / 2, high * 0.3f, site.Range(-0.5f, 0.5f) * size.Z);
-            site.Shape.Ball(at, new(size.X / count * site.Range(0.9f, 1.25f), high * 0.6f, size.Z * site.Range(0.35f, 0.5f)), new Paint(Color.Hex("FFFDF8"), 0), 9, 6);
-        }
-    }
-
     public static void Gulls(Site site)
     {
         var count = (int)site.Number("count", 7);
