@@ -9,7 +9,7 @@ internal static class UiKit
 
     public static UiRoot Open()
     {
-        foreach (var file in typeof(UiKit).Assembly.GetManifestResourceNames())
+        foreach (var file in typeof(UiKit).Assembly.GetManifestResourceNames().Where(name => name.EndsWith(".template")))
         {
             using var stream = typeof(UiKit).Assembly.GetManifestResourceStream(file)!;
             var path = Path.ChangeExtension(file, null);
