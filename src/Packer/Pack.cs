@@ -35,7 +35,7 @@ internal sealed class Pack(string folder)
         var builtIn = byPath.Where(group => group.Key.StartsWith(BuiltInFolder, StringComparison.Ordinal)).SelectMany(group => group).ToList();
         var groups = byPath.Where(group => !group.Key.StartsWith(BuiltInFolder, StringComparison.Ordinal))
             .Select(group => (Path: group.Key, Sources: group.ToList()))
-            .Append((Path: "builtin", Sources: builtIn));
+            .Append((Path: ContentPack.BuiltIn, Sources: builtIn));
 
         Parallel.ForEach(groups, group =>
         {
@@ -66,6 +66,7 @@ internal sealed class Pack(string folder)
 
     private void WriteIndex(IDictionary<string, Made> state)
     {
+        state = state.Where(entry => entry.Key != ContentPack.BuiltIn).ToDictionary();
         var names = state.Keys.Order(StringComparer.Ordinal).ToDictionary(path => path, path => new { loadName = path, bundleName = path.ToLowerInvariant(), assetName = path });
         // A folder whose main asset bears its name can be asked for by the folder alone.
         foreach (var path in state.Keys)
@@ -89,10 +90,11 @@ internal sealed class Pack(string folder)
     {
         var file = FileOf(name);
         Directory.CreateDirectory(Path.GetDirectoryName(file)!);
-        File.WriteAllBytes(file, AssetCipher.Encrypt(Bundle.Pack(assets)));
+        File.WriteAllBytes(file, XXTEA.EncryptAsset(Bundle.Pack(assets), AppConst.ENCRYPTKEY));
     }
 
-    private string FileOf(string bundle) => Path.Combine(_bundles, bundle);
+    /// <summary>What is built into the program lies outside the folder that gets installed.</summary>
+    private string FileOf(string bundle) => Path.Combine(bundle == ContentPack.BuiltIn ? folder : _bundles, bundle);
 
     private Dictionary<string, Made> ReadState()
     {
@@ -121,20 +123,5 @@ internal static class Mentions
             default:
                 return [];
         }
-    }
-}
-
-internal static class AssetCipher
-{
-    private static readonly uint[] Key = XXTEA.ToUInt32Array(Encoding.UTF8.GetBytes(AppConst.ENCRYPTKEY)[..16], false);
-
-    /// <summary>Fills up to whole words with n bytes of value n, then encrypts: what the client's reader takes off again.</summary>
-    public static byte[] Encrypt(byte[] plain)
-    {
-        var fill = 4 - plain.Length % 4;
-        var padded = new byte[plain.Length + fill];
-        plain.CopyTo(padded, 0);
-        padded.AsSpan(plain.Length).Fill((byte)fill);
-        return XXTEA.ToByteArray(XXTEA.Encrypt(XXTEA.ToUInt32Array(padded, false), Key), false)!;
     }
 }

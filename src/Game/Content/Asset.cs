@@ -1,10 +1,113 @@
 namespace Vyr;
 
-/// <summary>Content by logical path. Missing content gives null.</summary>
-public static class Asset
+/// <summary>
+/// Content by logical path, such as "Effects/Hit". Missing content gives null, never an exception. Every load counts one
+/// reference to the path's bundle; <see cref="Unload(string)"/> gives it back, and a scene change takes all bundles that aren't pinned.
+/// </summary>
+public static partial class Asset
 {
-    /// <summary>Where content comes from: the content pack, or a folder in tests and tools.</summary>
+    /// <summary>Stands in for all bundles while it is set: for tests that bring their own content.</summary>
     public static Func<string, Type, object?>? Source { get; set; }
 
-    public static T? Load<T>(string path) where T : class => Source?.Invoke(path, typeof(T)) as T;
+    public static bool ready => AssetManager.IsCreated;
+
+    public static bool GetReady() => ready;
+
+    public static void Initialize()
+    {
+        if (!ready) AssetManager.Create();
+    }
+
+    public static void Destroy() => AssetManager.Destroy();
+
+    public static EngineObject? Load(string? path) => Load<EngineObject>(path);
+
+    public static T? Load<T>(string? path) where T : EngineObject
+    {
+        path = Check(path);
+        if (Source != null) return Source(path, typeof(T)) as T;
+        Initialize();
+        return AssetManager.Load<T>(path, false);
+    }
+
+    public static EngineObject? Load(string? path, bool dontDestroy) => Load<EngineObject>(path, dontDestroy);
+
+    /// <summary>Also pins the bundle, so that it outlives scene changes, or takes its pin away.</summary>
+    public static T? Load<T>(string? path, bool dontDestroy) where T : EngineObject
+    {
+        var asset = Load<T>(path);
+        DontDestroyAssetBundle(path ?? "", dontDestroy);
+        return asset;
+    }
+
+    public static EngineObject? Load(string? path, string assetName) => Load<EngineObject>(path, assetName);
+
+    /// <summary>One asset of the bundle that is itself called <paramref name="path"/>.</summary>
+    public static T? Load<T>(string? path, string assetName) where T : EngineObject
+    {
+        path = Check(path);
+        if (Source != null) return Source(path, typeof(T)) as T;
+        Initialize();
+        return AssetManager.Load<T>(path, assetName, false);
+    }
+
+    public static EngineObject? Load(string? path, string assetName, bool dontDestroy) => Load<EngineObject>(path, assetName, dontDestroy);
+
+    public static T? Load<T>(string? path, string assetName, bool dontDestroy) where T : EngineObject
+    {
+        var asset = Load<T>(path, assetName);
+        DontDestroyAssetBundle(path ?? "", dontDestroy);
+        return asset;
+    }
+
+    /// <summary>A new object from a template, at the top of the scene and named with "(Clone)": the object itself, or a component of it.</summary>
+    public static T? Instantiate<T>(string? path, bool dontDestroy = false) where T : EngineObject
+    {
+        if (Load<Template>(path) is not { } template) return null;
+        var copy = template.Instantiate();
+        if (dontDestroy) Keep(path!, copy);
+        return copy as T ?? copy.Get<T>();
+    }
+
+    /// <summary>A new object below a parent, placed and named just as the template has it.</summary>
+    public static SceneObject? Instantiate(string? path, SceneObject? parent, bool dontDestroy = false)
+    {
+        if (Load<Template>(path) is not { } template) return null;
+        // Made at the top first: an inactive parent must not keep the copy from being created.
+        var copy = template.Instantiate();
+        copy.SetParent(parent, keepWorld: false);
+        copy.Name = copy.Name.Replace("(Clone)", "");
+        if (dontDestroy) Keep(path!, copy);
+        return copy;
+    }
+
+    private static void Keep(string path, SceneObject copy)
+    {
+        copy.SurvivesSceneLoads = true;
+        DontDestroyAssetBundle(path, true);
+    }
+
+    public static void DontDestroyAssetBundle(string path, bool dontDestroy) => AssetManager.DontDestroyAssetbundle(path, dontDestroy, false);
+
+    public static void Unload(string path) => AssetManager.UnloadAssetBundle(path);
+
+    /// <summary>With force, a pinned bundle goes too; without, the bundle stays and is pinned.</summary>
+    public static void Unload(string path, bool forceUnload)
+    {
+        DontDestroyAssetBundle(path, !forceUnload);
+        Unload(path);
+    }
+
+    /// <summary>What a scene change does: everything that isn't pinned goes, with all that was read from it.</summary>
+    public static void UnloadAllAssetBundles() => AssetManager.UnloadAllAssetBundles(true);
+
+    public static void LoadAssetAsync(string path) { }
+
+    public static void LoadLevelAsync(string path) { }
+
+    private static string Check(string? path)
+    {
+        if (string.IsNullOrEmpty(path)) Log.Write(LogLevel.ERROR, "============ load path is null =============");
+        return path ?? "";
+    }
 }

@@ -1,30 +1,27 @@
 namespace Vyr;
 
-/// <summary>
-/// Content straight from the packer's folder: what tools, tests and the showcase use where no installation has been unpacked.
-/// </summary>
+/// <summary>The packer's folder as it lies on disk.</summary>
 public static class ContentPack
 {
-    private const string BuiltIn = "builtin";
+    /// <summary>The bundle of everything that the program must have before any content is installed.</summary>
+    public const string BuiltIn = "builtin";
 
-    /// <summary>From now on assets that nobody has loaded come from this folder.</summary>
+    /// <summary>Lets tools, tests and the showcase read content and scripts straight from the folder, without an installation.</summary>
     public static void Open(string folder)
     {
-        var bundles = Path.Combine(folder, "Android");
-        if (!Load(bundles, BuiltIn))
-            EngineLog.Error($"There is no content in '{folder}'");
-        Assets.LoadMissing = path => Load(bundles, path.ToLowerInvariant()) || Load(bundles, path); // the manifest's bundle keeps its capital
-        Asset.Source = (path, type) => Assets.TryFind(type, path) ?? (Load(bundles, path.ToLowerInvariant()) ? Assets.TryFind(type, path) : null);
+        OpenBuiltIn(folder);
+        Platform.Clear();
+        Platform.GetDownloadPersistentDataPath(Path.Combine(Path.GetFullPath(folder), "Android") + "/");
+        Asset.Destroy();
+        Asset.Initialize();
     }
 
-    private static bool Load(string folder, string bundle)
+    /// <summary>Texts, settings and templates that are found by name alone, whatever is installed.</summary>
+    public static void OpenBuiltIn(string folder)
     {
-        var file = Path.Combine(folder, bundle);
-        if (!File.Exists(file))
-            return false;
-        XXTEA.DecryptFile(file, AppConst.ENCRYPTKEY, out var bytes, useBuffer: false);
-        if (bytes == null)
-            EngineLog.Error($"Bundle '{file}' can't be decrypted");
-        return bytes != null && Bundle.Load(bundle, bytes) != null;
+        var file = Path.Combine(folder, BuiltIn);
+        byte[]? bytes = null;
+        if (File.Exists(file)) XXTEA.DecryptFile(file, AppConst.ENCRYPTKEY, out bytes, useBuffer: false);
+        if (bytes == null || Bundle.Load(BuiltIn, bytes) == null) EngineLog.Error($"There is no content in '{folder}'");
     }
 }

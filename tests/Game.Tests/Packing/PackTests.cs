@@ -39,8 +39,7 @@ public sealed class PackTests : IDisposable
         Assert.Equal("id,name\r\n1,Rail\r\n", Assets.Find<TextAsset>("Database/gun")?.Text);
         Assert.Equal("{}", Assets.Find<TextAsset>("Urls")?.Text);
         Assert.NotNull(Assets.Find<Template>("Effects/Lamp")!.Instantiate().Find("Bulb"));
-        Assert.True(Assets.LoadMissing!("Android"));
-        Assert.Equal(["effects/bulb"], Assets.Find<BundleManifest>("AssetBundleManifest")!.AllDependencies("effects/lamp"));
+        Assert.Equal(["effects/bulb"], Assets.TryFind<BundleManifest>("AssetBundleManifest")!.AllDependencies("effects/lamp"));
         Assert.Empty(_log);
 
         Assert.Equal((4, 0), Pack());
@@ -54,6 +53,7 @@ public sealed class PackTests : IDisposable
     public void ADamagedBundleGivesOneLineWithItsNameAndNothingThrows()
     {
         Write("Effects/Bulb.template", "object Bulb\n");
+        Write("Builtin/Urls.txt", "{}");
         Pack();
         var file = Path.Combine(_folder, "out/Android/effects/bulb");
         var bytes = File.ReadAllBytes(file);

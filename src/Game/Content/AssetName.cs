@@ -1,0 +1,15 @@
+namespace Vyr;
+
+/// <summary>Where the asset of a logical path lies.</summary>
+public sealed class AssetName
+{
+    public string loadName = "";
+    public string bundleName = "";
+    public string assetName = "";
+}
+
+/// <summary>The name map: what every logical path stands for.</summary>
+public sealed class AssetNameList
+{
+    public Dictionary<string, AssetName> assetNames = [];
+}
