@@ -1,0 +1,71 @@
+using SkiaSharp;
+
+namespace Packer;
+
+/// <summary>What the painted pictures share: colours, soft light, and the way onto the disk.</summary>
+internal static class Paper
+{
+    public static SKColor Ink(string hex, float alpha = 1) => UiTheme.ToSkia(Color.Hex(hex), alpha);
+
+    public static SKColor Mix(string a, string b, float part, float alpha = 1) => UiTheme.ToSkia(Color.Lerp(Color.Hex(a), Color.Hex(b), part), alpha);
+
+    /// <summary>Without transparent parts: much smaller as JPEG.</summary>
+    public static byte[] Opaque(int width, int height, Action<SKCanvas> paint, int quality = 88)
+    {
+        using var bitmap = new SKBitmap(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul));
+        using var canvas = new SKCanvas(bitmap);
+        paint(canvas);
+        canvas.Flush();
+        using var data = bitmap.Encode(SKEncodedImageFormat.Jpeg, quality);
+        return data.ToArray();
+    }
+
+    public static byte[] Clear(int width, int height, Action<SKCanvas> paint)
+    {
+        using var bitmap = new SKBitmap(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul));
+        using var canvas = new SKCanvas(bitmap);
+        canvas.Clear(SKColors.Transparent);
+        paint(canvas);
+        canvas.Flush();
+        using var data = bitmap.Encode(SKEncodedImageFormat.Png, 100);
+        return data.ToArray();
+    }
+
+    public static void Fill(this SKCanvas canvas, SKRect area, params (float At, SKColor Color)[] downwards)
+    {
+        using var paint = new SKPaint { IsDither = true };
+        paint.Shader = SKShader.CreateLinearGradient(new(0, area.Top), new(0, area.Bottom), [.. downwards.Select(stop => stop.Color)], [.. downwards.Select(stop => stop.At)], SKShaderTileMode.Clamp);
+        canvas.DrawRect(area, paint);
+    }
+
+    /// <summary>A round light that adds to what is there.</summary>
+    public static void Glow(this SKCanvas canvas, float x, float y, float radius, SKColor color, float flat = 1)
+    {
+        canvas.Save();
+        canvas.Translate(x, y);
+        canvas.Scale(1, flat);
+        using var paint = new SKPaint { BlendMode = SKBlendMode.Plus, IsDither = true };
+        paint.Shader = SKShader.CreateRadialGradient(new(0, 0), radius, [color, color.WithAlpha((byte)(color.Alpha * 0.3f)), color.WithAlpha(0)], [0, 0.45f, 1], SKShaderTileMode.Clamp);
+        canvas.DrawCircle(0, 0, radius, paint);
+        canvas.Restore();
+    }
+
+    public static void Path(this SKCanvas canvas, string path, SKColor color, float blur = 0)
+    {
+        using var shape = SKPath.ParseSvgPathData(path) ?? throw new FormatException($"'{path}' is no path");
+        using var paint = new SKPaint { IsAntialias = true, Color = color };
+        if (blur > 0)
+            paint.MaskFilter = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, blur);
+        canvas.DrawPath(shape, paint);
+    }
+
+    /// <summary>A model's picture, taken in its final size.</summary>
+    public static void Show(this SKCanvas canvas, SKBitmap picture, float x = 0, float y = 0, SKPaint? paint = null)
+    {
+        using (picture)
+        {
+            using var image = SKImage.FromBitmap(picture);
+            canvas.DrawImage(image, x, y, SKSamplingOptions.Default, paint);
+        }
+    }
+}

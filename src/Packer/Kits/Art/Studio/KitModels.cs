@@ -1,0 +1,23 @@
+using System.Collections.Concurrent;
+
+namespace Packer;
+
+/// <summary>What the other kits make, to be drawn. A picture of something that nobody has modelled yet shows an empty place.</summary>
+internal static class KitModels
+{
+    private static readonly Lazy<Dictionary<string, Source>> Sources = new(() => Source.FromKits()
+        .Where(source => source.Kind is "model" or "clips").DistinctBy(source => source.Path).ToDictionary(source => source.Path));
+
+    private static readonly ConcurrentDictionary<string, Lazy<ModelData>> Models = new();
+    private static readonly ConcurrentDictionary<string, Lazy<AnimationSet>> Sets = new();
+
+    /// <summary>File names are unique over all folders, so a name is enough.</summary>
+    public static ModelData? Find(string name)
+    {
+        var path = Sources.Value.Keys.FirstOrDefault(path => path.StartsWith("Models/", StringComparison.Ordinal) && path.EndsWith("/" + name, StringComparison.Ordinal));
+        return path == null ? null : Models.GetOrAdd(path, _ => new(() => ModelData.Read(new BinaryReader(new MemoryStream(Sources.Value[path].Read()))))).Value;
+    }
+
+    public static AnimationClip? FindClip(string set, string name) =>
+        Sources.Value.TryGetValue(set, out var source) ? Sets.GetOrAdd(set, _ => new(() => ClipFile.ReadSet(set, source.Read()))).Value.Find(name) : null;
+}

@@ -1,0 +1,192 @@
+using SkiaSharp;
+
+namespace Packer;
+
+/// <summary>The lamps of a studio: colours are light, so they may exceed 1.</summary>
+internal sealed record Lamps
+{
+    /// <summary>Degrees to the left of the camera and above it.</summary>
+    public float KeyYaw { get; init; } = 38;
+    public float KeyPitch { get; init; } = 42;
+    public Vector3 Key { get; init; } = new(2.5f, 2.2f, 1.85f);
+    public Vector3 Sky { get; init; } = new(0.42f, 0.52f, 0.72f);
+    public Vector3 Ground { get; init; } = new(0.26f, 0.20f, 0.17f);
+
+    /// <summary>From behind, for a bright edge: on the camera's right side, and on its left.</summary>
+    public Vector3 RimRight { get; init; } = new(0.9f, 1.7f, 2.6f);
+    public Vector3 RimLeft { get; init; } = new(1.1f, 0.7f, 0.3f);
+}
+
+/// <summary>Takes pictures of models on transparent ground, without a graphics card.</summary>
+internal sealed class Studio
+{
+    /// <summary>Points per pixel in each direction.</summary>
+    private const int Samples = 3, ShadowSize = 1024;
+
+    private readonly List<Vector3> _positions = [], _normals = [], _colors = [];
+    private readonly List<Vector3> _surfaces = []; // open, shine, glow
+    private readonly List<int> _triangles = [];
+
+    public Lamps Lamps { get; init; } = new();
+
+    public Studio Add(PosedModel model)
+    {
+        foreach (var part in model.Model.Parts)
+        {
+            var (positions, normals) = model.Place(part);
+            var mesh = part.Mesh;
+            var first = _positions.Count;
+            _positions.AddRange(positions);
+            _normals.AddRange(normals);
+            for (var i = 0; i < positions.Length; i++)
+            {
+                var color = mesh.Colors[i];
+                var tint = new Vector3(color & 0xFF, color >> 8 & 0xFF, color >> 16 & 0xFF) / 255;
+                _colors.Add(tint * tint);
+                _surfaces.Add(new((color >> 24) / 255f, mesh.Uv[i].X, mesh.Uv[i].Y > 1.5f ? 1 : 0));
+            }
+            _triangles.AddRange(mesh.Triangles.Select(corner => first + corner));
+        }
+        return this;
+    }
+
+    public Studio Add(string model, Matrix4x4? place = null) =>
+        KitModels.Find(model) is { } found ? Add(new PosedModel(found, place ?? Matrix4x4.Identity)) : this;
+
+    /// <summary>Something that is modelled only for its picture.</summary>
+    public Studio Add(Action<Sculpt> build, Vector3 turn)
+    {
+        var sculpt = new Sculpt();
+        sculpt.Within(Vector3.Zero, turn, () => build(sculpt));
+        var model = new ModelData { Nodes = [new("Prop", -1, Vector3.Zero, Quaternion.Identity, Vector3.One)] };
+        model.Parts.Add(new() { Mesh = new MeshMaker(sculpt.Faces, []).Make(skinned: false) });
+        return Add(new PosedModel(model, Matrix4x4.Identity));
+    }
+
+    public bool IsEmpty => _triangles.Count == 0;
+
+    public Bounds Bounds
+    {
+        get
+        {
+            var (low, high) = (new Vector3(float.MaxValue), new Vector3(float.MinValue));
+            foreach (var p in _positions)
+                (low, high) = (Vector3.Min(low, p), Vector3.Max(high, p));
+            return Bounds.FromMinMax(low, high);
+        }
+    }
+
+    public SKBitmap Shoot(int width, int height, View view) => Develop(width, height, view, Light(view));
+
+    /// <summary>A white picture for signs: what is dark on the model is a little weaker.</summary>
+    public SKBitmap Outline(int width, int height, View view) => Develop(width, height, view, (in Spot spot) =>
+        new(1, 1, 1, spot.Glows ? 1 : 0.68f + 0.32f * MathF.Sqrt(Math.Clamp(Vector3.Dot(spot.Color, new(0.3f, 0.55f, 0.15f)), 0, 1))));
+
+    private readonly record struct Spot(Vector3 Position, Vector3 Normal, Vector3 Color, float Open, float Shine, bool Glows);
+
+    private delegate Vector4 Look(in Spot spot);
+
+    private Look Light(View view)
+    {
+        var room = Bounds;
+        // The key lamp sees everything, and remembers what it sees first.
+        var lamp = new View(room.Center, room.Size.Length() * 1.02f, view.Yaw - Lamps.KeyYaw, Math.Clamp(view.Pitch + Lamps.KeyPitch, -85, 85));
+        var fromLamp = lamp.At(ShadowSize, ShadowSize);
+        var lit = new Raster([.. _positions.Select(fromLamp.Project)], [.. _triangles], ShadowSize, ShadowSize, bothSides: true);
+        var toLamp = -lamp.Forward;
+        var grain = room.Size.Length() * 0.004f;
+        var eye = view.Eye;
+        var side = Mathx.Euler(0, 180 + view.Yaw, 0);
+        Vector3 right = Vector3.Normalize(side.Rotate(new(1, 0.55f, 0.75f))), left = Vector3.Normalize(side.Rotate(new(-1, 0.35f, 0.8f)));
+
+        return (in Spot spot) =>
+        {
+            var (normal, color) = (spot.Normal, spot.Color);
+            var toEye = Vector3.Normalize(eye - spot.Position);
+            var edge = 1 - Math.Max(Vector3.Dot(normal, toEye), 0);
+            if (spot.Glows)
+                return new(Tone(color * 1.5f + new Vector3(0.1f) * (1 - edge)), 1);
+
+            var facing = Vector3.Dot(normal, toLamp);
+            var sun = facing > 0 ? facing * Lit(spot.Position + normal * grain) : 0;
+            var light = Vector3.Lerp(Lamps.Ground, Lamps.Sky, normal.Y * 0.5f + 0.5f) * spot.Open + Lamps.Key * (sun * (0.55f + 0.45f * spot.Open));
+            var rim = Lamps.RimRight * Math.Max(Vector3.Dot(normal, right), 0) + Lamps.RimLeft * Math.Max(Vector3.Dot(normal, left), 0);
+            var glint = MathF.Pow(Math.Max(Vector3.Dot(normal, Vector3.Normalize(toEye + toLamp)), 0), 32);
+            var result = color * light
+                + rim * (color + new Vector3(0.12f)) * (edge * edge * (0.35f + 0.65f * spot.Open))
+                + Lamps.Key * (glint * sun * spot.Shine * 0.8f)
+                + Lamps.Sky * (edge * edge * spot.Shine * spot.Open * 0.5f);
+            return new(Tone(result), 1);
+        };
+
+        float Lit(Vector3 at)
+        {
+            var p = fromLamp.Project(at);
+            var sum = 0f;
+            for (var i = 0; i < 9; i++)
+            {
+                int x = (int)(p.X + (i % 3 - 1) * 1.3f), y = (int)(p.Y + (i / 3 - 1) * 1.3f);
+                if ((uint)x >= ShadowSize || (uint)y >= ShadowSize || lit.Near[y * ShadowSize + x] < p.Z + grain)
+                    sum++;
+            }
+            return sum / 9;
+        }
+    }
+
+    private static Vector3 Tone(Vector3 light)
+    {
+        light = light * (Vector3.One + light * 0.25f) / (Vector3.One + light * 0.55f);
+        return Vector3.SquareRoot(Vector3.Max(light, Vector3.Zero));
+    }
+
+    private unsafe SKBitmap Develop(int width, int height, View view, Look look)
+    {
+        var camera = view.At(width * Samples, height * Samples);
+        int[] triangles = [.. _triangles];
+        var raster = new Raster([.. _positions.Select(camera.Project)], triangles, width * Samples, height * Samples);
+        var bitmap = new SKBitmap(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul));
+        var pixels = (uint*)bitmap.GetPixels();
+        Parallel.For(0, height, y =>
+        {
+            const int points = Samples * Samples;
+            Span<int> seen = stackalloc int[points];
+            for (var x = 0; x < width; x++)
+            {
+                for (var i = 0; i < points; i++)
+                    seen[i] = raster.Nearest[(y * Samples + i / Samples) * raster.Width + x * Samples + i % Samples];
+                var sum = Vector4.Zero;
+                // What one triangle covers of a pixel has one colour.
+                for (var i = 0; i < points; i++)
+                {
+                    var triangle = seen[i];
+                    if (triangle < 0)
+                        continue;
+                    var (middle, count) = (Vector2.Zero, 0);
+                    for (var j = i; j < points; j++)
+                    {
+                        if (seen[j] != triangle)
+                            continue;
+                        middle += new Vector2(x * Samples + j % Samples + 0.5f, y * Samples + j / Samples + 0.5f);
+                        count++;
+                        seen[j] = -1;
+                    }
+                    middle /= count;
+                    var color = Vector4.Clamp(look(At(triangle, raster.Shares(triangle, middle.X, middle.Y))), Vector4.Zero, Vector4.One);
+                    sum += new Vector4(color.X * color.W, color.Y * color.W, color.Z * color.W, color.W) * count;
+                }
+                sum = sum * (255f / points) + new Vector4(0.5f);
+                pixels[y * width + x] = (uint)sum.X | (uint)sum.Y << 8 | (uint)sum.Z << 16 | (uint)sum.W << 24;
+            }
+        });
+        return bitmap;
+    }
+
+    private Spot At(int triangle, Vector3 shares)
+    {
+        int a = _triangles[triangle], b = _triangles[triangle + 1], c = _triangles[triangle + 2];
+        var surface = Mix(_surfaces);
+        return new(Mix(_positions), Mathx.Normalize(Mix(_normals)), Mix(_colors), surface.X, surface.Y, surface.Z > 0.5f);
+
+        Vector3 Mix(List<Vector3> values) => values[a] * shares.X + values[b] * shares.Y + values[c] * shares.Z;
+    }
+}
