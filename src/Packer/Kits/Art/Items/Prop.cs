@@ -8,7 +8,7 @@ internal sealed record Prop(string Names, Vector3 Turn, Action<Sculpt> Build)
 {
     public const int Size = 72;
 
-    public static readonly Prop[] All = [.. GunParts.All, .. Goods.All, .. Boxes.All];
+    public static readonly Prop[] All = [.. GunParts.All, .. Belongings.All, .. Boxes.All];
 
     public static Prop Find(string name) => Array.Find(All, prop => prop.Names.Split(' ').Contains(name)) ?? throw new ArgumentException($"there is no thing '{name}'");
 

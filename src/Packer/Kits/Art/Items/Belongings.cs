@@ -1,7 +1,7 @@
 namespace Packer;
 
 /// <summary>Money, materials, papers, and what a fighter carries.</summary>
-internal static class Goods
+internal static class Belongings
 {
     private static readonly Paint
         Dark = new(Color.Hex("2A303C"), 0.4f), Steel = Paint.Metal("A3AEBB"), Gold = Paint.Metal("F2B53A"), DeepGold = Paint.Metal("C07A1E"),
