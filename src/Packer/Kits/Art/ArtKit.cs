@@ -31,12 +31,35 @@ public sealed class ArtKit : IKit
         .. Heroes.Select(hero => Picture($"Player/Player_{hero}", () => Paper.Clear(256, 256, canvas => Portraits.Round(canvas, Sitter.Find(hero), 256, 1.9f)))),
         .. Enumerable.Range(1, Ranks.Count).Select(rank => Picture($"RankLv/RankLoad_{rank}", () => Ranks.Frame(rank))),
         .. ((int[])[1, 2, 101, 102, 103, 104, 105, 106]).Select(kind => Picture($"Items/Award_{kind}", () => Awards.Paint(kind))),
+        .. Loading(),
         Picture("Title/Title_0", Awards.Deserter),
         Picture("Map/map_813001", () => MapPictures.Harbour(6)),
         Picture("Map/worldmap_813001", () => MapPictures.Harbour(12)),
         Picture("Map/map_813002", () => MapPictures.Dock(6)),
         Picture("Map/worldmap_813002", () => MapPictures.Dock(12)),
     ];
+
+    /// <summary>The game asks for one of 29 by chance, and shows the last four beside the description of a way to play.</summary>
+    private static IEnumerable<Recipe> Loading()
+    {
+        Lazy<byte[]>[] scenes =
+        [
+            .. ((Func<byte[]>[])[LoadingScenes.Dawn, LoadingScenes.DryDock, LoadingScenes.LanternFair, LoadingScenes.Storm, LoadingScenes.Market,
+                LoadingScenes.Dusk, LoadingScenes.Snow, LoadingScenes.SeaFloor, LoadingScenes.Rooftops, LoadingScenes.Crew]).Select(paint => new Lazy<byte[]>(paint)),
+        ];
+        for (var i = 1; i <= 25; i++)
+        {
+            var scene = scenes[(i - 1) % scenes.Length];
+            yield return Picture($"UI/Loading_{i}", () => scene.Value);
+        }
+        yield return Picture("UI/Loading_26", () => scenes[^1].Value);
+        yield return Picture("UI/Loading_27", LoadingScenes.Tangle);
+        yield return Picture("UI/Loading_28", LoadingScenes.Countdown);
+        yield return Picture("UI/Loading_29", LoadingScenes.HoldGround);
+        yield return Picture("UI/Loading_Boss", LoadingScenes.Boss);
+        yield return Picture("UI/UI_TeamRoom_Bg", LoadingScenes.TeamRoom);
+        yield return Picture("UI/newbie_loading", LoadingScenes.Lesson);
+    }
 
     private static Recipe Picture(string path, Func<byte[]> paint) => new("Textures/" + path, "texture", paint);
 

@@ -42,7 +42,7 @@ internal sealed record Sitter(string Name, int Id, string Tone, int Hero = 0, st
         var studio = new Studio { Lamps = lamps };
         if (KitModels.Find(Name) is not { } model)
             return (studio, null);
-        var posed = new PosedModel(model, Matrix4x4.Identity, KitModels.FindClip($"AnimationScriptObject/anims_{Hero}", $"{Hold}_{pose}"), time);
+        var posed = new PosedModel(model, Matrix4x4.Identity, Clip($"{Hold}_{pose}") ?? Clip(pose), time);
         studio.Add(posed);
         if (armed && Gun != "" && KitModels.Find(Gun) is { } gun)
         {
@@ -53,5 +53,7 @@ internal sealed record Sitter(string Name, int Id, string Tone, int Hero = 0, st
                 studio.Add(new PosedModel(gun, floats ? Matrix4x4.CreateTranslation(-0.36f, 1.56f, 0.1f) : posed["leftHandHook"]));
         }
         return (studio, posed);
+
+        AnimationClip? Clip(string name) => KitModels.FindClip($"AnimationScriptObject/anims_{Hero}", name);
     }
 }
