@@ -37,7 +37,7 @@ public abstract class Listeners<TCall> where TCall : Delegate
 /// <summary>
 /// <c>Dispatch</c> passes a listener's exception on to the caller, <c>Raise</c> logs it and goes on to the next listener.
 /// </summary>
-public sealed class Signal : Listeners<Action>
+public class Signal : Listeners<Action>
 {
     public void Dispatch()
     {
@@ -56,7 +56,7 @@ public sealed class Signal : Listeners<Action>
 }
 
 /// <inheritdoc cref="Signal"/>
-public sealed class Signal<T> : Listeners<Action<T>>
+public class Signal<T> : Listeners<Action<T>>
 {
     public void Dispatch(T a)
     {
@@ -75,7 +75,7 @@ public sealed class Signal<T> : Listeners<Action<T>>
 }
 
 /// <inheritdoc cref="Signal"/>
-public sealed class Signal<T1, T2> : Listeners<Action<T1, T2>>
+public class Signal<T1, T2> : Listeners<Action<T1, T2>>
 {
     public void Dispatch(T1 a, T2 b)
     {
@@ -94,7 +94,7 @@ public sealed class Signal<T1, T2> : Listeners<Action<T1, T2>>
 }
 
 /// <inheritdoc cref="Signal"/>
-public sealed class Signal<T1, T2, T3> : Listeners<Action<T1, T2, T3>>
+public class Signal<T1, T2, T3> : Listeners<Action<T1, T2, T3>>
 {
     public void Dispatch(T1 a, T2 b, T3 c)
     {
@@ -113,7 +113,7 @@ public sealed class Signal<T1, T2, T3> : Listeners<Action<T1, T2, T3>>
 }
 
 /// <inheritdoc cref="Signal"/>
-public sealed class Signal<T1, T2, T3, T4> : Listeners<Action<T1, T2, T3, T4>>
+public class Signal<T1, T2, T3, T4> : Listeners<Action<T1, T2, T3, T4>>
 {
     public void Dispatch(T1 a, T2 b, T3 c, T4 d)
     {

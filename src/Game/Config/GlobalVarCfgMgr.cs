@@ -94,7 +94,9 @@ public partial class GlobalVarCfgMgr
             for (var i = 0; i < items.Length; i++)
             {
                 var parts = items[i].Split(':');
-                if (parts.Length >= 2) m_DefaultFightItems[i] = new() { ItemId = Parse<int>(parts[0]), ItemAmount = Parse<int>(parts[1]) };
+                // Read in the middle of a battle, so a bad entry must not throw; it names no item.
+                if (parts.Length >= 2 && int.TryParse(parts[0], CultureInfo.InvariantCulture, out var id) && int.TryParse(parts[1], CultureInfo.InvariantCulture, out var amount))
+                    m_DefaultFightItems[i] = new() { ItemId = id, ItemAmount = amount };
             }
             return m_DefaultFightItems;
         }

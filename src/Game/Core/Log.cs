@@ -30,9 +30,12 @@ public static class Log
     }
 
     /// <summary>Without arguments the text is taken as it is: texts of others may hold braces.</summary>
-    public static void Write(LogLevel level, string format, params object?[] args) => DoLog(level, Format(format, args));
+    public static void Write(LogLevel level, string format, params object?[] args)
+    {
+        if (Passes(level)) DoLog(level, Format(format, args));
+    }
 
-    public static void Write(string format, params object?[] args) => DoLog(LogLevel.DEBUG, Format(format, args));
+    public static void Write(string format, params object?[] args) => Write(LogLevel.DEBUG, format, args);
 
     public static void Write(LogLevel level, object message) => DoLog(level, message);
 
@@ -40,7 +43,7 @@ public static class Log
 
     public static void DoLog(LogLevel level, object message)
     {
-        if (((int)level & (int)TraceLevel) < 1) return;
+        if (!Passes(level)) return;
         var text = ObjectToString(message);
         switch (level)
         {
@@ -89,6 +92,8 @@ public static class Log
         lock (TraceLock)
             Console.WriteLine($"{LongTime()}: LOGMSG[{Environment.CurrentManagedThreadId}]: {text}");
     }
+
+    private static bool Passes(LogLevel level) => ((int)level & (int)TraceLevel) >= 1;
 
     private static string Format(string format, object?[] args) =>
         args.Length == 0 ? format : string.Format(CultureInfo.InvariantCulture, format, args);

@@ -51,7 +51,7 @@ public static class SceneLayer
         foreach (var id in allMaskFromConfigs)
         {
             if (id == 0) break;
-            mask |= 1 << GetLayer(id);
+            if (GetLayer(id) is >= 0 and var layer) mask |= 1 << layer;
         }
         return mask;
     }

@@ -1,0 +1,7 @@
+namespace Vyr;
+
+/// <summary>Shows a hero, or a bot in a player's place.</summary>
+public sealed partial class AgentHuman : Agent
+{
+    public BattleCharacterBase? logicalData { get; set; }
+}

@@ -1,0 +1,210 @@
+namespace Vyr;
+
+/// <summary>What changes from moment to moment, and who is told.</summary>
+public partial class BattleCharacterBase
+{
+    // Aiming slows a fighter, and so does a collision that the server reports; 1 is full speed.
+    private float fireReduceRatio_ = 1;
+    private float colliderMoveRatio_ = 1;
+    private float cspd_;
+    private float maxMoveSpeed;
+    private Vector3 aimDir;
+
+    public bool IsDead { get; set; }
+    public bool IsBlind;
+    public bool IsInvisible;
+    public bool IsInvincible;
+    public bool IsInHideZone { get; set; }
+
+    public bool IsAiming;
+    public bool IsFiring;
+    public bool IsMoving;
+    public bool IsReloading;
+
+    /// <summary>In a skill that moves the fighter, such as a roll.</summary>
+    public bool IsRolling;
+
+    public bool IsActionSkill;
+    public SkillData? CurrentActionSkill;
+
+    public bool IsDisplace;
+    public Vector3 DispaceDir;
+    public Vector3 DispacePos;
+
+    /// <summary>False while it has somewhere to walk to.</summary>
+    public bool IsMoveto = true;
+
+    public Vector3 TargetPos;
+
+    /// <summary>Where the shot goes.</summary>
+    public Vector3 FireDir;
+
+    /// <summary>Where the upper body points now.</summary>
+    public Vector3 AimatDir;
+
+    public Vector3 MoveDir;
+
+    /// <summary>Whom a turret follows.</summary>
+    public BattleCharacterBase? lockedTarget;
+
+    /// <summary>Never above full health: attributes come first, health after them.</summary>
+    public override int health
+    {
+        get => health_;
+        set
+        {
+            value = Math.Min(value, CHp);
+            if (health_ == value) return;
+            health_ = value;
+            updateHpBar();
+        }
+    }
+
+    public int Shield
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            updateHpBar();
+        }
+    }
+
+    public int MaxShield
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            updateHpBar();
+        }
+    }
+
+    public override Vector3 position
+    {
+        get => position_;
+        set
+        {
+            position_ = value;
+            PosChangeTrigger.Raise(value);
+        }
+    }
+
+    /// <summary>Where it turns its aim.</summary>
+    public Vector3 DestAimDir
+    {
+        get => aimDir;
+        set
+        {
+            if (Utils.IsTooSmall(value)) Log.Write(LogLevel.WARN, "Destination Aiming Direction is Vector.zero!");
+            else aimDir = value;
+        }
+    }
+
+    public float AnimDistance => DestAimDir.Length();
+
+    public uint BulletsRemain { get; set => BulletsChangeTrigger.Raise(field = value); }
+
+    /// <summary>What an effect refilled.</summary>
+    public uint EffectBulletRemain { get; set => BulletsChangeTrigger.Raise(field = value); }
+
+    /// <summary>Grenades.</summary>
+    public uint BombRemain { get; set => BombRemainChangeTrigger.Raise(field = value); }
+
+    /// <summary>Boxes of ammunition.</summary>
+    public uint CaissonRemain { get; set => CaissonChangeTrigger.Raise(field = value); }
+
+    public override float CSpd
+    {
+        get => cspd_;
+        set
+        {
+            if (cspd_ == value) return;
+            cspd_ = Math.Clamp(value, 0, GlobalVarCfgMgr.MAX_MOVESPEED);
+            refreshMoveSpeed();
+        }
+    }
+
+    public float FireReduceRatio
+    {
+        get => fireReduceRatio_;
+        set
+        {
+            if (fireReduceRatio_ == value) return;
+            fireReduceRatio_ = value;
+            refreshMoveSpeed();
+        }
+    }
+
+    public float colliderMoveRatio
+    {
+        get => colliderMoveRatio_;
+        set
+        {
+            if (colliderMoveRatio_ == value) return;
+            colliderMoveRatio_ = value;
+            refreshMoveSpeed();
+        }
+    }
+
+    /// <summary>Every read tells the listeners too, so none of them may read it.</summary>
+    public float MaxMoveSpeed
+    {
+        get
+        {
+            refreshMoveSpeed();
+            return maxMoveSpeed;
+        }
+        set => MaxMoveSpeedTrigger.Raise(maxMoveSpeed = value);
+    }
+
+    /// <summary>Seconds between two shots; 0 for a fighter without a gun that fires.</summary>
+    public virtual float CurrentFireSpeed =>
+        CurrentGun is { FireSpeed: > 0 and var speed } ? 10 / (IsDoubleGun ? speed / 2 : speed) : 0;
+
+    /// <summary>Seconds that reloading takes.</summary>
+    public virtual float CurrentRSpd => CurrentGun is { } gun ? Math.Max(gun.ReloadSpeed, 0.5f) : 0;
+
+    /// <summary>How much of a hit the armour takes.</summary>
+    public float DamageReduceRatio
+    {
+        get
+        {
+            var defence = CDef / 10 * 0.06f;
+            return defence / (defence + 1);
+        }
+    }
+
+    /// <summary>Factor on the speed of whoever aims.</summary>
+    protected virtual float FireDeceleration => configData?.FireDeceleration ?? 1;
+
+    private GunData? CurrentGun => EquippedWeapons is { CurrentGunEffectId: >= 1 } guns ? guns.CurrentGunInfo : null;
+
+    public bool CanDamage() => !IsDead && !IsInvincible;
+
+    public bool CheckForbidden(E_InterruptActionType actionType) => (MuteStates & 1 << (int)actionType) != 0;
+
+    public virtual void refreshMoveSpeed() => MaxMoveSpeed = CSpd * FireReduceRatio * colliderMoveRatio;
+
+    public virtual void updateHpBar() => HPChangeTrigger.Raise(this);
+
+    private void stopActivity() => IsAiming = IsFiring = IsMoving = IsReloading = false;
+
+    private void restoreMoveSpeed() => FireReduceRatio = colliderMoveRatio = 1;
+
+    private void forgetState()
+    {
+        stopActivity();
+        restoreMoveSpeed();
+        IsDead = IsBlind = IsInvisible = IsInvincible = IsInHideZone = IsRolling = IsActionSkill = IsDisplace = false;
+        IsMoveto = true;
+        DispaceDir = DispacePos = TargetPos = FireDir = AimatDir = MoveDir = default;
+        aimDir = default;
+        CurrentActionSkill = null;
+        lockedTarget = null;
+        Shield = MaxShield = 0;
+        BulletsRemain = EffectBulletRemain = BombRemain = CaissonRemain = 0;
+    }
+}

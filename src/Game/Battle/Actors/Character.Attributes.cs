@@ -1,0 +1,84 @@
+using static Vyr.E_CharacterParmID;
+using static Vyr.FuncParamType;
+
+namespace Vyr;
+
+public partial class Character : IAttributed
+{
+    private static readonly E_CharacterParmID[] AttributeIds = Enum.GetValues<E_CharacterParmID>();
+
+    // What the lobby shows as the most that a hero can reach.
+    public float MaxHp, MaxDef, MaxSpeed, MaxCrit, MaxIntense;
+
+    public AttributeBlock Attributes { get; } = new((int)Hp, AttributeIds.Length, (int)Crit, (int)Inte);
+
+    public float HpBase { get => Input(Hp, PARAM1); set => Input(Hp, PARAM1) = value; }
+    public float HpBasePlus { get => Input(Hp, PARAM2); set => Input(Hp, PARAM2) = value; }
+    public float HpRatioPlus { get => Input(Hp, PARAM3); set => Input(Hp, PARAM3) = value; }
+    public float DefBase { get => Input(Def, PARAM1); set => Input(Def, PARAM1) = value; }
+    public float DefBasePlus { get => Input(Def, PARAM2); set => Input(Def, PARAM2) = value; }
+    public float DefRatioPlus { get => Input(Def, PARAM3); set => Input(Def, PARAM3) = value; }
+    public float SpdBase { get => Input(Spd, PARAM1); set => Input(Spd, PARAM1) = value; }
+    public float SpdBasePlus { get => Input(Spd, PARAM2); set => Input(Spd, PARAM2) = value; }
+    public float SpdRatioPlus { get => Input(Spd, PARAM3); set => Input(Spd, PARAM3) = value; }
+    public float CritBase { get => Input(Crit, PARAM1); set => Input(Crit, PARAM1) = value; }
+    public float InteBase { get => Input(Inte, PARAM1); set => Input(Inte, PARAM1) = value; }
+
+    /// <summary>Full health.</summary>
+    public int CHp { get; set; }
+
+    public float CDef { get; set; }
+    public virtual float CSpd { get; set; }
+    public float CCrit { get; set; }
+    public float CInte { get; set; }
+
+    /// <summary>A result; for an unknown attribute the integer 0.</summary>
+    public object this[E_CharacterParmID id]
+    {
+        get => getParam(id);
+        set => setParam(id, value);
+    }
+
+    public object this[E_CharacterParmID id, FuncParamType paramType]
+    {
+        get => getParamByType(id, paramType);
+        set => setParamByType(id, paramType, value);
+    }
+
+    public object getParam(E_CharacterParmID id) => id switch
+    {
+        Hp => (object)CHp, // or all would become floats
+        Def => CDef,
+        Crit => CCrit,
+        Spd => CSpd,
+        Inte => CInte,
+        _ => 0,
+    };
+
+    public void setParam(E_CharacterParmID id, object value) => SetResult(id, id == Hp ? Convert.ToSingle(value) : (float)value);
+
+    public object getParamByType(E_CharacterParmID id, FuncParamType paramType) => Attributes.Get((int)id, paramType);
+
+    public void setParamByType(E_CharacterParmID id, FuncParamType paramType, object value) => Attributes.Set((int)id, paramType, value);
+
+    public void RefreshAttribute(int id) => SetResult((E_CharacterParmID)id, Attributes.Result(id));
+
+    public void RefreshProperties()
+    {
+        foreach (var id in AttributeIds) RefreshAttribute((int)id);
+    }
+
+    private ref float Input(E_CharacterParmID id, FuncParamType input) => ref Attributes[(int)id, input];
+
+    private void SetResult(E_CharacterParmID id, float value)
+    {
+        switch (id)
+        {
+            case Hp: CHp = (int)MathF.Round(value); break; // a half goes to the even neighbour
+            case Def: CDef = value; break;
+            case Crit: CCrit = value; break;
+            case Spd: CSpd = value; break;
+            case Inte: CInte = value; break;
+        }
+    }
+}

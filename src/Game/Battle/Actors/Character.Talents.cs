@@ -1,0 +1,33 @@
+namespace Vyr;
+
+public partial class Character
+{
+    /// <summary>What its passive skills grant, and in the lobby what was learned. By talent; null until there is one.</summary>
+    public Dictionary<uint, TalentData>? TalentList { get; set; }
+
+    /// <summary>What its battle level grants.</summary>
+    public Dictionary<uint, TalentData>? BattleTalentList { get; set; }
+
+    /// <summary>What the player chose from two.</summary>
+    public Dictionary<uint, TalentData>? IOChoiceTalentList { get; set; }
+
+    public virtual void AddTalent(TalentData talent) => add(TalentList ??= [], talent, E_TalentSourceType.PassiveSkill);
+    public virtual void AddBattleTalent(TalentData talent) => add(BattleTalentList ??= [], talent, E_TalentSourceType.BattleLevel);
+    public virtual void AddIOChoiceTalent(TalentData talent) => add(IOChoiceTalentList ??= [], talent, E_TalentSourceType.IOTalent);
+
+    public virtual void RemoveTalent(uint talentId) => TalentList?.Remove(talentId);
+    public virtual void RemoveBattleTalent(uint talentId) => BattleTalentList?.Remove(talentId);
+
+    public TalentData? GetTalentById(uint id) => TalentList?.GetValueOrDefault(id);
+    public TalentData? GetBattleTalentById(uint id) => BattleTalentList?.GetValueOrDefault(id);
+    public TalentData? GetIOChoiceTalentById(uint id) => IOChoiceTalentList?.GetValueOrDefault(id);
+
+    public TalentData? GetTalentByEffectType(SkillEffectType effectType) =>
+        TalentList?.Values.FirstOrDefault(talent => talent.HasEffect(effectType));
+
+    /// <summary>A talent that is there already stays.</summary>
+    private static void add(Dictionary<uint, TalentData> talents, TalentData talent, E_TalentSourceType source)
+    {
+        if (talents.TryAdd(talent.Id, talent)) talent.TalentSourceType = source;
+    }
+}

@@ -1,0 +1,144 @@
+namespace Vyr;
+
+/// <summary>
+/// A hero: its row, skin, guns, attributes, skills, buffs and talents. The lobby keeps one for each hero that the player
+/// owns; in battle <see cref="BattleCharacterBase"/> adds what changes from moment to moment.
+/// </summary>
+public partial class Character : BaseObject
+{
+    /// <summary>Room clock of the server's last word on a collision; older ones are ignored.</summary>
+    protected uint acctime_;
+
+    public uint level;
+
+    /// <summary>The fighter's model stands in the scene.</summary>
+    public bool isModelInitialized;
+
+    /// <summary>Room id of the player who steers the fighter.</summary>
+    public uint playerId;
+
+    public OtherPlayer? owner;
+
+    /// <summary>Where the server last saw it go.</summary>
+    public Vector3 CurrentMoveVec;
+
+    public Vector3 BornPosition;
+    public uint talentUsed;
+    public int expireTime;
+
+    /// <summary>The player's skins for this hero; scripts fill and read it.</summary>
+    public ScriptTable? skins = ScriptTables.Create();
+
+    /// <summary>It talks to a room server. Lessons and the training camp take place without one.</summary>
+    public bool isNetObject = true;
+
+    /// <summary>Raised for every word of the room server, after the fighter has taken it in.</summary>
+    public readonly OnVoidHandler<ServerCharacterInput> NetInputEvent = new();
+
+    public Character(uint id, Vector3 position, HeroVo? config) : base(id)
+    {
+        position_ = position;
+        takeHero(config);
+    }
+
+    /// <summary>None for NPCs.</summary>
+    public HeroVo? configData { get; private set; }
+
+    public SkinVo? CurrentSkinConfig { get; private set; }
+
+    public WeaponData? EquippedWeapons { get; set; }
+
+    public Weapon? weapon
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            commitCurrentWeapon();
+        }
+    }
+
+    public uint usedSkinId
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            refreshSkin();
+        }
+    }
+
+    /// <summary>Which page of gun parts and talents it fights with.</summary>
+    public uint usedPageId { get; set; }
+
+    public virtual bool IsDoubleGun => configData?.DoubleGun > 0;
+
+    public AgentHuman? AgentHumanCtrl => agent as AgentHuman;
+
+    /// <summary>Begins another life of a pooled fighter, as if it were new.</summary>
+    public void InitCharacter(uint id, Vector3 position, HeroVo? config)
+    {
+        forgetLife();
+        Id = id;
+        position_ = position;
+        takeHero(config);
+        beginLife();
+    }
+
+    public virtual void HandleInputs(ServerCharacterInput input) => NetInputEvent.Raise(input);
+
+    public virtual void OnHeal(int healhp) { }
+
+    public virtual void RecycleModel() { }
+
+    /// <summary>Skills and the gun in hand follow the skin.</summary>
+    public virtual void refreshSkin()
+    {
+        CurrentSkinConfig = usedSkinId == 0 ? null : SkinCfgMgr.instance.GetConfig((int)usedSkinId);
+        if (CurrentSkinConfig == null || SkillList.Count == 0) return;
+        foreach (var skill in SkillList.Values) skill.SkillSkinId = (int)usedSkinId;
+        if (EquippedWeapons?.CurrentGunInfo is { } gun) gun.WeaponEffectId = CurrentSkinConfig.GunEffectId;
+    }
+
+    public virtual void commitCurrentWeapon()
+    {
+        if (weapon != null) weapon.owner = this;
+    }
+
+    /// <summary>Nothing of the last life may reach the next one.</summary>
+    protected virtual void forgetLife()
+    {
+        NetInputEvent.Clear();
+        ActionHandler.Clear();
+        AgentActionHandler.Clear();
+        forgetBuffs();
+        forgetSkillsAndTalents();
+        EquippedWeapons?.Clear();
+        weapon = null;
+        configData = null;
+        usedSkinId = 0;
+        usedPageId = 0;
+        Attributes.Clear();
+        RefreshProperties();
+        health_ = 0;
+        rotationAngle_ = 0;
+        (name, flags, campId, collisionMask) = ("", default, 0, 0);
+        (level, playerId, talentUsed, expireTime, acctime_) = (0, 0, 0, 0, 0);
+        MaxHp = MaxDef = MaxSpeed = MaxCrit = MaxIntense = 0;
+        (owner, isModelInitialized, isNetObject) = (null, false, true);
+        (CurrentMoveVec, BornPosition) = (default, default);
+    }
+
+    /// <summary>The rest of a new life, once the fighter knows who it is.</summary>
+    protected virtual void beginLife() { }
+
+    private void takeHero(HeroVo? config)
+    {
+        configData = config;
+        if (config != null) usedSkinId = (uint)config.DefaultSkin;
+        usedPageId = 0;
+        initSkillData();
+    }
+}

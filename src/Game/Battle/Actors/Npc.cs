@@ -1,0 +1,104 @@
+namespace Vyr;
+
+/// <summary>A fighter that is no player's hero: a bot in a player's place, a monster or a boss.</summary>
+public partial class Npc : ServerCharacter
+{
+    // 50 is one world unit per second.
+    private const float SpeedUnit = 50;
+
+    // Its magazine never counts: it is neither full nor has it bullets.
+    private const int NoBullets = -1;
+
+    public Npc(uint id, Vector3 position, NpcHeroVo config) : base(id, position, null) => takeNpc(config);
+
+    /// <summary>For the pool; <see cref="InitNPC(uint, Vector3, float, NpcHeroVo)"/> makes it somebody.</summary>
+    public Npc() { }
+
+    public NpcHeroVo? NpcConfigData { get; set; }
+
+    public NpcHeroSkinVo? CurrentNpcSkinConfig { get; set; }
+
+    public EAgentType NpcType => (EAgentType)(NpcConfigData?.NpcType ?? 0);
+    public int NPcDifficulty => NpcConfigData?.Difficulty ?? 0;
+
+    public override bool IsDoubleGun => NpcConfigData?.DoubleGun > 0;
+    public override bool IsMecha => false;
+    public override E_HeroType HeroType => E_HeroType.Normal;
+
+    protected override float FireDeceleration => NpcConfigData?.FireDeceleration ?? 1;
+    protected override bool LearnsTalents => false;
+
+    public void InitNPC(uint id, Vector3 position, NpcHeroVo config) => InitNPC(id, position, 0, config);
+
+    /// <summary>Begins another life of a pooled fighter, as if it were new.</summary>
+    public void InitNPC(uint id, Vector3 position, float angle, NpcHeroVo config)
+    {
+        forgetLife();
+        position_ = position;
+        rotationAngle_ = angle;
+        takeNpc(config);
+        beginLife();
+    }
+
+    public override void refreshSkin()
+    {
+        if (NpcConfigData == null) return;
+        CurrentNpcSkinConfig = NpcHeroSkinCfgMgr.instance.GetNpcSkin(NpcConfigData.Id, (int)usedSkinId);
+        if (CurrentNpcSkinConfig != null && EquippedWeapons?.CurrentGunInfo is { } gun)
+            gun.WeaponEffectId = EquippedWeapons.CurrentGunEffectId = CurrentNpcSkinConfig.GunEffectId;
+        foreach (var skill in SkillList.Values) skill.SkillSkinId = (int)usedSkinId;
+    }
+
+    public void initWeapons()
+    {
+        if (NpcConfigData == null || EquippedWeapons is not { } weapons) return;
+        addWeapon(NpcConfigData.UseWeapon1);
+        addWeapon(NpcConfigData.UseWeapon2);
+        addItem(NpcConfigData.UseItem, NpcConfigData.ItemCount);
+        if (weapons.guns.Count > 0) weapons.CurrentGunEffectId = weapons.guns[0].GunEffectId;
+    }
+
+    public void addWeapon(int weaponId)
+    {
+        if (weaponId < 0 || NpcWeaponsCfgMgr.instance.GetConfig(weaponId) is not { } row) return;
+        EquippedWeapons?.AddGun(new NpcWeapon((uint)weaponId, row) { BulletsRemain = NoBullets });
+    }
+
+    /// <summary>Only grenades, and only once it belongs to somebody.</summary>
+    public void addItem(int itemId, int count)
+    {
+        if (itemId >= 0 && ItemCfgMgr.instance.GetConfig(itemId) is { ItemType: (int)ItemType.Grenade }) owner?.SetBombInfo(itemId, count, 0);
+    }
+
+    public void initProperties() => SpdBase = (NpcConfigData?.Spd ?? 0) / SpeedUnit;
+
+    public override void initSkillData()
+    {
+        if (NpcConfigData != null) takeSkills(NpcConfigData.HeroSkillId, talentOwner: null, skin: (int)usedSkinId);
+    }
+
+    protected override void forgetLife()
+    {
+        NpcConfigData = null;
+        CurrentNpcSkinConfig = null;
+        base.forgetLife();
+    }
+
+    private void takeNpc(NpcHeroVo config)
+    {
+        NpcConfigData = config;
+        refreshSkin();
+        initWeapons();
+        initProperties();
+        initSkillData();
+    }
+}
+
+public enum EAgentType
+{
+    /// <summary>Moves and fights like a player.</summary>
+    Robot = 1,
+
+    Monster = 2,
+    Boss = 3,
+}

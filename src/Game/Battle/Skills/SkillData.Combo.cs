@@ -1,0 +1,108 @@
+namespace Vyr;
+
+/// <summary>
+/// Skills of one group follow one another. The first step, the main skill, owns the chain: it stands on the button, and each
+/// cast uses whichever step is next. The chain's cool-down begins when it has ended.
+/// </summary>
+public partial class SkillData
+{
+    /// <summary>Another step is next.</summary>
+    public readonly OnVoidHandler ActiveComboSkillChangeTrigger = new();
+
+    /// <summary>The step in <see cref="ComboSkills"/> that follows the next one; above 0 while a chain runs.</summary>
+    private int m_CurrentComboSkillIndex;
+
+    /// <summary>The first step; for that one itself.</summary>
+    public SkillData? MainComboSkill { get; private set; }
+
+    /// <summary>The steps after the first.</summary>
+    public List<SkillData> ComboSkills { get; } = [];
+
+    /// <summary>The step that was cast last.</summary>
+    public SkillData? PreComboSkill { get; private set; }
+
+    /// <summary>When the step that is next became so, or began. A chain that waits for the player times out from here.</summary>
+    public uint LastComboNextTime { get; private set; }
+
+    /// <summary>The step that the next cast uses.</summary>
+    public SkillData? CurrentActiveComboSkill
+    {
+        get;
+        set
+        {
+            field = value;
+            ActiveComboSkillChangeTrigger.Raise();
+        }
+    }
+
+    public bool IsComboSkill => ConfigData?.GroupId > 0;
+    public bool IsMainCombo => IsComboSkill && ConfigData!.GroupStep == 1;
+
+    /// <summary>Its steps follow by themselves.</summary>
+    public bool IsAutoComboSkill => IsComboSkill && ConfigData!.GroupAuto > 0;
+
+    public bool IsManualComboSkill => IsComboSkill && ConfigData!.GroupAuto < 1;
+    public bool IsDuringCombo => m_CurrentComboSkillIndex > 0;
+
+    /// <summary>For the first step: the step that is next has changed its phase. Once it acts, the one after it is next.</summary>
+    public void handlerComboSkillPhaseChange()
+    {
+        var step = CurrentActiveComboSkill!;
+        if (step.CurrentSkillPhase >= E_SkillActionPhase.StartUp) LastComboNextTime = RakNetManager.currentTime;
+        if (step.CurrentSkillPhase < E_SkillActionPhase.Active) return;
+        if (m_CurrentComboSkillIndex < ComboSkills.Count)
+        {
+            PreComboSkill = step;
+            CurrentActiveComboSkill = ComboSkills[m_CurrentComboSkillIndex];
+            CurrentActiveComboSkill?.ResetStatus();
+            m_CurrentComboSkillIndex++;
+        }
+        else
+        {
+            endChain();
+        }
+    }
+
+    /// <summary>The chain breaks off: time ran out, the server refused a step, or the fighter fell.</summary>
+    public void SetComboOverTime()
+    {
+        foreach (var step in ComboSkills) step.ResetStatus();
+        endChain();
+    }
+
+    private void endChain()
+    {
+        leaveChain();
+        forgetCast();
+        CurrentActiveComboSkill = this;
+        startCdTime = RakNetManager.currentTime;
+    }
+
+    private void leaveChain()
+    {
+        LastComboNextTime = 0;
+        m_CurrentComboSkillIndex = 0;
+        PreComboSkill = null;
+    }
+
+    private void commitCombo(SkillVo row)
+    {
+        // A step that was there already only changes its level: the fighter and the buttons know it.
+        var known = ComboSkills.ToArray();
+        ComboSkills.Clear();
+        foreach (var skillId in SkillCfgMgr.instance.ComboSkillDic.GetValueOrDefault(row.GroupId) ?? [])
+            if (skillId != row.SkillId) addComboSkill(skillId, known);
+        ComboSkills.Sort(static (a, b) => (a.ConfigData?.GroupStep ?? 0).CompareTo(b.ConfigData?.GroupStep ?? 0));
+        MainComboSkill = this;
+        CurrentActiveComboSkill = this;
+    }
+
+    private void addComboSkill(int skillId, SkillData[] known)
+    {
+        var step = Array.Find(known, step => step.configId == skillId);
+        if (step != null) step.Level = Level;
+        else if (SkillCfgMgr.instance.Has(skillId)) step = new((uint)skillId, skillId, Level) { Owner = Owner as Character, MainComboSkill = this };
+        if (step != null) ComboSkills.Add(step);
+        else Log.Write(LogLevel.ERROR, "Cannot find combo skill id {0}!", skillId);
+    }
+}

@@ -1,0 +1,22 @@
+namespace Vyr;
+
+/// <summary>An item that somebody owns or carries.</summary>
+public class ItemData(uint id, ItemVo config) : BaseObject(id)
+{
+    public uint amount;
+
+    public ItemVo configData { get; } = config;
+}
+
+public enum ItemType
+{
+    WeaponMaterial = 1,
+    EquipMaterial,
+    WeaponComponent,
+    WeaponDebris,
+    Grenade,
+    WeaponExpCard,
+    MagzineBox,
+    SweepTicket,
+    NameModifyCard,
+}

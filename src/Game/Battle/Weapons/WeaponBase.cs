@@ -1,0 +1,4 @@
+namespace Vyr;
+
+/// <summary>A weapon in a fighter's hand, in the scene.</summary>
+public abstract partial class WeaponBase : Agent;
