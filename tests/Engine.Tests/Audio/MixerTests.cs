@@ -82,6 +82,7 @@ public sealed class MixerTests : World
         var click = new short[2000];
         click[0] = 12000;
         var clip = new AudioClip("click", WaveFile.Write(click, 1, Mixer.Rate));
+        Hear(1);
         Play(clip);
         Play(clip);
         Hear(2);

@@ -1,0 +1,68 @@
+using static Packer.Sound;
+
+namespace Packer;
+
+/// <summary>What many effects are put together from.</summary>
+internal static class Foley
+{
+    /// <summary>Two small hard things meet.</summary>
+    public static Sound Click(float hertz, float decay = 0.006f) => Mix(
+        Noise(decay * 8).Band(hertz, 1.2f).Hit(decay, 0.0004f),
+        Ring(hertz * 0.7f, decay * 1.6f, Plate).Gain(0.35f));
+
+    /// <summary>Something heavy lands.</summary>
+    public static Sound Thump(float hertz, float decay) => Mix(
+        Tone(decay * 6, new(hertz * 2.6f, hertz, decay * 0.25f)).Hit(decay, 0.001f).Drive(1.4f),
+        Noise(decay * 4).Low(hertz * 8).Hit(decay * 0.4f).Gain(0.5f));
+
+    /// <summary>Air moves past.</summary>
+    public static Sound Whoosh(float seconds, float from, float to, float peakAt = 0.4f) =>
+        Noise(seconds).Band(new(from, to, seconds * 0.4f), 1.1f).Swell(seconds * peakAt, seconds * (1 - peakAt));
+
+    /// <summary>Metal on metal.</summary>
+    public static Sound Clank(float hertz, float decay) => Mix(
+        Ring(hertz, decay, Plate),
+        Noise(0.04f).Band(hertz * 2.5f).Hit(0.006f).Gain(0.6f)).Low(6500);
+
+    /// <summary>Part of a mechanism slides.</summary>
+    public static Sound Slide(float seconds, float from, float to) =>
+        Noise(seconds).Band(new(from, to, seconds * 0.5f), 1.6f).Swell(seconds * 0.3f, seconds * 0.3f).Gain(0.5f);
+
+    /// <summary>Bits of something fall to the ground for a while.</summary>
+    public static Sound Bits(float seconds, float hertz, int count, ReadOnlySpan<float> of)
+    {
+        var bits = Silence(0);
+        for (var i = 0; i < count; i++)
+        {
+            // Most fall early.
+            var at = (Dice.Next() + 1) * 0.5f;
+            bits.Add(Ring(Dice.Around(hertz, 0.4f), 0.02f, of), at * at * seconds, 1 - 0.7f * at);
+        }
+        return bits.Low(6000);
+    }
+
+    /// <summary>Shock, fire ball and rumble; the size goes from 0.5, a hand grenade, to 2, a house.</summary>
+    public static Sound Explosion(float size) => Mix(
+        Noise(0.1f).Low(6000).Hit(0.014f).Drive(3).Gain(0.7f),
+        Tone(0.9f * size, new(150, 40 / MathF.Sqrt(size), 0.05f * size)).Hit(0.17f * size, 0.001f).Drive(2),
+        Noise(1.4f * size).Low(new(3400, 260, 0.1f * size)).Hit(0.2f * size, 0.002f).Drive(2.2f),
+        Noise(2 * size).Low(240).Pulse(9, 0.4f).Hit(0.45f * size, 0.03f).Gain(0.9f))
+        .Room(0.9f * size + 0.4f, 0.22f, 1600);
+
+    /// <summary>Sparks jump.</summary>
+    public static Sound Sparks(float seconds, float hertz, Glide speed) =>
+        Tone(seconds, new(Dice.Around(62, 0.2f), 48, seconds), Shape.Saw).Drive(4).Add(Noise(seconds).Gain(0.8f))
+            .Band(hertz, 0.8f).Pulse(speed, 1);
+
+    /// <summary>Notes one after the other.</summary>
+    public static Sound Run(Instrument player, float step, float length, params ReadOnlySpan<string> notes)
+    {
+        var run = Silence(0);
+        for (var i = 0; i < notes.Length; i++)
+            run.Add(player(Harmony.Hertz(notes[i]), length), i * step);
+        return run;
+    }
+
+    /// <summary>Notes at the same time.</summary>
+    public static Sound Together(Instrument player, float length, params ReadOnlySpan<string> notes) => Run(player, 0, length, notes);
+}

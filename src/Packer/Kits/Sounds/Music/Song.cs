@@ -1,0 +1,160 @@
+namespace Packer;
+
+/// <summary>
+/// A piece of music that goes round for ever. What rings on after the last bar, room included, is laid over the first.
+/// </summary>
+/// <remarks>
+/// Patterns have 16 steps to a bar and start over when they are through. "." is silence, "-" holds the note before.
+/// Digits are notes of the bar's chord, counted from its lowest; # is the whole chord. Beats know x, X (loud) and o (soft).
+/// Spaces are for the eye.
+/// </remarks>
+internal sealed class Song
+{
+    private const int Steps = 16;
+
+    private readonly string[] _chords;
+    private readonly float _stepLength, _swing, _room;
+    private readonly float[] _left, _right, _toRoom;
+    private readonly Dictionary<(Delegate, int Note, int Length, int Side), Sound> _notes = [];
+    private int _from, _to;
+
+    /// <param name="swing">How late the notes between the eighths come, as a share of a step.</param>
+    /// <param name="room">How long the room rings, in seconds.</param>
+    /// <param name="chords">One for each bar; they make the length.</param>
+    public Song(float beatsPerMinute, float swing, float room, string chords)
+    {
+        _chords = chords.Split([' ', '\n', '\r', '|'], StringSplitOptions.RemoveEmptyEntries);
+        _stepLength = 60 / beatsPerMinute / 4;
+        (_swing, _room) = (swing, room);
+        var length = (int)(_chords.Length * Steps * _stepLength * Sound.Rate);
+        (_left, _right, _toRoom) = (new float[length], new float[length], new float[length]);
+        _to = _chords.Length;
+    }
+
+    /// <summary>What follows plays in these bars only, counted from 1, both included.</summary>
+    public Song Bars(int from, int to)
+    {
+        (_from, _to) = (from - 1, to);
+        return this;
+    }
+
+    /// <summary>Accompaniment by pattern: the chord's notes close to a height.</summary>
+    public Song Chords(Instrument player, string pattern, string around, Place place) =>
+        Pattern(player, pattern, place, chord => Harmony.Close(chord, Harmony.Note(around)));
+
+    /// <summary>The same from the root upwards.</summary>
+    public Song Roots(Instrument player, string pattern, string around, Place place) =>
+        Pattern(player, pattern, place, chord => Harmony.Rooted(chord, Harmony.Note(around)));
+
+    private Song Pattern(Instrument player, string pattern, Place place, Func<string, int[]> notesOf)
+    {
+        pattern = pattern.Replace(" ", "");
+        for (var step = _from * Steps; step < _to * Steps; step++)
+        {
+            var at = (step - _from * Steps) % pattern.Length;
+            if (pattern[at] is '.' or '-')
+                continue;
+            var length = 1;
+            while (at + length < pattern.Length && pattern[at + length] == '-')
+                length++;
+            var notes = notesOf(_chords[step / Steps]);
+            if (pattern[at] == '#')
+            {
+                foreach (var note in notes)
+                    Note(player, note, step, length, place);
+            }
+            else
+            {
+                var (octaves, index) = Math.DivRem(pattern[at] - '0', notes.Length);
+                Note(player, notes[index] + 12 * octaves, step, length, place);
+            }
+        }
+        return this;
+    }
+
+    /// <summary>A tune in eighths: "A4 - . C5".</summary>
+    public Song Tune(Instrument player, string notes, Place place, int shift = 0)
+    {
+        var words = notes.Split([' ', '\n', '\r', '|'], StringSplitOptions.RemoveEmptyEntries);
+        for (var i = 0; i < words.Length; i++)
+        {
+            if (words[i] is "." or "-")
+                continue;
+            var length = 1;
+            while (i + length < words.Length && words[i + length] == "-")
+                length++;
+            Note(player, Harmony.Note(words[i]) + shift, _from * Steps + i * 2, length * 2, place);
+        }
+        return this;
+    }
+
+    public Song Beat(Func<Sound> drum, string pattern, Place place)
+    {
+        pattern = pattern.Replace(" ", "");
+        var sound = drum();
+        for (var step = _from * Steps; step < _to * Steps; step++)
+        {
+            var loud = pattern[(step - _from * Steps) % pattern.Length] switch { 'X' => 1f, 'x' => 0.72f, 'o' => 0.4f, _ => 0 };
+            if (loud > 0)
+                Lay(sound, step, loud, place, 0);
+        }
+        return this;
+    }
+
+    /// <summary>A single sound at a bar, counted from 1.</summary>
+    public Song At(float bar, Sound sound, Place place)
+    {
+        Lay(sound, (bar - 1) * Steps, 1, place, 0);
+        return this;
+    }
+
+    private void Note(Instrument player, int note, int step, int length, Place place)
+    {
+        // The first beat leads, the others lean on it.
+        var loud = step % Steps == 0 ? 1 : step % 4 == 0 ? 0.9f : 0.8f;
+        for (var side = -1; side <= 1; side++)
+        {
+            if (side == 0 == place.IsWide)
+                continue;
+            if (!_notes.TryGetValue((player, note, length, side), out var sound))
+                _notes[(player, note, length, side)] = sound = player(Harmony.Hertz(note), length * _stepLength);
+            Lay(sound, step, loud, place, side);
+        }
+    }
+
+    private void Lay(Sound sound, float step, float loud, Place place, int side)
+    {
+        var late = (int)step % 2 == 1 ? _swing * _stepLength : 0;
+        // No player is a machine.
+        var start = (int)((step * _stepLength + late + (Dice.Next() + 1) * 0.002f) * Sound.Rate);
+        var gain = place.Gain * Dice.Around(loud, 0.06f);
+        var (right, left) = MathF.SinCos((Math.Clamp(place.Pan + side * 0.8f, -1, 1) + 1) * MathF.PI / 4);
+        var at = start % _left.Length;
+        foreach (var sample in sound.Samples)
+        {
+            _left[at] += sample * gain * left;
+            _right[at] += sample * gain * right;
+            _toRoom[at] += sample * gain * place.Room;
+            if (++at == _left.Length)
+                at = 0;
+        }
+    }
+
+    public byte[] Finish(float level)
+    {
+        var reverb = new Reverb(_room, 3200);
+        // The first round only fills the room.
+        foreach (var sample in _toRoom)
+            reverb.Next(sample);
+        for (var i = 0; i < _left.Length; i++)
+        {
+            var (left, right) = reverb.Next(_toRoom[i]);
+            _left[i] += left;
+            _right[i] += right;
+        }
+        return WaveFile.Write(Master.Music(_left, _right, level), 2, Sound.Rate, compressed: true);
+    }
+}
+
+/// <summary>Where a player stands: how loud, from left (−1) to right (1), how much of the room answers, or all around.</summary>
+internal readonly record struct Place(float Gain, float Pan = 0, float Room = 0.15f, bool IsWide = false);
