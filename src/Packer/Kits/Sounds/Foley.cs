@@ -12,8 +12,8 @@ internal static class Foley
 
     /// <summary>Something heavy lands.</summary>
     public static Sound Thump(float hertz, float decay) => Mix(
-        Tone(decay * 6, new(hertz * 2.6f, hertz, decay * 0.25f)).Hit(decay, 0.001f).Drive(1.4f),
-        Noise(decay * 4).Low(hertz * 8).Hit(decay * 0.4f).Gain(0.5f));
+        Tone(decay * 6, new(hertz * 2.6f, hertz, decay * 0.25f)).Drive(1.4f).Hit(decay, 0.001f).Gain(0.8f),
+        Noise(decay * 5).Low(hertz * 9).Full().Hit(decay * 0.5f).Gain(0.6f));
 
     /// <summary>Air moves past.</summary>
     public static Sound Whoosh(float seconds, float from, float to, float peakAt = 0.4f) =>
@@ -43,10 +43,10 @@ internal static class Foley
 
     /// <summary>Shock, fire ball and rumble; the size goes from 0.5, a hand grenade, to 2, a house.</summary>
     public static Sound Explosion(float size) => Mix(
-        Noise(0.1f).Low(6000).Hit(0.014f).Drive(3).Gain(0.7f),
-        Tone(0.9f * size, new(150, 40 / MathF.Sqrt(size), 0.05f * size)).Hit(0.17f * size, 0.001f).Drive(2),
-        Noise(1.4f * size).Low(new(3400, 260, 0.1f * size)).Hit(0.2f * size, 0.002f).Drive(2.2f),
-        Noise(2 * size).Low(240).Pulse(9, 0.4f).Hit(0.45f * size, 0.03f).Gain(0.9f))
+        Noise(0.2f).Low(7000).Full().Hit(0.022f).Drive(2),
+        Tone(0.9f * size, new(170, 42 / MathF.Sqrt(size), 0.05f * size)).Drive(1.6f).Hit(0.15f * size, 0.001f).Gain(0.7f),
+        Noise(1.6f * size).Low(new(5200, 380, 0.14f * size)).Full().Drive(2.2f).Hit(0.2f * size, 0.002f),
+        Noise(2.2f * size).Low(260).Full().Pulse(9, 0.4f).Hit(0.42f * size, 0.03f).Gain(0.5f))
         .Room(0.9f * size + 0.4f, 0.22f, 1600);
 
     /// <summary>Sparks jump.</summary>

@@ -48,15 +48,13 @@ internal sealed partial class Sound(float[] samples)
     public Sound Hit(float decay, float attack = 0.0008f)
     {
         var fall = MathF.Exp(-1 / (decay * Rate));
+        int rise = (int)(attack * Rate), end = Math.Min(Rate / 100, Samples.Length / 4);
         var level = 1f;
         for (var i = 0; i < Samples.Length; i++)
-        {
-            var t = (float)i / Rate;
-            if (t < attack)
-                Samples[i] *= t / attack;
-            else
-                Samples[i] *= level *= fall;
-        }
+            Samples[i] *= i < rise ? (float)i / rise : level *= fall;
+        // Where a long note is cut short, it must not click.
+        for (var i = 0; i < end; i++)
+            Samples[^(i + 1)] *= (float)i / end;
         return this;
     }
 

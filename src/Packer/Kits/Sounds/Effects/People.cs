@@ -31,8 +31,9 @@ internal static class People
         new("sound_battle_exit", -25, () => Noise(1.4f).Band(new(1000, 220, 0.4f), 0.8f).Swell(0.1f, 1.2f).Room(1, 0.2f)),
     ];
 
+    /// <summary>Heel, then sole.</summary>
     private static Sound Step(float tune) => Mix(
-        Thump(88 * tune, 0.016f), Noise(0.09f).Band(850 * tune, 0.7f).Hit(0.012f, 0.002f)).Add(Noise(0.07f).Band(1500 * tune, 0.8f).Hit(0.013f, 0.004f), 0.045f, 0.35f);
+        Thump(96 * tune, 0.011f).Gain(0.6f), Noise(0.09f).Band(700 * tune, 0.6f).Full().Hit(0.012f, 0.002f)).Add(Noise(0.08f).Band(1300 * tune, 0.7f).Full().Hit(0.014f, 0.005f), 0.05f, 0.4f);
 
     /// <summary>A throat: a buzz that falls, through the mouth's two resonances.</summary>
     private static Sound Groan(float hertz, float seconds)

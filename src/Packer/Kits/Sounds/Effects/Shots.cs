@@ -9,14 +9,15 @@ namespace Packer;
 /// </summary>
 internal static class Shots
 {
-    private static Sound Crack(float hertz, float decay) => Noise(decay * 8).Band(hertz, 0.5f).Low(9000).Hit(decay, 0.0003f).Drive(3);
+    private static Sound Crack(float hertz, float decay) => Noise(decay * 12).Band(hertz, 0.45f).Low(10000).Full().Drive(2).Hit(decay * 1.7f, 0.0003f);
 
-    private static Sound Punch(float hertz, float decay) => Tone(decay * 6, new(hertz * 4.5f, hertz, 0.011f)).Hit(decay, 0.0006f).Drive(2);
+    private static Sound Punch(float hertz, float decay) => Tone(decay * 6, new(hertz * 5, hertz, 0.009f)).Drive(1.5f).Hit(decay * 0.75f, 0.0006f).Gain(0.6f);
 
-    private static Sound Blast(float hertz, float decay) => Noise(decay * 7).Low(new(hertz * 5, hertz, decay * 0.5f)).Hit(decay, 0.0005f).Drive(2.5f);
+    /// <summary>Starts bright and closes within a few hundredths of a second.</summary>
+    private static Sound Blast(float hertz, float decay) => Noise(decay * 9).Low(new(hertz * 7, hertz * 0.8f, decay * 0.8f)).Full().Drive(2).Hit(decay * 1.3f, 0.0005f);
 
     private static Sound Street(float seconds, float hertz) =>
-        Noise(seconds).Band(new(hertz, hertz * 0.4f, seconds * 0.3f), 0.5f).Hit(seconds * 0.2f, 0.02f);
+        Noise(seconds).Band(new(hertz * 1.6f, hertz * 0.4f, seconds * 0.25f), 0.5f).Full().Hit(seconds * 0.22f, 0.015f);
 
     public static readonly Effect[] All =
     [
@@ -54,8 +55,8 @@ internal static class Shots
             Tone(0.16f, new(2100, 420, 0.03f), Shape.Triangle).Hit(0.04f, 0.001f),
             Bent(0.16f, new(1050, 210, 0.03f), 2, new(2, 0, 0.04f)).Hit(0.045f).Gain(0.7f), Punch(140, 0.015f).Gain(0.4f)).Low(5000)),
         new("shot_launcher", -15, () => Mix(
-            Tone(0.4f, new(260, 88, 0.03f)).Hit(0.085f, 0.002f).Drive(1.8f),
-            Noise(0.25f).Band(420, 2.5f).Hit(0.05f, 0.002f), Crack(1200, 0.006f).Gain(0.5f)).Add(Click(1500), 0.07f, 0.15f).Room(0.5f, 0.1f)),
+            Tone(0.4f, new(260, 88, 0.03f)).Hit(0.06f, 0.002f).Gain(0.6f),
+            Noise(0.4f).Band(new(620, 380, 0.05f), 2.2f).Full().Hit(0.07f, 0.002f), Crack(1500, 0.007f).Gain(0.5f), Street(0.5f, 600).Gain(0.2f)).Add(Click(1500), 0.07f, 0.15f).Room(0.5f, 0.1f)),
         new("shot_crossbow", -18, () => Mix(
             String(0.4f, 92, 0.6f, 0.12f).Gain(1.4f), Thump(150, 0.025f).Gain(0.7f), Click(1500, 0.005f).Gain(0.5f))
             .Add(Whoosh(0.32f, 2600, 900, 0.15f), 0.015f, 0.55f)),

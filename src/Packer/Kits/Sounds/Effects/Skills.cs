@@ -38,7 +38,7 @@ internal static class Skills
         new("skill_snap", -16, () => Slide(0.06f, 900, 1900).Add(Mix(Clank(540, 0.11f), Clank(710, 0.08f).Gain(0.7f), Thump(105, 0.035f)), 0.05f)),
         new("skill_place", -23, () => Thump(130, 0.025f).Add(Click(1150, 0.009f), 0.005f).Add(Tone(0.16f, 880).Hit(0.035f), 0.13f, 0.35f)),
         new("skill_vanish", -19, () => Mix(Noise(0.9f).Band(new(900, 1700, 0.4f), 1).Hit(0.22f), Chorus(0.9f, 147, 4, 0.01f).Low(700).Hit(0.25f).Gain(0.5f)).Backwards().Add(Thump(75, 0.04f), 0.88f, 0.5f).Room(0.9f, 0.2f)),
-        new("skill_blades", -17, () => Swish(1).Add(Swish(1.15f), 0.13f).Add(Swish(1.3f), 0.27f, 1.1f)),
+        new("skill_blades", -17, () => Swish(1).Add(Swish(1.12f), 0.17f).Add(Swish(1.25f), 0.34f, 1.1f)),
         new("skill_plating", -18, () => Clank(420, 0.04f).Add(Clank(470, 0.04f), 0.1f).Add(Clank(530, 0.05f), 0.19f).Add(Thump(80, 0.07f), 0.28f, 1.2f).Add(Clank(350, 0.1f), 0.28f)
             .Add(Chorus(0.6f, new(110, 165, 0.1f), 3, 0.006f).Low(700).Swell(0.05f, 0.5f), 0.28f, 0.4f)),
         new("skill_roll", -23, () => Mix(People.Gear(0.4f), Whoosh(0.4f, 500, 900).Gain(0.6f)).Add(Thump(92, 0.025f), 0.06f, 0.7f).Add(Thump(84, 0.025f), 0.34f, 0.8f)),
@@ -46,7 +46,7 @@ internal static class Skills
     ];
 
     private static Sound Swish(float tune) => Mix(
-        Whoosh(0.2f, 900 * tune, 2600 * tune, 0.45f), Ring(1350 * tune, 0.05f, Bar).Swell(0.05f, 0.2f).Gain(0.22f));
+        Whoosh(0.17f, 600 * tune, 1900 * tune, 0.5f), Noise(0.17f).Low(500).Swell(0.08f, 0.09f), Ring(1050 * tune, 0.05f, Bar).Swell(0.06f, 0.2f).Gain(0.2f));
 
     private static Sound Creak(float seconds) => Grains(seconds, 160).Band(new(380, 620, 0.3f), 5).Gain(5).Drive(1.5f).Swell(0.1f, 0.05f);
 

@@ -26,27 +26,27 @@ internal static class BattleMusic
     public static byte[] Battle()
     {
         var song = new Song(Tempo, 0, 1.2f, Chords)
-            .Roots(Growl, "0.00 .0.0 0.00 .02.  0.00 .0.0 0.03 .02.", "D2", new(0.55f, Room: 0.02f))
-            .Beat(Drums.Kick, "X..x ..x. X... ..x.  X..x ..x. X.x. ....", new(0.9f, Room: 0.02f))
-            .Beat(Drums.Snare, ".... X... .... X..o  .... X..o .o.. X.oo", new(0.38f, Room: 0.15f))
-            .Beat(Drums.Hat, "x.oo x.oo x.oo x.oo", new(0.15f, 0.35f, 0.03f))
-            .Beat(Drums.Barrel, "X... .... .... ....  X... .... ..x. x...", new(0.5f, Room: 0.25f));
-        song.Bars(5, 16).Chords(Staccato, "0.12 .010 .12. 1020", "A3", new(0.26f, -0.4f, 0.2f));
+            .Roots(Growl, "0.00 .0.0 0.00 .02.  0.00 .0.0 0.03 .02.", "D2", new(0.34f, Room: 0.02f))
+            .Beat(Drums.Kick, "X..x ..x. X... ..x.  X..x ..x. X.x. ....", new(0.48f, Room: 0.02f))
+            .Beat(Drums.Snare, ".... X... .... X..o  .... X..o .o.. X.oo", new(0.5f, Room: 0.15f))
+            .Beat(Drums.Hat, "x.oo x.oo x.oo x.oo", new(0.26f, 0.35f, 0.03f))
+            .Beat(Drums.Barrel, "X... .... .... ....  X... .... ..x. x...", new(0.22f, Room: 0.25f));
+        song.Bars(5, 16).Chords(Staccato, "0.12 .010 .12. 1020", "A3", new(0.42f, -0.4f, 0.2f));
         song.Bars(9, 16).Tune(Lead, """
             D4 - - F4 - - E4 - | D4 - - A3 - - . . | F4 - - G4 - - F4 - | E4 - - C4 - - . .
             D4 - - F4 - - A4 - | C5 - - A4 - - . . | Bb4 - - A4 - - G4 - | A4 - - - - - . .
-            """, new(0.26f, 0.2f, 0.3f));
+            """, new(0.42f, 0.2f, 0.3f));
         song.Bars(17, 24)
-            .Chords(Strings, "#--- ---- ---- ---.", "F4", new(0.26f, IsWide: true, Room: 0.3f))
+            .Chords(Strings, "#--- ---- ---- ---.", "F4", new(0.36f, IsWide: true, Room: 0.3f))
             .Beat(() => Drums.Tom(98), "..x. .x.. ..x. ....  ..x. .x.. .... x.x.", new(0.4f, -0.4f, 0.2f))
             .Beat(() => Drums.Tom(73), ".... ...x .... .x..  .... ...x .... .x.x", new(0.45f, 0.4f, 0.2f));
         song.Bars(25, 32)
-            .Chords(Staccato, "0.12 .010 .12. 1020", "A3", new(0.26f, -0.4f, 0.2f))
-            .Chords(Staccato, "2... 1... 2... 1.0.", "A4", new(0.16f, 0.5f, 0.3f))
+            .Chords(Staccato, "0.12 .010 .12. 1020", "A3", new(0.42f, -0.4f, 0.2f))
+            .Chords(Staccato, "2... 1... 2... 1.0.", "A4", new(0.28f, 0.5f, 0.3f))
             .Tune(Lead, """
                 A4 - - D5 - - C5 - | A4 - - F4 - - . . | Bb4 - - D5 - - C5 - | G4 - - E4 - - . .
                 Bb4 - - D5 - - G4 - | F4 - - Bb4 - - D5 - | C#5 - - - A4 - - - | E4 - - - - - . .
-                """, new(0.24f, 0.2f, 0.3f));
+                """, new(0.38f, 0.2f, 0.3f));
         foreach (var bar in (int[])[9, 17, 25])
             song.At(bar, Drums.Crash(), new(0.22f, -0.3f, 0.2f));
         return song.Finish(-23);
@@ -56,35 +56,35 @@ internal static class BattleMusic
     public static byte[] Danger()
     {
         var song = new Song(Tempo, 0, 1.4f, Chords)
-            .Chords(Brass, "#-.. ..#- .... #...  #-.. ..#- --.. ....", "D4", new(0.3f, IsWide: true, Room: 0.25f))
-            .Roots(Brass, "0--- --.. 0--- ..0.", "D2", new(0.34f, Room: 0.2f))
-            .Beat(Drums.Barrel, "X..x ..x. .x.. x.x.", new(0.55f, 0.2f, 0.25f))
-            .Beat(Drums.Snare, "oooo .oo. oooo .oox", new(0.12f, -0.3f, 0.2f));
+            .Chords(Brass, "#-.. ..#- .... #...  #-.. ..#- --.. ....", "D4", new(0.4f, IsWide: true, Room: 0.25f))
+            .Roots(Brass, "0--- --.. 0--- ..0.", "D2", new(0.28f, Room: 0.2f))
+            .Beat(Drums.Barrel, "X..x ..x. .x.. x.x.", new(0.28f, 0.2f, 0.25f))
+            .Beat(Drums.Snare, "oooo .oo. oooo .oox", new(0.26f, -0.3f, 0.2f));
         song.Bars(1, 8).Tune(Brass, """
             D4 - - - - - A3 - | D4 - - E4 F4 - - - | F4 - - - - - D4 - | E4 - - - - - . .
             D4 - - - - - A3 - | F4 - - G4 A4 - - - | Bb4 - - A4 - - G4 - | A4 - - - - - . .
-            """, new(0.3f, 0.15f, 0.3f));
+            """, new(0.44f, 0.15f, 0.3f));
         song.Bars(17, 24).Tune(Brass, """
             F4 - - - D4 - - - | G4 - - - E4 - - - | A4 - - - F4 - - - | A4 - - - C5 - - -
             Bb4 - - - G4 - - - | D5 - - - Bb4 - - - | C5 - - - - - G4 - | A4 - - - - - . .
-            """, new(0.3f, 0.15f, 0.3f));
+            """, new(0.44f, 0.15f, 0.3f));
         return song.Finish(-25);
     }
 
     public static byte[] Boss()
     {
         var song = new Song(BossTempo, 0, 1.9f, BossChords)
-            .Beat(Drums.Barrel, "X... x.x. X... ..xx  X... x.x. X.x. x.xx", new(0.75f, Room: 0.25f))
-            .Beat(Drums.Kick, "X... .... X... ....", new(0.6f, Room: 0.02f))
-            .Beat(Drums.Anvil, ".... X... .... X...", new(0.13f, 0.4f, 0.3f))
-            .Roots(Growl, "0.0. 0..0 .0.0 3.2.", "C2", new(0.5f, Room: 0.03f))
-            .Roots(Brass, "0--- ---- --.. 0-0-", "C2", new(0.42f, Room: 0.25f));
-        song.Bars(9, 16).Chords(Brass, ".... ..#- .... #-#.", "G3", new(0.2f, IsWide: true, Room: 0.25f));
-        song.Bars(5, 24).Chords(Staccato, "0.0. 1.0. 0.0. 2.1.", "C4", new(0.22f, -0.35f, 0.2f));
+            .Beat(Drums.Barrel, "X... x.x. X... ..xx  X... x.x. X.x. x.xx", new(0.3f, Room: 0.25f))
+            .Beat(Drums.Kick, "X... .... X... ....", new(0.3f, Room: 0.02f))
+            .Beat(Drums.Anvil, ".... X... .... X...", new(0.2f, 0.4f, 0.3f))
+            .Roots(Growl, "0.0. 0..0 .0.0 3.2.", "C2", new(0.28f, Room: 0.03f))
+            .Roots(Brass, "0--- ---- --.. 0-0-", "C2", new(0.4f, Room: 0.25f));
+        song.Bars(9, 16).Chords(Brass, ".... ..#- .... #-#.", "G3", new(0.34f, IsWide: true, Room: 0.25f));
+        song.Bars(5, 24).Chords(Staccato, "0.0. 1.0. 0.0. 2.1.", "C4", new(0.4f, -0.35f, 0.2f));
         song.Bars(17, 24).Tune(Brass, """
             C4 - - - Eb4 - - - | D4 - - - Bb3 - - - | C4 - - - - - G3 - | Eb4 - - - - - . .
             F4 - - - Ab4 - - - | F4 - - - Db4 - - - | D4 - - - B3 - - - | G3 - - - - - . .
-            """, new(0.3f, 0.2f, 0.3f));
+            """, new(0.44f, 0.2f, 0.3f));
         return song.Finish(-23);
     }
 

@@ -54,11 +54,11 @@ internal static class CalmMusic
             A4 - C5 - . D5 C5 A4 | G4 - E4 - - - . G4 | F4 - G4 A4 - Bb4 A4 - | G4 - - - - - . .
             """;
         var song = new Song(100, 0.16f, 1.4f, Verse + Verse + "Bbmaj7 C7 Am7 Dm7  Gm7 C7 Fmaj7 C7sus " + Verse)
-            .Roots(Bass, "0--. .0-. 2-.. 0-2.  0--. .0-. ..2- 4-2.", "F2", new(0.62f, Room: 0.03f))
+            .Roots(Bass, "0--. .0-. 2-.. 0-2.  0--. .0-. ..2- 4-2.", "F2", new(0.46f, Room: 0.03f))
             .Chords(Marimba, "0.2. 1.3. .2.1 3.2.  0.2. 1.3. 4.2. .3.1", "C5", new(0.4f, -0.35f, 0.2f))
-            .Beat(Drums.SoftKick, "X... ..x. X... ....  X... ..x. X..x ....", new(0.75f, Room: 0.02f))
-            .Beat(Drums.Rim, ".... X... .... X..o", new(0.24f, 0.2f, 0.2f))
-            .Beat(Drums.Shaker, "x.ox x.ox x.ox x.ox", new(0.16f, 0.45f, 0.08f));
+            .Beat(Drums.SoftKick, "X... ..x. X... ....  X... ..x. X..x ....", new(0.5f, Room: 0.02f))
+            .Beat(Drums.Rim, ".... X... .... X..o", new(0.34f, 0.2f, 0.2f))
+            .Beat(Drums.Shaker, "x.ox x.ox x.ox x.ox", new(0.26f, 0.45f, 0.08f));
         song.Bars(1, 16).Chords(Keys, "..#- --.. ..#- ....", "A3", new(0.2f, IsWide: true, Room: 0.2f));
         song.Bars(9, 16).Tune(Kalimba, Theme, new(0.52f, 0.25f, 0.3f));
         song.Bars(17, 24)
@@ -83,11 +83,11 @@ internal static class CalmMusic
             Em7   Am7 Dm7 G7     Cmaj7 Am7 Bm7 Em7
             Cmaj9 Bm7 Am9 Gmaj7  Cmaj9 Bm7 Am7 D7sus
             """)
-            .Chords(Keys, "#--- --.. ..#- ----  #--- --.# --.. ....", "E4", new(0.3f, IsWide: true, Room: 0.2f))
-            .Roots(Bass, "0--- ..0- ..2- 0...  0--- ..0- 3-2- ....", "A1", new(0.66f, Room: 0.02f))
-            .Beat(Drums.SoftKick, "X... ...x ..X. ....", new(0.85f, Room: 0.02f))
-            .Beat(Drums.SoftSnare, ".... X... .... X...  .... X... .... X..o", new(0.34f, Room: 0.12f))
-            .Beat(Drums.Hat, "x.x. x.xo x.x. x.x.", new(0.13f, 0.3f, 0.05f));
+            .Chords(Keys, "#--- --.. ..#- ----  #--- --.# --.. ....", "E4", new(0.36f, IsWide: true, Room: 0.2f))
+            .Roots(Bass, "0--- ..0- ..2- 0...  0--- ..0- 3-2- ....", "A1", new(0.46f, Room: 0.02f))
+            .Beat(Drums.SoftKick, "X... ...x ..X. ....", new(0.5f, Room: 0.02f))
+            .Beat(Drums.SoftSnare, ".... X... .... X...  .... X... .... X..o", new(0.42f, Room: 0.12f))
+            .Beat(Drums.Hat, "x.x. x.xo x.x. x.x.", new(0.24f, 0.3f, 0.05f));
         song.Bars(5, 8).Tune(Guitar, "E4 - G4 B4 - A4 G4 - | F#4 - D4 - - - . . | E4 - G4 A4 - C5 B4 - | A4 - - - . . . .", new(0.26f, -0.3f, 0.3f));
         song.Bars(9, 16).Tune(Marimba, """
             B4 - . G4 . E4 . G4 | A4 - . E4 . C4 . . | F4 - . A4 . D5 . C5 | B4 - . G4 . . . .

@@ -48,7 +48,7 @@ internal sealed class Song
 
     private Song Pattern(Instrument player, string pattern, Place place, Func<string, int[]> notesOf)
     {
-        pattern = pattern.Replace(" ", "");
+        pattern = WholeBars(pattern);
         for (var step = _from * Steps; step < _to * Steps; step++)
         {
             var at = (step - _from * Steps) % pattern.Length;
@@ -76,6 +76,8 @@ internal sealed class Song
     public Song Tune(Instrument player, string notes, Place place, int shift = 0)
     {
         var words = notes.Split([' ', '\n', '\r', '|'], StringSplitOptions.RemoveEmptyEntries);
+        if (notes.Split('|', '\n').Any(bar => bar.Split(' ', StringSplitOptions.RemoveEmptyEntries).Length != Steps / 2))
+            throw new ArgumentException($"A bar of this tune has no {Steps / 2} eighths: {notes}");
         for (var i = 0; i < words.Length; i++)
         {
             if (words[i] is "." or "-")
@@ -88,9 +90,15 @@ internal sealed class Song
         return this;
     }
 
+    private static string WholeBars(string pattern)
+    {
+        var steps = pattern.Replace(" ", "");
+        return steps.Length % Steps == 0 ? steps : throw new ArgumentException($"This pattern has {steps.Length} steps, no whole bars: {pattern}");
+    }
+
     public Song Beat(Func<Sound> drum, string pattern, Place place)
     {
-        pattern = pattern.Replace(" ", "");
+        pattern = WholeBars(pattern);
         var sound = drum();
         for (var step = _from * Steps; step < _to * Steps; step++)
         {
@@ -140,6 +148,16 @@ internal sealed class Song
         }
     }
 
+    /// <summary>Takes weight off the lowest octaves and gives the upper ones air, so that small loudspeakers play the piece too.</summary>
+    private static float[] Tone(float[] loop)
+    {
+        // The filters come in with the last second behind them: no seam.
+        var all = new Sound([.. loop[^Sound.Rate..], .. loop]).High(32);
+        Sound Part() => new([.. all.Samples]);
+        Sound upper = Part().High(1300), lowest = Part().Low(120);
+        return all.Add(upper, gain: 1.2f).Add(lowest, gain: -0.4f).Samples[Sound.Rate..];
+    }
+
     public byte[] Finish(float level)
     {
         var reverb = new Reverb(_room, 3200);
@@ -152,7 +170,7 @@ internal sealed class Song
             _left[i] += left;
             _right[i] += right;
         }
-        return WaveFile.Write(Master.Music(_left, _right, level), 2, Sound.Rate, compressed: true);
+        return WaveFile.Write(Master.Music(Tone(_left), Tone(_right), level), 2, Sound.Rate, compressed: true);
     }
 }
 
