@@ -16,6 +16,9 @@ public sealed class AudioClip : EngineObject
 
     internal SoundData Data { get; private set; }
 
+    /// <summary>All samples, the channels taking turns: for whoever draws or measures a sound.</summary>
+    public short[] ToSamples() => Data.ToSamples();
+
     public override void Release()
     {
         base.Release();

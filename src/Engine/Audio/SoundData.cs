@@ -21,4 +21,15 @@ internal sealed class SoundData
     public double Length => (double)Frames / Rate;
 
     public ReadOnlySpan<short> PlainSamples => MemoryMarshal.Cast<byte, short>(Bytes.Span);
+
+    public short[] ToSamples()
+    {
+        if (BlockSize == 0)
+            return PlainSamples[..(Frames * Channels)].ToArray();
+        var perBlock = FramesPerBlock * Channels;
+        var samples = new short[Bytes.Length / BlockSize * perBlock];
+        for (int from = 0, to = 0; from < Bytes.Length; from += BlockSize, to += perBlock)
+            Adpcm.Decode(Bytes.Span.Slice(from, BlockSize), Channels, samples.AsSpan(to));
+        return samples[..(Frames * Channels)];
+    }
 }
