@@ -8,7 +8,7 @@ layout(std140) uniform Frame
     vec4 _Time;             // game time, time since the level loaded, frame time, real time
     vec4 _ScreenSize;       // pixels, and one pixel as a share
     vec4 _SunDirection;     // towards the sun
-    vec4 _SunColor, _SkyColor, _HorizonColor, _GroundColor, _FogColor;
+    vec4 _SunColor, _SkyColor, _HorizonColor, _GroundColor, _AirColor;
     vec4 _FogRange;         // start, 1 / length, strength
     vec4 _ShadowRange;      // end of the near step, end of all shadow, on, texel
     vec4 _PointPlaces[16];  // w: 1 / range

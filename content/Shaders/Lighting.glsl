@@ -80,7 +80,7 @@ vec3 Fog(vec3 light, float distance, vec3 toCamera)
     float thick = clamp((distance - _FogRange.x) * _FogRange.y, 0.0, 1.0);
     thick = (1.0 - (1.0 - thick) * (1.0 - thick)) * _FogRange.z;
     float towardsSun = max(-dot(toCamera, _SunDirection.xyz), 0.0);
-    return mix(light, mix(_FogColor.rgb, _SunColor.rgb, 0.3 * towardsSun * towardsSun), thick);
+    return mix(light, mix(_AirColor.rgb, _SunColor.rgb, 0.3 * towardsSun * towardsSun), thick);
 }
 
 vec3 Shade(Surface s, vec3 point, vec2 lightmapUv)

@@ -27,6 +27,8 @@ if (options.Scene != null && !scenes.ContainsKey(options.Scene))
 
 if (!GameWindow.Open(new() { Title = "Vyr showcase", Width = options.Width, Height = options.Height, WaitsForScreen = options.Frames == 0 }))
     return 1;
+if (Directory.Exists("content/Shaders"))
+    BuiltInShaders.Watch("content");
 Stage.Open(options.Scene, options.Content);
 if (options.Frames > 0)
 {

@@ -165,10 +165,13 @@ public sealed partial class Camera
             case ClearMode.DepthOnly: Gpu.Clear(null, depth: true); break;
         }
         Run(CameraMoment.BeforeOpaque);
+        // The sky comes after what hides it and before the first thing that shows it through.
         var transparent = Queue.FirstAbove(RenderQueues.LastOpaque);
-        Painter.Draw(Queue, 0, transparent, _replacement);
+        var glassy = _replacement != null ? transparent : Queue.FirstBlended(transparent);
+        Painter.Draw(Queue, 0, glassy, _replacement);
         if (Clear == ClearMode.Sky && _replacement == null)
             Sky.Draw();
+        Painter.Draw(Queue, glassy, transparent, _replacement);
         Run(CameraMoment.AfterOpaque);
         Painter.Draw(Queue, transparent, Queue.Count, _replacement);
         Run(CameraMoment.AfterTransparent);

@@ -158,6 +158,14 @@ public sealed class DrawQueue
         return i;
     }
 
+    internal int FirstBlended(int end)
+    {
+        var i = 0;
+        while (i < end && this[i].Material.Blend == BlendMode.Off)
+            i++;
+        return i;
+    }
+
     internal void Sort()
     {
         Array.Sort(_keys, _order, 0, Count);

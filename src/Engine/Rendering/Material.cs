@@ -19,6 +19,7 @@ namespace Engine;
 public sealed class Material : PropertySet
 {
     public static readonly int MainTextureId = Shader.PropertyId("_MainTex"), ColorId = Shader.PropertyId("_Color");
+    private static readonly int DestinationBlendId = Shader.PropertyId("_DestBlend");
 
     private Shader _shader;
     private HashSet<string>? _keywords;
@@ -63,7 +64,12 @@ public sealed class Material : PropertySet
     /// <summary>Whether somebody pinned it among the late things of a frame.</summary>
     internal bool IsPinnedLate => _queue >= RenderQueues.Transparent;
 
-    public BlendMode Blend { get => _blend ?? _shader.Source.Blend; set => _blend = value; }
+    /// <summary>The shader's, until it is set. Shapes on the ground choose theirs with the number "_DestBlend": 1 adds, 10 covers.</summary>
+    public BlendMode Blend
+    {
+        get => _blend ?? (TryGet(DestinationBlendId, out var value, out _) ? value.X == 1 ? BlendMode.Additive : BlendMode.Alpha : _shader.Source.Blend);
+        set => _blend = value;
+    }
     public CullMode Cull { get => _cull ?? _shader.Source.Cull; set => _cull = value; }
     public DepthTest DepthTest { get => _depth?.Test ?? _shader.Source.DepthTest; set => _depth = (value, WritesDepth); }
     public bool WritesDepth { get => _depth?.Writes ?? _shader.Source.WritesDepth; set => _depth = (DepthTest, value); }

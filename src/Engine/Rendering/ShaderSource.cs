@@ -111,28 +111,36 @@ internal sealed class ShaderSource
         _ => throw new FormatException($"depth is on, read, off or behind, not '{word}'"),
     };
 
-    // "uniform vec4 _Color = vec4(1.0, 0.5, 0.2, 1.0);"
+    // "uniform vec4 _Color = vec4(1.0, 0.5, 0.2, 1.0), _Other;   // remark"
     private void Property(string line)
     {
-        var words = line.Split([' ', ';', '=', '['], 4, StringSplitOptions.RemoveEmptyEntries);
+        var comment = line.IndexOf("//");
+        var remark = comment < 0 ? "" : line[(comment + 2)..].Trim();
+        var end = line.IndexOf(';');
+        var words = line[..(end < 0 ? line.Length : end)].Split(' ', 3, StringSplitOptions.RemoveEmptyEntries);
         if (words.Length < 3)
             return;
-        var value = Vector4.Zero;
-        var equals = line.IndexOf('=');
-        if (equals > 0)
+        foreach (var one in TemplateValue.Split(words[2]))
         {
-            var open = line.IndexOf('(', equals);
-            var list = open > 0 ? line[(open + 1)..line.IndexOf(')', open)] : line[(equals + 1)..line.IndexOf(';')];
-            var numbers = list.Split(',', StringSplitOptions.TrimEntries);
-            for (var i = 0; i < 4; i++)
-            {
-                var part = numbers.Length == 1 && open > 0 ? numbers[0] : i < numbers.Length ? numbers[i] : "0";
-                if (float.TryParse(part, CultureInfo.InvariantCulture, out var n))
-                    value[i] = n;
-            }
+            var parts = one.Split('=', 2, StringSplitOptions.TrimEntries);
+            var name = parts[0].Split('[')[0];
+            Properties.Add(new(name, words[1], parts.Length > 1 ? Default(parts[1]) : default, remark));
         }
-        var remark = line.IndexOf("//");
-        Properties.Add(new(words[2], words[1], value, remark < 0 ? "" : line[(remark + 2)..].Trim()));
+    }
+
+    private static Vector4 Default(string value)
+    {
+        var open = value.IndexOf('(');
+        var numbers = (open < 0 ? value : value[(open + 1)..value.IndexOf(')')]).Split(',', StringSplitOptions.TrimEntries);
+        var result = Vector4.Zero;
+        for (var i = 0; i < 4; i++)
+        {
+            // One number in brackets stands for all.
+            var part = numbers.Length == 1 && open >= 0 ? numbers[0] : i < numbers.Length ? numbers[i] : "0";
+            if (float.TryParse(part, CultureInfo.InvariantCulture, out var n))
+                result[i] = n;
+        }
+        return result;
     }
 
     /// <summary>The text for one stage of one variant.</summary>

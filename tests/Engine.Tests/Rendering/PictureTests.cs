@@ -97,8 +97,8 @@ public sealed class PictureTests : World, IClassFixture<HiddenWindow>
         Assert.Contains("Shaders/Lit", names);
         foreach (var shader in names.ConvertAll(name => Assets.Find<Shader>(name)!))
         {
-            // Files without a main are there to be included.
-            if (!shader.Code.Contains("main()"))
+            // Files that lack a stage are there to be included.
+            if (shader.Source.Text.Split("void main()").Length < 3)
                 continue;
             for (var pass = 0; pass < shader.PassCount; pass++)
             {

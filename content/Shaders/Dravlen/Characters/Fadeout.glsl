@@ -1,0 +1,4 @@
+// A fighter who goes or comes.
+#define FADE
+#include "Lit"
+#pragma queue 2200

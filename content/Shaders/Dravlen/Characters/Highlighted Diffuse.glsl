@@ -1,0 +1,3 @@
+// The fighter who is aimed at.
+#define HIGHLIGHT
+#include "Lit"
