@@ -122,7 +122,8 @@ public sealed class Material : PropertySet
         {
             if (_maskVersion != Shader.KeywordVersion)
                 (_mask, _maskVersion) = (_shader.KeywordMask(_keywords), Shader.KeywordVersion);
-            return _mask;
+            // A texture is reason enough to show it.
+            return TryGet(MainTextureId, out _, out var texture) && texture != null ? _mask | _shader.Source.TexturedKeyword : _mask;
         }
     }
 

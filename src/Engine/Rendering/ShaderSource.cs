@@ -44,6 +44,9 @@ internal sealed class ShaderSource
     /// <summary>Keywords of the engine's own: what the drawn object brings along.</summary>
     public const uint Skinned = 1u << 31, Lightmapped = 1u << 30, PointLit = 1u << 29, Probed = 1u << 28;
 
+    /// <summary>The bit of the keyword TEXTURED, which is on for materials with a main texture.</summary>
+    public uint TexturedKeyword => Array.IndexOf(Keywords, "TEXTURED") is >= 0 and var place ? 1u << place : 0;
+
     private static readonly char[] Spaces = [' ', '\t'];
 
     public static ShaderSource Read(string name, string text)
