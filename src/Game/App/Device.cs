@@ -11,12 +11,23 @@ public enum DeviceSystem
     Linux = 16,
 }
 
+/// <summary>How the device reaches the servers.</summary>
+public enum Reachability
+{
+    None,
+    /// <summary>Over a network where the player may pay for every megabyte.</summary>
+    Carrier,
+    Local,
+}
+
 /// <summary>The device as the client sees it; the program that starts the client fills it in.</summary>
 public static class Device
 {
     public static DeviceSystem System { get; set; } = DeviceSystem.Android;
 
     public static string Identifier { get; set; } = "com.vyr.client";
+
+    public static Reachability Reachability { get; set; } = Reachability.Local;
 
     /// <summary>The program's own folder.</summary>
     public static string DataPath { get; set; } = AppContext.BaseDirectory.TrimEnd('/', '\\');

@@ -73,11 +73,19 @@ public static partial class Asset
     public static SceneObject? Instantiate(string? path, SceneObject? parent, bool dontDestroy = false)
     {
         if (Load<Template>(path) is not { } template) return null;
-        // Made at the top first: an inactive parent must not keep the copy from being created.
-        var copy = template.Instantiate();
-        copy.SetParent(parent, keepWorld: false);
+        var copy = parent is { ActiveInTree: false } ? MakeOutside(template, parent) : template.Instantiate(parent);
         copy.Name = copy.Name.Replace("(Clone)", "");
         if (dontDestroy) Keep(path!, copy);
+        return copy;
+    }
+
+    /// <summary>An inactive parent must not keep the copy's components from coming to be: callers use them at once.</summary>
+    private static SceneObject MakeOutside(Template template, SceneObject parent)
+    {
+        var outside = new SceneObject { Layer = parent.Layer };
+        var copy = template.Instantiate(outside);
+        copy.SetParent(parent, keepWorld: false);
+        SceneObject.DestroyNow(outside);
         return copy;
     }
 

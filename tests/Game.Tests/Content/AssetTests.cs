@@ -104,10 +104,16 @@ public sealed class AssetTests : IDisposable
     public void CopiesLieBelowTheirParentAsTheTemplateHasThem()
     {
         bundles.Add("Fx/Lamp", "template", "object Lamp\n  position 1 2 3\n  scale 2 2 2\n  use Fx/Bulb\n", "fx/bulb")
-            .Add("Fx/Bulb", "template", "object Bulb\n").Add("Model/Fx/7", "template", "object Fx\n  exParticleFX\n").Add("Model/Fx/8", "template", "object Fx\n").Finish();
+            .Add("Fx/Bulb", "template", "object Bulb\n").Add("Ui/Ok", "template", "object Ok\n  Button\n").Add("Model/Fx/7", "template", "object Fx\n  exParticleFX\n").Add("Model/Fx/8", "template", "object Fx\n").Finish();
         var parent = new SceneObject("Parent") { LocalPosition = new(9, 9, 9) };
         var lamp = Asset.Instantiate("Fx/Lamp", parent)!;
         Assert.Equal(("/Parent/Lamp", new Vector3(1, 2, 3), new Vector3(2)), (lamp.Path, lamp.LocalPosition, lamp.LocalScale));
+
+        parent.SetActive(false);
+        parent.Layer = 5;
+        var button = Asset.Instantiate("Ui/Ok", parent)!;
+        Assert.Equal(("/Parent/Ok", 5), (button.Path, button.Layer));
+        Assert.NotNull(button.Get<TouchArea>()); // the button made it when it was created
 
         // A template that was kept after its bundle went finds what it names again.
         var template = Asset.Load<Template>("Fx/Lamp")!;

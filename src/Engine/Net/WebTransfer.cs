@@ -1,0 +1,132 @@
+using System.Buffers;
+using System.Net.Http.Headers;
+using System.Text;
+
+namespace Engine;
+
+/// <summary>
+/// One HTTP exchange, begun when it is made. The answer arrives in the background; everything that can be read here changes on the
+/// main thread only, between two frames.
+/// </summary>
+public sealed class WebTransfer : IOperation, IDisposable
+{
+    /// <summary>Takes a piece of the body. The bytes are gone after the call; an exception ends the transfer.</summary>
+    public delegate void Receiver(WebTransfer transfer, ReadOnlySpan<byte> piece);
+
+    private const int PieceSize = 65536;
+    private const int PiecesAhead = 64;
+
+    /// <summary>How long a server may be silent.</summary>
+    private static readonly TimeSpan Patience = TimeSpan.FromSeconds(30);
+
+    private readonly CancellationTokenSource _stop = new();
+    private readonly SemaphoreSlim _room = new(PiecesAhead);
+    private readonly Receiver _receiver;
+    private readonly MemoryStream _memory = new();
+
+    /// <param name="body">With a body it is a POST, otherwise a GET.</param>
+    /// <param name="receiver">Without one the body is kept in <see cref="Bytes"/>.</param>
+    public WebTransfer(string url, byte[]? body = null, IEnumerable<KeyValuePair<string, string>>? headers = null, Receiver? receiver = null)
+    {
+        _receiver = receiver ?? ((_, piece) => _memory.Write(piece));
+        if (!Uri.TryCreate(url, UriKind.Absolute, out var address) || address.Scheme is not ("http" or "https"))
+        {
+            Finish($"'{url}' is no web address");
+            return;
+        }
+        var request = new HttpRequestMessage(body == null ? HttpMethod.Get : HttpMethod.Post, address);
+        if (body != null)
+            request.Content = new ByteArrayContent(body);
+        foreach (var (name, value) in headers ?? [])
+        {
+            if (!request.Headers.TryAddWithoutValidation(name, value))
+                request.Content?.Headers.TryAddWithoutValidation(name, value);
+        }
+        Task.Run(() => Run(request));
+    }
+
+    /// <summary>Carries all transfers; a test may put an answer of its own here.</summary>
+    public static HttpMessageHandler Carrier { get; set; } = new SocketsHttpHandler { UseProxy = false, ConnectTimeout = TimeSpan.FromSeconds(10) };
+
+    public bool IsDone { get; private set; }
+
+    /// <summary>Empty unless the exchange failed; a status that isn't a success counts as failure, and its body is kept all the same.</summary>
+    public string Error { get; private set; } = "";
+
+    /// <summary>0 until the answer has begun.</summary>
+    public int Status { get; private set; }
+
+    /// <summary>The length of the body, if the server told it.</summary>
+    public long? Length { get; private set; }
+
+    /// <summary>Which part of a file the answer holds.</summary>
+    public ContentRangeHeaderValue? Range { get; private set; }
+
+    public long Received { get; private set; }
+    public byte[] Bytes => _memory.ToArray();
+    public string Text => Encoding.UTF8.GetString(Bytes);
+
+    /// <summary>Ends it without another word: nothing changes any more.</summary>
+    public void Dispose() => _stop.Cancel();
+
+    private async Task Run(HttpRequestMessage request)
+    {
+        try
+        {
+            using var silence = CancellationTokenSource.CreateLinkedTokenSource(_stop.Token);
+            silence.CancelAfter(Patience);
+            using var invoker = new HttpMessageInvoker(Carrier, disposeHandler: false);
+            using var response = await invoker.SendAsync(request, silence.Token).ConfigureAwait(false);
+            var failure = response.IsSuccessStatusCode ? "" : $"The server answered {(int)response.StatusCode} {response.ReasonPhrase}".TrimEnd();
+            Post(() => (Status, Length, Range) = ((int)response.StatusCode, response.Content.Headers.ContentLength, response.Content.Headers.ContentRange));
+            await using var body = await response.Content.ReadAsStreamAsync(silence.Token).ConfigureAwait(false);
+            while (true)
+            {
+                // A game that stands still must not fill the memory, nor lose its download.
+                silence.CancelAfter(Timeout.InfiniteTimeSpan);
+                await _room.WaitAsync(_stop.Token).ConfigureAwait(false);
+                silence.CancelAfter(Patience);
+                var piece = ArrayPool<byte>.Shared.Rent(PieceSize);
+                var count = await body.ReadAsync(piece.AsMemory(0, PieceSize), silence.Token).ConfigureAwait(false);
+                if (count == 0)
+                    break;
+                Post(() => Take(piece, count));
+            }
+            Post(() => Finish(failure));
+        }
+        catch (OperationCanceledException)
+        {
+            Post(() => Finish($"The server has been silent for {Patience.TotalSeconds} seconds"));
+        }
+        catch (Exception error)
+        {
+            Post(() => Finish(error.Message));
+        }
+    }
+
+    private void Post(Action change) => MainThread.Post(() =>
+    {
+        if (!_stop.IsCancellationRequested)
+            change();
+    });
+
+    private void Take(byte[] piece, int count)
+    {
+        if (IsDone)
+            return;
+        Received += count;
+        try
+        {
+            _receiver(this, piece.AsSpan(0, count));
+        }
+        catch (Exception error)
+        {
+            Finish(error.Message);
+            Dispose();
+        }
+        ArrayPool<byte>.Shared.Return(piece);
+        _room.Release();
+    }
+
+    private void Finish(string error) => (IsDone, Error) = (true, error);
+}
