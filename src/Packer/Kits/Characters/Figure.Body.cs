@@ -7,7 +7,8 @@ public sealed partial class Figure
     {
         On(TorsoSkin, () =>
         {
-            Sculpt.Add(Torso, torso, 16);
+            // Trousers end at the belt.
+            Sculpt.Add(Torso, (_, along) => along < 2.2f ? legs : torso, 16);
             Sculpt.Add(Neck, torso, 10, 1);
         });
         OnBoth(ArmSkin, () => Sculpt.Add(Arm, arms, 10));

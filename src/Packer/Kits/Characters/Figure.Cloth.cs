@@ -40,7 +40,7 @@ public sealed partial class Figure
             var up = Vector3.Normalize(path[Math.Min(j + 1, path.Length - 1)] - path[Math.Max(j - 1, 0)]);
             var back = Vector3.Cross(Vector3.UnitX, up);
             for (var i = 0; i < 5; i++)
-                points[i, path.Length - 1 - j] = path[j] + new Vector3((i / 2f - 1) * half, 0, 0) + back * (i % 2 == 0 ? 0.012f : -0.012f);
+                points[i, path.Length - 1 - j] = path[j] + new Vector3((i / 2f - 1) * half, 0, 0) + back * (i % 2 == 0 ? 0.007f : -0.007f);
         }
         Sculpt.Sheet(points, outside, inside);
     }

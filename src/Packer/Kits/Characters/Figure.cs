@@ -13,8 +13,8 @@ public sealed partial class Figure
         float chest = shape.ChestGirth, waist = shape.WaistGirth, hip = shape.HipGirth, wide = shape.Shoulders / 0.195f;
 
         Torso = new(
-            new(Up(-0.20f), 0.075f * hip, 0.070f * hip, 0.085f * hip),
-            new(Up(-0.08f), 0.162f * hip, 0.100f * hip, 0.128f * hip, 2.2f),
+            new(Up(-0.17f), 0.050f * hip, 0.040f * hip, 0.070f * hip),
+            new(Up(-0.08f), 0.150f * hip, 0.082f * hip, 0.120f * hip, 2.2f),
             new(Up(0.08f), 0.158f * hip, 0.098f * hip, 0.115f * hip, 2.3f),
             new(Up(0.30f), 0.126f * waist, 0.090f * waist, 0.085f * waist, 2.2f),
             new(Up(0.52f), 0.152f * chest, 0.114f * chest, 0.100f * chest, 2.3f),
@@ -51,7 +51,8 @@ public sealed partial class Figure
             new(knee, 0.056f * leg, 0.060f * leg, 0.058f * leg),
             new(Vector3.Lerp(thigh, knee, 0.60f), 0.072f * leg, 0.078f * leg, 0.072f * leg),
             new(Vector3.Lerp(thigh, knee, 0.18f), 0.090f * leg, 0.092f * leg, 0.096f * leg),
-            new(thigh + new Vector3(-0.012f, 0.05f, 0), 0.078f * leg, 0.082f * leg, 0.090f * leg));
+            new(thigh + new Vector3(-0.012f, 0.045f, 0), 0.086f * leg, 0.092f * leg, 0.100f * leg),
+            new(thigh + new Vector3(-0.020f, 0.115f, 0), 0.066f * leg, 0.070f * leg, 0.085f * leg));
 
         var size = shape.HeadSize;
         Vector3 chin = head + new Vector3(0, shape.Neck * 0.1f, 0);
@@ -83,7 +84,7 @@ public sealed partial class Figure
     /// <summary>The right arm: rings 0 wrist, 3 elbow, 6 shoulder.</summary>
     public Loft Arm { get; }
 
-    /// <summary>The right leg: rings 0 ankle, 3 knee, 6 hip.</summary>
+    /// <summary>The right leg: rings 0 ankle, 3 knee, 6 hip, 7 its end below the belt.</summary>
     public Loft Leg { get; }
 
     public Skin TorsoSkin { get; }

@@ -21,6 +21,11 @@ internal sealed record Hero(string Name, int Id, Func<bool, Figure> Make, params
         new("juno", 300005, Juno.Make, Hold.Pair, Hold.Funnel) { Gait = new() { Lean = 14, Width = 0.4f }, Temper = new() { Wide = 0.9f, ShowOff = ShowOff.Point } },
         new("thorn", 300006, Thorn.Make, Hold.Launcher, Hold.Crossbow) { Gait = new() { Crouch = 0.11f, Lean = 17 }, Temper = new() { Wide = 1.35f, Low = 0.13f, Hunch = 16, ShowOff = ShowOff.Prowl } },
         new("shade", 300007, Shade.Make, Hold.Pair) { Gait = new() { Crouch = 0.07f, Lean = 20, Width = 0.35f, Bounce = 0.022f }, Temper = new() { Wide = 1.1f, Low = 0.06f, Hunch = 7, ShowOff = ShowOff.Prowl } },
+        new("atlas", 300100, Walker.Make, Hold.Cannon)
+        {
+            Gait = new() { Scale = Walker.Scale, Cycle = 0.92f, Contact = 0.42f, Bounce = 0.03f, Lean = 7, Sway = 7, Width = 1, Lift = 0.16f },
+            Temper = new() { Wide = 1.2f, Low = 0.05f, ShowOff = ShowOff.Flex },
+        },
     ];
 
     /// <summary>Both outfits move by the same clips.</summary>

@@ -63,7 +63,7 @@ internal static class Juno
 
         var head = f.Bones["head"];
         if (nightRun)
-            f.Face(new("F0C4A2", Paint.Cloth("1B2130"), "2AA7D8"));
+            f.Face(new("F0C4A2", Paint.Cloth("1B2130"), "2AA7D8", Soft: true));
         f.On(f.HeadSkin, () =>
         {
             var helmet = f.Head.Grow(0.026f);

@@ -44,7 +44,7 @@ internal static class Lumen
             s.Add(f.Torso.Part(7.7f, 8.9f, 0.022f), coat, 16, 1);
             s.Add(f.Torso.Part(8.7f, 9.0f, 0.026f), trim, 16, 1);
         });
-        f.Belt(dark, trim, 2.2f, 0.28f);
+        f.Belt(dark, trim, 1.85f, 0.34f, 0.022f);
         f.Gauntlets(coat, trim, 0.018f);
         f.OnBoth(f.ArmSkin, () => s.Add(f.Arm.Part(4.3f, 4.7f, 0.010f), Paint.Camp("58D2AC"), 12, 1));
         f.Pauldrons(coat, trim, new(0.080f, 0.070f, 0.082f));
@@ -52,10 +52,10 @@ internal static class Lumen
         // The skirt of the coat, open at the front.
         var skirt = new Loft(
             new(hips - 0.33f, 0.270f, 0.200f, 0.235f, 2, -0.01f), new(hips - 0.20f, 0.238f, 0.175f, 0.205f, 2.1f), new(hips - 0.06f, 0.196f, 0.140f, 0.165f, 2.2f),
-            new(hips + 0.06f, 0.168f, 0.112f, 0.128f, 2.2f), new(hips + 0.13f, 0.142f, 0.098f, 0.100f, 2.2f));
+            new(hips + 0.055f, 0.168f, 0.112f, 0.128f, 2.2f));
         f.On(Skin.Custom(p => Skirt(p, hips)), () =>
         {
-            f.Drape(skirt, coat, lining, 0.05f, 0.95f, 0, 4, 24, 6);
+            f.Drape(skirt, coat, lining, 0.05f, 0.95f, 0, 3, 24, 6);
             f.Drape(skirt.Grow(0.005f), trim, trim, 0.05f, 0.95f, 0, 0.16f, 24, 1);
         });
 
@@ -80,7 +80,7 @@ internal static class Lumen
             }
         }));
 
-        f.Face(new(lanternFair ? "C98D66" : "D9A27C", Paint.Cloth(lanternFair ? "241A1C" : "E9F3EF"), "2F8F7C"));
+        f.Face(new(lanternFair ? "C98D66" : "D9A27C", Paint.Cloth(lanternFair ? "241A1C" : "E9F3EF"), "2F8F7C", Soft: true));
         f.Hair(Paint.Cloth(lanternFair ? "2B1E22" : "DDEBE6"), 2.4f, 1.3f, 0.026f);
         f.On(f.HeadSkin, () =>
         {

@@ -17,11 +17,14 @@ internal static class Nova
 
         f.On(f.TorsoSkin, () =>
         {
-            // A short cuirass, open over the stomach.
+            // A short cuirass in two layers, open over the stomach.
             s.BothSides(() =>
             {
-                s.Plate(f.Torso, plate, new(0.022f, 0.014f, 0.25f, 0.012f), (-0.195f, 4.55f), (-0.165f, 6.55f), (-0.012f, 6.9f), (-0.010f, 4.2f), 6, 6);
+                s.Plate(f.Torso, plate, new(0.018f, 0.010f, 0.22f, 0.004f), (-0.205f, 4.45f), (-0.175f, 6.55f), (-0.014f, 6.9f), (-0.012f, 4.05f), 6, 6);
+                s.Plate(f.Torso, accent, new(0.026f, 0.006f, 0.1f), (-0.200f, 4.95f), (-0.196f, 5.35f), (-0.060f, 5.05f), (-0.055f, 4.62f), 5, 1);
+                s.Plate(f.Torso, plate, new(0.030f, 0.010f, 0.2f, 0.004f), (-0.180f, 5.55f), (-0.165f, 6.65f), (-0.045f, 6.95f), (-0.055f, 5.30f), 5, 4);
                 s.Plate(f.Torso, dark, new(0.014f, 0.008f, 0.3f), (-0.28f, 3.0f), (-0.31f, 4.9f), (-0.14f, 4.2f), (-0.11f, 2.7f));
+                s.Plate(f.Torso, plate, new(0.012f, 0.006f, 0.3f), (-0.075f, 2.75f), (-0.085f, 3.55f), (-0.010f, 3.75f), (-0.010f, 2.95f), 3, 2);
                 s.Plate(f.Torso, plate, new(0.018f, 0.010f, 0.4f, 0.006f), (-0.36f, 0.95f), (-0.34f, 2.05f), (-0.15f, 2.05f), (-0.17f, 0.6f));
             });
             s.Plate(f.Torso, plate, new(0.020f, 0.012f, 0.3f, 0.012f), (0.33f, 4.5f), (0.30f, 7.0f), (0.70f, 7.0f), (0.67f, 4.5f), 8, 6);
@@ -30,10 +33,13 @@ internal static class Nova
             s.Add(f.Torso.Part(7.6f, 8.6f, 0.020f), dark, 14, 1);
         });
         f.Belt(dark, accent);
+        f.Pouches(dark, accent, 0.06f, 0.30f, -0.30f);
         f.Pauldrons(plate, accent, new(0.092f, 0.088f, 0.092f));
         f.Gauntlets(plate, dark);
         f.KneeGuards(plate);
         f.ShinGuards(plate);
+        f.OnBoth(f.ArmSkin, () => s.Add(f.Arm.Part(4.1f, 4.5f, 0.010f), Paint.Camp(sunline ? "FF7A1E" : "8FA8C8"), 12, 1));
+        f.OnBoth(f.LegSkin, () => s.Plate(f.Leg, dark, new(0.006f, 0.004f, 0.2f), (0.62f, 3.2f), (0.60f, 6.2f), (0.88f, 6.2f), (0.86f, 3.2f), 4, 5));
         f.OnBoth(f.LegSkin, () =>
             s.Plate(f.Leg, plate, new(0.014f, 0.01f, 0.3f, 0.006f), (0.04f, 4.0f), (0.02f, 5.5f), (0.42f, 5.7f), (0.34f, 4.2f), 6));
 

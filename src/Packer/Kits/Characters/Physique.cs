@@ -20,6 +20,9 @@ public sealed record Physique
     public float HandSize { get; init; } = 1;
     public float FootSize { get; init; } = 1;
 
+    /// <summary>Everything times this: walkers are built like people, only larger.</summary>
+    public float Scale { get; init; } = 1;
+
     /// <summary>Degrees below the horizontal at which the arms are modelled.</summary>
     public const float ArmDrop = 50;
 
@@ -33,7 +36,7 @@ public sealed record Physique
     /// </summary>
     public Skeleton MakeSkeleton()
     {
-        var s = new Skeleton();
+        var s = new Skeleton { Scale = Scale };
         var leg = HipHeight / 0.98f;
         var torso = Torso / 0.54f;
         float Up(float part) => HipHeight + Torso * part;
@@ -64,12 +67,12 @@ public sealed record Physique
         s.Hook("rightHandHook", "hand_R", wrist + grip, Mathx.LookRotation(ArmWay, Vector3.UnitZ));
         s.Hook("leftHandHook", "hand_L", Sculpt.Mirror(wrist + grip), Mathx.LookRotation(Sculpt.Mirror(ArmWay), Vector3.UnitZ));
 
-        s.Hook("Dummy_R_Foot", "foot_R", s["foot_R"] with { Y = 0 });
-        s.Hook("Dummy_L_Foot", "foot_L", s["foot_L"] with { Y = 0 });
+        s.Hook("Dummy_R_Foot", "foot_R", new(Hips * 1.12f, 0, -0.025f));
+        s.Hook("Dummy_L_Foot", "foot_L", new(-Hips * 1.12f, 0, -0.025f));
         s.Hook("Dummy_R_Clavice", "clavicle_R", shoulder + new Vector3(0, 0.09f, 0));
         s.Hook("Dummy_L_Clavice", "clavicle_L", Sculpt.Mirror(shoulder) + new Vector3(0, 0.09f, 0));
-        s.Hook("Dummy_R_Crotch", "thigh_R", s["thigh_R"]);
-        s.Hook("Dummy_L_Crotch", "thigh_L", s["thigh_L"]);
+        s.Hook("Dummy_R_Crotch", "thigh_R", new(Hips, 0.94f * leg, 0));
+        s.Hook("Dummy_L_Crotch", "thigh_L", new(-Hips, 0.94f * leg, 0));
         s.Hook("Dummy_Chest", "chest", new(0, Up(0.75f), 0.12f * torso));
         s.Hook("Dummy_Head", "head", new(0, Height + 0.06f, 0));
         s.Hook("Dummy_Bottom", "root", Vector3.Zero);

@@ -36,8 +36,11 @@ internal static class Rook
         f.On(f.TorsoSkin, () =>
         {
             // A barrel of a chest, hoops over the belly, a high collar.
-            s.Plate(f.Torso, steel, new(0.040f, 0.024f, 0.25f, 0.030f), (-0.21f, 4.1f), (-0.19f, 6.9f), (0.19f, 6.9f), (0.21f, 4.1f), 10, 6);
-            s.Plate(f.Torso, steel, new(0.040f, 0.024f, 0.25f, 0.030f), (0.29f, 4.1f), (0.31f, 7.0f), (0.69f, 7.0f), (0.71f, 4.1f), 10, 6);
+            s.Plate(f.Torso, dark, new(0.022f, 0.010f, 0.2f), (-0.22f, 4.1f), (-0.20f, 6.9f), (0.20f, 6.9f), (0.22f, 4.1f), 10, 6);
+            s.BothSides(() => s.Plate(f.Torso, steel, new(0.046f, 0.018f, 0.18f, 0.010f), (-0.215f, 5.35f), (-0.195f, 6.95f), (-0.018f, 7.15f), (-0.014f, 5.15f), 7, 5));
+            s.Plate(f.Torso, steel, new(0.040f, 0.016f, 0.18f, 0.008f), (-0.20f, 4.15f), (-0.208f, 5.15f), (0.208f, 5.15f), (0.20f, 4.15f), 10, 3);
+            s.Plate(f.Torso, stripe, new(0.052f, 0.006f, 0.1f), (-0.065f, 4.42f), (-0.070f, 4.86f), (0.070f, 4.86f), (0.065f, 4.42f), 4, 1);
+            s.Plate(f.Torso, steel, new(0.040f, 0.020f, 0.25f, 0.012f), (0.29f, 4.1f), (0.31f, 7.0f), (0.69f, 7.0f), (0.71f, 4.1f), 10, 6);
             s.Add(f.Torso.Part(3.35f, 4.05f, 0.024f), dark, 20, 1);
             s.Add(f.Torso.Part(2.6f, 3.25f, 0.028f), steel, 20, 1);
             s.Add(f.Torso.Part(6.9f, 8.3f, 0.050f), dark, 18, 1);

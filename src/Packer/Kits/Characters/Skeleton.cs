@@ -9,6 +9,9 @@ public sealed class Skeleton
 
     private readonly List<Node> _nodes = [];
 
+    /// <summary>Positions are multiplied by it when they are added.</summary>
+    public float Scale { get; init; } = 1;
+
     /// <summary>Chains of bones that swing freely.</summary>
     public List<string[]> Tails { get; } = [];
 
@@ -23,10 +26,10 @@ public sealed class Skeleton
     public bool Has(string name) => _nodes.Exists(node => node.Name == name);
 
     public void Bone(string name, string? parent, Vector3 position) =>
-        _nodes.Add(new(name, parent == null ? -1 : IndexOf(parent), position, Quaternion.Identity, true));
+        _nodes.Add(new(name, parent == null ? -1 : IndexOf(parent), position * Scale, Quaternion.Identity, true));
 
     public void Hook(string name, string parent, Vector3 position, Quaternion? rotation = null) =>
-        _nodes.Add(new(name, IndexOf(parent), position, rotation ?? Quaternion.Identity, false));
+        _nodes.Add(new(name, IndexOf(parent), position * Scale, rotation ?? Quaternion.Identity, false));
 
     /// <summary>A bone for each side: the name gets _R and _L, and so does a parent that is one of a pair.</summary>
     public void BonePair(string name, string parent, Vector3 right)
@@ -42,7 +45,7 @@ public sealed class Skeleton
         foreach (var chain in other.Tails.Where(chain => !Has(chain[0])))
         {
             foreach (var bone in chain)
-                Bone(bone, other.ParentOf(bone), other[bone]);
+                Bone(bone, other.ParentOf(bone), other[bone] / Scale);
             Tails.Add(chain);
         }
     }

@@ -22,7 +22,7 @@ internal static class Vesper
     public static Figure Make(bool snowOwl)
     {
         Paint cloth = Paint.Cloth(snowOwl ? "F3F1EA" : "6A4F9A"), inner = Paint.Cloth(snowOwl ? "B9B2A4" : "372A55");
-        Paint edge = snowOwl ? Paint.Metal("E8C878") : Paint.Metal("DDE4EE"), suit = Paint.Cloth(snowOwl ? "7F8794" : "3B3452"), leather = snowOwl ? "C9BFA9" : "2A2438";
+        Paint edge = snowOwl ? Paint.Metal("E8C878") : Paint.Metal("DDE4EE"), suit = Paint.Cloth(snowOwl ? "7F8794" : "54487C"), leather = snowOwl ? "C9BFA9" : "3C3254";
         var glow = Paint.Glow(snowOwl ? "FFD98A" : "C79BFF");
         var f = new Figure(Shape);
         var s = f.Sculpt;
@@ -34,11 +34,13 @@ internal static class Vesper
         f.On(f.TorsoSkin, () =>
         {
             s.Plate(f.Torso, leather, new(0.016f, 0.01f, 0.3f, 0.012f), (-0.20f, 3.6f), (-0.17f, 6.3f), (0.17f, 6.3f), (0.20f, 3.6f), 8, 6);
-            s.BothSides(() => s.Plate(f.Torso, edge, new(0.024f, 0.005f, 0), (-0.02f, 3.7f), (-0.14f, 6.4f), (-0.115f, 6.4f), (0.0f, 3.7f), 1, 6));
+            s.BothSides(() => s.Plate(f.Torso, edge, new(0.034f, 0.005f, 0), (-0.02f, 3.7f), (-0.14f, 6.4f), (-0.115f, 6.4f), (0.0f, 3.7f), 1, 6));
         });
         f.Belt(leather, edge, 2.2f, 0.3f);
         f.Pouches(leather, inner, 0.07f, 0.18f, 0.27f, -0.2f);
         f.Gauntlets(leather, edge);
+        f.Pauldrons(cloth, edge, new(0.080f, 0.072f, 0.082f));
+        f.OnBoth(f.ArmSkin, () => s.Add(f.Arm.Part(4.0f, 4.4f, 0.010f), Paint.Camp(snowOwl ? "E8C878" : "DDE4EE"), 12, 1));
         f.KneeGuards(edge, 0.018f);
 
         // The cape: over the shoulders, down to the hips, cut to a point.
@@ -67,12 +69,16 @@ internal static class Vesper
             s.Plate(f.Head, edge, new(0.012f, 0.008f, 0.4f, 0.004f), (-0.16f, 1.2f), (-0.19f, 5.0f), (0.19f, 5.0f), (0.16f, 1.2f), 8, 5);
             s.BothSides(() => s.Plate(f.Head, glow, new(0.020f, 0.003f, 0.4f), (-0.135f, 3.85f), (-0.140f, 4.35f), (-0.035f, 4.05f), (-0.035f, 3.80f), 3, 1));
             var hood = new Loft(
-                new(head + new Vector3(0, -0.045f, -0.015f), 0.100f, 0.090f, 0.100f), new(head + new Vector3(0, 0.035f, -0.005f), 0.118f, 0.118f, 0.125f), new(head + new Vector3(0, 0.12f, 0), 0.122f, 0.142f, 0.140f),
-                new(head + new Vector3(0, 0.20f, -0.01f), 0.108f, 0.146f, 0.145f), new(head + new Vector3(0, 0.265f, -0.045f), 0.070f, 0.110f, 0.110f), new(head + new Vector3(0, 0.325f, -0.115f), 0.014f, 0.020f, 0.030f));
-            f.Drape(hood, cloth, inner, 0.13f, 0.87f, 0, 5, 16, 8);
+                Hood(-0.045f, 0.100f, 0.085f, 0.110f), Hood(0.035f, 0.118f, 0.115f, 0.132f), Hood(0.12f, 0.122f, 0.142f, 0.150f),
+                Hood(0.20f, 0.106f, 0.140f, 0.168f), Hood(0.260f, 0.066f, 0.085f, 0.160f), Hood(0.292f, 0.022f, 0.030f, 0.100f), Hood(0.298f, 0.002f, 0.002f, 0.020f));
+            s.Tube(cloth, 0.082f, 0.003f, [head + new Vector3(0, 0.195f, -0.055f), head + new Vector3(0, 0.255f, -0.090f), head + new Vector3(0, 0.310f, -0.140f), head + new Vector3(0, 0.350f, -0.215f)], 12);
+
+            Ring Hood(float y, float width, float front, float back) => new(head + new Vector3(0, y, -0.005f), width, front, back);
+
+            f.Drape(hood, cloth, inner, 0.13f, 0.87f, 0, 6, 16, 10);
             f.Drape(hood.Grow(0.005f), edge, edge, 0.115f, 0.15f, 0.2f, 4.2f, 1, 8);
             f.Drape(hood.Grow(0.005f), edge, edge, 0.85f, 0.885f, 0.2f, 4.2f, 1, 8);
-            f.Drape(hood, cloth, inner, -0.14f, 0.14f, 3.35f, 5, 6, 4);
+            f.Drape(hood, cloth, inner, -0.14f, 0.14f, 3.35f, 6, 6, 5);
             f.Drape(hood.Grow(0.005f), edge, edge, -0.14f, 0.14f, 3.25f, 3.5f, 6, 1);
         });
         return f;

@@ -8,6 +8,9 @@ public sealed record Gait
 
     private static readonly Vector3 BallOfFoot = new(0, -0.06f, 0.12f);
 
+    /// <summary>How much larger than a person somebody is.</summary>
+    public float Scale { get; init; } = 1;
+
     /// <summary>Seconds for two steps.</summary>
     public float Cycle { get; init; } = 0.64f;
 
@@ -21,7 +24,7 @@ public sealed record Gait
     public float Crouch { get; init; } = 0.05f;
 
     /// <summary>Legs and hips at a part of the cycle (0 to 1), running to a side (degrees from straight ahead).</summary>
-    public Posture Legs(float part, float heading, float speed = Speed)
+    public Posture Legs(float part, float heading)
     {
         var way = Mathx.Euler(0, heading, 0).Rotate(Vector3.UnitZ);
         var posture = default(Posture);
@@ -38,7 +41,7 @@ public sealed record Gait
         (Vector3, Vector3, float) Foot(float at, int side)
         {
             at -= MathF.Floor(at);
-            var stride = speed * Cycle * Contact;
+            var stride = Speed / Scale * Cycle * Contact;
             // Feet come in under the body; a sidestep must not make them cross.
             var inwards = -side * 0.098f * (1 - Width) * Math.Abs(way.Z);
             var apart = side * 0.05f * Math.Abs(way.X);

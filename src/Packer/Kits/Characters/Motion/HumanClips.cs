@@ -17,7 +17,7 @@ internal sealed partial class HumanClips
         _gait = gait;
         _temper = temper;
         // Places are written for somebody of 1.85 m.
-        _scale = bones["hips"].Y / 0.98f;
+        _scale = bones["hips"].Y / 0.98f / bones.Scale;
         _maker = new(bones, new(bones) { ForeGrip = hold.ForeGrip, ForeGripTurn = hold.ForeGripTurn });
     }
 

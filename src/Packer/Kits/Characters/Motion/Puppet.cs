@@ -17,7 +17,7 @@ public sealed class Puppet(Skeleton bones)
         _posed.Clear();
         Put("root", Vector3.Zero, Quaternion.Identity);
         var hips = Mathx.Euler(posture.HipsTurn);
-        Put("hips", bones["hips"] + posture.Hips, hips);
+        Put("hips", bones["hips"] + posture.Hips * bones.Scale, hips);
         var facing = Mathx.Euler(posture.Chest);
         var chest = facing * Mathx.Euler(0, posture.Blade, 0);
         Follow("spine", Quaternion.Slerp(hips, chest, 0.5f));
@@ -32,9 +32,9 @@ public sealed class Puppet(Skeleton bones)
 
         var center = _posed["upperBody"].Position;
         var gunTurn = facing * Mathx.Euler(posture.GunTurn);
-        var gun = center + facing.Rotate(posture.Gun);
+        var gun = center + facing.Rotate(posture.Gun * bones.Scale);
         Arm("R", "rightHandHook", gun, gunTurn, posture.RightElbow);
-        var free = (Position: center + facing.Rotate(posture.LeftHand), Rotation: facing * Mathx.Euler(posture.LeftHandTurn));
+        var free = (Position: center + facing.Rotate(posture.LeftHand * bones.Scale), Rotation: facing * Mathx.Euler(posture.LeftHandTurn));
         var held = (Position: gun + gunTurn.Rotate(ForeGrip + new Vector3(0, 0, posture.LeftSlide)), Rotation: gunTurn * ForeGripTurn);
         Arm("L", "leftHandHook", Vector3.Lerp(free.Position, held.Position, posture.LeftOnGun), Quaternion.Slerp(free.Rotation, held.Rotation, posture.LeftOnGun), posture.LeftElbow);
         return _posed;
@@ -62,7 +62,7 @@ public sealed class Puppet(Skeleton bones)
         Follow(thigh, _posed["hips"].Rotation);
         // Knees go where hips and toes point.
         var front = Quaternion.Slerp(_posed["hips"].Rotation, Mathx.Euler(0, turn.Y, 0), 0.6f).Rotate(new(side == "R" ? 0.08f : -0.08f, 0, 1));
-        Bend(thigh, shin, foot, bones[foot] + offset, front, Vector3.UnitZ);
+        Bend(thigh, shin, foot, bones[foot] + offset * bones.Scale, front, Vector3.UnitZ);
         Follow(foot, footTurn);
         Follow("toe_" + side, footTurn * Mathx.Euler(-toe, 0, 0));
     }
