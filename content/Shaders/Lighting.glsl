@@ -3,7 +3,10 @@
 #include "Common"
 
 uniform sampler2DShadow _ShadowMap;
+#ifdef LIGHTMAPPED
 uniform sampler2D _ObjectLightmap;
+uniform sampler2D _ObjectLightmapDirection;
+#endif
 uniform vec4 _ObjectLights = vec4(-1.0);
 #ifdef PROBED
 uniform vec4 _ObjectProbe[9];
@@ -89,7 +92,9 @@ vec3 Shade(Surface s, vec3 point, vec2 lightmapUv)
     float distance = length(way);
     vec3 toCamera = way / max(distance, 0.001);
 #ifdef LIGHTMAPPED
-    vec3 light = ToLight(texture(_ObjectLightmap, lightmapUv).rgb * 2.0) * s.open;
+    // The direction's length says how much of the light comes from there; grey is from everywhere.
+    vec4 from = texture(_ObjectLightmapDirection, lightmapUv);
+    vec3 light = ToLight(texture(_ObjectLightmap, lightmapUv).rgb * 2.0) * (s.open * (dot(s.normal, from.xyz - 0.5) + 0.5) / max(from.w, 0.01));
     float sun = 0.0;
 #else
     float facing = max(dot(s.normal, _SunDirection.xyz), 0.0);

@@ -11,6 +11,9 @@ internal static unsafe class Gpu
 {
     private static readonly ConcurrentQueue<(GpuKind Kind, int Id)> Garbage = new();
     private static readonly int[] BoundTextures = new int[16];
+
+    // No shader reads it, so that textures can be changed in the middle of a draw.
+    private const int SpareUnit = 15;
     private static int _program = -1, _vertices = -1, _blend = -1, _cull = -1, _depthTest = -1, _depthWrite = -1, _unit = -1, _front = -1, _colorWrite = -1;
     private static bool _scissor;
 
@@ -133,18 +136,18 @@ internal static unsafe class Gpu
         if (BoundTextures[unit] == id)
             return;
         BoundTextures[unit] = id;
-        ActivateUnit(unit);
+        ChooseUnit(unit);
         Gl.BindTexture(Gl.Texture2D, id);
     }
 
-    /// <summary>Makes a texture the one that uploads and settings go to: they go to the active unit, whatever else is bound.</summary>
+    /// <summary>What follows changes this texture.</summary>
     public static void EditTexture(int id)
     {
-        ActivateUnit(0);
-        BindTexture(0, id);
+        ChooseUnit(SpareUnit);
+        BindTexture(SpareUnit, id);
     }
 
-    private static void ActivateUnit(int unit)
+    private static void ChooseUnit(int unit)
     {
         if (_unit == unit)
             return;

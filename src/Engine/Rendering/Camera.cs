@@ -147,9 +147,10 @@ public sealed partial class Camera : Component
     private int FullWidth => Target?.Width ?? Screen.Width;
     private int FullHeight => Target?.Height ?? Screen.Height;
 
-    /// <summary>Takes over how another camera sees, not where it stands.</summary>
+    /// <summary>Takes over how another camera sees, and where it stands.</summary>
     public void CopyFrom(Camera other)
     {
+        Object.SetPose(other.Object.Position, other.Object.Rotation);
         (Depth, FieldOfView, Near, Far) = (other.Depth, other.FieldOfView, other.Near, other.Far);
         (IsOrthographic, HalfHeight, CullingMask) = (other.IsOrthographic, other.HalfHeight, other.CullingMask);
         (Clear, Background, Area, Target, DepthTarget) = (other.Clear, other.Background, other.Area, other.Target, other.DepthTarget);

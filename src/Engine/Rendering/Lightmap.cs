@@ -6,6 +6,5 @@ public sealed record Lightmap(Texture? Color, Texture? Direction = null)
     /// <summary>All of the loaded scene. Renderers name theirs by its place here; it can be read, extended and set back.</summary>
     public static List<Lightmap> All { get; set; } = [];
 
-    internal static Texture Of(Renderer? renderer) =>
-        renderer != null && (uint)renderer.LightmapIndex < All.Count && All[renderer.LightmapIndex].Color.IsAlive() ? All[renderer.LightmapIndex].Color! : Texture.White;
+    internal static Lightmap? Of(Renderer? renderer) => renderer != null && (uint)renderer.LightmapIndex < All.Count ? All[renderer.LightmapIndex] : null;
 }

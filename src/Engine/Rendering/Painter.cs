@@ -3,7 +3,7 @@ namespace Engine;
 /// <summary>Draws at once: into the current target, with the view of the camera whose picture is being made.</summary>
 public static class Painter
 {
-    private static readonly int ObjectLights = Shader.PropertyId("_ObjectLights"), ObjectLightmap = Shader.PropertyId("_ObjectLightmap"),
+    private static readonly int ObjectLights = Shader.PropertyId("_ObjectLights"), ObjectLightmap = Shader.PropertyId("_ObjectLightmap"), ObjectLightmapDirection = Shader.PropertyId("_ObjectLightmapDirection"),
         ObjectProbe = Shader.PropertyId("_ObjectProbe"), ObjectShadow = Shader.PropertyId("_ObjectShadow"), MainTexture = Shader.PropertyId("_MainTex");
 
     private static readonly DrawQueue Single = new();
@@ -245,7 +245,9 @@ public static class Painter
         else if (slot.Property == ObjectShadow)
             GpuProgram.Set(ref slot, item.Owner is { ReceivesShadow: false } ? Vector4.Zero : Vector4.One);
         else if (slot.Property == ObjectLightmap)
-            Gpu.BindTexture(slot.Unit, Lightmap.Of(item.Owner).OnCard().Id);
+            Gpu.BindTexture(slot.Unit, (Lightmap.Of(item.Owner)?.Color.OrNull() ?? Texture.White).OnCard().Id);
+        else if (slot.Property == ObjectLightmapDirection)
+            Gpu.BindTexture(slot.Unit, (Lightmap.Of(item.Owner)?.Direction.OrNull() ?? Texture.Gray).OnCard().Id);
         else if (slot.Property == ObjectProbe)
             GpuProgram.Set(slot, LightProbes.For(item.Owner));
     }

@@ -45,7 +45,7 @@ internal sealed class ShaderSource
     public const uint Skinned = 1u << 31, Lightmapped = 1u << 30, PointLit = 1u << 29, Probed = 1u << 28;
 
     /// <summary>The bit of the keyword TEXTURED, which is on for materials with a main texture.</summary>
-    public uint TexturedKeyword => Array.IndexOf(Keywords, "TEXTURED") is >= 0 and var place ? 1u << place : 0;
+    public uint TexturedKeyword;
 
     private static readonly char[] Spaces = [' ', '\t'];
 
@@ -55,6 +55,7 @@ internal sealed class ShaderSource
         var body = new StringBuilder(text.Length * 2);
         source.Append(name, text, body);
         source.Text = body.ToString();
+        source.TexturedKeyword = Array.IndexOf(source.Keywords, "TEXTURED") is >= 0 and var place ? 1u << place : 0;
         return source;
     }
 

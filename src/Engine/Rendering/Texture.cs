@@ -68,6 +68,8 @@ public class Texture : EngineObject
     public static Texture Black { get; } = Plain("black", Color.Black);
     public static Texture Clear { get; } = Plain("clear", Color.Clear);
 
+    public static Texture Gray { get; } = Plain("gray", new(0.5f, 0.5f, 0.5f, 0.5f));
+
     /// <summary>A normal map that says "straight up".</summary>
     public static Texture Flat { get; } = Plain("flat", new(0.5f, 0.5f, 1));
 

@@ -182,6 +182,28 @@ public sealed class PictureTests : World, IClassFixture<HiddenWindow>
         Assert.Equal(middle, Middle());
     }
 
+    [PictureFact]
+    public void LightmapsAndProbesTakeThePlaceOfTheSky()
+    {
+        Look(Color.Blue);
+        var plate = Plate(Color.White, "Lit");
+        plate.Mesh!.SetUv2([new(0, 0), new(0, 1), new(1, 1), new(1, 0)]);
+        Lightmap.All.Add(new(new(2, 1, [Color.Red.ToRgba8(), Color.Green.ToRgba8()]) { Filter = TextureFilter.Point }));
+        plate.LightmapIndex = 0;
+        // Only the right half of the map.
+        plate.LightmapPlace = new(0.5f, 1, 0.5f, 0);
+        Frames();
+        Assert.True(Middle() is { G: > 0.8f, R: < 0.4f }, $"{Middle()}");
+
+        (plate.LightmapIndex, plate.ReceivesShadow) = (-1, true);
+        new SceneObject("Dark").Add<Light>().Intensity = 0.0001f;
+        var red = new float[27];
+        red[0] = 0.5f;
+        LightProbes.Set([Vector3.Zero, new(100, 0, 0)], [red, new float[27]]);
+        Frames();
+        Assert.True(Middle() is { R: > 0.4f, G: < 0.35f }, $"{Middle()}");
+    }
+
     private sealed class Swapper : Component, IImageFilter
     {
         private readonly Material _material = new(new Shader("Swap", Assets.Find<Shader>("Shaders/Copy")!.Code.Replace("texture(_MainTex, uv)", "texture(_MainTex, uv).grba")));
