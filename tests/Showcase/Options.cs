@@ -1,18 +1,18 @@
 namespace Showcase;
 
 /// <summary>What the command line asks for.</summary>
-internal sealed record Options(string? Scene, int Frames, string? Picture, int Width, int Height, string Content, bool List)
+internal sealed record Options(string? Scene, int Frames, string? Picture, int Width, int Height, string Content, bool List, bool Benchmark)
 {
     public const string Usage = """
-        showcase [SCENE] [--frames N] [--picture FILE.png] [--size 1280x720] [--content FOLDER] [--list]
+        showcase [SCENE] [--frames N] [--picture FILE.png] [--size 1280x720] [--content FOLDER] [--list] [--benchmark]
 
         Without a scene the window shows the list. With --frames the program ends after N frames of 1/60 s;
-        with --picture it saves the last of them.
+        with --picture it saves the last of them. --benchmark measures instead, with a scene's or benchmark's name only that one.
         """;
 
     public static Options Parse(string[] args)
     {
-        var options = new Options(null, 0, null, 1334, 750, "out/pack", false);
+        var options = new Options(null, 0, null, 1334, 750, "out/pack", false, false);
         for (var i = 0; i < args.Length; i++)
         {
             string Next() => ++i < args.Length ? args[i] : throw new ArgumentException($"{args[i - 1]} needs a value");
@@ -21,6 +21,7 @@ internal sealed record Options(string? Scene, int Frames, string? Picture, int W
                 "--frames" => options with { Frames = int.Parse(Next()) },
                 "--picture" => options with { Picture = Next() },
                 "--content" => options with { Content = Next() },
+                "--benchmark" => options with { Benchmark = true, Width = 1280, Height = 720 },
                 "--list" => options with { List = true },
                 "--size" when Next().Split('x') is [var w, var h] => options with { Width = int.Parse(w), Height = int.Parse(h) },
                 var name when !name.StartsWith('-') => options with { Scene = name },

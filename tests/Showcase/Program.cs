@@ -19,16 +19,22 @@ if (options.List)
         Console.WriteLine($"{name,-20}{scene.About}");
     return 0;
 }
-if (options.Scene != null && !scenes.ContainsKey(options.Scene))
+if (options.Scene != null && !options.Benchmark && !scenes.ContainsKey(options.Scene))
 {
     Console.Error.WriteLine($"There is no scene '{options.Scene}'. These are there: {string.Join(", ", scenes.Keys)}");
     return 2;
 }
 
-if (!GameWindow.Open(new() { Title = "Vyr showcase", Width = options.Width, Height = options.Height, WaitsForScreen = options.Frames == 0 }))
+if (!GameWindow.Open(new() { Title = "Vyr showcase", Width = options.Width, Height = options.Height, WaitsForScreen = options is { Frames: 0, Benchmark: false } }))
     return 1;
 if (Directory.Exists("content/Shaders"))
     BuiltInShaders.Watch("content");
+if (options.Benchmark)
+{
+    BenchmarkList.Print(options);
+    GameWindow.Close();
+    return 0;
+}
 Stage.Open(options.Scene, options.Content);
 if (options.Frames > 0)
 {

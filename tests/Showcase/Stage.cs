@@ -11,15 +11,21 @@ internal static class Stage
     public static void Open(string? scene, string content)
     {
         Next = null;
-        Host.Start();
-        ComponentNames.Add(typeof(ContentPack).Assembly);
-        ComponentNames.Add(typeof(Stage).Assembly);
-        ContentPack.Open(content);
+        Clear(content);
         if (scene == null)
             ShowList();
         else
             SceneList.All()[scene].Open();
         new SceneObject("Keys").Add<Keys>();
+    }
+
+    /// <summary>An empty world with the game's components and content.</summary>
+    public static void Clear(string content)
+    {
+        Host.Start();
+        ComponentNames.Add(typeof(ContentPack).Assembly);
+        ComponentNames.Add(typeof(Stage).Assembly);
+        ContentPack.Open(content);
     }
 
     private static void Go(string scene)
