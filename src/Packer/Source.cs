@@ -47,16 +47,24 @@ internal sealed record Source(string Path, string Kind, string Stamp, Func<byte[
         }
     }
 
-    /// <summary>What the kits make.</summary>
-    public static IEnumerable<Source> FromKits()
+    private static readonly Lazy<Source[]> Kits = new(() =>
+    [
+        .. typeof(IKit).Assembly.GetTypes()
+            .Where(type => type is { IsClass: true, IsAbstract: false } && type.IsAssignableTo(typeof(IKit)))
+            .SelectMany(type => ((IKit)Activator.CreateInstance(type)!).Recipes)
+            .Select(recipe => new Source(recipe.Path, recipe.Kind, typeof(Source).Assembly.ManifestModule.ModuleVersionId.ToString(), ReadOf(recipe))),
+    ]);
+
+    /// <summary>What the kits make. Any change of the packer makes all of it anew.</summary>
+    public static IEnumerable<Source> FromKits() => Kits.Value;
+
+    private static Func<byte[]> ReadOf(Recipe recipe)
     {
-        foreach (var type in typeof(IKit).Assembly.GetTypes().Where(type => type is { IsClass: true, IsAbstract: false } && type.IsAssignableTo(typeof(IKit))))
-        {
-            var kit = (IKit)Activator.CreateInstance(type)!;
-            var code = KitStamp.Of(kit);
-            foreach (var recipe in kit.Recipes)
-                yield return new(recipe.Path, recipe.Kind, code, recipe.Make);
-        }
+        if (recipe.Kind is not ("model" or "clips"))
+            return recipe.Make;
+        // Pictures are taken of models, so those are asked for several times.
+        var bytes = new Lazy<byte[]>(recipe.Make);
+        return () => bytes.Value;
     }
 
     private static byte[] Convert(string file, string ending) => ending switch

@@ -21,7 +21,7 @@ public sealed class ArtKit : IKit
             Flags.AddTo(painter);
             Ranks.AddTo(painter);
         }),
-        Atlas("Items", painter => Array.ForEach(Prop.All, prop => prop.AddTo(painter))),
+        Atlas("Items", Prop.AddTo),
         Atlas("Battle", BattleParts.AddTo),
         Atlas("Digits", Digits.AddTo),
         Atlas("Titles", Titles.AddTo),

@@ -5,22 +5,16 @@ internal static class Heads
 {
     private const int Size = 64;
 
-    public static void AddTo(AtlasPainter painter)
+    private static readonly (string Model, string Name)[] All =
+    [
+        ("nova", "nova"), ("rook", "rook"), ("vesper", "vesper"), ("lumen", "lumen"), ("cog", "cog"), ("juno", "juno"), ("thorn", "thorn"), ("shade", "shade"),
+        ("atlas", "atlas"), ("turret_cog", "turret"), ("boss_crane", "crane"), ("boss_manta", "manta"), ("drone_scrap", "drone"),
+    ];
+
+    public static void AddTo(AtlasPainter painter) => painter.AddShots(Size, Size, All.Select(head =>
     {
-        foreach (var (model, name) in (ReadOnlySpan<(string, string)>)
-        [
-            ("nova", "nova"), ("rook", "rook"), ("vesper", "vesper"), ("lumen", "lumen"), ("cog", "cog"), ("juno", "juno"), ("thorn", "thorn"), ("shade", "shade"),
-            ("atlas", "atlas"), ("turret_cog", "turret"), ("boss_crane", "crane"), ("boss_manta", "manta"), ("drone_scrap", "drone"),
-        ])
-        {
-            var sitter = Sitter.Find(model);
-            var names = $"{name} Head_{name}" + (sitter.Hero > 0 ? $" Head_{sitter.Hero}" : "");
-            painter.Add(names, Size, Size, canvas =>
-            {
-                // Models are drawn at the size of the atlas.
-                canvas.Scale(0.5f);
-                Portraits.Round(canvas, sitter, Size * 2, 1.5f);
-            });
-        }
-    }
+        var sitter = Sitter.Find(head.Model);
+        var names = $"{head.Name} Head_{head.Name}" + (sitter.Hero > 0 ? $" Head_{sitter.Hero}" : "");
+        return (names, (Paper.Painter)((canvas, size) => Portraits.Round(canvas, sitter, size, 1.5f)));
+    }));
 }

@@ -12,19 +12,15 @@ internal sealed record Prop(string Names, Vector3 Turn, Action<Sculpt> Build)
 
     public static Prop Find(string name) => Array.Find(All, prop => prop.Names.Split(' ').Contains(name)) ?? throw new ArgumentException($"there is no thing '{name}'");
 
-    public void AddTo(AtlasPainter painter) => painter.Add(Names, Size, Size, canvas =>
-    {
-        canvas.Scale(0.5f);
-        Draw(canvas, 0, 0, Size * 2);
-    });
+    public static void AddTo(AtlasPainter painter) => painter.AddShots(Size, Size, All.Select(prop => (prop.Names, (Paper.Painter)prop.Draw)));
 
-    public void Draw(SKCanvas canvas, float x, float y, int size) => Show(canvas, new Studio().Add(Build, Turn), x, y, size);
+    public void Draw(SKCanvas canvas, int size) => Show(canvas, new Studio().Add(Build, Turn), size);
 
     /// <summary>Whatever stands in a studio, as large as it fits.</summary>
-    public static void Show(SKCanvas canvas, Studio studio, float x, float y, int size, float yaw = 0, float pitch = 0)
+    public static void Show(SKCanvas canvas, Studio studio, int size, float yaw = 0, float pitch = 0)
     {
         var room = studio.Bounds;
         var height = Math.Max(Math.Max(room.Size.X, room.Size.Z * MathF.Abs(MathF.Sin(yaw * Mathx.Deg2Rad))), room.Size.Y) * 1.06f;
-        canvas.Show(studio.Shoot(size, size, new(room.Center, height, yaw, pitch)), x, y);
+        canvas.Show(studio.Shoot(size, size, new(room.Center, height, yaw, pitch)));
     }
 }

@@ -15,13 +15,13 @@ internal static class Awards
                 Portraits.Round(canvas, Sitter.Find("nova"), Size, 1.5f);
                 break;
             case 104:
-                Prop.Find("Award_skin").Draw(canvas, 0, 0, Size);
+                Prop.Find("Award_skin").Draw(canvas, Size);
                 break;
             case 105:
-                Prop.Show(canvas, new Studio().Add("rifle_pulse"), 0, 0, Size, 62, 14);
+                Prop.Show(canvas, new Studio().Add("rifle_pulse"), Size, 62, 14);
                 break;
             default:
-                Prop.Find($"Award_{kind}").Draw(canvas, 0, 0, Size);
+                Prop.Find($"Award_{kind}").Draw(canvas, Size);
                 break;
         }
     });

@@ -5,6 +5,32 @@ namespace Packer;
 /// <summary>What the painted pictures share: colours, soft light, and the way onto the disk.</summary>
 internal static class Paper
 {
+    /// <param name="size">The width in pixels.</param>
+    public delegate void Painter(SKCanvas canvas, int size);
+
+    /// <summary>Pictures that take their time, made side by side at the atlas' own resolution.</summary>
+    public static void AddShots(this AtlasPainter atlas, int width, int height, IEnumerable<(string Names, Painter Paint)> shots)
+    {
+        const int scale = 2;
+        foreach (var (names, picture) in shots.AsParallel().AsOrdered().Select(shot => (shot.Names, Take(shot.Paint))).ToArray())
+        {
+            atlas.Add(names, width, height, canvas =>
+            {
+                canvas.Scale(1f / scale);
+                canvas.Show(picture);
+            });
+        }
+
+        SKBitmap Take(Painter paint)
+        {
+            var bitmap = new SKBitmap(new SKImageInfo(width * scale, height * scale, SKColorType.Rgba8888, SKAlphaType.Premul));
+            using var canvas = new SKCanvas(bitmap);
+            canvas.Clear(SKColors.Transparent);
+            paint(canvas, width * scale);
+            return bitmap;
+        }
+    }
+
     public static SKColor Ink(string hex, float alpha = 1) => UiTheme.ToSkia(Color.Hex(hex), alpha);
 
     public static SKColor Mix(string a, string b, float part, float alpha = 1) => UiTheme.ToSkia(Color.Lerp(Color.Hex(a), Color.Hex(b), part), alpha);

@@ -38,19 +38,31 @@ internal sealed partial class Backdrop(SKCanvas canvas, int seed)
         canvas.DrawCircle(x, y, radius, disc);
     }
 
-    /// <summary>Banks of cloud, each a heap of soft strokes with light on one side.</summary>
+    /// <summary>Heaped clouds with a flat foot, smaller towards the horizon.</summary>
     public void Clouds(int count, float top, float bottom, string light, string shade, float size = 1, float alpha = 0.5f)
     {
-        for (var i = 0; i < count; i++)
+        foreach (var y in Enumerable.Range(0, count).Select(_ => Chance(top, bottom)).Order().ToArray())
         {
-            float x = Chance(-100, Width + 100), y = Chance(top, bottom), width = Chance(120, 300) * size;
-            for (var j = 0; j < 7; j++)
+            var width = Chance(70, 190) * size * (1.25f - 0.7f * (y - top) / (bottom - top));
+            var x = Chance(-60, Width + 60);
+            using var heap = new SKPathBuilder();
+            for (var i = 0; i < 11; i++)
             {
-                var along = Chance(-1, 1);
-                float cx = x + along * width, cy = y - (1 - along * along) * width * Chance(0.02f, 0.16f), rx = width * Chance(0.18f, 0.42f), ry = rx * Chance(0.16f, 0.30f);
-                Blob(cx, cy + ry * 0.5f, rx, ry, Paper.Ink(shade, alpha * 0.7f));
-                Blob(cx, cy, rx * 0.94f, ry * 0.8f, Paper.Ink(light, alpha));
+                var along = i / 5f - 1;
+                var radius = width * (0.08f + 0.24f * (1 - along * along)) * Chance(0.7f, 1.15f);
+                heap.AddOval(new(x + along * width - radius * 1.25f, y - radius * 1.5f, x + along * width + radius * 1.25f, y + radius * 0.5f));
             }
+            using var shape = heap.Detach();
+            canvas.Save();
+            canvas.ClipRect(new(-200, -200, Width + 200, y));
+            using var paint = new SKPaint { IsAntialias = true };
+            paint.Shader = SKShader.CreateLinearGradient(new(0, shape.Bounds.Top), new(0, y), [Paper.Ink(light, alpha * 1.5f), Paper.Mix(light, shade, 0.6f, alpha), Paper.Ink(shade, 0)], [0, 0.5f, 1], SKShaderTileMode.Clamp);
+            canvas.DrawPath(shape, paint);
+            // A second heap in front of it, lower and brighter.
+            canvas.Translate(width * 0.22f, width * 0.10f);
+            canvas.Scale(0.72f, 0.72f, x, y);
+            canvas.DrawPath(shape, paint);
+            canvas.Restore();
         }
     }
 
@@ -166,6 +178,12 @@ internal sealed partial class Backdrop(SKCanvas canvas, int seed)
         var offset = new View(middle, high, yaw, pitch).At(width, height).Project(new(0, middle.Y, 0)).X - width / 2f;
         canvas.Show(studio.Shoot(width, height, new(middle, high, yaw, pitch, high * 6)), x - width / 2f - offset, ground - height + 0.1f * pixelsPerMetre);
     }
+
+    /// <summary>Dark things close to the eye, out of focus: they give the picture depth.</summary>
+    public void Close(string path, string tone = "0A0E18", float blur = 7) => canvas.Path(path, Paper.Ink(tone, 0.92f), blur);
+
+    /// <summary>The sun's colour over everything, also over who stands in it.</summary>
+    public void Wash(float x, float y, string tone, float alpha) => canvas.Glow(x, y, 900, Paper.Ink(tone, alpha));
 
     /// <summary>Darker towards the edges, and a little grain, so that large areas don't look like plastic.</summary>
     private void Finish()

@@ -21,7 +21,9 @@ internal static class LoadingScenes
         s.Fog(440, 46, "FFD9A8", 0.5f);
         s.Gulls(11, 140, 330, Paper.Ink("3A3458"));
         s.Quay(640, "3A3550", "FFC08A");
-        s.Fighter("nova", "Idle", 0.4f, 470, 716, 380, 152, new() { Key = new(0.7f, 0.6f, 0.8f), Sky = new(0.30f, 0.32f, 0.52f), RimRight = new(5, 3.2f, 1.7f), RimLeft = new(1.8f, 1.1f, 0.9f) });
+        s.Fighter("nova", "Idle", 0.4f, 470, 734, 470, 152, new() { Key = new(0.7f, 0.6f, 0.8f), Sky = new(0.30f, 0.32f, 0.52f), RimRight = new(5, 3.2f, 1.7f), RimLeft = new(1.8f, 1.1f, 0.9f) });
+        s.Wash(842, 396, "FFB45A", 0.20f);
+        s.Close("M1010 760 V668 C1010 640 1030 632 1060 632 H1130 C1160 632 1180 640 1180 668 C1180 690 1160 690 1150 696 V760 Z M1120 690 C1220 720 1290 700 1360 640 V676 C1290 740 1210 752 1110 716 Z", "17142A");
 
         void Town()
         {
@@ -57,8 +59,9 @@ internal static class LoadingScenes
         }
         s.Beam(1100, -40, 300, 760, 60, 260, "FFF0C8", 0.28f);
         s.Motes(60, "FFC45A", 1, 3.4f, 0.9f, new(700, 420, 980, 640), glow: true);
-        s.Fighter("cog", "UI_Idle", 0.5f, 330, 712, 350, 12);
-        s.Fighter("rook", "UI_Idle", 0.5f, 1010, 728, 400, -16);
+        s.Fighter("cog", "UI_Idle", 0.5f, 310, 730, 420, 12);
+        s.Fighter("rook", "UI_Idle", 0.5f, 1020, 742, 450, -16);
+        s.Close("M-30 -30 H150 L-30 190 Z M1364 560 L1250 600 L1180 780 H1364 Z", "1A2430");
     });
 
     public static byte[] LanternFair() => Backdrop.Paint(3, "3A4A86", s =>
@@ -68,6 +71,8 @@ internal static class LoadingScenes
         s.Sun(1060, 120, 34, "BFD0FF", 5);
         s.Houses(470, 120, 210, ["3A3D6E", "45407A", "333A68"], "23264E", 0.22f, 0.45f, "FFC46A");
         s.Fog(470, 60, "B06A8A", 0.35f);
+        s.Houses(590, 130, 230, ["4A3E70", "54406E", "44406E"], "231E42", 0.14f, 0.5f, "FFC46A", 300, 1040);
+        s.Fog(585, 50, "C06A7A", 0.35f);
         s.Houses(590, 190, 290, ["5A3A5E", "4A3A66", "6A4058"], "2A2144", 0.05f, 0.6f, "FFB45A", -30, 330);
         s.Houses(590, 190, 290, ["5A3A5E", "4A3A66", "6A4058"], "2A2144", 0.05f, 0.6f, "FFB45A", 1000, 1360);
         s.Lanterns(-10, 150, 700, 250, 9, "FF8A3A", 20);
@@ -77,8 +82,10 @@ internal static class LoadingScenes
         for (var i = 0; i < 7; i++)
             s.Canvas.Glow(120 + i * 185, 660, 150, Paper.Ink("FF8A3A", 0.28f), 0.3f);
         Lamps lamps = new() { Key = new(2.6f, 1.5f, 0.8f), Sky = new(0.28f, 0.26f, 0.55f), RimRight = new(2.4f, 1.1f, 0.5f), RimLeft = new(0.6f, 0.8f, 2.2f) };
-        s.Fighter("lumen_b", "UI_Idle", 0.6f, 560, 716, 370, 14, lamps);
-        s.Fighter("shade_b", "UI_Idle", 0.6f, 790, 722, 365, -20, lamps);
+        s.Fighter("lumen_b", "UI_Idle", 0.6f, 530, 738, 450, 14, lamps);
+        s.Fighter("shade_b", "UI_Idle", 0.6f, 800, 742, 440, -20, lamps);
+        s.Lanterns(-60, 30, 360, -30, 2, "FF7A3A", 74);
+        s.Lanterns(1010, -60, 1420, 60, 2, "FFA04A", 70);
     });
 
     public static byte[] Storm() => Backdrop.Paint(4, "6F8C96", s =>
@@ -98,7 +105,7 @@ internal static class LoadingScenes
         Waves(600, 34, "213C46", "BFD6D4");
         s.Canvas.Path("M0 640 L130 600 L330 590 L450 640 L560 750 H0 Z", Paper.Ink("1A242C"));
         s.Canvas.Path("M0 640 L130 600 L330 590 L390 614 L200 630 L60 690 L0 700 Z", Paper.Ink("3C4E5A"));
-        s.Fighter("vesper", "Aim_Idle", 0.3f, 270, 640, 330, -62, new() { Key = new(1.3f, 1.6f, 1.9f), Sky = new(0.32f, 0.42f, 0.52f), RimRight = new(3, 2.6f, 1.7f), RimLeft = new(1.2f, 1.8f, 2.4f) });
+        s.Fighter("vesper", "Aim_Idle", 0.3f, 285, 656, 420, -62, new() { Key = new(1.3f, 1.6f, 1.9f), Sky = new(0.32f, 0.42f, 0.52f), RimRight = new(3, 2.6f, 1.7f), RimLeft = new(1.2f, 1.8f, 2.4f) });
         for (var i = 0; i < 220; i++)
         {
             float x = s.Chance(-50, Width), y = s.Chance(-50, Height), length = s.Chance(16, 50);
@@ -153,8 +160,9 @@ internal static class LoadingScenes
             }
             s.Canvas.Fill(new(x, 450, x + 214, 512), (0, Paper.Ink("1A2030", 0.45f)), (1, Paper.Ink("1A2030", 0)));
         }
-        s.Fighter("thorn", "Run", 0.12f, 560, 706, 330, 34);
-        s.Fighter("juno", "Run", 0.34f, 800, 724, 350, 26);
+        s.Fighter("thorn", "Run", 0.12f, 500, 724, 400, 34);
+        s.Fighter("juno", "Run", 0.34f, 800, 742, 430, 26);
+        s.Close("M-20 -20 H1354 V6 L1290 70 L1226 12 L1150 78 L1070 16 L990 84 L905 20 L820 88 L735 22 L650 88 L565 20 L480 84 L400 16 L320 78 L245 12 L170 70 L100 6 L40 60 L-20 10 Z", "7A2430", 4);
     });
 
     public static byte[] Dusk() => Backdrop.Paint(6, "F2785A", s =>
@@ -171,7 +179,8 @@ internal static class LoadingScenes
         s.Lines("M-20 640 L330 560 L560 640 M660 650 L930 590 L1354 660", 4, Paper.Ink("FF9A5A", 0.8f));
         s.Gulls(9, 160, 360, Paper.Ink("2E1038"));
         Lamps lamps = new() { Key = new(0.35f, 0.2f, 0.35f), Sky = new(0.20f, 0.10f, 0.24f), Ground = new(0.12f, 0.05f, 0.10f), RimRight = new(5, 2.2f, 0.9f), RimLeft = new(5, 2.2f, 0.9f) };
-        s.Fighter("shade", "Run", 0.10f, 610, 590, 300, 82, lamps, armed: true);
+        s.Place(Sitter.Find("shade").Sit(lamps, "Run", 0.10f).Studio, 612, 600, 215, 82);
+        s.Wash(667, 440, "FF8A3A", 0.22f);
     });
 
     public static byte[] Snow() => Backdrop.Paint(7, "DCE8F4", s =>
@@ -185,7 +194,7 @@ internal static class LoadingScenes
         s.Canvas.Fill(new(0, 560, Width, Height), (0, Paper.Ink("F2F7FC")), (0.4f, Paper.Ink("CBD9E8")), (1, Paper.Ink("7F93AE")));
         for (var i = 0; i < 9; i++)
             s.Blob(s.Chance(0, Width), s.Chance(590, 740), 260, 26, Paper.Ink(i % 2 == 0 ? "FFFFFF" : "A9BDD6", 0.5f));
-        s.Fighter("vesper_b", "UI_Idle", 0.5f, 760, 718, 390, -14, new() { Key = new(1.9f, 1.9f, 2.0f), Sky = new(0.55f, 0.66f, 0.85f), Ground = new(0.42f, 0.46f, 0.55f) });
+        s.Fighter("vesper_b", "UI_Idle", 0.5f, 790, 738, 480, -14, new() { Key = new(1.9f, 1.9f, 2.0f), Sky = new(0.55f, 0.66f, 0.85f), Ground = new(0.42f, 0.46f, 0.55f) });
         s.Motes(420, "FFFFFF", 1, 5.5f, 0.85f);
     });
 
@@ -215,7 +224,7 @@ internal static class LoadingScenes
             s.Canvas.Path("M-14 0 C-6 -8 8 -8 14 0 L22 -6 V6 L14 0 C8 8 -6 8 -14 0 Z", Paper.Ink("FFD98A", 0.85f));
             s.Canvas.Restore();
         }
-        s.Fighter("cog_b", "UI_Idle", 0.5f, 520, 716, 370, 18, new() { Key = new(1.5f, 2.4f, 2.3f), Sky = new(0.3f, 0.72f, 0.8f), Ground = new(0.06f, 0.16f, 0.24f), RimRight = new(0.6f, 2.4f, 2.2f) });
+        s.Fighter("cog_b", "UI_Idle", 0.5f, 520, 734, 460, 18, new() { Key = new(1.5f, 2.4f, 2.3f), Sky = new(0.3f, 0.72f, 0.8f), Ground = new(0.06f, 0.16f, 0.24f), RimRight = new(0.6f, 2.4f, 2.2f) });
         s.Motes(90, "E6FFFA", 1.5f, 8, 0.5f);
     });
 
@@ -234,7 +243,8 @@ internal static class LoadingScenes
         s.Fighter("atlas", "Idle", 0.3f, 1010, 742, 330, -22, lamps);
         s.Beam(590, 470, 548, 600, 7, 26, "7FD4FF", 0.9f);
         s.Beam(640, 470, 606, 604, 7, 26, "7FD4FF", 0.9f);
-        s.Place(Sitter.Find("juno").Sit(lamps, "Run", 0.30f).Studio, 620, 500, 190, 40);
+        s.Place(Sitter.Find("juno").Sit(lamps, "Run", 0.30f).Studio, 620, 510, 230, 40);
+        s.Wash(260, 300, "FFD08A", 0.16f);
     });
 
     public static byte[] Boss() => Backdrop.Paint(10, "7A2E28", s =>
@@ -316,8 +326,8 @@ internal static class LoadingScenes
         }
         Lamps lamps = new() { Key = new(1.0f, 0.8f, 0.9f), Sky = new(0.26f, 0.34f, 0.5f), RimRight = new(4, 1.2f, 0.9f), RimLeft = new(4, 1.2f, 0.9f) };
         s.Place(new Studio { Lamps = new() { Key = new(2.6f, 2, 1.8f) } }.Add("bomb", Matrix4x4.CreateTranslation(0, 0.02f, 0)), 667, 660, 420, 24, 16);
-        s.Fighter("cog", "C4_Dig", 0.3f, 390, 704, 350, -64, lamps, armed: false);
-        s.Fighter("shade", "Aim_Idle", 0.3f, 1010, 712, 350, 58, lamps);
+        s.Fighter("cog", "C4_Dig", 0.3f, 360, 722, 430, -64, lamps, armed: false);
+        s.Fighter("shade", "Aim_Idle", 0.3f, 1030, 730, 430, 58, lamps);
     });
 
     /// <summary>A place to hold.</summary>
@@ -337,8 +347,8 @@ internal static class LoadingScenes
         s.Lines("M667 628 V230", 9, Paper.Ink("3A4658"));
         s.Canvas.Path("M672 236 C730 214 760 262 850 238 V340 C760 364 730 316 672 338 Z", Paper.Ink("3B9CE0"));
         s.Canvas.Path("M672 236 C730 214 760 262 850 238 V262 C760 286 730 238 672 260 Z", Paper.Ink("8AD4FF"));
-        s.Fighter("rook", "Idle", 0.4f, 470, 676, 330, 20);
-        s.Fighter("lumen", "Idle", 0.4f, 860, 690, 330, -18);
+        s.Fighter("rook", "Idle", 0.4f, 450, 690, 400, 20);
+        s.Fighter("lumen", "Idle", 0.4f, 900, 706, 400, -18);
     });
 
     /// <summary>Calm enough for ten cards in front of it: our side blue, theirs red.</summary>
@@ -375,6 +385,6 @@ internal static class LoadingScenes
                 s.Canvas.DrawCircle(x, y, radius * (1 - ring * 0.25f), paint);
             }
         }
-        s.Fighter("nova", "Aim_Idle", 0.3f, 400, 716, 380, 58);
+        s.Fighter("nova", "Aim_Idle", 0.3f, 380, 736, 470, 58);
     });
 }

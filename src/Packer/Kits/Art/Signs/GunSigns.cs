@@ -14,13 +14,10 @@ internal static class GunSigns
         (113051, "flame_ember"), (113061, "crossbow_reef"), (113071, "arc_lantern"), (113081, "launcher_burr"), (113091, "funnel_wasp"),
     ];
 
-    public static void AddTo(AtlasPainter painter)
-    {
-        foreach (var (id, model) in All)
-            painter.Add($"{id} Gun_{id}", Width, Height, canvas => Draw(canvas, model));
-    }
+    public static void AddTo(AtlasPainter painter) =>
+        painter.AddShots(Width, Height, All.Select(gun => ($"{gun.Id} Gun_{gun.Id}", (Paper.Painter)((canvas, size) => Draw(canvas, gun.Model, size)))));
 
-    private static void Draw(SKCanvas canvas, string model)
+    private static void Draw(SKCanvas canvas, string model, int size)
     {
         var studio = new Studio().Add(model);
         if (studio.IsEmpty)
@@ -32,7 +29,6 @@ internal static class GunSigns
         // A bow shows its arms only from above.
         var isBow = model.StartsWith("crossbow", StringComparison.Ordinal);
         var height = Math.Max(room.Size.Z / (Width - 3) * Height, room.Size.Y * (isBow ? 2.1f : 1.06f));
-        canvas.Scale(0.5f);
-        canvas.Show(studio.Outline(Width * 2, Height * 2, new(room.Center, height, 90, isBow ? 40 : 0)));
+        canvas.Show(studio.Outline(size, size * Height / Width, new(room.Center, height, 90, isBow ? 40 : 0)));
     }
 }
