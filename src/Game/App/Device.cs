@@ -20,6 +20,19 @@ public enum Reachability
     Local,
 }
 
+[Flags]
+public enum ScreenOrientation
+{
+    Portrait = 1,
+    PortraitUpsideDown = 2,
+    LandscapeLeft = 4,
+    LandscapeRight = 8,
+    AnyLandscape = LandscapeLeft | LandscapeRight,
+}
+
+/// <summary>Memory in megabytes, frequency in megahertz.</summary>
+public sealed record DeviceHardware(int GraphicsMemory, bool IsMultiThreaded, int ShaderLevel, int ProcessorFrequency, int ProcessorCount, int SystemMemory);
+
 /// <summary>The device as the client sees it; the program that starts the client fills it in.</summary>
 public static class Device
 {
@@ -37,4 +50,12 @@ public static class Device
 
     /// <summary>Files that came with the program.</summary>
     public static string StreamingAssetsPath { get; set; } = Path.Combine(DataPath, "packaged");
+
+    public static DeviceHardware Hardware { get; set; } = new(0, false, 30, 0, Environment.ProcessorCount, 0);
+
+    /// <summary>The ways in which the game lets itself be held.</summary>
+    public static ScreenOrientation Orientation { get; set; } = ScreenOrientation.Portrait | ScreenOrientation.AnyLandscape;
+
+    /// <summary>Seconds without a touch until the screen goes dark; −1 never.</summary>
+    public static int SleepTimeout { get; set; }
 }

@@ -1,4 +1,84 @@
+using System.Diagnostics;
+using System.Globalization;
+
 namespace Vyr;
 
-/// <summary>The object that carries the client's long-lived services.</summary>
-public sealed partial class GameRoot : Singleton<GameRoot>;
+/// <summary>
+/// The object that carries the client's long-lived services. They live as long as the program; the return to the login only resets them.
+/// </summary>
+public sealed partial class GameRoot : Singleton<GameRoot>
+{
+    private static readonly Stopwatch Since = Stopwatch.StartNew();
+
+    private TimeSpan recordTime;
+
+    /// <summary>The host of the scripts; each start-up makes a new one.</summary>
+    public LuaClient? luaClient { get; private set; }
+    public LoadPanel? loadPanel { get; private set; }
+    public PopupM popupManager { get; private set; } = null!;
+    public PanelManager panelMgr { get; private set; } = null!;
+    public NetController netController { get; private set; } = null!;
+    public SceneDirector sceneDirector { get; private set; } = null!;
+    public VersionManager versionManager { get; private set; } = null!;
+    public DownloadManager downloadManager { get; private set; } = null!;
+    public LuaScriptsInitManager luaScriptInitMgr { get; private set; } = null!;
+    public UIAudioManager uiAudioManager { get; private set; } = null!;
+
+    public static LuaClient? luaScriptMgr => Instance?.luaClient.OrNull();
+
+    protected override void WhenCreated()
+    {
+        Device.Orientation = ScreenOrientation.AnyLandscape;
+        recordTime = Since.Elapsed;
+        popupManager = Object.Add<PopupM>();
+        panelMgr = Object.Add<PanelManager>();
+        sceneDirector = Object.Add<SceneDirector>();
+        netController = Object.Add<NetController>();
+        versionManager = Object.Add<VersionManager>();
+        uiAudioManager = Object.Add<UIAudioManager>();
+        downloadManager = Object.Add<DownloadManager>();
+        luaScriptInitMgr = Object.Add<LuaScriptsInitManager>();
+        versionManager.onVersionFinished += OnVersionFinished;
+
+        loadPanel = Assets.TryFind<Template>("LoadPanel")?.Instantiate(Object).Get<LoadPanel>();
+        Report("[init]创建加载面板耗时：");
+        InAppWeb.Create();
+        if (!Config.isUseSdk) return;
+        SDKManager.Init();
+        Report("[init]初始化sdk耗时：");
+    }
+
+    protected override void EachFrame()
+    {
+        if (Input.WentDown(Key.Escape)) OnSystemEscapeClick();
+        WatchStart();
+    }
+
+    /// <summary>The phone's back button closes what lies on top.</summary>
+    public void OnSystemEscapeClick()
+    {
+        if (popupManager.HasPopupByLevel(PopupLevel.Error)) return;
+        if (PopupM.IsBoolDialogShowing()) PopupM.CloseBoolDialog();
+        else if (PopupM.IsMessageDialogShowing()) PopupM.CloseMessageDialog();
+        else if (PopupM.IsPriceDialogPlayAnimation()) PopupM.ClosePriceDialog();
+        else if (GuideM.curGuiding != null)
+            PopupM.ShowBoolDialog("", Language.GetValue("Popup_08"), Language.GetValue("Popup_01"), Language.GetValue("Popup_02"), Host.Quit, null);
+        else luaScriptMgr?.CallLuaFunction("close_order_ui");
+    }
+
+    public void DebugLog()
+    {
+        EngineLog.Info($"游戏质量 : {QualityProfile.Current.Name}");
+        EngineLog.Info($"分辨率 : {Screen.Width}x{Screen.Height}");
+        EngineLog.Info($"系统内存 : {Device.Hardware.SystemMemory}");
+        EngineLog.Info($"显存 : {Device.Hardware.GraphicsMemory}");
+    }
+
+    /// <summary>How long the step took that ends here; the next one begins unless it belongs to the same.</summary>
+    private void Report(string step, bool isOver = true)
+    {
+        var now = Since.Elapsed;
+        EngineLog.Info(step + (now - recordTime).TotalSeconds.ToString("0.000", CultureInfo.InvariantCulture));
+        if (isOver) recordTime = now;
+    }
+}

@@ -24,7 +24,7 @@ public static partial class Language
     public static bool IsInitialized { get; set; }
 
     /// <summary>Where the player's choice comes from; read at every look-up, so a switch shows at once.</summary>
-    public static Func<int> CurrentLanguageId { get; set; } = () => DefaultLanguageId;
+    public static Func<int> CurrentLanguageId { get; set; } = () => SystemSettings.instance.SystemLanguage;
 
     public static string GetValue(string? key)
     {

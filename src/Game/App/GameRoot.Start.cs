@@ -1,0 +1,170 @@
+using System.Collections;
+using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
+
+namespace Vyr;
+
+/// <summary>
+/// The way from the first frame to the login screen: storage permission, current content, tables, languages, scripts. It is the same
+/// whenever the player comes back to the login.
+/// </summary>
+public sealed partial class GameRoot
+{
+    private const int StorageRequest = 1006;
+    private const string StoragePermission = "android.permission.WRITE_EXTERNAL_STORAGE";
+
+    private static int shownWorld = -1;
+
+    private Routine? startUp;
+    private bool isVersion;
+
+    /// <summary>The login screen has been shown in this run.</summary>
+    public static bool isInit => shownWorld == Host.Worlds;
+
+    /// <summary>From the moment a start-up begins until the login screen is there: the loading bar is in use.</summary>
+    public bool isStarting { get; private set; }
+
+    public IEnumerator Initialize()
+    {
+        isStarting = true;
+        EngineLog.Info("[init]开始初始化游戏");
+        recordTime = Since.Elapsed;
+        Language.LoadLanguageBeforeAB();
+        Report("[init]@1加载本地语言耗时：", isOver: false);
+        isVersion = false;
+        DebugLog();
+        if (Platform.GetURL() == null)
+        {
+            PopupMessageUI.ShowBuildinFrame(Language.GetValue("Resource_06"), Language.GetValue("Popup_01"), Host.Quit);
+            yield break;
+        }
+        Config.authUrl = Platform.GetServerURL();
+        Config.IsShowLoginUI = Platform.IsShowLoginUI();
+        Config.IsOpenCreateRoom = Platform.IsOpenCreateRoom();
+#if DEBUG
+        Log.TraceLevel = E_TraceLevel.All;
+#endif
+        var request = new JObject { ["reqID"] = StorageRequest, ["permissionCode"] = StorageRequest, ["strPermission"] = StoragePermission };
+        SDKManager.CallJavaOrOCBridge("ReqPermissionDlg", request.ToString(Formatting.None), handlePermissionResult);
+        yield return null;
+    }
+
+    /// <summary>Without storage there is no content, so a refusal leads from one dialog to the next until it is granted.</summary>
+    public void handlePermissionResult(string jsonData)
+    {
+        int result;
+        try
+        {
+            var answer = JObject.Parse(jsonData);
+            if ((int?)answer["permissionCode"] != StorageRequest || (int?)answer["result"] is not { } given) return;
+            result = given;
+        }
+        catch (Exception error) when (error is JsonException or FormatException or ArgumentException or OverflowException or InvalidCastException)
+        {
+            return;
+        }
+        switch (result)
+        {
+            case 1:
+                Begin();
+                break;
+            case 3:
+                Ask("AndroidPermission_Storage_ForbiddenError", false, () =>
+                {
+                    if (!UAndroid.CheckSelfPermission(StoragePermission))
+                    {
+                        UAndroid.StartAppSettings();
+                        return;
+                    }
+                    PopupPanelUI.CloseFrameWithoutCallBack();
+                    Begin();
+                });
+                break;
+            default:
+                Ask("AndroidPermission_Storage_NormalError", true, () => SDKManager.CallJavaOrOCBridge("PopupReqPermission", jsonData, handlePermissionResult));
+                break;
+        }
+
+        static void Ask(string text, bool confirmCloses, Action confirm) =>
+            PopupPanelUI.ShowBuildinFrame(Language.GetValue("AndroidPermission_ExplanationTitle"), Language.GetValue(text), PopupLevel.Error, confirm, Host.Quit, confirmCloses);
+    }
+
+    /// <summary>One at a time: a second answer to the same question must not start everything twice.</summary>
+    private void Begin()
+    {
+        if (startUp is not { IsDone: false }) startUp = StartRoutine(gameInitProcess());
+    }
+
+    public IEnumerator gameInitProcess()
+    {
+        versionManager.Initialize();
+        loadPanel?.RefreshVersion();
+        while (!isVersion) yield return null;
+        loadPanel?.RefreshVersion();
+        Report("[init]@版本检查耗时：");
+
+        yield return ConfigDataManager.instance.Init();
+        Report("[init]@配置表加载耗时：");
+        yield return WaitEndOfFrame.Instance;
+
+        yield return Language.Initialize();
+        if (!Language.IsInitialized)
+        {
+            Report("[init]Language Initialize failed, cost time :");
+            StartAgain();
+            yield break;
+        }
+        Report("[init]Language Initialize cost time :");
+
+        luaClient = new SceneObject("Lua Related", Object).Add<LuaClient>();
+        Util.LoadLuaFiles("PRE_LOAD_LUA_NAMES_AND_DIRECTORYS");
+        Report("[init]@初始化lua耗时：");
+        loadPanel?.SetProgress(1, Language.GetValue("LoadingPrompt_02"));
+        yield return WaitEndOfFrame.Instance;
+
+        if (Config.isUseSdk) SDKManager.InitLuaMsg();
+        MsgM.Init();
+        loadPanel?.SetProgress(1, Language.GetValue("LoadingPrompt_05"));
+        yield return WaitEndOfFrame.Instance;
+
+        LoginUI.ShowFrame();
+        shownWorld = Host.Worlds;
+        Report("[init]@显示登录界面耗时：");
+        yield return null;
+        isStarting = false;
+        loadPanel?.EndProgress();
+        EngineLog.Info("游戏初始化完成，显示登录界面");
+    }
+
+    private void WatchStart()
+    {
+        if (startUp is not { IsDone: true } ended) return;
+        startUp = null;
+        if (ended.Error != null) StartAgain();
+    }
+
+    /// <summary>Whatever went wrong, the player is told and gets another try.</summary>
+    private void StartAgain() => PopupMessageUI.ShowBuildinFrame(Language.GetValue("Resource_10"), Language.GetValue("Popup_01"), () =>
+    {
+        ClearGameCache();
+        isVersion = false;
+        Begin();
+    });
+
+    /// <summary>Forgets the last run's state: scripts, dialogs, downloads, routines, the battle connection and the tables.</summary>
+    public void ClearGameCache()
+    {
+        startUp?.Stop();
+        startUp = null;
+        if (luaClient.IsAlive()) EngineExtends.Destroy(luaClient.Object);
+        luaClient = null;
+        GuideM.Clear();
+        popupManager.Clear();
+        versionManager.Reset();
+        downloadManager.StopAll();
+        MyCoroutine.StopAllCoroutines();
+        RakNetManager.instance.Destroy();
+        ConfigDataManager.instance.Clear();
+        GC.Collect();
+    }
+}

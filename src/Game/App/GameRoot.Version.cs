@@ -1,0 +1,79 @@
+using System.Globalization;
+
+namespace Vyr;
+
+/// <summary>What the player sees of the content's update.</summary>
+public sealed partial class GameRoot
+{
+    private const float SmallDownload = 5 * 1024 * 1024, Megabyte = 1024 * 1024;
+
+    public void OnVersionFinished(VersionStatus vs, VersionData vData)
+    {
+        switch (vs)
+        {
+            case VersionStatus.Start:
+                loadPanel?.StartProgress(Language.GetValue("Resource_02"));
+                break;
+            case VersionStatus.PrepareDownload:
+                loadPanel?.SetResume(Language.GetValue(vData.mAllDownloadBytes is > 0 and <= SmallDownload ? "Resource_04" : "Resource_05"));
+                _ShowNetTip(vData);
+                break;
+            case VersionStatus.Success or VersionStatus.Warning:
+                isVersion = true;
+                versionManager.Reset();
+                GC.Collect();
+                break;
+            case VersionStatus.Unzip:
+                loadPanel?.SetProgress(1, vData.mResume);
+                break;
+            case VersionStatus.Update:
+                loadPanel?.SetProgress(vData.mDownloadPercent, Format("Resource_09", TwoDigits(vData.mDownloadPercent * 100)));
+                break;
+            case VersionStatus.ObbUnzipping:
+                loadPanel?.SetProgress(vData.mDownloadPercent, Language.GetValue("LoadingPrompt_00"));
+                break;
+            case VersionStatus.Failed_Unzip or VersionStatus.Failed_Version_Timeout or VersionStatus.Failed_PathInfoNotFound or VersionStatus.Failed_Download:
+                _ShowQuitTip((int)vs, $"{vData.mResume}(ErrorCode:{(int)vs})");
+                break;
+            case VersionStatus.Failed:
+                _ShowQuitTip((int)vs, Language.GetValue("Resource_10"));
+                break;
+            case VersionStatus.ObbUnzippFailed:
+                _ShowQuitTip((int)vs, Language.GetValue("LoadingError_01"));
+                break;
+            case VersionStatus.Error:
+                _ShowQuitTip((int)vs, Language.GetValue("Resource_06"));
+                break;
+            case VersionStatus.Maintainace:
+                _ShowQuitTip((int)vs, vData.mResume);
+                break;
+        }
+    }
+
+    /// <summary>A download that the player may have to pay for is told first.</summary>
+    public void _ShowNetTip(VersionData vData)
+    {
+        if (Device.Reachability != Reachability.Carrier)
+        {
+            vData.ExecuteCallback();
+            return;
+        }
+        PopupMessageUI.ShowBuildinFrame(Format("Resource_08", vData.mDownloadFilesCount, TwoDigits(vData.mAllDownloadBytes / Megabyte)), Language.GetValue("Popup_01"), vData.ExecuteCallback);
+    }
+
+    /// <summary>Closing the message begins the check again.</summary>
+    public void _ShowQuitTip(int status, string _strTip)
+    {
+        Asset.StopAllDownload();
+        PopupMessageUI.ShowBuildinFrame(_strTip, Language.GetValue("Popup_01"), () =>
+        {
+            EngineLog.Info("restart VersionManager");
+            versionManager.Reset();
+            versionManager.Initialize();
+        });
+    }
+
+    private static string Format(string key, params object?[] values) => string.Format(CultureInfo.InvariantCulture, Language.GetValue(key), values);
+
+    private static string TwoDigits(float value) => value.ToString("F2", CultureInfo.InvariantCulture);
+}

@@ -1,0 +1,129 @@
+using System.Collections;
+
+namespace Vyr;
+
+/// <summary>
+/// Builds a map from its description: the one way for battles, lessons and the training camp. A scene runs <see cref="Build"/> in its
+/// load routine; each stop is one frame.
+/// </summary>
+public sealed class LevelLoader
+{
+    private const int ObjectsPerFrame = 10, RenderersPerFrame = 100;
+
+    private readonly SerializeSceneObject description;
+    private readonly string sceneName;
+
+    private LevelLoader(SerializeSceneObject description, string sceneName) => (this.description, this.sceneName) = (description, sceneName);
+
+    /// <summary>Null, with a line in the log, when there is no such map.</summary>
+    public static LevelLoader? Open(string sceneName)
+    {
+        if (Asset.Load<TextAsset>($"Scene/{sceneName}/{sceneName}") is { } file)
+            return SerializeSceneObject.Read(file) is { } description ? new(description, sceneName) : null;
+        EngineLog.Error($"There is no description of the scene '{sceneName}'");
+        return null;
+    }
+
+    /// <summary>What a battle caches comes between the objects and their light, as long as the bar moves anyway.</summary>
+    public IEnumerator Build(IEnumerator? preload = null)
+    {
+        Place(description.Cameras);
+        Place(description.Lights);
+        var firstLightmap = AddLightmaps();
+        Place(description.StaticEffects);
+        Place(description.Colliders);
+        for (var i = 0; i < description.SceneGos.Count; i++)
+        {
+            LoadOneSceneObject(description.SceneGos[i], sceneName);
+            if (i % ObjectsPerFrame == 0) yield return null;
+        }
+        while (preload?.MoveNext() == true) yield return null;
+
+        var known = new RendererIndex();
+        for (var i = 0; i < description.MeshRenders.Count; i++)
+        {
+            if (!Light(description.MeshRenders[i], firstLightmap, known)) continue;
+            if (i % RenderersPerFrame == 0) yield return null;
+        }
+        if (Scene.Find("World") is { } world) BatchRenderer.Combine(world);
+        Place(description.Shadows);
+        SetProbes();
+    }
+
+    private void Place(List<SceneGoInfo> objects)
+    {
+        foreach (var info in objects) LoadOneSceneObject(info, sceneName);
+    }
+
+    /// <summary>One listed object: below the parent it names, else below "World", else at the top of the scene.</summary>
+    public static void LoadOneSceneObject(SceneGoInfo info, string scene)
+    {
+        var file = info.Path[(info.Path.LastIndexOf('/') + 1)..].Split('.')[0];
+        var template = Asset.Load<Template>($"Scene/{scene}/{file}");
+        if (template == null)
+        {
+            EngineLog.Error($"Scene/{scene} 's {file} is null!");
+            return;
+        }
+        var parent = info.Parent == "" ? null : Scene.Find(info.Parent);
+        var made = template.Instantiate(parent ?? Scene.Find("World"));
+        made.Name = info.Name;
+        made.SetPose(info.Pos, Mathx.Euler(info.Rotation));
+        made.LocalScale = info.Scale;
+    }
+
+    /// <summary>The number of lightmaps that were there before.</summary>
+    private int AddLightmaps()
+    {
+        if (description.LightMapInfos.Count == 0) return 0;
+        var old = Lightmap.All;
+        Lightmap.All = [.. old, .. description.LightMapInfos.Select(map => new Lightmap(Picture(map.FarName), map.NearName == "" ? null : Picture(map.NearName)))];
+        return old.Count;
+
+        Texture? Picture(string name) => Asset.Load<Texture>($"Scene/{sceneName}/{name}");
+    }
+
+    private static bool Light(MeshRendererInfo info, int firstLightmap, RendererIndex known)
+    {
+        if (known.Find(info.prefabName, info.GoName) is not { } renderer)
+        {
+            EngineLog.Error($"找不到場景物件:{info.GoName}<MeshRenderer>組件");
+            return false;
+        }
+        renderer.LightmapIndex = info.LightMapData.Index + firstLightmap;
+        renderer.LightmapPlace = info.LightMapData.ScaleOffset;
+        return true;
+    }
+
+    private void SetProbes()
+    {
+        if (description.BakedProbes.Count == 0) return;
+        LightProbes.Set([.. description.BakedProbes.Select(probe => probe.Pos)], [.. description.BakedProbes.Select(Coefficients)]);
+
+        static float[] Coefficients(SHInfo probe)
+        {
+            var values = new float[27];
+            foreach (var entry in probe.ccList) values[entry.Channel * 9 + entry.Index] = entry.ColorValue;
+            return values;
+        }
+    }
+
+    /// <summary>The first mesh of that name on an object or below it; what is switched off is not found.</summary>
+    public static MeshRenderer? GetMeshRendererByName(string objectName, string rendererName) => new RendererIndex().Find(objectName, rendererName);
+
+    /// <summary>A map names thousands of meshes below a few objects, so each object is searched once.</summary>
+    private sealed class RendererIndex
+    {
+        private readonly Dictionary<string, Dictionary<string, MeshRenderer>> byObject = [];
+
+        public MeshRenderer? Find(string objectName, string rendererName)
+        {
+            if (!byObject.TryGetValue(objectName, out var below))
+            {
+                byObject[objectName] = below = [];
+                foreach (var renderer in Scene.Find(objectName)?.GetAllInChildren<MeshRenderer>() ?? []) below.TryAdd(renderer.Object.Name, renderer);
+            }
+            return below.GetValueOrDefault(rendererName);
+        }
+    }
+}

@@ -1,0 +1,211 @@
+using System.Collections;
+using System.Globalization;
+
+namespace Vyr;
+
+/// <summary>
+/// Leads from one scene to the next, always the same way: leave the old one, pass through an empty engine scene where all content is let
+/// go, enter the new one, let it load and get ready, and only then take the loading screen away.
+/// </summary>
+public sealed class SceneDirector : Component
+{
+    private const float Entered = 20, Loaded = 90, Ready = 100;
+
+    private Routine? sequence;
+    private NScene? changingTo;
+
+    /// <summary>Points a second that the bar gains while a scene loads.</summary>
+    public float m_SliderProcessSpeed = 25;
+
+    public static SceneDirector? Instance => GameRoot.Instance?.sceneDirector;
+
+    public NScene? curScene { get; private set; }
+
+    /// <summary>A change is going on; requests for another one are ignored meanwhile.</summary>
+    public bool isHanding { get; set; }
+
+    public Type? curSceneType { get; private set; }
+    public Type? lastSceneType { get; private set; }
+
+    public OnVoidHandler<NScene> OnSceneExitHandler { get; } = new();
+    public OnVoidHandler<NScene> OnSceneEnterHandler { get; } = new();
+    public OnVoidHandler<NScene> OnSceneReadyHandler { get; } = new();
+
+    public void Init() { }
+
+    /// <summary>The new scene; the present one if it is of that class; null while another change goes on.</summary>
+    public T? Load<T>() where T : NScene, new()
+    {
+        if (isHanding) return null;
+        if (curSceneType == typeof(T)) return curScene as T;
+        var scene = Object.Add<T>();
+        Begin(scene, LoadHandler(scene, typeof(T)));
+        return scene;
+    }
+
+    /// <summary>The whole way again for the present scene, which stays the same object.</summary>
+    public void Reload()
+    {
+        if (!isHanding && curScene.IsAlive()) Begin(curScene, LoadHandler(curScene, curSceneType));
+    }
+
+    /// <summary>Leaves and enters the present scene without loading anything; nobody else is told.</summary>
+    public void FastReload()
+    {
+        if (!isHanding && curScene.IsAlive()) Begin(curScene, FastReloadHandler(curScene, curSceneType));
+    }
+
+    public bool IsLoaded<T>() where T : NScene => curScene.IsAlive() && curSceneType == typeof(T);
+
+    /// <summary>The scene that the program began in is there already.</summary>
+    public void ManualSetScene<T>() where T : NScene, new()
+    {
+        if (curScene.IsAlive() || curSceneType == typeof(T)) return;
+        curScene = Object.Add<T>();
+        (curScene.isReady, curScene.isLoaded, curScene.isLoading) = (true, true, false);
+    }
+
+    private void Begin(NScene scene, IEnumerator steps)
+    {
+        (isHanding, changingTo) = (true, scene);
+        sequence = StartRoutine(steps);
+    }
+
+    private IEnumerator LoadHandler(NScene scene, Type? type)
+    {
+        ShowLoading(scene);
+        if (curScene.OrNull() is { } old)
+        {
+            OnSceneExitHandler.Raise(old);
+            Leave(old, scene);
+            lastSceneType = curSceneType;
+            if (old != scene)
+            {
+                SceneObject.DestroyNow(old);
+                curScene = null;
+            }
+        }
+        scene.Progress = 5;
+        yield return WaitEndOfFrame.Instance;
+        yield return WaitEndOfFrame.Instance;
+
+        Scene.Load("Common");
+        Asset.UnloadAllAssetBundles();
+        Util.ClearMemory();
+        yield return null;
+
+        Enter(scene, type);
+        OnSceneEnterHandler.Raise(scene);
+        Note("============开始加载场景============");
+        scene.Progress = Entered;
+        for (var load = scene.OnLoadCoroutine(); load.MoveNext();)
+        {
+            if (scene.Progress < Loaded) scene.Progress = Math.Min(scene.Progress + Clock.SmoothFrameTime * m_SliderProcessSpeed, Loaded);
+            yield return load.Current;
+        }
+        scene.Progress = Loaded;
+        Util.ClearMemory();
+        scene.isLoaded = true;
+        scene.OnSceneLoaded();
+        Note("============结束加载场景============");
+        Note("============开始等待网络创建对象============");
+
+        yield return GetReady(scene, 2);
+        OnSceneReadyHandler.Raise(scene);
+        Note("============网络创建对象结束============");
+        scene.Progress = Ready;
+        for (var i = 0; i < 3; i++) yield return WaitEndOfFrame.Instance;
+        scene.CloseLoadUI();
+        isHanding = false;
+        PopupM.UpdatePopUp();
+    }
+
+    private IEnumerator FastReloadHandler(NScene scene, Type? type)
+    {
+        ShowLoading(scene);
+        EngineLog.Info("set ready == " + scene.isReady);
+        Leave(scene, scene);
+        scene.Progress = 5;
+        Util.ClearMemory();
+        Enter(scene, type);
+        yield return GetReady(scene, 10);
+        scene.Progress = Ready;
+        yield return new WaitSeconds(0.1f);
+        EngineLog.Info("==============Director CloseLoadUI=================");
+        scene.CloseLoadUI();
+        isHanding = false;
+    }
+
+    private static void ShowLoading(NScene scene)
+    {
+        scene.Progress = 1;
+        scene.isLoaded = false;
+        Note($"SCENE  === {scene}");
+        scene.ShowLoadUI();
+    }
+
+    private static void Leave(NScene old, NScene next)
+    {
+        // What goes wrong on the way out must not hold the player in a scene that is gone anyway.
+        try
+        {
+            old.OnSceneExit(next);
+        }
+        catch (Exception error)
+        {
+            EngineLog.Exception(error, $"Leaving {old}");
+        }
+        old.isLoaded = old.isReady = false;
+    }
+
+    private void Enter(NScene scene, Type? type)
+    {
+        (curScene, curSceneType) = (scene, type);
+        scene.isReady = false;
+        scene.OnSceneEnter();
+    }
+
+    /// <summary>Every tenth of a second the bar gains some points, however long the scene waits for others.</summary>
+    private static IEnumerator GetReady(NScene scene, float points)
+    {
+        var last = Clock.RealTime;
+        for (var ready = scene.OnSceneReadyCoroutine(); ready.MoveNext();)
+        {
+            if (Clock.RealTime - last > 0.1f && scene.Progress < Ready)
+            {
+                scene.Progress = Math.Min(scene.Progress + points, Ready);
+                last = Clock.RealTime;
+            }
+            yield return null;
+        }
+        scene.OnSceneReady();
+        scene.isReady = true;
+    }
+
+    protected override void EachFrame()
+    {
+        if (sequence is not { IsDone: true } ended) return;
+        sequence = null;
+        if (ended.Error != null) GiveUp();
+    }
+
+    /// <summary>A scene that can't be loaded leads back to the login, not to a loading screen without end.</summary>
+    private void GiveUp()
+    {
+        var broken = changingTo.OrNull();
+        isHanding = false;
+        try
+        {
+            broken?.CloseLoadUI();
+        }
+        catch (Exception error)
+        {
+            EngineLog.Exception(error, $"Closing {broken}");
+        }
+        if (broken != curScene) SceneObject.DestroyNow(broken);
+        PopupM.UpdatePopUp();
+        if (broken is not StartScene) Load<StartScene>();
+    }
+
+    private static void Note(string text) => EngineLog.Info(text + Clock.RealTime.ToString(CultureInfo.InvariantCulture));
+}

@@ -1,0 +1,35 @@
+using System.Collections;
+
+namespace Vyr;
+
+public class StartSceneLoader : NScene
+{
+    public override void ShowLoadUI() => LoadPanel.instance?.SetOwner(this);
+
+    /// <summary>The start-up runs again beside the scene change and shows its own steps on the same bar.</summary>
+    public override void CloseLoadUI()
+    {
+        if (GameRoot.Instance is { isStarting: false }) LoadPanel.instance?.EndProgress();
+    }
+
+    public override IEnumerator OnLoadCoroutine()
+    {
+        Scene.Load("Start");
+        yield return null;
+    }
+}
+
+/// <summary>The login.</summary>
+public sealed class StartScene : StartSceneLoader
+{
+    public override void OnSceneReady() => UIAudioManager.Instance?.SetUIAudioListenerEnabled(true);
+
+    public override void OnSceneExit(NScene? nextScene)
+    {
+        LuaScriptsInitManager.instance?.LoadLuaScripts();
+        if (UIAudioManager.Instance is not { } sounds) return;
+        sounds.StopBgm();
+        sounds.StopSound();
+        if (nextScene is not MainScene) sounds.SetUIAudioListenerEnabled(false);
+    }
+}

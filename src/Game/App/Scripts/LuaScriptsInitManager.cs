@@ -1,0 +1,11 @@
+namespace Vyr;
+
+/// <summary>Loads the lobby's scripts when the login is left, and starts them when the lobby is ready.</summary>
+public sealed class LuaScriptsInitManager : Component
+{
+    public static LuaScriptsInitManager? instance => GameRoot.Instance?.luaScriptInitMgr;
+
+    public void LoadLuaScripts() => Util.LoadLuaFiles("LOAD_LUA_NAMES_AND_DIRECTORYS");
+
+    public void StartLua() => GameUtil.CallMethod("GameManager.OnInitOK");
+}

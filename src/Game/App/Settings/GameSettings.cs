@@ -1,0 +1,116 @@
+namespace Vyr;
+
+public enum E_GraphicsQuality { Simple, Good, Beautiful, Fantastic, UI_Fantastic, Invalid }
+public enum E_FXQuality { Low, Medium, High, Invalid }
+public enum E_ShadowQuality { Low, Middle, High, Amazing, Invalid }
+
+/// <summary>How much this device spends on looks: frame rate, graphics, effects and shadows, each kept under its own key.</summary>
+public static class GameSettings
+{
+    private static int frameRate = -1;
+    private static E_GraphicsQuality graphicsQuality = E_GraphicsQuality.Invalid;
+    private static E_FXQuality fxQuality = E_FXQuality.Invalid;
+    private static E_ShadowQuality shadowQuality = E_ShadowQuality.Invalid;
+
+    public static int defaultFrameRate { get; private set; } = 60;
+    public static E_GraphicsQuality defaultGraphicsQuality { get; private set; } = E_GraphicsQuality.Fantastic;
+    public static E_GraphicsQuality defaultUIGraphicsQuality { get; } = E_GraphicsQuality.UI_Fantastic;
+    public static E_FXQuality defaultFXQuality { get; private set; } = E_FXQuality.High;
+    public static E_ShadowQuality defaultShadowQuality { get; private set; } = E_ShadowQuality.Amazing;
+
+    public static int FrameRate
+    {
+        get => frameRate;
+        set
+        {
+            if (frameRate == value) return;
+            GameWindow.MostFramesPerSecond = frameRate = value;
+            Preferences.Set("FrameRate", value);
+        }
+    }
+
+    public static E_GraphicsQuality GraphicsQuality
+    {
+        get => graphicsQuality;
+        set
+        {
+            if (graphicsQuality == value) return;
+            SetGraphicsQuality(graphicsQuality = value);
+            Preferences.Set("GraphicsQuality", (int)value);
+        }
+    }
+
+    /// <summary>Effects read it when they are set up.</summary>
+    public static E_FXQuality FXQuality
+    {
+        get => fxQuality;
+        set
+        {
+            if (fxQuality != value) Preferences.Set("FXQuality", (int)(fxQuality = value));
+        }
+    }
+
+    /// <summary>Shadows read it when they are set up.</summary>
+    public static E_ShadowQuality ShadowQuality
+    {
+        get => shadowQuality;
+        set
+        {
+            if (shadowQuality != value) Preferences.Set("ShadowQuality", (int)(shadowQuality = value));
+        }
+    }
+
+    public static bool EnableStorm => graphicsQuality > E_GraphicsQuality.Good;
+
+    /// <summary>Takes over what the player chose; a new player's device begins at the bottom.</summary>
+    public static void Initialize()
+    {
+        GetDefaultSettings();
+        frameRate = Preferences.GetInt("FrameRate", defaultFrameRate);
+        graphicsQuality = (E_GraphicsQuality)Preferences.GetInt("GraphicsQuality", (int)defaultGraphicsQuality);
+        fxQuality = (E_FXQuality)Preferences.GetInt("FXQuality", (int)defaultFXQuality);
+        shadowQuality = (E_ShadowQuality)Preferences.GetInt("ShadowQuality", (int)defaultShadowQuality);
+        GameWindow.MostFramesPerSecond = frameRate;
+        SetGraphicsQuality(graphicsQuality);
+    }
+
+    public static void GetDefaultSettings() =>
+        (defaultFrameRate, defaultGraphicsQuality, defaultFXQuality, defaultShadowQuality) = (30, E_GraphicsQuality.Simple, E_FXQuality.Low, E_ShadowQuality.Low);
+
+    /// <summary>Shows a tier without remembering it.</summary>
+    public static void SetGraphicsQuality(E_GraphicsQuality quality)
+    {
+        Device.SleepTimeout = -1;
+        SetShaderQuality(quality);
+        QualityProfile.Of(quality).Apply();
+    }
+
+    /// <summary>The lobby shows few things and may show them well.</summary>
+    public static void SetUIGraphicsQuality(bool enter) => SetGraphicsQuality(enter ? defaultUIGraphicsQuality : graphicsQuality);
+
+    public static void SetShaderQuality(E_GraphicsQuality quality) =>
+        Shader.SetGlobalKeyword("RECEIVES_DYNAMICSHADOWS_ON", quality > E_GraphicsQuality.Good);
+
+    /// <summary>0 to 100.</summary>
+    public static float DeviceScore
+    {
+        get
+        {
+            var device = Device.Hardware;
+            return Math.Min(1f, device.GraphicsMemory / 2048f) * 35
+                + (device.IsMultiThreaded ? 5 : 0)
+                + (device.ShaderLevel >= 30 ? 10 : 0)
+                + Math.Min(35f, device.ProcessorFrequency * device.ProcessorCount / 1024f * 2)
+                + Math.Min(1f, device.SystemMemory / 4096f) * 15;
+        }
+    }
+
+    public static string DeviceInfo
+    {
+        get
+        {
+            var (graphics, isMultiThreaded, shaders, frequency, count, memory) = Device.Hardware;
+            return $" GM: {graphics} GT: {isMultiThreaded} GS: {shaders} CF: {frequency} CC: {count} CM: {memory}";
+        }
+    }
+}

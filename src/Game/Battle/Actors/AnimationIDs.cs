@@ -1,0 +1,7 @@
+namespace Vyr;
+
+/// <summary>Numbers of the animators' parameters.</summary>
+public static class AnimationIDs
+{
+    public static void Initialize() { }
+}

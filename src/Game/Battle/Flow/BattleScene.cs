@@ -1,0 +1,4 @@
+namespace Vyr;
+
+/// <summary>A battle in a room.</summary>
+public class BattleScene : NScene;
