@@ -9,9 +9,11 @@ public sealed class ArenaTests : IDisposable
 
     public void Dispose() => _world.Dispose();
 
-    private static void Build(string map)
+    private static void Build(string map) => Build(map, Path.Combine(SourceTree.Content, "Scene", map + ".map"));
+
+    private static void Build(string map, string file)
     {
-        var solids = MapBuild.Recipes("Scene/" + map, Path.Combine(SourceTree.Content, "Scene", map + ".map")).Single(recipe => recipe.Path.EndsWith("/Colliders"));
+        var solids = MapBuild.Recipes("Scene/" + map, file).Single(recipe => recipe.Path.EndsWith("/Colliders"));
         new Template(map, new TextAsset(map, solids.Make()).Text).Instantiate();
     }
 
@@ -70,6 +72,22 @@ public sealed class ArenaTests : IDisposable
                 Assert.True(fighter.IsGrounded && Math.Abs(fighter.Object.Position.Y) < 0.01f, $"{lane}: no floor at {fighter.Object.Position}");
             }
         }
+    }
+
+    [Theory]
+    [InlineData("stairs 0 0 size=3,3,1.5")]
+    [InlineData("ramp 0 0 size=3,3,1.5")]
+    public void StairsAndRampsLeadUpToTheirBack(string line)
+    {
+        var file = Path.GetTempFileName();
+        File.WriteAllText(file, $"floor 0 0 size=20,20,1\n{line}\nsolid 0 -3 size=3,3,1.5");
+        Build("steps", file);
+        File.Delete(file);
+        var fighter = Fighter(new(0, 0, 3));
+        for (var step = 0; step < 60; step++)
+            fighter.Move(new(0, -1, -0.1f));
+        Assert.Equal(1.5f, fighter.Object.Position.Y, 0.01f);
+        Assert.Equal(-3, fighter.Object.Position.Z, 0.01f);
     }
 
     [Fact]

@@ -3,7 +3,7 @@ namespace Packer;
 /// <summary>How open a place is: rays go out over half the sky, and what they meet nearby takes light away.</summary>
 internal sealed class SkyView
 {
-    private const int Rays = 56;
+    private const int Rays = 40;
     private const float Reach = 5;
 
     /// <summary>Rays start this far out, beyond what is mounted flat on a wall: otherwise its shade would spread over the wall.</summary>
