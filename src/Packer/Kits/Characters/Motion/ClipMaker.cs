@@ -42,6 +42,11 @@ public sealed class ClipMaker(Skeleton bones, Puppet puppet)
         return new(name, length, false, [.. parts.Select(part => new NodeTrack(part.Bone) { Rotations = KeepTurns(times, [.. times.Select(time => Mathx.Euler(part.Turn(time)))]) })]);
     }
 
+    /// <summary>What matters of a turn that is given by seconds.</summary>
+    public static KeyTrack<Quaternion> KeepTurns(float length, Func<float, Quaternion> turn) => KeepTurns(Times(length), [.. Times(length).Select(turn)]);
+
+    public static KeyTrack<Vector3> KeepMoves(float length, Func<float, Vector3> place) => Keep(Times(length), [.. Times(length).Select(place)], Vector3.Lerp, (a, b) => (a - b).Length() * 200);
+
     private static float[] Times(float length)
     {
         var frames = Math.Max((int)MathF.Round(length * Rate), 1);

@@ -92,18 +92,8 @@ public sealed class Puppet(Skeleton bones)
     private void Bend(string upper, string lower, string end, Vector3 target, Vector3 side, Vector3 restSide)
     {
         var from = _posed[upper].Position;
-        float a = (bones[lower] - bones[upper]).Length(), b = (bones[end] - bones[lower]).Length();
-        var way = target - from;
-        var distance = Math.Clamp(way.Length(), Math.Abs(a - b) + 0.01f, (a + b) * 0.998f);
-        way = Vector3.Normalize(way);
-        var across = Vector3.Normalize(side - way * Vector3.Dot(side, way));
-        var along = (a * a - b * b + distance * distance) / (2 * distance);
-        var joint = from + way * along + across * MathF.Sqrt(Math.Max(a * a - along * along, 0));
-
-        Put(upper, from, Turn(bones[lower] - bones[upper], joint - from));
-        Put(lower, joint, Turn(bones[end] - bones[lower], from + way * distance - joint));
-
-        Quaternion Turn(Vector3 rest, Vector3 posed) =>
-            Quaternion.Normalize(Mathx.LookRotation(posed, across) * Quaternion.Conjugate(Mathx.LookRotation(rest, restSide)));
+        var limb = Limb.Reach(from, target, bones[lower] - bones[upper], bones[end] - bones[lower], side, restSide);
+        Put(upper, from, limb.Upper);
+        Put(lower, limb.Joint, limb.Lower);
     }
 }

@@ -1,0 +1,48 @@
+namespace Packer;
+
+/// <summary>
+/// Clips of machines: every joint named with its turn in degrees and, where it moves, its way from its rest.
+/// Legs hang on the bone "body"; whatever that does, their feet stay on the ground.
+/// </summary>
+internal sealed class MachineClips(Skeleton bones, params string[] legs)
+{
+    public sealed record Joint(string Bone, Func<float, Vector3>? Turn = null, Func<float, Vector3>? Move = null);
+
+    private readonly string[] _all = [.. bones.Bones.Where(bone => bone != "root")];
+
+    /// <summary>Joints that are not named stay at rest, so that no clip leaves another one's pose behind. A leg's way is that of its foot.</summary>
+    public AnimationClip Make(string name, float length, bool loops, Joint[] joints, ClipEvent[]? events = null, Curve? yaw = null)
+    {
+        Dictionary<string, Func<float, Quaternion>> steps = [];
+        foreach (var leg in legs)
+        {
+            steps["leg_" + leg] = time => Step(leg, time, joints).Leg;
+            steps["knee_" + leg] = time => Step(leg, time, joints).Knee;
+            steps["foot_" + leg] = time => Step(leg, time, joints).Foot;
+        }
+        var tracks = _all.Select(bone =>
+        {
+            var joint = Array.Find(joints, joint => joint.Bone == bone);
+            var isLeg = steps.TryGetValue(bone, out var step);
+            var rest = bones[bone] - bones[bones.ParentOf(bone)!];
+            return new NodeTrack(bone)
+            {
+                Rotations = ClipMaker.KeepTurns(length, step ?? (time => Mathx.Euler(joint?.Turn?.Invoke(time) ?? Vector3.Zero))),
+                Positions = ClipMaker.KeepMoves(length, time => rest + (isLeg ? Vector3.Zero : joint?.Move?.Invoke(time) ?? Vector3.Zero)),
+            };
+        });
+        return new(name, length, loops, [.. tracks], events, yaw);
+    }
+
+    private (Quaternion Leg, Quaternion Knee, Quaternion Foot) Step(string leg, float time, Joint[] joints)
+    {
+        string upper = "leg_" + leg, knee = "knee_" + leg, foot = "foot_" + leg;
+        var body = Array.Find(joints, joint => joint.Bone == "body");
+        var turn = Mathx.Euler(body?.Turn?.Invoke(time) ?? Vector3.Zero);
+        var hip = bones["body"] + (body?.Move?.Invoke(time) ?? Vector3.Zero) + turn.Rotate(bones[upper] - bones["body"]);
+        var target = bones[foot] + (Array.Find(joints, joint => joint.Bone == upper)?.Move?.Invoke(time) ?? Vector3.Zero);
+        var side = bones[knee] - (bones[upper] + bones[foot]) / 2;
+        var limb = Limb.Reach(hip, target, bones[knee] - bones[upper], bones[foot] - bones[knee], side, side);
+        return (Quaternion.Conjugate(turn) * limb.Upper, Quaternion.Conjugate(limb.Upper) * limb.Lower, Quaternion.Conjugate(limb.Lower));
+    }
+}
