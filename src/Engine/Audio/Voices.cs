@@ -54,6 +54,7 @@ internal static class Voices
         foreach (var voice in All)
             voice.Stop();
         AudioListener.Reset();
+        Tell(); // The old world falls silent before the new one has loaded.
         Host.Attach(FramePhase.Prepare, Update);
     }
 

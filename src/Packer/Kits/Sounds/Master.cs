@@ -96,14 +96,27 @@ internal static class Loudness
     }
 
     public static float Whole(float[] left, float[] right) =>
-        Decibels(Weigh(left).Average() + Weigh(right).Average());
+        Decibels(Average(Weigh(left)) + Average(Weigh(right)));
+
+    private static double Average(float[] power)
+    {
+        var sum = 0.0;
+        foreach (var value in power)
+            sum += value;
+        return sum / power.Length;
+    }
 
     private static float Decibels(double power) => (float)(10 * Math.Log10(power + 1e-12));
 
     private static float[] Weigh(float[] samples)
     {
-        var low = new Sound([.. samples]).High(60, 0.5f);
-        var high = new Sound([.. low.Samples]).High(1700, 0.7f);
-        return [.. low.Samples.Zip(high.Samples, (all, top) => (all + 0.58f * top) * (all + 0.58f * top))];
+        var power = new Sound([.. samples]).High(60, 0.5f).Samples;
+        var high = new Sound([.. power]).High(1700).Samples;
+        for (var i = 0; i < power.Length; i++)
+        {
+            var heard = power[i] + 0.58f * high[i];
+            power[i] = heard * heard;
+        }
+        return power;
     }
 }

@@ -97,10 +97,12 @@ internal sealed partial class Sound
         var sound = Silence(seconds);
         var period = Rate / hertz - 0.5f;
         var length = (int)period;
-        var burst = Noise((float)length / Rate + 0.001f).Low(400 + 9000 * bright * bright + hertz);
+        var burst = Noise((length + 50f) / Rate).Low(400 + 9000 * bright * bright + hertz);
         var line = new float[length + 1];
+        // A string that begins off its middle would stay there for long.
+        var middle = burst.Samples.Take(line.Length).Average();
         for (var i = 0; i < line.Length; i++)
-            line[i] = burst.Samples[i % burst.Samples.Length];
+            line[i] = burst.Samples[i] - middle;
         var keep = MathF.Exp(-1 / (decay * hertz));
         float part = period - length, last = 0;
         var at = 0;

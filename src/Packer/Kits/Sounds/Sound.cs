@@ -131,7 +131,7 @@ internal readonly record struct Glide(float From, float To, float Time)
 /// <summary>Chance for one recipe: each time the same, so that a pack is made twice alike.</summary>
 internal static class Dice
 {
-    [ThreadStatic] private static uint _state;
+    [ThreadStatic] private static uint _state; // 0 would stay 0
 
     public static void Start(string name)
     {
@@ -144,6 +144,8 @@ internal static class Dice
     /// <summary>−1 to 1.</summary>
     public static float Next()
     {
+        if (_state == 0)
+            _state = 1;
         _state ^= _state << 13;
         _state ^= _state >> 17;
         _state ^= _state << 5;

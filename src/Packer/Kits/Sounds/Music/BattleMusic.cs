@@ -37,7 +37,7 @@ internal static class BattleMusic
             D4 - - F4 - - A4 - | C5 - - A4 - - . . | Bb4 - - A4 - - G4 - | A4 - - - - - . .
             """, new(0.42f, 0.2f, 0.3f));
         song.Bars(17, 24)
-            .Chords(Strings, "#--- ---- ---- ---.", "F4", new(0.36f, IsWide: true, Room: 0.3f))
+            .Chords(Strings, "#--- ---- ---- ---.", "F4", new(0.28f, IsWide: true, Room: 0.3f))
             .Beat(() => Drums.Tom(98), "..x. .x.. ..x. ....  ..x. .x.. .... x.x.", new(0.4f, -0.4f, 0.2f))
             .Beat(() => Drums.Tom(73), ".... ...x .... .x..  .... ...x .... .x.x", new(0.45f, 0.4f, 0.2f));
         song.Bars(25, 32)

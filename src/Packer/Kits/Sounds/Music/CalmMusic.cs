@@ -53,12 +53,18 @@ internal static class CalmMusic
             A4 - C5 - . A4 G4 F4 | A4 - - - . . F4 G4 | Bb4 - A4 G4 - F4 D4 - | E4 - G4 - - - . .
             A4 - C5 - . D5 C5 A4 | G4 - E4 - - - . G4 | F4 - G4 A4 - Bb4 A4 - | G4 - - - - - . .
             """;
-        var song = new Song(100, 0.16f, 1.4f, Verse + Verse + "Bbmaj7 C7 Am7 Dm7  Gm7 C7 Fmaj7 C7sus " + Verse)
-            .Roots(Bass, "0--. .0-. 2-.. 0-2.  0--. .0-. ..2- 4-2.", "F2", new(0.46f, Room: 0.03f))
-            .Chords(Marimba, "0.2. 1.3. .2.1 3.2.  0.2. 1.3. 4.2. .3.1", "C5", new(0.4f, -0.35f, 0.2f))
-            .Beat(Drums.SoftKick, "X... ..x. X... ....  X... ..x. X..x ....", new(0.5f, Room: 0.02f))
-            .Beat(Drums.Rim, ".... X... .... X..o", new(0.34f, 0.2f, 0.2f))
-            .Beat(Drums.Shaker, "x.ox x.ox x.ox x.ox", new(0.26f, 0.45f, 0.08f));
+        const string Walk = "0--. .0-. 2-.. 0-2.  0--. .0-. ..2- 4-2.";
+        var song = new Song(100, 0.16f, 1.4f, Verse + Verse + "Bbmaj7 C7 Am7 Dm7  Gm7 C7 Fmaj7 C7sus "
+            + Verse + "Dm7 Am7 Bbmaj7 Fmaj7  Gm7 Am7 Bbmaj7 C7sus " + Verse);
+        foreach (var (from, to) in new[] { (1, 32), (41, 48) })
+        {
+            song.Bars(from, to)
+                .Roots(Bass, Walk, "F2", new(0.46f, Room: 0.03f))
+                .Chords(Marimba, "0.2. 1.3. .2.1 3.2.  0.2. 1.3. 4.2. .3.1", "C5", new(0.4f, -0.35f, 0.2f))
+                .Beat(Drums.SoftKick, "X... ..x. X... ....  X... ..x. X..x ....", new(0.5f, Room: 0.02f))
+                .Beat(Drums.Rim, ".... X... .... X..o", new(0.34f, 0.2f, 0.2f))
+                .Beat(Drums.Shaker, "x.ox x.ox x.ox x.ox", new(0.26f, 0.45f, 0.08f));
+        }
         song.Bars(1, 16).Chords(Keys, "..#- --.. ..#- ....", "A3", new(0.2f, IsWide: true, Room: 0.2f));
         song.Bars(9, 16).Tune(Kalimba, Theme, new(0.52f, 0.25f, 0.3f));
         song.Bars(17, 24)
@@ -72,6 +78,22 @@ internal static class CalmMusic
             .Chords(Guitar, ".... #-.. .... #-..", "F4", new(0.13f, -0.5f, 0.2f))
             .Tune(Kalimba, Theme, new(0.5f, 0.25f, 0.3f))
             .Tune(Flute, Theme, new(0.16f, -0.1f, 0.4f), shift: 12);
+        // The drums take a rest.
+        song.Bars(33, 40)
+            .Roots(Bass, "0--- ---- --.. 2---", "F2", new(0.4f, Room: 0.03f))
+            .Chords(Harp, "0.1. 2.3. 4.3. 2.1.", "A4", new(0.34f, -0.3f, 0.3f))
+            .Chords(Pad, "#--- ---- ---- ----", "A3", new(0.22f, IsWide: true, Room: 0.25f))
+            .Beat(Drums.Shaker, "o..o x..o o..o x..o", new(0.22f, 0.45f, 0.1f))
+            .Tune(Kalimba, """
+                . . F5 - E5 - D5 - | E5 - C5 - . . . . | . . D5 - C5 - Bb4 - | C5 - A4 - . . . .
+                . . Bb4 - C5 - D5 - | E5 - C5 - . . A4 - | D5 - - F5 - - D5 - | C5 - - - - - . .
+                """, new(0.46f, 0.25f, 0.35f));
+        song.Bars(41, 48)
+            .Chords(Keys, "#--- --.. ..#- ....", "A3", new(0.2f, IsWide: true, Room: 0.2f))
+            .Tune(Marimba, """
+                C5 . A4 C5 . D5 . C5 | A4 . F4 A4 . . . . | Bb4 . G4 Bb4 . C5 . Bb4 | G4 . E4 G4 . . . .
+                C5 . A4 C5 . F5 . E5 | E5 . . C5 . A4 . . | D5 . . Bb4 . D5 . F5 | G5 . . F5 . C5 . .
+                """, new(0.5f, 0.3f, 0.3f), shift: 12);
         return song.Finish(-22);
     }
 
