@@ -1,20 +1,31 @@
 using System.Diagnostics;
+using System.Text;
+using Newtonsoft.Json;
 using Packer;
+using Vyr;
 
-// packer CONTENT OUT: makes the content pack from the content folder and the kits.
-// With --slow it names what took longest.
-// packer check CONTENT: lists every table cell that names a row, a text or a file which doesn't exist.
-var tellSlow = args.Contains("--slow");
-args = [.. args.Where(arg => arg != "--slow")];
-if (args.Length != 2)
+const string Usage = """
+    packer CONTENT OUT         makes the content pack from the content folder and the kits
+    packer patch CONTENT OUT   the same, but offers what has changed as an update: after it, an installed game
+                               downloads the patch at its next start (change a text or a picture, run this, then ./play)
+    packer check CONTENT       lists every table cell that names a row, a text or a file which doesn't exist
+    """;
+
+var (command, content, folder) = args switch
 {
-    Console.Error.WriteLine("usage: packer CONTENT OUT [--slow]\n       packer check CONTENT");
+    ["check", var from] => ("check", from, ""),
+    ["patch", var from, var to] => ("patch", from, to),
+    [var from, var to] => ("pack", from, to),
+    _ => ("", "", ""),
+};
+if (command == "")
+{
+    Console.Error.WriteLine(Usage);
     return 2;
 }
 Host.Start(); // so that the engine knows its kinds of asset
-var check = args[0] == "check";
-Source[] sources = [.. Source.InFolder(check ? args[1] : args[0]), .. Source.FromKits()];
-if (check)
+Source[] sources = [.. Source.InFolder(content), .. Source.FromKits()];
+if (command == "check")
 {
     var findings = TableReport.Check(sources);
     findings.ForEach(Console.WriteLine);
@@ -23,13 +34,11 @@ if (check)
 }
 
 var watch = Stopwatch.StartNew();
-var pack = new Pack(args[1]);
-var (bundles, changed) = pack.Write(sources);
-Console.WriteLine($"Content: {bundles} bundles, {changed} made anew in {watch.Elapsed.TotalSeconds:0.0} s");
-if (tellSlow)
-{
-    foreach (var (path, seconds) in pack.Times.OrderByDescending(time => time.Value).Take(20))
-        Console.WriteLine($"{seconds,8:0.0} s  {path}");
-}
+var (bundles, changed) = new Pack(folder).Write(sources);
+var scripts = Scripts.Write(content, folder);
+var urls = Array.Find(sources, source => source.Path == "Builtin/Urls") ?? throw new FileNotFoundException("The content has no Builtin/Urls.");
+var first = JsonConvert.DeserializeObject<BMUrls>(Encoding.UTF8.GetString(urls.Read()))!.baseVersion;
+var release = new Releases(folder, first).Update(asPatch: command == "patch");
+Console.WriteLine($"Content: {bundles} bundles, {changed + scripts} made anew in {watch.Elapsed.TotalSeconds:0.0} s{(release == "" ? "" : "; " + release)}");
 if (changed > 0) TableReport.Check(sources).ForEach(Console.Error.WriteLine);
 return 0;

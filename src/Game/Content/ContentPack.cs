@@ -6,6 +6,12 @@ public static class ContentPack
     /// <summary>The bundle of everything that the program must have before any content is installed.</summary>
     public const string BuiltIn = "builtin";
 
+    /// <summary>The expansion file: a zip of everything that is installed at the first start.</summary>
+    public const string Expansion = "main.1.com.vyr.client.obb";
+
+    /// <summary>The folder of the patches, and the <see cref="VersionInfo"/> that says which one a client needs.</summary>
+    public const string Patches = "patches", Release = "release.json";
+
     /// <summary>Lets tools, tests and the showcase read content and scripts straight from the folder, without an installation.</summary>
     public static void Open(string folder)
     {

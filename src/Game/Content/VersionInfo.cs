@@ -1,0 +1,50 @@
+using Newtonsoft.Json;
+
+namespace Vyr;
+
+/// <summary>What the server says about the newest version; the client keeps it as the record of what it has installed.</summary>
+public sealed class VersionInfo
+{
+    public string version = "";
+    public string bundle_id = "";
+    public int id;
+
+    /// <summary>A client of a lower build has to be replaced as a whole.</summary>
+    public int build;
+    public int platform;
+    public int channel;
+
+    /// <summary>Where a new client is to be had.</summary>
+    public string url = "";
+
+    /// <summary>Number of the newest patch.</summary>
+    public string patch_version = "";
+
+    /// <summary>A <see cref="PatchVersionInfo"/> as JSON text.</summary>
+    public string patch_info = "";
+    public string force_cdn_url = "";
+
+    /// <summary>Names of patch files are appended to it.</summary>
+    public string hotfix_cdn_url = "";
+}
+
+/// <summary>The ways to the newest patch, by the number of the patch that a client has.</summary>
+public sealed class PatchVersionInfo
+{
+    public Dictionary<string, ZipItemInfo> assets = [];
+
+    public ZipItemInfo? GetZip(string patchVersion) => assets.GetValueOrDefault(patchVersion);
+
+    public static PatchVersionInfo Read(string text) => (text == "" ? null : JsonConvert.DeserializeObject<PatchVersionInfo>(text)) ?? new();
+}
+
+public sealed class ZipItemInfo
+{
+    public List<string> zipFileList = [];
+
+    /// <summary>In bytes, all files together.</summary>
+    public int zipSize;
+
+    /// <summary>Of every file in the list, in lower case.</summary>
+    public string md5 = "";
+}

@@ -1,0 +1,90 @@
+using System.IO.Compression;
+using System.Security.Cryptography;
+using Newtonsoft.Json;
+using Vyr;
+
+namespace Packer;
+
+/// <summary>
+/// What reaches players: the expansion file with the first version, and patches that lead from every version to the newest.
+/// </summary>
+/// <param name="first">The number of the version in the expansion file; the client knows it too.</param>
+internal sealed class Releases(string folder, int first)
+{
+    private readonly string _bundles = Path.Combine(folder, "Android");
+    private readonly string _expansion = Path.Combine(folder, ContentPack.Expansion);
+    private readonly string _patches = Path.Combine(folder, ContentPack.Patches);
+    private readonly string _history = Path.Combine(folder, "history.json");
+
+    /// <summary>
+    /// Offers the finished content: as the next patch, or all of it in a new expansion file that begins the count again.
+    /// Gives a word on what it did, nothing if all was so already.
+    /// </summary>
+    public string Update(bool asPatch)
+    {
+        var files = Directory.EnumerateFiles(_bundles, "*", SearchOption.AllDirectories).AsParallel()
+            .ToDictionary(file => Path.GetRelativePath(folder, file).Replace('\\', '/'), file => Hash(file));
+        var versions = File.Exists(_expansion) && File.Exists(_history)
+            ? JsonConvert.DeserializeObject<List<Dictionary<string, string>>>(File.ReadAllText(_history)) ?? []
+            : [];
+        if (versions is [.., var newest] && newest.Count == files.Count && !newest.Except(files).Any())
+            return "";
+
+        if (!asPatch || versions.Count == 0)
+        {
+            versions = [files];
+            WriteZip(_expansion, files.Keys);
+        }
+        else
+        {
+            versions.Add(files);
+        }
+        var info = WritePatches(versions);
+        Replace(_history, JsonConvert.SerializeObject(versions));
+        Replace(Path.Combine(folder, ContentPack.Release), JsonConvert.SerializeObject(info));
+        return versions.Count == 1 ? $"version {first}, {new FileInfo(_expansion).Length >> 20} MB" : $"version {info.patch_version} as a patch";
+    }
+
+    private VersionInfo WritePatches(List<Dictionary<string, string>> versions)
+    {
+        if (Directory.Exists(_patches))
+            Directory.Delete(_patches, true);
+        Directory.CreateDirectory(_patches);
+        var newest = first + versions.Count - 1;
+        PatchVersionInfo ways = new();
+        for (var from = first; from < newest; from++)
+        {
+            // A client that was stopped amid a patch may hold any mix of the versions since: whatever differed in one of them goes along.
+            var since = versions[(from - first)..^1];
+            var changed = versions[^1].Where(file => since.Exists(old => old.GetValueOrDefault(file.Key) != file.Value)).Select(file => file.Key);
+            var name = $"patch_{from}_{newest}.zip";
+            var zip = Path.Combine(_patches, name);
+            WriteZip(zip, changed);
+            ways.assets[from.ToString()] = new() { zipFileList = [name], zipSize = (int)new FileInfo(zip).Length, md5 = Hash(zip) };
+        }
+        return new() { version = $"1.0.{newest}", patch_version = newest.ToString(), patch_info = JsonConvert.SerializeObject(ways) };
+    }
+
+    /// <summary>Paths inside begin at the client's data folder. Encrypted files don't get smaller, so they aren't compressed.</summary>
+    private void WriteZip(string file, IEnumerable<string> paths)
+    {
+        using (var zip = ZipFile.Open(file + ".new", ZipArchiveMode.Create))
+        {
+            foreach (var path in paths.Order(StringComparer.Ordinal))
+                zip.CreateEntryFromFile(Path.Combine(folder, path), path, CompressionLevel.NoCompression);
+        }
+        File.Move(file + ".new", file, overwrite: true);
+    }
+
+    private static void Replace(string file, string text)
+    {
+        File.WriteAllText(file + ".new", text);
+        File.Move(file + ".new", file, overwrite: true);
+    }
+
+    private static string Hash(string file)
+    {
+        using var stream = File.OpenRead(file);
+        return Convert.ToHexStringLower(MD5.HashData(stream));
+    }
+}

@@ -1,0 +1,32 @@
+using Vyr;
+
+namespace Packer;
+
+/// <summary>The scripts lie beside the bundles, one encrypted file each, since the client reads them as files.</summary>
+internal static class Scripts
+{
+    /// <summary>Gives how many were written anew.</summary>
+    public static int Write(string content, string folder)
+    {
+        var from = Path.Combine(content, "Lua");
+        var to = Path.Combine(folder, "Android", GamePath.GameName, "Lua");
+        var sources = FilesIn(from);
+        foreach (var stale in FilesIn(to).Except(sources))
+            File.Delete(Path.Combine(to, stale));
+        return sources.Count(name => Refresh(new(Path.Combine(from, name)), new(Path.Combine(to, name))));
+    }
+
+    private static bool Refresh(FileInfo source, FileInfo script)
+    {
+        // The finished file carries its source's time.
+        if (script.Exists && script.LastWriteTimeUtc == source.LastWriteTimeUtc)
+            return false;
+        script.Directory!.Create();
+        File.WriteAllBytes(script.FullName, XXTEA.EncryptAsset(File.ReadAllBytes(source.FullName), AppConst.ENCRYPTKEY));
+        script.LastWriteTimeUtc = source.LastWriteTimeUtc;
+        return true;
+    }
+
+    private static List<string> FilesIn(string folder) =>
+        Directory.Exists(folder) ? [.. Directory.EnumerateFiles(folder, "*.lua", SearchOption.AllDirectories).Select(file => Path.GetRelativePath(folder, file))] : [];
+}

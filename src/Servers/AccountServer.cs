@@ -1,0 +1,49 @@
+using Microsoft.AspNetCore.Builder;
+using Microsoft.AspNetCore.Http;
+using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
+
+namespace Vyr.Servers;
+
+/// <summary>
+/// The requests that the client sends by POST to "/?api=NAME" before it is logged in. The body holds the name and the arguments
+/// once more: {"func_name": NAME, "params": [...]}.
+/// </summary>
+public sealed class AccountServer(ServerOptions options)
+{
+    // The client has a text for each code.
+    private const int Busy = 1, NotPossible = 5;
+
+    private readonly Dictionary<string, Func<JArray, JObject>> answers = [];
+
+    /// <summary>Says how a request is answered, on any thread. The client takes "err_code" in the answer for a failure.</summary>
+    public void On(string name, Func<JArray, JObject> answer) => answers[name] = answer;
+
+    internal void Serve(WebApplication site) => site.MapPost("/", Answer);
+
+    private async Task Answer(HttpContext context)
+    {
+        var name = context.Request.Query["api"].ToString();
+        using var reader = new StreamReader(context.Request.Body);
+        var body = await reader.ReadToEndAsync(context.RequestAborted);
+        JObject answer;
+        try
+        {
+            answer = answers.TryGetValue(name, out var find) ? find(JObject.Parse(body)["params"] as JArray ?? []) : Failure(NotPossible);
+        }
+        catch (JsonException error)
+        {
+            options.Log($"{name}: {error.Message}");
+            answer = Failure(NotPossible);
+        }
+        catch (Exception error)
+        {
+            options.Log($"{name}: {error}");
+            answer = Failure(Busy);
+        }
+        context.Response.ContentType = "application/json";
+        await context.Response.WriteAsync(answer.ToString(Formatting.None), context.RequestAborted);
+    }
+
+    private static JObject Failure(int code) => new() { ["err_code"] = code };
+}

@@ -1,0 +1,25 @@
+using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
+
+namespace Vyr.Servers;
+
+/// <summary>
+/// "GetVersions": the newest version of the content and the ways there. The packer's release file is read each time, so a new patch
+/// counts from its first moment.
+/// </summary>
+internal sealed class VersionAnswers(ServerOptions options, Func<string> contentUrl)
+{
+    public JObject Answer(JArray arguments)
+    {
+        var file = Path.Combine(options.PackFolder, ContentPack.Release);
+        var info = File.Exists(file) ? JsonConvert.DeserializeObject<VersionInfo>(File.ReadAllText(file)) : null;
+        info ??= new() { patch_version = "1" };
+        info.bundle_id = (string?)arguments.ElementAtOrDefault(0) ?? "";
+        info.platform = (int?)arguments.ElementAtOrDefault(1) ?? 0;
+        info.build = options.Build;
+        info.channel = 1;
+        info.url = contentUrl();
+        info.hotfix_cdn_url = contentUrl() + ContentPack.Patches + "/";
+        return new() { ["data"] = JObject.FromObject(info) };
+    }
+}

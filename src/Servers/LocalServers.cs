@@ -1,0 +1,73 @@
+using System.Net;
+using Microsoft.AspNetCore.Builder;
+using Microsoft.AspNetCore.Hosting;
+using Microsoft.AspNetCore.Hosting.Server.Features;
+using Microsoft.AspNetCore.Server.Kestrel.Core;
+using Microsoft.Extensions.DependencyInjection;
+
+namespace Vyr.Servers;
+
+/// <summary>
+/// All servers that the client knows, inside this program and for this machine alone:
+/// <code>using var servers = LocalServers.Start(new());</code>
+/// </summary>
+public sealed class LocalServers : IDisposable
+{
+    private readonly List<WebApplication> sites = [];
+    private readonly ServerOptions options;
+
+    private LocalServers(ServerOptions options)
+    {
+        this.options = options;
+        Accounts = new(options);
+        ContentUrl = Open("Content", options.ContentPort, site => ContentServer.Serve(site, options));
+        Accounts.On("GetVersions", new VersionAnswers(options, () => ContentUrl).Answer);
+        AccountUrl = Open("Accounts and lobby", options.LobbyPort, Accounts.Serve);
+    }
+
+    /// <summary>Answers the requests that come over HTTP; whoever adds one says so with <see cref="AccountServer.On"/>.</summary>
+    public AccountServer Accounts { get; }
+
+    /// <summary>Ends in a slash, like all addresses here.</summary>
+    public string AccountUrl { get; }
+    public string ContentUrl { get; }
+
+    /// <summary>Returns when all of them answer. Throws when a port is taken.</summary>
+    public static LocalServers Start(ServerOptions options) => new(options);
+
+    private string Open(string name, int port, Action<WebApplication> serve)
+    {
+        var builder = WebApplication.CreateEmptyBuilder(new());
+        builder.WebHost.UseKestrelCore().ConfigureKestrel(kestrel => kestrel.Listen(IPAddress.Loopback, port));
+        builder.Services.AddRoutingCore();
+        var site = builder.Build();
+        sites.Add(site);
+        try
+        {
+            serve(site);
+            site.StartAsync().GetAwaiter().GetResult();
+        }
+        catch
+        {
+            Stop();
+            throw;
+        }
+        var address = site.Urls.First() + "/";
+        options.Log($"{name}: {address}");
+        return address;
+    }
+
+    public void Stop()
+    {
+        foreach (var site in sites)
+        {
+            // Nobody is left to wait for: the only client ends with its servers.
+            using var atOnce = new CancellationTokenSource(0);
+            site.StopAsync(atOnce.Token).ContinueWith(_ => { }).Wait();
+            site.DisposeAsync().AsTask().Wait();
+        }
+        sites.Clear();
+    }
+
+    public void Dispose() => Stop();
+}
