@@ -58,4 +58,14 @@ public static class Device
 
     /// <summary>Seconds without a touch until the screen goes dark; −1 never.</summary>
     public static int SleepTimeout { get; set; }
+
+    /// <summary>Shows a page in the system's browser.</summary>
+    public static Action<string> Browser { get; set; } = _ => { };
+
+    /// <summary>Addresses come from servers and scripts, so nothing but web pages is opened.</summary>
+    public static void OpenPage(string url)
+    {
+        if (Uri.TryCreate(url, UriKind.Absolute, out var page) && page.Scheme is "http" or "https") Browser(page.AbsoluteUri);
+        else EngineLog.Warn($"'{url}' is no web page");
+    }
 }

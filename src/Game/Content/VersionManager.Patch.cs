@@ -1,0 +1,153 @@
+using System.Collections;
+using System.IO.Compression;
+using System.Security.Cryptography;
+
+namespace Vyr;
+
+/// <summary>Fetches a patch, checks it and unpacks it over the installed content.</summary>
+public sealed partial class VersionManager
+{
+    private readonly List<(string Url, string File)> mDownloadFiles = [];
+    private readonly List<string> mSuccessFiles = [];
+    private readonly List<string> mFailedFiles = [];
+
+    /// <summary>All files of the patch, in the order in which they are unpacked.</summary>
+    private string[] patchFiles = [];
+    private string md5 = "";
+    private int curDownloadFile;
+    private double mAllDownloadBytes = 1, mDownloadedBytes;
+    private bool allDownloaded, updateSuccess;
+
+    private void ForgetDownloads()
+    {
+        mDownloadFiles.Clear();
+        mSuccessFiles.Clear();
+        mFailedFiles.Clear();
+        (patchFiles, curDownloadFile, mAllDownloadBytes, mDownloadedBytes, allDownloaded, updateSuccess) = ([], 0, 1, 0, false, false);
+    }
+
+    private void StartDownload(ZipItemInfo zipInfo)
+    {
+        ForgetDownloads();
+        if (zipInfo.zipFileList.Find(name => !IsFileName(name)) is { } stray)
+        {
+            EngineLog.Error($"'{stray}' is no name for a patch");
+            OnVersionFinished(VersionStatus.Failed_Download, Language.GetValue("Hotfix_Error_01"));
+            return;
+        }
+        md5 = zipInfo.md5;
+        patchFiles = [.. zipInfo.zipFileList.Distinct().Select(name => tempDir + name)];
+        foreach (var file in patchFiles)
+        {
+            var url = lastedVersionOnServer!.hotfix_cdn_url + Path.GetFileName(file);
+            EngineLog.Info("下载目录：" + file);
+            EngineLog.Info("下载地址：" + url);
+            if (calculateMd5(file) != md5)
+            {
+                // A new address each time: nothing on the way may answer from memory.
+                mDownloadFiles.Add(($"{url}?v={Random.Shared.Next()}", file));
+                continue;
+            }
+            EngineLog.Info(file + " has been downloaded!");
+            mSuccessFiles.Add(file);
+        }
+        mAllDownloadBytes = zipInfo.zipSize;
+        EngineLog.Info("mDownloadFiles == " + mDownloadFiles.Count);
+        if (mDownloadFiles.Count == 0)
+        {
+            OnVersionFinished(VersionStatus.Unzip, Language.GetValue("Hotfix_Error_02"));
+            Unzip();
+            return;
+        }
+        foreach (var (url, file) in mDownloadFiles) Asset.StartFileDownload(url, file);
+    }
+
+    /// <summary>Names come from the server; none may lead out of the download folder.</summary>
+    private static bool IsFileName(string? name) => name is not (null or "" or "." or "..") && name.IndexOfAny(['/', '\\', ':']) < 0;
+
+    protected override void EachFrame()
+    {
+        if (!allDownloaded && curDownloadFile < mDownloadFiles.Count) UpdateAsset();
+    }
+
+    private void UpdateAsset()
+    {
+        var (url, file) = mDownloadFiles[curDownloadFile];
+        if (Asset.GetDownloadError(url) is { } error)
+        {
+            EngineLog.Error($"{url}: {error}");
+            mFailedFiles.Add(url);
+            curDownloadFile++;
+        }
+        else if (Asset.GetWWW(url) != null)
+        {
+            EngineLog.Info(url + "下载完成");
+            if (calculateMd5(file) == md5)
+            {
+                mSuccessFiles.Add(file);
+            }
+            else
+            {
+                // Kept, it would be continued and fail for ever.
+                EngineLog.Error($"{url} is damaged");
+                FileUtilEx.DeleteFile(file);
+                mFailedFiles.Add(url);
+            }
+            curDownloadFile++;
+        }
+        mDownloadedBytes = Asset.GetDownloadedByteNum(url);
+        if (mAllDownloadBytes == 0) mAllDownloadBytes = 1;
+        onVersionFinished?.Invoke(VersionStatus.Update, new() { mDownloadPercent = (float)Math.Min(mDownloadedBytes / mAllDownloadBytes, 1) });
+        if (curDownloadFile < mDownloadFiles.Count) return;
+
+        allDownloaded = true;
+        EngineLog.Info("=========================== allDownloaded ===================================");
+        updateSuccess = mFailedFiles.Count == 0;
+        if (updateSuccess) StartRoutine(UnzipProcess());
+        else OnVersionFinished(VersionStatus.Failed_Download, Language.GetValue(HasSpace ? "Hotfix_Error_01" : "Hotfix_Error_03"));
+    }
+
+    /// <summary>Whether a failure may have another reason than a full disk.</summary>
+    private static bool HasSpace => new DriveInfo(dataPath).AvailableFreeSpace > 1 << 20;
+
+    private static string calculateMd5(string filePath)
+    {
+        if (!File.Exists(filePath)) return "";
+        using var stream = File.OpenRead(filePath);
+        return Convert.ToHexStringLower(MD5.HashData(stream));
+    }
+
+    private IEnumerator UnzipProcess()
+    {
+        OnVersionFinished(VersionStatus.Unzip, Language.GetValue("Hotfix_Error_02"));
+        yield return null;
+        Unzip();
+    }
+
+    private void Unzip()
+    {
+        try
+        {
+            foreach (var file in patchFiles) ZipFile.ExtractToDirectory(file, dataPath, overwriteFiles: true);
+        }
+        catch (Exception error)
+        {
+            EngineLog.Error("The patch can't be unpacked: " + error.Message);
+            ClearTempFloder();
+            OnUnzipCallback(false, Language.GetValue("Hotfix_Error_03"));
+            return;
+        }
+        OnUnzipCallback(true, "");
+    }
+
+    private void OnUnzipCallback(bool success, string text)
+    {
+        if (!success)
+        {
+            OnVersionFinished(VersionStatus.Failed_Unzip, text);
+            return;
+        }
+        AssetManager.Refresh();
+        OnVersionFinished(VersionStatus.Success);
+    }
+}
