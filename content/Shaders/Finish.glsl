@@ -1,7 +1,7 @@
 // The last touch: smooths edges that have only one sample, by looking along them, and adds the glow.
 #pragma cull off
 #pragma depth off
-#pragma keywords SMOOTH GLOW
+#pragma keywords SMOOTH GLOW OVER     // OVER: the picture is laid over another, and alpha says where
 #include "Common"
 
 uniform sampler2D _MainTex;
@@ -53,6 +53,10 @@ void main()
     vec3 glow = texture(_GlowTex, uv).rgb * _GlowStrength;
     color = color + glow * (1.0 - color * 0.6);
 #endif
+#ifdef OVER
+    Result = vec4(color, texture(_MainTex, uv).a);
+#else
     Result = vec4(color, 1.0);
+#endif
 }
 #endif

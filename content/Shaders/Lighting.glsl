@@ -38,7 +38,10 @@ float SunLight(vec3 point, vec3 normal, float distance)
         lit += texture(_ShadowMap, at + vec3(vec2(0.5, 1.0) * t * vec2(i % 3 - 1, i / 3 - 1), 0.0));
     lit /= 9.0;
 #else
-    float lit = 0.5 * (texture(_ShadowMap, at + vec3(-t * 0.25, -t * 0.4, 0.0)) + texture(_ShadowMap, at + vec3(t * 0.25, t * 0.4, 0.0)));
+    // Two reads on a diagonal; near by, where their teeth would show, two more on the other one.
+    float lit = 0.5 * (texture(_ShadowMap, at + vec3(-t * 0.25, -t * 0.5, 0.0)) + texture(_ShadowMap, at + vec3(t * 0.25, t * 0.5, 0.0)));
+    if (isNear)
+        lit = 0.5 * lit + 0.25 * (texture(_ShadowMap, at + vec3(-t * 0.35, t * 0.5, 0.0)) + texture(_ShadowMap, at + vec3(t * 0.35, -t * 0.5, 0.0)));
 #endif
     return mix(lit, 1.0, smoothstep(0.85, 1.0, distance / _ShadowRange.y));
 }

@@ -109,10 +109,11 @@ public sealed partial class Camera
         var scale = isFinished ? Math.Clamp(Quality.Resolution, 0.25f, 1) : 1;
         int width = (int)(PixelWidth * scale), height = (int)(PixelHeight * scale);
         var picture = RenderTexture.Borrow(width, height, hasDepth: true, samples: IsOrthographic ? 1 : Finish.Samples);
-        Gpu.AlphaIsGlow = isFinished;
+        var isOver = isFinished && Finish.IsOver(this);
+        Gpu.AlphaIsGlow = isFinished && !isOver;
         Paint(picture, wholeTarget: true);
         Gpu.AlphaIsGlow = false;
-        var glow = isFinished ? Finish.MakeGlow(picture) : null;
+        var glow = isFinished && !isOver ? Finish.MakeGlow(picture) : null;
 
         var shown = picture;
         var parts = Object.Components;
@@ -138,7 +139,7 @@ public sealed partial class Camera
         }
         ShowOn(Target, isLast: true);
         if (isFinished)
-            Finish.Draw(shown, Target, glow);
+            Finish.Draw(shown, Target, glow, isOver);
         else
             Painter.Copy(shown, Target);
         if (shown != picture)
@@ -162,7 +163,7 @@ public sealed partial class Camera
         switch (Clear)
         {
             case ClearMode.Sky or ClearMode.Color: Gpu.Clear(Gpu.AlphaIsGlow ? Background.WithAlpha(0) : Background, depth: true); break;
-            case ClearMode.DepthOnly: Gpu.Clear(null, depth: true); break;
+            case ClearMode.DepthOnly: Gpu.Clear(wholeTarget ? Color.Clear : null, depth: true); break;
         }
         Run(CameraMoment.BeforeOpaque);
         // The sky comes after what hides it and before the first thing that shows it through.

@@ -8,8 +8,11 @@ internal static class Finish
 
     public static int Samples => Gpu.IsSoftware ? 1 : Quality.Samples;
 
-    /// <summary>Only cameras that show the world on the screen.</summary>
-    public static bool IsWanted(Camera camera) => !camera.IsOrthographic && camera.Target == null && camera.Clear is ClearMode.Sky or ClearMode.Color;
+    /// <summary>For cameras that show solid things on the screen; an interface is sharp by itself.</summary>
+    public static bool IsWanted(Camera camera) => !camera.IsOrthographic && camera.Target == null && camera.DepthTarget == null && camera.Clear != ClearMode.Nothing;
+
+    /// <summary>Whether the picture is laid over what earlier cameras drew.</summary>
+    public static bool IsOver(Camera camera) => camera.Clear == ClearMode.DepthOnly;
 
     /// <summary>A small, blurred picture of what glows; null when none is wanted.</summary>
     public static RenderTexture? MakeGlow(RenderTexture picture)
@@ -27,11 +30,13 @@ internal static class Finish
         return a;
     }
 
-    public static void Draw(RenderTexture picture, RenderTexture? target, RenderTexture? glow)
+    public static void Draw(RenderTexture picture, RenderTexture? target, RenderTexture? glow, bool isOver)
     {
         _material ??= new(Assets.Find<Shader>("Shaders/Finish"));
         _material.SetKeyword("SMOOTH", Samples <= 1);
         _material.SetKeyword("GLOW", glow != null);
+        _material.SetKeyword("OVER", isOver);
+        _material.Blend = isOver ? BlendMode.Premultiplied : BlendMode.Off;
         _material.Set(Texel, new Vector4(1f / picture.Width, 1f / picture.Height, 0, 0));
         _material.Set(GlowTexture, glow);
         _material.Set(GlowStrength, Quality.Glow);

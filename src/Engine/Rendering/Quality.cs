@@ -6,8 +6,8 @@ public static class Quality
     /// <summary>0 shows textures in full size, 1 in half, 2 in a quarter.</summary>
     public static int SkippedTextureLevels { get; set; }
 
-    /// <summary>Side of the sun's shadow map in texels; 0 switches the sun's shadow off.</summary>
-    public static int ShadowSize { get; set; } = 2048;
+    /// <summary>Width of the sun's shadow map in texels; 0 switches the sun's shadow off.</summary>
+    public static int ShadowSize { get; set; } = 3072;
 
     /// <summary>How far from the camera the sun casts shadows, in world units.</summary>
     public static float ShadowDistance { get; set; } = 45;

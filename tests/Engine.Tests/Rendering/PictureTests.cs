@@ -204,6 +204,45 @@ public sealed class PictureTests : World, IClassFixture<HiddenWindow>
         Assert.True(Middle() is { R: > 0.4f, G: < 0.35f }, $"{Middle()}");
     }
 
+    [PictureFact]
+    public void OneCamerasPictureLiesOverAnothers()
+    {
+        var world = new SceneObject("World") { Position = new(0, 0, -5) }.Add<Camera>();
+        (world.Clear, world.Background) = (ClearMode.Color, Color.Blue);
+        var over = new SceneObject("Over") { Position = new(0, 0, -5) }.Add<Camera>();
+        (over.Clear, over.Depth) = (ClearMode.DepthOnly, 1);
+        over.CullingMask = ~(world.CullingMask = 1 << 3);
+        Plate(Color.Red).Object.LocalScale = new(0.5f);
+        // Once a frame is shown, nobody knows what is left of it.
+        (Color, Color) seen = default;
+        Host.Attach(FramePhase.Overlay, () => seen = (OnScreen(32), OnScreen(2)));
+        Frames();
+        Assert.Equal((Color.Red, Color.Blue), seen);
+
+        static Color OnScreen(int x)
+        {
+            Span<byte> rgb = stackalloc byte[4];
+            Gpu.ReadPixels(x, 32, 1, 1, rgb);
+            return Color.FromBytes(rgb[0], rgb[1], rgb[2]);
+        }
+    }
+
+    [PictureFact]
+    public void RecordedDrawingRunsAtItsMoment()
+    {
+        var camera = Look(Color.Blue);
+        var plate = Plate(Color.Red);
+        plate.Enabled = false;
+        var list = new DrawList();
+        list.Draw(plate, new Material(Assets.Find<Shader>("Shaders/Unlit")) { Color = Color.Green });
+        camera.Add(CameraMoment.AfterOpaque, list);
+        Frames();
+        Assert.Equal(Color.Green, Middle());
+        camera.Remove(CameraMoment.AfterOpaque, list);
+        Frames();
+        Assert.Equal(Color.Blue, Middle());
+    }
+
     private sealed class Swapper : Component, IImageFilter
     {
         private readonly Material _material = new(new Shader("Swap", Assets.Find<Shader>("Shaders/Copy")!.Code.Replace("texture(_MainTex, uv)", "texture(_MainTex, uv).grba")));
