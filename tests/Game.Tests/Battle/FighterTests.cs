@@ -247,6 +247,27 @@ public sealed class FighterTests : BattleWorld
         Assert.Null(bot.BattleTalentList);
     }
 
+    [Fact]
+    public void ScriptsReadAndChangeTheRecords()
+    {
+        using var scripts = ScriptTables.State = new ScriptState();
+        foreach (var type in new[] { typeof(BattleHero), typeof(SkillData), typeof(WeaponData), typeof(GunData), typeof(E_CharacterParmID) }) scripts.Register("", type);
+        scripts.SetGlobal("hero", Hero());
+        scripts.Run("""
+            hero.DefBase = 50
+            hero:RefreshProperties()
+            hero.HPChangeTrigger:Add(function(fighter) heard = fighter.health end)
+            hero.health = 70
+            local gun = hero.EquippedWeapons.CurrentGunInfo
+            gun.DamBasePlus = 2
+            gun:RefreshProperties()
+            hero.skins[3000001] = 1
+            seen = table.concat({ hero[E_CharacterParmID.Def], heard, gun.LuaMaxDamage, hero.SkillList[500101].Level, hero.skins[3000001] }, ' ')
+            """, "hero.lua");
+        Assert.Equal("50 70 40 1 1", scripts.Find<string>("seen"));
+        ScriptTables.State = null;
+    }
+
     /// <summary>Whatever designers write: each hero must come out able to walk, fire, reload and cast.</summary>
     [Fact]
     public void EveryHeroCanFight()

@@ -78,9 +78,9 @@ public sealed class SkillTests : BattleWorld
 
     private static SkillData Chain(int first, int auto = 0)
     {
-        for (var step = 3; step >= 1; step--)
-            Skill(first + step, row => (row.GroupId, row.GroupStep, row.GroupAuto, row.NextTime, row.CdTime) = (first, step, auto, 800, 5000));
-        SkillCfgMgr.instance.ItemTable[first + 1] = [.. SkillCfgMgr.instance[first + 1]!, new() { SkillId = first + 1, Lv = 2, GroupId = first, GroupStep = 1, CdTime = 4000 }];
+        foreach (var level in new[] { 1, 2 })
+            for (var step = 3; step >= 1; step--)
+                Skill(first + step, row => (row.GroupId, row.GroupStep, row.GroupAuto, row.NextTime, row.CdTime) = (first, step, auto, 800, 6000 - level * 1000), level);
         return new((uint)first + 1, first + 1, 1);
     }
 
@@ -178,7 +178,7 @@ public sealed class SkillTests : BattleWorld
         skill.Level = 3;
         Assert.Equal([(700111, 360f), (700112, -40f)], skill.SkillEffectList.Select(effect => (effect.ConfigData!.EffectId, effect.ConfigData.EffectBase)));
         skill.Level = 9;
-        Assert.Equal((3, "skill config file does not contain data with id: 500101 of level : 9!"), (skill.ConfigData!.Lv, Assert.Single(Logged)));
+        Assert.Equal((null, "skill config file does not contain data with id: 500101 of level : 9!"), (skill.ConfigData, Assert.Single(Logged)));
     }
 
     [Theory]

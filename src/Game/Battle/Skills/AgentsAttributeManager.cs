@@ -26,6 +26,7 @@ public static class AgentsAttributeManager
         if (skillEffectData.ConfigData is not { } row) return;
         var isPercent = row.EffectVarType > 0;
         var gun = effector.EquippedWeapons?.CurrentGunInfo;
+        AttributeChange? change = null;
         switch (skillEffectData.EffectType)
         {
             case Damage or ItemDamage:
@@ -41,20 +42,20 @@ public static class AgentsAttributeManager
                 if (serverData.Count > 1) effector.OnHeal(skillEffectData, caster, serverData[1], default, 1, 1);
                 break;
 
-            case Defense: Change(skillEffectData, effector, (int)E_CharacterParmID.Def); break;
-            case MoveSpeed: Change(skillEffectData, effector, (int)E_CharacterParmID.Spd, SpeedUnit); break;
+            case Defense: change = Change(row, effector, (int)E_CharacterParmID.Def); break;
+            case MoveSpeed: change = Change(row, effector, (int)E_CharacterParmID.Spd, SpeedUnit); break;
             case MaxHpUp:
                 var full = effector.CHp;
-                Change(skillEffectData, effector, (int)E_CharacterParmID.Hp);
+                change = Change(row, effector, (int)E_CharacterParmID.Hp);
                 effector.health += effector.CHp - full;
                 break;
-            case ShootSpeed: Change(skillEffectData, gun, (int)E_GunParamID.FireSpd); break;
-            case Accurate: Change(skillEffectData, gun, (int)E_GunParamID.Accu); break;
-            case SkillEffectType.Recoil: Change(skillEffectData, gun, (int)E_GunParamID.Recoil); break;
-            case ShootRange: Change(skillEffectData, gun, (int)E_GunParamID.Range); break;
-            case ReloadSpeedPlus: Change(skillEffectData, gun, (int)E_GunParamID.Reload, Milliseconds); break;
+            case ShootSpeed: change = Change(row, gun, (int)E_GunParamID.FireSpd); break;
+            case Accurate: change = Change(row, gun, (int)E_GunParamID.Accu); break;
+            case SkillEffectType.Recoil: change = Change(row, gun, (int)E_GunParamID.Recoil); break;
+            case ShootRange: change = Change(row, gun, (int)E_GunParamID.Range); break;
+            case ReloadSpeedPlus: change = Change(row, gun, (int)E_GunParamID.Reload, Milliseconds); break;
             case MagazineCapacityPlus:
-                Change(skillEffectData, gun, (int)E_GunParamID.BoxMagazine);
+                change = Change(row, gun, (int)E_GunParamID.BoxMagazine);
                 effector.EquippedWeapons?.PlusBullets(row.EffectBase, isPercent);
                 break;
 
@@ -77,6 +78,7 @@ public static class AgentsAttributeManager
                 break;
             case Investigate or Invincible or Invisible or Hide: Mark(skillEffectData.EffectType, effector, true); break;
         }
+        if (isBuff) skillEffectData.Change = change;
     }
 
     /// <summary>An effect that acts once.</summary>
@@ -142,15 +144,14 @@ public static class AgentsAttributeManager
     }
 
     /// <param name="unit">How much of the table's value makes 1 of the attribute; percentages have no unit.</param>
-    private static void Change(SkillEffectData effect, IAttributed? target, int attribute, float unit = 1)
+    private static AttributeChange? Change(SkillEffectVo row, IAttributed? target, int attribute, float unit = 1)
     {
-        if (target == null) return;
-        var row = effect.ConfigData!;
+        if (target == null) return null;
         var change = row.EffectVarType > 0
             ? new AttributeChange(target, attribute, InputOf(ParamModifierType.Percent), row.EffectBase)
             : new AttributeChange(target, attribute, InputOf(ParamModifierType.RealNum), row.EffectBase / unit);
         change.Apply();
-        effect.Change = change;
+        return change;
     }
 
     private static FuncParamType InputOf(ParamModifierType modifierType) =>

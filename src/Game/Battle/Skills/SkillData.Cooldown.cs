@@ -6,7 +6,7 @@ namespace Vyr;
 /// </summary>
 public partial class SkillData
 {
-    /// <summary>When the running cool-down began.</summary>
+    /// <summary>When the running cool-down began; 0 for a skill that doesn't know its row yet.</summary>
     public uint startCdTime;
 
     /// <summary>When charging last went on; 0 while it has not begun.</summary>

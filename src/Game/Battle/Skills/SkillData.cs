@@ -93,14 +93,13 @@ public partial class SkillData : BaseObject
     {
         if (Level < 1 || configId < 1) return;
         if (IsDuringCombo) SetComboOverTime();
-        if (SkillCfgMgr.instance.GetConfig(configId, Level) is not { } row)
+        ConfigData = SkillCfgMgr.instance.GetConfig(configId, Level);
+        if (ConfigData is not { } row)
         {
             Log.Write(LogLevel.ERROR, "skill config file does not contain data with id: {0} of level : {1}!", configId, Level);
             return;
         }
-        var isNew = ConfigData == null;
-        ConfigData = row;
-        if (isNew) startCdTime = fullyCooled();
+        if (startCdTime == 0) startCdTime = fullyCooled();
         (TargetRange, EffectArea) = (row.TargetRange, row.TargetArea);
         if (IsChargeSkill) CurrentChargeTimes = row.Charge;
         refreshSkillPerformance();

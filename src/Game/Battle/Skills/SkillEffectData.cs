@@ -82,12 +82,12 @@ public sealed class SkillEffectData : BaseObject
     private void commitData()
     {
         if (Level < 1 || configId < 1) return;
-        if (SkillEffectCfgMgr.instance.GetConfig(configId, Level) is not { } row)
+        ConfigData = SkillEffectCfgMgr.instance.GetConfig(configId, Level);
+        if (ConfigData is not { } row)
         {
             Log.Write(LogLevel.ERROR, "skill effect config file does not contain data with id: {0} of level : {1}!", configId, Level);
             return;
         }
-        ConfigData = row;
         refreshPerformance(0);
         var rules = SkillEffectInterruptCfgMgr.instance.GetConfig(row.EffectType);
         SkillEffectInterrupts = InterruptLists.Parse(rules?.InterruptId);

@@ -1,0 +1,19 @@
+using System.Collections;
+using Vyr;
+
+namespace Showcase;
+
+/// <summary>The game's tables and texts, from the content that is open.</summary>
+internal static class GameTables
+{
+    public static void Load()
+    {
+        Finish(ConfigDataManager.instance.Init());
+        Finish(Language.Initialize());
+    }
+
+    private static void Finish(IEnumerator loading)
+    {
+        while (loading.MoveNext()) { }
+    }
+}
