@@ -62,6 +62,7 @@ public sealed class Font : EngineObject
     internal void Shape(string text, bool bold, List<Glyph> into)
     {
         var faces = (bold ? Bold : Regular).Value;
+        text = text.Replace('\u2212', '\u2013'); // Noto Sans lacks the minus sign, and the dash looks like it
         into.Clear();
         var atlas = _symbols.Count > 0 ? Atlas : null;
         int runStart = 0, runFace = -1;
