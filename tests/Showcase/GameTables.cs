@@ -12,8 +12,12 @@ internal static class GameTables
         Finish(Language.Initialize());
     }
 
-    private static void Finish(IEnumerator loading)
+    public static void Finish(IEnumerator routine)
     {
-        while (loading.MoveNext()) { }
+        while (routine.MoveNext())
+        {
+            if (routine.Current is IEnumerator inner)
+                Finish(inner);
+        }
     }
 }

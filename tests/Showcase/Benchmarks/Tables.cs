@@ -1,4 +1,3 @@
-using System.Collections;
 using System.Diagnostics;
 using Vyr;
 
@@ -10,9 +9,9 @@ public sealed class Tables : IBenchmark
     public IEnumerable<string> Run()
     {
         var watch = Stopwatch.StartNew();
-        Finish(ConfigDataManager.instance.Init());
+        GameTables.Finish(ConfigDataManager.instance.Init());
         yield return $"all tables loaded in {watch.Elapsed.TotalMilliseconds:0} ms";
-        Finish(Language.Initialize());
+        GameTables.Finish(Language.Initialize());
 
         const int Rounds = 1_000_000;
         var key = Language.GetValue("Popup_01") + GunCfgMgr.instance.GetConfig(113011)?.Id;
@@ -25,14 +24,5 @@ public sealed class Tables : IBenchmark
         }
         var each = Stopwatch.GetElapsedTime(start).TotalNanoseconds / Rounds;
         yield return $"a text and a row looked up in {each:0} ns, {(GC.GetAllocatedBytesForCurrentThread() - before) / Rounds} bytes allocated ({key.Length > 0})";
-    }
-
-    private static void Finish(IEnumerator routine)
-    {
-        while (routine.MoveNext())
-        {
-            if (routine.Current is IEnumerator inner)
-                Finish(inner);
-        }
     }
 }

@@ -3,15 +3,15 @@ using Vyr;
 
 namespace Showcase.Benchmarks;
 
-/// <summary>Ten fighters with eight buffs each, as a full battle has them. The content must be open.</summary>
-internal static class RecordsBenchmark
+/// <summary>Ten fighters with eight buffs each, as a full battle has them.</summary>
+public sealed class Records : IBenchmark
 {
-    private const int Fighters = 10, Buffs = 8, Rounds = 50, Steps = 200;
+    private const int Fighters = 10, Rounds = 50, Steps = 200;
 
     // Armour, speed, fire rate, magazine, reload time, health, range and a shield.
-    private static readonly int[] Effects = [701003, 701004, 701005, 701006, 701007, 701001, 701008, 700211];
+    private static readonly int[] Buffs = [701003, 701004, 701005, 701006, 701007, 701001, 701008, 700211];
 
-    public static IEnumerable<string> Run()
+    public IEnumerable<string> Run()
     {
         GameTables.Load();
         var heroes = HeroCfgMgr.instance.ItemTable.Values.ToArray();
@@ -41,7 +41,7 @@ internal static class RecordsBenchmark
         hero.EquippedWeapons!.AddGun(GunData.Create((uint)row.GunId, row.GunId, 1)!);
         hero.SetCurrentWeapon((uint)row.GunId);
         hero.health = hero.CHp;
-        foreach (var effect in Effects[..Buffs])
+        foreach (var effect in Buffs)
             AgentsAttributeManager.UpdateAgentBuffAttribute(hero, new SkillEffectData((uint)effect, effect, 1), hero, null, null);
         foreach (var skill in hero.SkillList.Values)
         {
