@@ -33,10 +33,6 @@ public sealed class ArtKit : IKit
         .. ((int[])[1, 2, 101, 102, 103, 104, 105, 106]).Select(kind => Picture($"Items/Award_{kind}", () => Awards.Paint(kind))),
         .. Loading(),
         Picture("Title/Title_0", Awards.Deserter),
-        Picture("Map/map_813001", () => MapPictures.Harbour(6)),
-        Picture("Map/worldmap_813001", () => MapPictures.Harbour(12)),
-        Picture("Map/map_813002", () => MapPictures.Dock(6)),
-        Picture("Map/worldmap_813002", () => MapPictures.Dock(12)),
     ];
 
     /// <summary>The game asks for one of 29 by chance, and shows the last four beside the description of a way to play.</summary>

@@ -43,9 +43,11 @@ internal sealed class MapBuild
         yield return Recipe.Template($"{path}/Sun", SunTemplate);
         yield return new($"{path}/{name}", "text", () => Description(path, name));
         var id = name[(name.LastIndexOf('_') + 1)..];
-        yield return new($"Textures/Map/map_{id}", "texture", () => MapPicture.Draw(build.Value._solids, 6));
-        yield return new($"Textures/Map/worldmap_{id}", "texture", () => MapPicture.Draw(build.Value._solids, 12));
+        yield return new($"Textures/Map/map_{id}", "texture", () => build.Value.Picture(6));
+        yield return new($"Textures/Map/worldmap_{id}", "texture", () => build.Value.Picture(12));
     }
+
+    private byte[] Picture(float pixelsPerMetre) => MapPicture.Draw(_solids, [_models.Value[MapLayer.Ground], _models.Value[MapLayer.Town]], pixelsPerMetre);
 
     private static string LayerTemplate(string path, MapLayer layer) => layer is MapLayer.Town ? $"""
         object {layer}

@@ -2,38 +2,51 @@ using SkiaSharp;
 
 namespace Packer;
 
-/// <summary>The map as players see it in a corner of the screen: 80 by 60 metres from above, north up, drawn from the solids.</summary>
+/// <summary>
+/// The map as players see it in a corner of the screen: 80 by 60 metres from above, north up. A dimmed photograph of the models says where
+/// one is, lighter solids say what is in the way.
+/// </summary>
 internal static class MapPicture
 {
     private const float Width = 80, Depth = 60;
 
-    private static readonly SKColor Outside = new(0x12, 0x1A, 0x2A), Around = new(0x24, 0x30, 0x46), Floor = new(0x36, 0x47, 0x63), Low = new(0x6E, 0x82, 0xA3), High = new(0x8F, 0xA3, 0xC2), Edge = new(0xF0, 0xF5, 0xFC, 0x50);
+    private static readonly SKColor Outside = new(0x12, 0x1A, 0x2A), Dim = new(0x14, 0x1E, 0x32, 0x8C), Low = new(0xB4, 0xC6, 0xE0, 0x48), High = new(0xC8, 0xD8, 0xF0, 0x78), Edge = new(0xF0, 0xF5, 0xFC, 0x90);
 
-    public static byte[] Draw(IReadOnlyList<MapSolid> solids, float pixelsPerMetre)
+    public static byte[] Draw(IReadOnlyList<MapSolid> solids, IEnumerable<ModelData> models, float pixelsPerMetre)
     {
         using var bitmap = new SKBitmap((int)(Width * pixelsPerMetre), (int)(Depth * pixelsPerMetre));
         using var canvas = new SKCanvas(bitmap);
         canvas.Clear(Outside);
+        var studio = new Studio { Lamps = new() { KeyPitch = -24, KeyYaw = 20, Key = new(0.62f, 0.56f, 0.48f), Sky = new(0.20f, 0.24f, 0.32f), RimLeft = default, RimRight = default } };
+        foreach (var model in models)
+            studio.Add(new PosedModel(model, Matrix4x4.Identity));
+        studio.Keep(new(Width, 30, Depth));
+        canvas.Show(studio.Shoot(bitmap.Width, bitmap.Height, new(Vector3.Zero, Depth, 180, 90)));
+        canvas.DrawColor(Dim, SKBlendMode.SrcOver);
         canvas.Translate(bitmap.Width / 2f, bitmap.Height / 2f);
         canvas.Scale(pixelsPerMetre, -pixelsPerMetre);
         using var fill = new SKPaint { IsAntialias = true };
         using var line = new SKPaint { IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeWidth = 1.2f / pixelsPerMetre, Color = Edge };
-        // The floor first, then from low to high.
         var floor = solids.First(solid => solid.Tag != "").Size / 2;
-        foreach (var solid in solids.Where(solid => solid.Layer != Site.NeverHit).OrderBy(solid => solid.Tag == "" ? Top(solid) : float.MinValue))
+        // Where nobody can go is darker still.
+        canvas.Save();
+        canvas.ClipRect(new(-floor.X, -floor.Z, floor.X, floor.Z), SKClipOperation.Difference);
+        canvas.DrawColor(Dim, SKBlendMode.SrcOver);
+        canvas.Restore();
+        foreach (var solid in solids.Where(solid => solid.Layer != Site.NeverHit && solid.Tag == "").OrderBy(Top))
         {
-            var isFloor = solid.Tag != "";
-            var isInside = Math.Abs(solid.Center.X) < floor.X && Math.Abs(solid.Center.Z) < floor.Z;
-            fill.Color = isFloor ? Floor : !isInside ? Around : Top(solid) > 2 ? High : Low;
+            if (Math.Abs(solid.Center.X) > floor.X || Math.Abs(solid.Center.Z) > floor.Z || solid.Size.X >= floor.X * 2)
+                continue;
+            fill.Color = Top(solid) > 2 ? High : Low;
             canvas.Save();
             canvas.Translate(solid.Center.X, solid.Center.Z);
             canvas.RotateDegrees(-solid.Euler.Y);
             var area = SKRect.Create(-solid.Size.X / 2, -solid.Size.Z / 2, solid.Size.X, solid.Size.Z);
-            var round = isFloor ? 0 : 0.15f;
-            canvas.DrawRoundRect(area, round, round, fill);
-            canvas.DrawRoundRect(area, round, round, line);
+            canvas.DrawRoundRect(area, 0.15f, 0.15f, fill);
+            canvas.DrawRoundRect(area, 0.15f, 0.15f, line);
             canvas.Restore();
         }
+        canvas.DrawRect(-floor.X, -floor.Z, floor.X * 2, floor.Z * 2, line);
         using var png = bitmap.Encode(SKEncodedImageFormat.Png, 100);
         return png.ToArray();
     }

@@ -63,6 +63,19 @@ internal sealed class Studio
         return Add(new PosedModel(model, Matrix4x4.Identity));
     }
 
+    /// <summary>Takes away what reaches further than this from the origin.</summary>
+    public void Keep(Vector3 reach)
+    {
+        List<int> kept = [];
+        for (var i = 0; i < _triangles.Count; i += 3)
+        {
+            if (_triangles.GetRange(i, 3).TrueForAll(corner => Vector3.Abs(_positions[corner]) is var p && p.X <= reach.X && p.Y <= reach.Y && p.Z <= reach.Z))
+                kept.AddRange(_triangles.GetRange(i, 3));
+        }
+        _triangles.Clear();
+        _triangles.AddRange(kept);
+    }
+
     public bool IsEmpty => _triangles.Count == 0;
 
     public Bounds Bounds
@@ -70,8 +83,8 @@ internal sealed class Studio
         get
         {
             var (low, high) = (new Vector3(float.MaxValue), new Vector3(float.MinValue));
-            foreach (var p in _positions)
-                (low, high) = (Vector3.Min(low, p), Vector3.Max(high, p));
+            foreach (var corner in _triangles)
+                (low, high) = (Vector3.Min(low, _positions[corner]), Vector3.Max(high, _positions[corner]));
             return Bounds.FromMinMax(low, high);
         }
     }
