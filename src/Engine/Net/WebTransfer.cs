@@ -78,7 +78,9 @@ public sealed class WebTransfer : IOperation, IDisposable
             using var invoker = new HttpMessageInvoker(Carrier, disposeHandler: false);
             using var response = await invoker.SendAsync(request, silence.Token).ConfigureAwait(false);
             var failure = response.IsSuccessStatusCode ? "" : $"The server answered {(int)response.StatusCode} {response.ReasonPhrase}".TrimEnd();
-            Post(() => (Status, Length, Range) = ((int)response.StatusCode, response.Content.Headers.ContentLength, response.Content.Headers.ContentRange));
+            // Read here: the response may be gone when the main thread comes to it.
+            var head = ((int)response.StatusCode, response.Content.Headers.ContentLength, response.Content.Headers.ContentRange);
+            Post(() => (Status, Length, Range) = head);
             await using var body = await response.Content.ReadAsStreamAsync(silence.Token).ConfigureAwait(false);
             while (true)
             {

@@ -1,0 +1,45 @@
+namespace Vyr.Tests;
+
+/// <summary>The network between client and servers, with whatever a test makes go wrong. Breaks and answers are used up in order.</summary>
+public sealed class Carrier : DelegatingHandler
+{
+    private readonly HttpMessageHandler old = WebTransfer.Carrier;
+
+    public Carrier() : base(new SocketsHttpHandler { UseProxy = false }) => WebTransfer.Carrier = this;
+
+    /// <summary>What was asked for: path and range.</summary>
+    public List<string> Asked { get; } = [];
+
+    /// <summary>After how many bytes the connection is lost; downloads only.</summary>
+    public Queue<int> Breaks { get; } = new();
+
+    /// <summary>Sent in place of the servers' answers to downloads.</summary>
+    public Queue<Func<HttpResponseMessage>> Answers { get; } = new();
+
+    protected override async Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken stop)
+    {
+        if (request.Method == HttpMethod.Post) return await base.SendAsync(request, stop);
+        lock (Asked) Asked.Add($"{request.RequestUri!.AbsolutePath} {request.Headers.Range}");
+        if (Answers.TryDequeue(out var answer)) return answer();
+        var response = await base.SendAsync(request, stop);
+        if (Breaks.TryDequeue(out var length))
+        {
+            var content = new StreamContent(new BrokenStream(await response.Content.ReadAsByteArrayAsync(stop), length));
+            foreach (var (name, value) in response.Content.Headers) content.Headers.TryAddWithoutValidation(name, value);
+            response.Content = content;
+        }
+        return response;
+    }
+
+    protected override void Dispose(bool disposing)
+    {
+        WebTransfer.Carrier = old;
+        base.Dispose(disposing);
+    }
+
+    private sealed class BrokenStream(byte[] bytes, int length) : MemoryStream(bytes, 0, Math.Min(length, bytes.Length))
+    {
+        public override async ValueTask<int> ReadAsync(Memory<byte> buffer, CancellationToken stop = default) =>
+            await base.ReadAsync(buffer, stop) is > 0 and var count ? count : throw new IOException("The connection was lost.");
+    }
+}

@@ -1,0 +1,127 @@
+using Packer;
+using Vyr.Servers;
+
+namespace Vyr.Tests;
+
+/// <summary>A developer's content folder, what the packer makes of it, the servers, and a phone that starts the game again and again.</summary>
+public sealed class Installation : IDisposable
+{
+    private static readonly VersionStatus[] Passing = [VersionStatus.Start, VersionStatus.ObbUnzipping, VersionStatus.Update, VersionStatus.Unzip];
+
+    private readonly string root = Directory.CreateTempSubdirectory("vyr-installation").FullName;
+    private readonly (string Folder, string? Url, Func<string, byte[]?> Packaged) old = (Device.PersistentDataPath, Config.authUrl, XXTEA.LoadPackagedFile);
+    private readonly LocalServers servers;
+    private readonly bool toConsole = EngineLog.ToConsole;
+    private VersionStatus? end;
+
+    public Installation()
+    {
+        EngineLog.ToConsole = false;
+        EngineLog.Written += Listen;
+        Host.Start(); // the packer needs the kinds of asset
+        Directory.CreateDirectory(Data);
+        foreach (var name in new[] { "Urls.json", "language_1.csv" }) Write("Builtin/" + name, File.ReadAllText($"{SourceTree.Content}/Builtin/{name}"));
+        Write("Database/gun.csv", "id,name\n1,Rail\n");
+        Write("Lua/Main.lua", "return 1");
+        Write("Audios/Noise.bytes", Noise(1));
+        Publish(asPatch: false);
+        Device.PersistentDataPath = Data;
+        servers = LocalServers.Start(new() { LobbyPort = 0, ContentPort = 0, PackFolder = Pack, Log = line => Listen(LogKind.Info, line) });
+        Config.authUrl = servers.AccountUrl;
+    }
+
+    public string Pack => root + "/pack";
+    public string Data => root + "/phone";
+    public Carrier Carrier { get; } = new();
+    public VersionManager Manager { get; private set; } = null!;
+    public List<VersionStatus> Statuses { get; } = [];
+    public string Message { get; private set; } = "";
+    public List<string> Errors { get; } = [];
+    public bool IsFull { get; set; }
+
+    private void Listen(LogKind kind, string text)
+    {
+        if (kind == LogKind.Error) lock (Errors) Errors.Add(text);
+    }
+
+    /// <summary>Half a megabyte that doesn't get smaller.</summary>
+    public static string Noise(int seed) => Convert.ToBase64String(Enumerable.Range(0, 400_000).Select(i => (byte)(i * i * seed >> 7)).ToArray());
+
+    public void Write(string path, string text)
+    {
+        Directory.CreateDirectory(Path.GetDirectoryName($"{root}/content/{path}")!);
+        File.WriteAllText($"{root}/content/{path}", text);
+    }
+
+    public void Publish(bool asPatch = true)
+    {
+        new Pack(Pack).Write(Source.InFolder(root + "/content"));
+        Scripts.Write(root + "/content", Pack);
+        new Releases(Pack, 1).Update(asPatch);
+    }
+
+    /// <summary>Starts the game and stops it when the check has come to its end, or after some frames, as if somebody had killed it.</summary>
+    public VersionStatus? Start(int frames = int.MaxValue)
+    {
+        Statuses.Clear();
+        Errors.Clear();
+        Host.Start();
+        Preferences.Open(Data + "/preferences.json");
+        Platform.Clear();
+        ContentPack.OpenBuiltIn(Pack);
+        Language.LoadLanguageBeforeAB();
+        var phone = new TestPhone($"{Pack}/{ContentPack.Expansion}") { IsFull = IsFull };
+        NativeBridge.Bind = _ => phone;
+        UAndroid.Init();
+        var services = new SceneObject("Services");
+        services.Add<DownloadManager>();
+        Manager = services.Add<VersionManager>();
+        end = null;
+        Manager.onVersionFinished += (status, data) =>
+        {
+            Statuses.Add(status);
+            Message = data.mResume;
+            if (!Passing.Contains(status)) end = status;
+        };
+        Manager.Initialize();
+        return Finish(frames);
+    }
+
+    public VersionStatus? Finish(int frames = int.MaxValue)
+    {
+        for (var waits = 0; frames > 0 && end == null; frames--, waits++)
+        {
+            Assert.True(waits < 20_000, "The check never ends");
+            Host.Frame(0.001);
+            Thread.Sleep(1);
+        }
+        return end;
+    }
+
+    /// <summary>Every file of the newest version lies on the phone, byte for byte.</summary>
+    public void AssertWhole()
+    {
+        foreach (var file in Directory.EnumerateFiles(Pack + "/Android", "*", SearchOption.AllDirectories))
+        {
+            var installed = Data + file[Pack.Length..];
+            Assert.True(File.Exists(installed) && File.ReadAllBytes(file).AsSpan().SequenceEqual(File.ReadAllBytes(installed)), installed);
+        }
+        Assert.False(Directory.Exists(Data + "/temp"));
+    }
+
+    public void Dispose()
+    {
+        Asset.Destroy();
+        Host.Stop();
+        servers.Dispose();
+        Carrier.Dispose();
+        Preferences.Open(null);
+        NativeBridge.Bind = _ => null;
+        UAndroid.Init();
+        (Device.PersistentDataPath, Config.authUrl, XXTEA.LoadPackagedFile) = old;
+        Platform.Clear();
+        EngineLog.Written -= Listen;
+        EngineLog.ToConsole = toConsole;
+        Directory.Delete(root, true);
+    }
+}

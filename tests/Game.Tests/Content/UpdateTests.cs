@@ -1,0 +1,191 @@
+using System.Net;
+
+namespace Vyr.Tests;
+
+public sealed class UpdateTests : IDisposable
+{
+    private readonly Installation game = new();
+
+    public void Dispose() => game.Dispose();
+
+    private void PublishSecondVersion()
+    {
+        game.Write("Database/gun.csv", "id,name\n1,Storm\n");
+        game.Write("Lua/Main.lua", "return 2");
+        game.Write("Audios/Noise.bytes", Installation.Noise(2));
+        game.Publish();
+    }
+
+    [Fact]
+    public void ARaisedVersionReachesAnInstalledGameAtItsNextStart()
+    {
+        Assert.Equal(VersionStatus.Success, game.Start());
+        Assert.Contains(VersionStatus.ObbUnzipping, game.Statuses);
+        Assert.Equal("id,name\r\n1,Rail\r\n", Asset.Load<TextAsset>("Database/gun")?.Text);
+        game.AssertWhole();
+
+        Assert.Equal(VersionStatus.Success, game.Start());
+        Assert.Equal([VersionStatus.Start, VersionStatus.Success], game.Statuses);
+        Assert.Empty(game.Carrier.Asked);
+
+        PublishSecondVersion();
+        game.Write("Database/gun.csv", "id,name\n1,Rail\n"); // back again: the patch for those who may have had the second one brings it
+        game.Publish();
+        Assert.Equal(VersionStatus.Success, game.Start());
+        Assert.StartsWith("/patches/patch_1_3.zip", Assert.Single(game.Carrier.Asked));
+        Assert.Equal([VersionStatus.Start, VersionStatus.Unzip, VersionStatus.Success], game.Statuses.Where(status => status != VersionStatus.Update));
+        Assert.Equal(Installation.Noise(2), Asset.Load<TextAsset>("Audios/Noise")?.Text);
+        game.AssertWhole();
+        Assert.Empty(game.Errors);
+
+        // A new expansion file takes the patches away again, so they have to come once more.
+        File.SetLastWriteTimeUtc($"{game.Pack}/{ContentPack.Expansion}", DateTime.UtcNow.AddHours(1));
+        Assert.Equal(VersionStatus.Success, game.Start());
+        Assert.Equal(2, game.Carrier.Asked.Count);
+        game.AssertWhole();
+    }
+
+    [Fact]
+    public void ALostConnectionGoesOnWhereItStopped()
+    {
+        game.Start();
+        PublishSecondVersion();
+        game.Carrier.Breaks.Enqueue(100_000);
+        game.Carrier.Breaks.Enqueue(50_000);
+        Assert.Equal(VersionStatus.Success, game.Start());
+        Assert.Equal(["bytes=0-", "bytes=100000-", "bytes=150000-"], game.Carrier.Asked.Select(asked => asked.Split(' ')[1]));
+        game.AssertWhole();
+    }
+
+    [Fact]
+    public void WhateverWasSentInThePatchsPlaceTheNextTrySucceeds()
+    {
+        game.Start();
+        PublishSecondVersion();
+        // The server's own answers, in the order of the attempts: error pages, then a whole file that isn't the patch.
+        for (var i = 0; i < 4; i++)
+            game.Carrier.Answers.Enqueue(() => new(HttpStatusCode.NotFound) { Content = new StringContent("<html>not here</html>") });
+        Assert.Equal((VersionStatus.Failed_Download, Language.GetValue("Hotfix_Error_01")), (game.Start(), game.Message));
+        Assert.Equal(0, new FileInfo(game.Data + "/temp/patch_1_2.zip").Length);
+
+        game.Carrier.Answers.Enqueue(() => new(HttpStatusCode.OK) { Content = new StringContent("<html>pay for this network first</html>") });
+        Assert.Equal(VersionStatus.Failed_Download, game.Start());
+        Assert.Contains(game.Errors, line => line.Contains("is damaged"));
+
+        File.WriteAllText(game.Data + "/temp/patch_1_2.zip", "the beginning of something else");
+        Assert.Equal(VersionStatus.Failed_Download, game.Start());
+        Assert.Equal(VersionStatus.Success, game.Start());
+        game.AssertWhole();
+    }
+
+    [Fact]
+    public void APatchOfSeveralFilesIsUnpackedWhenAllAreThere()
+    {
+        game.Start();
+        PublishSecondVersion();
+        var release = $"{game.Pack}/{ContentPack.Release}";
+        File.WriteAllText(release, File.ReadAllText(release).Replace("patch_1_2.zip", """a.zip\",\"b.zip\",\"c.zip"""));
+        foreach (var copy in new[] { "pack/patches/a.zip", "pack/patches/b.zip", "pack/patches/c.zip", "phone/temp/a.zip" })
+        {
+            var file = Path.Combine(game.Pack, "..", copy);
+            Directory.CreateDirectory(Path.GetDirectoryName(file)!);
+            File.Copy(game.Pack + "/patches/patch_1_2.zip", file);
+        }
+        Assert.Equal(VersionStatus.Success, game.Start());
+        Assert.Equal(["/patches/b.zip bytes=0-", "/patches/c.zip bytes=0-"], game.Carrier.Asked);
+        Assert.Single(game.Statuses, VersionStatus.Unzip);
+        game.AssertWhole();
+    }
+
+    [Fact]
+    public void OnlyTheLastCheckCounts()
+    {
+        game.Start();
+        game.Start(frames: 0);
+        game.Manager.Reset();
+        game.Manager.Initialize();
+        Assert.Equal(VersionStatus.Success, game.Finish());
+        Assert.Equal([VersionStatus.Start, VersionStatus.Success], game.Statuses);
+    }
+
+    [Fact]
+    public void WhoeverKillsTheGameAtAnyFrameFindsAWholeOneLater()
+    {
+        PublishSecondVersion();
+        var kills = 0;
+        for (; game.Start(frames: kills) == null; kills++)
+        {
+            Assert.True(kills < 1000);
+            // Every few frames the next start is allowed to finish; otherwise it is killed as well.
+            if (kills % 4 == 0)
+            {
+                Assert.Equal(VersionStatus.Success, game.Start());
+                game.AssertWhole();
+                File.Delete(game.Data + "/Android/version.txt");
+            }
+        }
+        Assert.True(kills > 5);
+        game.AssertWhole();
+    }
+
+    /// <summary>What a sudden end may leave behind, between two frames or amid the writing of a file.</summary>
+    [Theory]
+    [InlineData("Android/version.txt", 20)]
+    [InlineData("Android/version.txt", 0)]
+    [InlineData("Android/version.txt", -1)]
+    [InlineData("Android/version.txt.new", 3)]
+    [InlineData("Android/audios/noise", 1000)]
+    [InlineData("temp/patch_1_2.zip", 1000)]
+    [InlineData("temp/patch_1_2.zip", 900_000)]
+    [InlineData("temp/patch_1_2.zip", 5_000_000)]
+    [InlineData("preferences.json", -1)]
+    public void HalfWrittenFilesDoNoHarm(string file, int length)
+    {
+        game.Start();
+        PublishSecondVersion();
+        file = $"{game.Data}/{file}";
+        Directory.CreateDirectory(Path.GetDirectoryName(file)!);
+        if (length < 0)
+        {
+            File.Delete(file);
+        }
+        else
+        {
+            var patch = $"{game.Pack}/patches/patch_1_2.zip";
+            if (file.EndsWith(".zip")) File.Copy(patch, file);
+            using var stream = File.OpenWrite(file);
+            stream.SetLength(length);
+        }
+        Assert.Equal(VersionStatus.Success, game.Start());
+        game.AssertWhole();
+    }
+
+    /// <summary>Nonsense from the server ends in a message, and the installed game stays as it is.</summary>
+    [Theory]
+    [InlineData("""{"patch_version": "soon"}""", VersionStatus.Failed)]
+    [InlineData("""{"patch_version": "2", "patch_info": "{{"}""", VersionStatus.Failed)]
+    [InlineData("""{"patch_version": "2", "patch_info": "{}"}""", VersionStatus.Failed_PathInfoNotFound)]
+    [InlineData("""{"patch_version": "2", "patch_info": "{'assets': {'1': {'zipFileList': ['../preferences.json']}}}"}""", VersionStatus.Failed_Download)]
+    [InlineData("""{"patch_version": "2", "patch_info": "{'assets': {'1': {'zipFileList': ['/etc/passwd']}}}"}""", VersionStatus.Failed_Download)]
+    [InlineData("""{"patch_version": "2", "patch_info": "{'assets': {'1': {'zipFileList': ['none.zip'], 'md5': 'x'}}}"}""", VersionStatus.Failed_Download)]
+    [InlineData("""{"patch_version": "1", "patch_info": "{}"}""", VersionStatus.Success)]
+    public void NonsenseFromTheServerLosesNothing(string release, VersionStatus expected)
+    {
+        game.Start();
+        File.WriteAllText($"{game.Pack}/{ContentPack.Release}", release);
+        Assert.Equal(expected, game.Start());
+        Assert.Equal(expected != VersionStatus.Success, game.Message != "");
+        Assert.True(File.Exists(game.Data + "/preferences.json"));
+        Assert.Equal("id,name\r\n1,Rail\r\n", Asset.Load<TextAsset>("Database/gun")?.Text);
+    }
+
+    [Fact]
+    public void AFullPhoneSaysSoAndInstallsLater()
+    {
+        game.IsFull = true;
+        Assert.Equal(VersionStatus.ObbUnzippFailed, game.Start());
+        game.IsFull = false;
+        Assert.Equal(VersionStatus.Success, game.Start());
+        game.AssertWhole();
+    }
+}
