@@ -66,6 +66,14 @@ vec4 Project(vec3 point) { return _ViewProjection * vec4(ToWorld(point), 1.0); }
 // What solid things write into alpha.
 float Solid(float glow) { return mix(1.0, glow, _CameraRange.z); }
 
+// The way to the eye, and in w how far it is. A camera without perspective is everywhere equally far, which counts as near.
+vec4 ToEye(vec3 point)
+{
+    vec3 way = _CameraPosition.xyz - point;
+    float far = max(length(way), 0.001);
+    return _CameraPosition.w > 0.5 ? vec4(_View[0][2], _View[1][2], _View[2][2], 0.0) : vec4(way / far, far);
+}
+
 // Colours are written as the eye sees them; light adds up in squares.
 vec3 ToLight(vec3 color) { return color * color; }
 

@@ -91,9 +91,9 @@ vec3 Fog(vec3 light, float distance, vec3 toCamera)
 
 vec3 Shade(Surface s, vec3 point, vec2 lightmapUv)
 {
-    vec3 way = _CameraPosition.xyz - point;
-    float distance = length(way);
-    vec3 toCamera = way / max(distance, 0.001);
+    vec4 eye = ToEye(point);
+    vec3 toCamera = eye.xyz;
+    float distance = eye.w;
 #ifdef LIGHTMAPPED
     // The direction's length says how much of the light comes from there; grey is from everywhere.
     vec4 from = texture(_ObjectLightmapDirection, lightmapUv);

@@ -70,8 +70,7 @@ void main()
     s.shine = uv.x + _Shine;
     s.glow += uv.y > 1.5 ? s.color * _Glow : s.color * (trim * 0.35);
 #endif
-    vec3 toCamera = normalize(_CameraPosition.xyz - point);
-    float rim = 1.0 - abs(dot(s.normal, toCamera));
+    float rim = 1.0 - abs(dot(s.normal, ToEye(point).xyz));
     s.glow += s.color * _Fill + ToLight(_RimColor.rgb) * (smoothstep(0.55, 0.95, rim) * _RimColor.a);
     float halo = min(uv.y > 1.5 ? 1.0 : dot(s.glow, vec3(0.3)), 1.0);
 #ifdef HIGHLIGHT

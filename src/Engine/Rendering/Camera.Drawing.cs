@@ -174,7 +174,10 @@ public sealed partial class Camera
             Sky.Draw();
         Painter.Draw(Queue, glassy, transparent, _replacement);
         Run(CameraMoment.AfterOpaque);
-        Painter.Draw(Queue, transparent, Queue.Count, _replacement);
+        if (IsOrthographic && picture == null)
+            DrawAmongWidgets(transparent, Queue.Count);
+        else
+            Painter.Draw(Queue, transparent, Queue.Count, _replacement);
         Run(CameraMoment.AfterTransparent);
         Gpu.SetScissor(null);
         if (picture?.Depth is { } depth)

@@ -1,0 +1,64 @@
+namespace Engine;
+
+// Solid models among flat widgets. Widgets are sharp by themselves, models are not: each row of models gets a picture of its own,
+// whose edges are smoothed before it is laid between the widgets.
+public sealed partial class Camera
+{
+    private void DrawAmongWidgets(int from, int to)
+    {
+        while (from < to)
+        {
+            var isModel = Queue[from].Material.Shader.IsLit;
+            var end = from + 1;
+            while (end < to && Queue[end].Material.Shader.IsLit == isModel)
+                end++;
+            if (!isModel)
+                Painter.Draw(Queue, from, end, _replacement);
+            else if (PixelsOf(from, end) is { Width: > 0, Height: > 0 } area)
+                DrawModels(from, end, area);
+            from = end;
+        }
+    }
+
+    private void DrawModels(int from, int to, (int X, int Y, int Width, int Height) area)
+    {
+        var target = RenderTexture.Current;
+        var picture = RenderTexture.Borrow(FullWidth, FullHeight, hasDepth: true, samples: Finish.Samples);
+        Choose(picture);
+        Gpu.Clear(Color.Clear, depth: true);
+        Painter.Draw(Queue, from, to, _replacement);
+        Choose(target);
+        Finish.Draw(picture, target, glow: null, isOver: true);
+        Gpu.SetScissor(null);
+        RenderTexture.GiveBack(picture);
+
+        void Choose(RenderTexture? next)
+        {
+            RenderTexture.DrawInto(next);
+            Painter.SetArea(Area);
+            Gpu.SetScissor(area);
+        }
+    }
+
+    /// <summary>The part of the target that some things cover, with room for smooth edges.</summary>
+    private (int X, int Y, int Width, int Height) PixelsOf(int from, int to)
+    {
+        var low = new Vector2(float.MaxValue);
+        var high = new Vector2(float.MinValue);
+        for (var i = from; i < to; i++)
+        {
+            if (Queue[i].Owner is not { } owner)
+                continue;
+            var bounds = owner.WorldBounds;
+            for (var corner = 0; corner < 8; corner++)
+            {
+                var side = new Vector3((corner & 1) * 2 - 1, (corner & 2) - 1, (corner & 4) / 2 - 1);
+                var pixel = WorldToScreen(bounds.Center + bounds.Extents * side);
+                low = Vector2.Min(low, new(pixel.X, pixel.Y));
+                high = Vector2.Max(high, new(pixel.X, pixel.Y));
+            }
+        }
+        int x = Math.Max((int)low.X - 3, 0), y = Math.Max((int)low.Y - 3, 0);
+        return (x, y, Math.Min((int)high.X + 4, FullWidth) - x, Math.Min((int)high.Y + 4, FullHeight) - y);
+    }
+}
