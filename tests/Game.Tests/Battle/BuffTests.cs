@@ -54,6 +54,24 @@ public sealed class BuffTests : BattleWorld
     }
 
     [Fact]
+    public void NothingIsLeftAfterAThousandBuffs()
+    {
+        var hero = Hero();
+        var random = new Random(5);
+        var kinds = new[] { "Def", "Spd", "FireSpd", "Reload", "BoxMagazine", "Range" };
+        var before = kinds.Select(kind => Read(hero, kind)).ToList();
+        for (var i = 0; i < 1000; i++)
+        {
+            var type = random.GetItems([Defense, MoveSpeed, ShootSpeed, ReloadSpeedPlus, MagazineCapacityPlus, ShootRange], 1)[0];
+            Add(Effect(type, random.NextSingle() * 37 - 9, random.Next(2) == 0, id: 990020 + i), hero);
+            if (i % 3 > 0) Remove(random.GetItems(hero.GetBuffList()!.ToArray(), 1)[0], hero);
+        }
+        Assert.NotEqual(before, kinds.Select(kind => Read(hero, kind)));
+        AgentsAttributeManager.RemoveAllBuff(hero, null);
+        Assert.Equal(before, kinds.Select(kind => Read(hero, kind)));
+    }
+
+    [Fact]
     public void AGunGetsItsOwnBack()
     {
         var hero = new ServerCharacter(1, default, null);

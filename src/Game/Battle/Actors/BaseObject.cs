@@ -47,7 +47,7 @@ public class BaseObject(uint id)
     /// <summary>Applies an action and shows it to everybody; the object keeps it until <see cref="PostUpdate"/>.</summary>
     public virtual void ActionAdd(AgentAction action)
     {
-        releaseUnseenActions();
+        ReleaseUnseenActions();
         m_ActiveActions.Add(action);
         try
         {
@@ -90,7 +90,7 @@ public class BaseObject(uint id)
     public static int Compare(ParamProperty left, ParamProperty right) => left.ParamPosType > right.ParamPosType ? -1 : 1;
 
     // Nobody calls PostUpdate for an object without an agent, such as the driver inside a mecha.
-    private void releaseUnseenActions()
+    private void ReleaseUnseenActions()
     {
         if (!agent.IsAlive() && lastActionFrame != Clock.FrameNumber)
             while (m_ActiveActions.Exists(static action => !action.IsActive())) PostUpdate();

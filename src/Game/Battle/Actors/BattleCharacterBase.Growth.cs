@@ -19,7 +19,7 @@ public partial class BattleCharacterBase
         updateBattleLevelRelatedTalents();
     }
 
-    private void grow(OutPlayerExpChange change)
+    private void Grow(OutPlayerExpChange change)
     {
         BattleExp = change.exp;
         if (change.expLv != BattleLevel)
@@ -46,7 +46,7 @@ public partial class BattleCharacterBase
     public void addTalentByHeroId(int heroId)
     {
         if (getGrowVoByLevelNHeroId(BattleLevel, heroId) is not { } growth) return;
-        foreach (var talent in readTalents(growth.TalentParm)) AddBattleTalent(talent);
+        foreach (var talent in ReadTalents(growth.TalentParm)) AddBattleTalent(talent);
     }
 
     public FightHeroGrowVo? getGrowVoByLevelNHeroId(int level, int heroId)
@@ -71,12 +71,12 @@ public partial class BattleCharacterBase
         {
             if (getGrowVoByLevelNHeroId(ioChoiceTalent[i], heroId) is not { TalentParm.Length: > 0 } growth) continue;
             if (growth.TalentGrow1 == "0" || growth.TalentGrow2 == "0") continue;
-            foreach (var talent in readTalents(ioChoiceTalent[i + 1] == 1 ? growth.TalentGrow1 : growth.TalentGrow2)) AddIOChoiceTalent(talent);
+            foreach (var talent in ReadTalents(ioChoiceTalent[i + 1] == 1 ? growth.TalentGrow1 : growth.TalentGrow2)) AddIOChoiceTalent(talent);
         }
     }
 
     /// <summary>A cell such as 400020:2,400101:1, talents and their levels. 0 and an empty cell name none.</summary>
-    private IEnumerable<TalentData> readTalents(string cell)
+    private IEnumerable<TalentData> ReadTalents(string cell)
     {
         if (cell is "" or "0") yield break;
         foreach (var entry in cell.Split(','))

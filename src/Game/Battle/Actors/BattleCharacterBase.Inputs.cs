@@ -20,20 +20,20 @@ public partial class BattleCharacterBase
                 break;
             case CHARACTER_ACTION.ACTION_DIE:
                 IsDead = true;
-                fall();
+                Fall();
                 break;
             case CHARACTER_ACTION.ACTION_FAKEDEATH:
-                fall();
+                Fall();
                 break;
             case CHARACTER_ACTION.ACTION_RESETSTATUS:
-                standUp(CHp);
+                StandUp(CHp);
                 if (input.pos != default) position = input.pos;
                 refillMagzineBox();
                 resetDefaultItems();
                 resetSkillStatus();
                 break;
             case CHARACTER_ACTION.ACTION_REBORN:
-                standUp(input.data as int? ?? CHp);
+                StandUp(input.data as int? ?? CHp);
                 if (!Utils.IsTooSmall(input.pos)) position = input.pos;
                 refillMagzineBox();
                 break;
@@ -43,22 +43,22 @@ public partial class BattleCharacterBase
                 ActionAdd(pickup);
                 break;
             case CHARACTER_ACTION.ACTION_EXP_UPDATE when input.data is OutPlayerExpChange change:
-                grow(change);
+                Grow(change);
                 break;
             case CHARACTER_ACTION.ACTION_IOTALENTSEL:
                 ActionAdd(AgentActionFactory.Create<AgentActionIOChoiceTalent>());
                 break;
             case CHARACTER_ACTION.ACTION_RIDEMECHA:
                 IsDead = false;
-                stopActivity();
-                restoreMoveSpeed();
+                StopActivity();
+                RestoreMoveSpeed();
                 setComboSkillOver();
                 break;
             case CHARACTER_ACTION.ACTION_DISCARDMECHA:
                 ActionAdd(AgentActionFactory.Create<AgentActionDiscardMecha>());
                 break;
             case CHARACTER_ACTION.ACTION_ABILITYACTIVE when input.data is SkillActionData { SkillOwner.IsItemSkill: true } skill:
-                throwGrenade(skill);
+                ThrowGrenade(skill);
                 break;
         }
         base.HandleInputs(input);
@@ -123,21 +123,21 @@ public partial class BattleCharacterBase
         }
     }
 
-    private void fall()
+    private void Fall()
     {
-        stopActivity();
+        StopActivity();
         setComboSkillOver();
     }
 
-    private void standUp(int newHealth)
+    private void StandUp(int newHealth)
     {
         IsDead = false;
-        stopActivity();
+        StopActivity();
         health = newHealth;
-        restoreMoveSpeed();
+        RestoreMoveSpeed();
     }
 
-    private void throwGrenade(SkillActionData skill)
+    private void ThrowGrenade(SkillActionData skill)
     {
         if (owner?.CurrentBombInfo is not { } grenade) return;
         if (BattleDataMgr.battleRoomData is not { BrawlId: > 0 and var brawl } || BrawlMapCfgMgr.instance.GetConfig(brawl) is not { SpLimitType: > 0 })

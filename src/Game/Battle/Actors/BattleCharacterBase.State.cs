@@ -190,14 +190,14 @@ public partial class BattleCharacterBase
 
     public virtual void updateHpBar() => HPChangeTrigger.Raise(this);
 
-    private void stopActivity() => IsAiming = IsFiring = IsMoving = IsReloading = false;
+    private void StopActivity() => IsAiming = IsFiring = IsMoving = IsReloading = false;
 
-    private void restoreMoveSpeed() => FireReduceRatio = colliderMoveRatio = 1;
+    private void RestoreMoveSpeed() => FireReduceRatio = colliderMoveRatio = 1;
 
-    private void forgetState()
+    private void ForgetState()
     {
-        stopActivity();
-        restoreMoveSpeed();
+        StopActivity();
+        RestoreMoveSpeed();
         IsDead = IsBlind = IsInvisible = IsInvincible = IsInHideZone = IsRolling = IsActionSkill = IsDisplace = false;
         IsMoveto = true;
         DispaceDir = DispacePos = TargetPos = FireDir = AimatDir = MoveDir = default;

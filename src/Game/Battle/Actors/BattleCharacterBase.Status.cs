@@ -39,7 +39,7 @@ public partial class BattleCharacterBase
                 TargetPos = walk.targetPos;
                 break;
             case AgentActionPickup { PickupItem: { } item }:
-                pickUp(item);
+                PickUp(item);
                 break;
             case AgentActionReload:
                 IsReloading = true;
@@ -51,12 +51,12 @@ public partial class BattleCharacterBase
                 IsDead |= action is AgentActionDeath;
                 IsAiming = IsFiring = IsMoving = IsRolling = false;
                 IsMoveto = true;
-                endSkill();
+                EndSkill();
                 break;
             case AgentActionReborn:
                 IsDead = false;
-                stopActivity();
-                endSkill();
+                StopActivity();
+                EndSkill();
                 break;
             case AgentActionAbilityStart start:
                 IsActionSkill = true;
@@ -67,7 +67,7 @@ public partial class BattleCharacterBase
                 break;
             case AgentActionAbilityFinish or AgentActionAbilityCancel:
                 if (CurrentActionSkill is { IsDisplaceSkill: true }) IsRolling = false;
-                endSkill();
+                EndSkill();
                 break;
             case AgentActionIOChoiceTalent:
                 updateIOChoiceRelatedTalents(BattleDataMgr.instance?.IOChoiceTalentDic);
@@ -75,13 +75,13 @@ public partial class BattleCharacterBase
         }
     }
 
-    private void endSkill()
+    private void EndSkill()
     {
         IsActionSkill = false;
         CurrentActionSkill = null;
     }
 
-    private void pickUp(ItemData item)
+    private void PickUp(ItemData item)
     {
         if (owner == null || item.configData is not { ItemType: (int)ItemType.Grenade } grenade) return;
         owner.AddBombRemained(grenade.Id, (int)item.amount);

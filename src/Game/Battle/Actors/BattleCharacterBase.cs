@@ -98,7 +98,7 @@ public partial class BattleCharacterBase : Character
 
     public GunData? GetGunInfo() => EquippedWeapons?.CurrentGunInfo;
 
-    protected override void forgetLife()
+    protected override void ForgetLife()
     {
         MaxMoveSpeedTrigger.Clear();
         HPChangeTrigger.Clear();
@@ -106,8 +106,8 @@ public partial class BattleCharacterBase : Character
         BombRemainChangeTrigger.Clear();
         CaissonChangeTrigger.Clear();
         PosChangeTrigger.Clear();
-        base.forgetLife();
-        forgetState();
+        base.ForgetLife();
+        ForgetState();
         m_SkillActionList.Clear();
         Summoner = MechaDriver = null;
         DurationTime = [];
@@ -116,7 +116,7 @@ public partial class BattleCharacterBase : Character
         (m_BattleExp, m_BattleLevel, BattleCurrentMaxExp) = (0, 0, 0);
     }
 
-    protected override void beginLife() => BattleLevel = 1;
+    protected override void BeginLife() => BattleLevel = 1;
 }
 
 public enum CHARACTER_TYPE

@@ -12,17 +12,17 @@ public partial class Character : IAttributed
 
     public AttributeBlock Attributes { get; } = new((int)Hp, AttributeIds.Length, (int)Crit, (int)Inte);
 
-    public float HpBase { get => Input(Hp, PARAM1); set => Input(Hp, PARAM1) = value; }
-    public float HpBasePlus { get => Input(Hp, PARAM2); set => Input(Hp, PARAM2) = value; }
-    public float HpRatioPlus { get => Input(Hp, PARAM3); set => Input(Hp, PARAM3) = value; }
-    public float DefBase { get => Input(Def, PARAM1); set => Input(Def, PARAM1) = value; }
-    public float DefBasePlus { get => Input(Def, PARAM2); set => Input(Def, PARAM2) = value; }
-    public float DefRatioPlus { get => Input(Def, PARAM3); set => Input(Def, PARAM3) = value; }
-    public float SpdBase { get => Input(Spd, PARAM1); set => Input(Spd, PARAM1) = value; }
-    public float SpdBasePlus { get => Input(Spd, PARAM2); set => Input(Spd, PARAM2) = value; }
-    public float SpdRatioPlus { get => Input(Spd, PARAM3); set => Input(Spd, PARAM3) = value; }
-    public float CritBase { get => Input(Crit, PARAM1); set => Input(Crit, PARAM1) = value; }
-    public float InteBase { get => Input(Inte, PARAM1); set => Input(Inte, PARAM1) = value; }
+    public float HpBase { get => Read(Hp, PARAM1); set => Write(Hp, PARAM1, value); }
+    public float HpBasePlus { get => Read(Hp, PARAM2); set => Write(Hp, PARAM2, value); }
+    public float HpRatioPlus { get => Read(Hp, PARAM3); set => Write(Hp, PARAM3, value); }
+    public float DefBase { get => Read(Def, PARAM1); set => Write(Def, PARAM1, value); }
+    public float DefBasePlus { get => Read(Def, PARAM2); set => Write(Def, PARAM2, value); }
+    public float DefRatioPlus { get => Read(Def, PARAM3); set => Write(Def, PARAM3, value); }
+    public float SpdBase { get => Read(Spd, PARAM1); set => Write(Spd, PARAM1, value); }
+    public float SpdBasePlus { get => Read(Spd, PARAM2); set => Write(Spd, PARAM2, value); }
+    public float SpdRatioPlus { get => Read(Spd, PARAM3); set => Write(Spd, PARAM3, value); }
+    public float CritBase { get => Read(Crit, PARAM1); set => Write(Crit, PARAM1, value); }
+    public float InteBase { get => Read(Inte, PARAM1); set => Write(Inte, PARAM1, value); }
 
     /// <summary>Full health.</summary>
     public int CHp { get; set; }
@@ -68,7 +68,9 @@ public partial class Character : IAttributed
         foreach (var id in AttributeIds) RefreshAttribute((int)id);
     }
 
-    private ref float Input(E_CharacterParmID id, FuncParamType input) => ref Attributes[(int)id, input];
+    private float Read(E_CharacterParmID id, FuncParamType input) => Attributes[(int)id, input];
+
+    private void Write(E_CharacterParmID id, FuncParamType input, float value) => Attributes[(int)id, input] = value;
 
     private void SetResult(E_CharacterParmID id, float value)
     {

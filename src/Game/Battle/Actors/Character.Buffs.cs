@@ -76,7 +76,7 @@ public partial class Character
         return false;
     }
 
-    private void forgetBuffs()
+    private void ForgetBuffs()
     {
         SkillEffectActiveTrigger.Clear();
         SkillBuffEffectActiveTrigger.Clear();

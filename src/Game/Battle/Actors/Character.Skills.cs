@@ -17,7 +17,7 @@ public partial class Character
 
     public virtual void initSkillData()
     {
-        if (configData != null) takeSkills(configData.Id, talentOwner: this, skin: 0);
+        if (configData != null) TakeSkills(configData.Id, talentOwner: this, skin: 0);
     }
 
     public SkillData? GetSkillBySkillPos(E_HeroSkillPos _pos)
@@ -50,14 +50,14 @@ public partial class Character
         CurrentSkill.Level = GetTalentByEffectType(SkillEffectType.SkillLevel) is { } talent ? talent.Level + 1 : 1;
     }
 
-    protected void takeSkills(int heroSkillId, Character? talentOwner, int skin)
+    protected void TakeSkills(int heroSkillId, Character? talentOwner, int skin)
     {
         SkillList.Clear();
         foreach (var entry in HeroSkillCfgMgr.instance.GetSkillListByHeroId(heroSkillId) ?? [])
         {
             if (entry.SkillId <= 0) continue;
             var skill = new SkillData((uint)entry.SkillId, entry.SkillId, 1) { Owner = this };
-            putInPlace(skill, (E_HeroSkillPos)entry.SkillPos);
+            PutInPlace(skill, (E_HeroSkillPos)entry.SkillPos);
             if (skill.IsMainCombo)
                 foreach (var step in skill.ComboSkills) SkillList[step.Id] = step;
             if (skill is { SkillType: SkillCastType.Passive, ConfigData.TalentId: > 0 and var talentId } && TalentCfgMgr.instance.GetConfig(talentId) is { } row)
@@ -67,7 +67,7 @@ public partial class Character
         }
     }
 
-    private void putInPlace(SkillData skill, E_HeroSkillPos pos)
+    private void PutInPlace(SkillData skill, E_HeroSkillPos pos)
     {
         skill.HeroSkillPos = pos;
         switch (pos)
@@ -83,7 +83,7 @@ public partial class Character
         }
     }
 
-    private void forgetSkillsAndTalents()
+    private void ForgetSkillsAndTalents()
     {
         SkillList.Clear();
         CurrentSkill = SubSkill = SubSkillTwo = SniperFireSkill = DeadSkill = null;

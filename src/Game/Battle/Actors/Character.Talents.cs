@@ -11,9 +11,9 @@ public partial class Character
     /// <summary>What the player chose from two.</summary>
     public Dictionary<uint, TalentData>? IOChoiceTalentList { get; set; }
 
-    public virtual void AddTalent(TalentData talent) => add(TalentList ??= [], talent, E_TalentSourceType.PassiveSkill);
-    public virtual void AddBattleTalent(TalentData talent) => add(BattleTalentList ??= [], talent, E_TalentSourceType.BattleLevel);
-    public virtual void AddIOChoiceTalent(TalentData talent) => add(IOChoiceTalentList ??= [], talent, E_TalentSourceType.IOTalent);
+    public virtual void AddTalent(TalentData talent) => Add(TalentList ??= [], talent, E_TalentSourceType.PassiveSkill);
+    public virtual void AddBattleTalent(TalentData talent) => Add(BattleTalentList ??= [], talent, E_TalentSourceType.BattleLevel);
+    public virtual void AddIOChoiceTalent(TalentData talent) => Add(IOChoiceTalentList ??= [], talent, E_TalentSourceType.IOTalent);
 
     public virtual void RemoveTalent(uint talentId) => TalentList?.Remove(talentId);
     public virtual void RemoveBattleTalent(uint talentId) => BattleTalentList?.Remove(talentId);
@@ -26,7 +26,7 @@ public partial class Character
         TalentList?.Values.FirstOrDefault(talent => talent.HasEffect(effectType));
 
     /// <summary>A talent that is there already stays.</summary>
-    private static void add(Dictionary<uint, TalentData> talents, TalentData talent, E_TalentSourceType source)
+    private static void Add(Dictionary<uint, TalentData> talents, TalentData talent, E_TalentSourceType source)
     {
         if (talents.TryAdd(talent.Id, talent)) talent.TalentSourceType = source;
     }

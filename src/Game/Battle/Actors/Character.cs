@@ -6,7 +6,7 @@ namespace Vyr;
 /// </summary>
 public partial class Character : BaseObject
 {
-    /// <summary>Room clock of the server's last word on a collision; older ones are ignored.</summary>
+    /// <summary>When the server last corrected its place after a collision, on the room clock.</summary>
     protected uint acctime_;
 
     public uint level;
@@ -38,7 +38,7 @@ public partial class Character : BaseObject
     public Character(uint id, Vector3 position, HeroVo? config) : base(id)
     {
         position_ = position;
-        takeHero(config);
+        TakeHero(config);
     }
 
     /// <summary>None for NPCs.</summary>
@@ -80,11 +80,11 @@ public partial class Character : BaseObject
     /// <summary>Begins another life of a pooled fighter, as if it were new.</summary>
     public void InitCharacter(uint id, Vector3 position, HeroVo? config)
     {
-        forgetLife();
+        ForgetLife();
         Id = id;
         position_ = position;
-        takeHero(config);
-        beginLife();
+        TakeHero(config);
+        BeginLife();
     }
 
     public virtual void HandleInputs(ServerCharacterInput input) => NetInputEvent.Raise(input);
@@ -108,13 +108,13 @@ public partial class Character : BaseObject
     }
 
     /// <summary>Nothing of the last life may reach the next one.</summary>
-    protected virtual void forgetLife()
+    protected virtual void ForgetLife()
     {
         NetInputEvent.Clear();
         ActionHandler.Clear();
         AgentActionHandler.Clear();
-        forgetBuffs();
-        forgetSkillsAndTalents();
+        ForgetBuffs();
+        ForgetSkillsAndTalents();
         EquippedWeapons?.Clear();
         weapon = null;
         configData = null;
@@ -132,9 +132,9 @@ public partial class Character : BaseObject
     }
 
     /// <summary>The rest of a new life, once the fighter knows who it is.</summary>
-    protected virtual void beginLife() { }
+    protected virtual void BeginLife() { }
 
-    private void takeHero(HeroVo? config)
+    private void TakeHero(HeroVo? config)
     {
         configData = config;
         if (config != null) usedSkinId = (uint)config.DefaultSkin;

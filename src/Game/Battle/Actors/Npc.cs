@@ -9,7 +9,7 @@ public partial class Npc : ServerCharacter
     // Its magazine never counts: it is neither full nor has it bullets.
     private const int NoBullets = -1;
 
-    public Npc(uint id, Vector3 position, NpcHeroVo config) : base(id, position, null) => takeNpc(config);
+    public Npc(uint id, Vector3 position, NpcHeroVo config) : base(id, position, null) => TakeNpc(config);
 
     /// <summary>For the pool; <see cref="InitNPC(uint, Vector3, float, NpcHeroVo)"/> makes it somebody.</summary>
     public Npc() { }
@@ -33,11 +33,11 @@ public partial class Npc : ServerCharacter
     /// <summary>Begins another life of a pooled fighter, as if it were new.</summary>
     public void InitNPC(uint id, Vector3 position, float angle, NpcHeroVo config)
     {
-        forgetLife();
+        ForgetLife();
         position_ = position;
         rotationAngle_ = angle;
-        takeNpc(config);
-        beginLife();
+        TakeNpc(config);
+        BeginLife();
     }
 
     public override void refreshSkin()
@@ -74,17 +74,17 @@ public partial class Npc : ServerCharacter
 
     public override void initSkillData()
     {
-        if (NpcConfigData != null) takeSkills(NpcConfigData.HeroSkillId, talentOwner: null, skin: (int)usedSkinId);
+        if (NpcConfigData != null) TakeSkills(NpcConfigData.HeroSkillId, talentOwner: null, skin: (int)usedSkinId);
     }
 
-    protected override void forgetLife()
+    protected override void ForgetLife()
     {
         NpcConfigData = null;
         CurrentNpcSkinConfig = null;
-        base.forgetLife();
+        base.ForgetLife();
     }
 
-    private void takeNpc(NpcHeroVo config)
+    private void TakeNpc(NpcHeroVo config)
     {
         NpcConfigData = config;
         refreshSkin();

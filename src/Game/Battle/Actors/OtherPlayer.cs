@@ -52,23 +52,23 @@ public partial class OtherPlayer
             return;
         }
         if (GetBombInfo(bombConfigId) is { } bomb) (bomb.carried, bomb.remained) = (carried, remained);
-        else addBomb(bombConfigId, carried, remained);
-        takeInHand(bombConfigId, remained);
+        else AddBomb(bombConfigId, carried, remained);
+        TakeInHand(bombConfigId, remained);
     }
 
     public void SetBombRemained(int bombConfigId, int remained)
     {
         if (GetBombInfo(bombConfigId) is { } bomb) bomb.remained = remained;
-        else addBomb(bombConfigId, remained, remained);
-        takeInHand(bombConfigId, remained);
+        else AddBomb(bombConfigId, remained, remained);
+        TakeInHand(bombConfigId, remained);
     }
 
     public void AddBombRemained(int bombConfigId, int delta)
     {
         var bomb = GetBombInfo(bombConfigId);
         if (bomb != null) bomb.remained += delta;
-        else addBomb(bombConfigId, delta, delta);
-        takeInHand(bombConfigId, bomb?.remained ?? delta);
+        else AddBomb(bombConfigId, delta, delta);
+        TakeInHand(bombConfigId, bomb?.remained ?? delta);
     }
 
     public void ClearAllItems()
@@ -77,12 +77,12 @@ public partial class OtherPlayer
         CurrentBombEffectId = 0;
     }
 
-    private void takeInHand(int bombConfigId, int remained)
+    private void TakeInHand(int bombConfigId, int remained)
     {
         if (remained >= 1) CurrentBombEffectId = bombConfigId;
     }
 
-    private void addBomb(int bombConfigId, int carried, int remained)
+    private void AddBomb(int bombConfigId, int carried, int remained)
     {
         if (GrenadeData.Create((uint)bombConfigId, bombConfigId, carried, remained) is not { } bomb) return;
         bomb.Owner = this;

@@ -136,7 +136,7 @@ public static class AgentsAttributeManager
     public static void CalcWeaponProperty(GunData gun, E_GunParamID id) => gun.RefreshAttribute((int)id);
 
     public static void AddAgentProperty(Character agent, E_CharacterParmID paramId, FuncParamType paramType, float value) =>
-        agent.Attributes[(int)paramId, paramType] += value;
+        agent.Attributes.Add((int)paramId, paramType, value);
 
     public static void CalSelectedWeaponProperty(GunData? gun, E_GunParamID paraId, float floatParam, ParamModifierType modifierType)
     {

@@ -9,7 +9,7 @@ internal readonly record struct AttributeChange(IAttributed Target, int Id, Func
 
     private void Add(float amount)
     {
-        Target.Attributes[Id, Input] += amount;
+        Target.Attributes.Add(Id, Input, amount);
         Target.RefreshAttribute(Id);
     }
 }

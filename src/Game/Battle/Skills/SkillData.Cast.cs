@@ -49,7 +49,7 @@ public partial class SkillData
             m_CurSkillPhase = value;
             SkillPhaseChangeTrigger.Raise();
             if (MainComboSkill?.CurrentActiveComboSkill == this) MainComboSkill.handlerComboSkillPhaseChange();
-            forgetCast();
+            ForgetCast();
         }
     }
 
@@ -76,7 +76,7 @@ public partial class SkillData
     /// The skill leaves the hand after its cool-down began, and an automatic combo repeats the first step's direction: so the
     /// values of a cast stay until it has ended, and those of a chain's first step until the chain has.
     /// </summary>
-    private void forgetCast()
+    private void ForgetCast()
     {
         if (!IsDuringCombo && CurrentSkillPhase is E_SkillActionPhase.Stop or E_SkillActionPhase.Cancel or E_SkillActionPhase.Finish) ResetDynamicData();
     }

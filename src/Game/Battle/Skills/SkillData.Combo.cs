@@ -59,7 +59,7 @@ public partial class SkillData
         }
         else
         {
-            endChain();
+            EndChain();
         }
     }
 
@@ -67,25 +67,25 @@ public partial class SkillData
     public void SetComboOverTime()
     {
         foreach (var step in ComboSkills) step.ResetStatus();
-        endChain();
+        EndChain();
     }
 
-    private void endChain()
+    private void EndChain()
     {
-        leaveChain();
-        forgetCast();
+        LeaveChain();
+        ForgetCast();
         CurrentActiveComboSkill = this;
         startCdTime = RakNetManager.currentTime;
     }
 
-    private void leaveChain()
+    private void LeaveChain()
     {
         LastComboNextTime = 0;
         m_CurrentComboSkillIndex = 0;
         PreComboSkill = null;
     }
 
-    private void commitCombo(SkillVo row)
+    private void CommitCombo(SkillVo row)
     {
         // A step that was there already only changes its level: the fighter and the buttons know it.
         var known = ComboSkills.ToArray();

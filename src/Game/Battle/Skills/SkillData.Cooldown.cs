@@ -57,7 +57,7 @@ public partial class SkillData
     private uint OwnerTime => Owner?.agent is AgentHuman { IsDestroyed: false, Timer: { } timer } ? timer.GetCurrentTime() : RakNetManager.currentTime;
 
     /// <summary>Milliseconds until the skill has cooled down; 0 when it has.</summary>
-    public int GetCdLeft(uint now) => Math.Max(CdTime - since(startCdTime, now), 0);
+    public int GetCdLeft(uint now) => Math.Max(CdTime - Since(startCdTime, now), 0);
 
     /// <summary>The action begins to act: the cool-down starts, or one saved use goes.</summary>
     public virtual void Cast()
@@ -67,7 +67,7 @@ public partial class SkillData
         {
             if (ChargedTime < 1) return;
             ChargedTime = Math.Max(ChargedTime - CdTime, 0);
-            StartChargeTime = begun(now);
+            StartChargeTime = Begun(now);
         }
         startCdTime = now;
     }
@@ -77,7 +77,7 @@ public partial class SkillData
     {
         var now = OwnerTime;
         ChargedTime = (int)time;
-        StartChargeTime = begun(now);
+        StartChargeTime = Begun(now);
         startCdTime = now - time;
     }
 
@@ -86,13 +86,13 @@ public partial class SkillData
     {
         IsAiming = false;
         m_CurSkillPhase = E_SkillActionPhase.Stop;
-        leaveChain();
+        LeaveChain();
         ResetDynamicData();
-        startCdTime = fullyCooled();
+        startCdTime = FullyCooled();
         if (IsChargeSkill)
         {
             ChargedTime = MaxChargedTime;
-            StartChargeTime = begun(OwnerTime);
+            StartChargeTime = Begun(OwnerTime);
         }
         if (IsMainCombo) CurrentActiveComboSkill = this;
     }
@@ -103,7 +103,7 @@ public partial class SkillData
         if (IsComboSkill && MainComboSkill is { IsDuringCombo: true }) return;
         if (isPercent) amount = (int)(amount / 100f * CdTime);
         startCdTime += (uint)amount;
-        if (IsChargeSkill && StartChargeTime != 0) StartChargeTime = begun(StartChargeTime + (uint)amount);
+        if (IsChargeSkill && StartChargeTime != 0) StartChargeTime = Begun(StartChargeTime + (uint)amount);
     }
 
     /// <summary>Once per physics step, for the local hero's skills.</summary>
@@ -112,10 +112,10 @@ public partial class SkillData
         var now = RakNetManager.currentTime;
         if (StartChargeTime != 0 && IsChargeSkill && !isChargeFull)
         {
-            ChargedTime += Math.Min(since(StartChargeTime, now), MaxChargedTime);
-            StartChargeTime = begun(now);
+            ChargedTime += Math.Min(Since(StartChargeTime, now), MaxChargedTime);
+            StartChargeTime = Begun(now);
         }
-        if (IsDuringCombo && IsManualComboSkill && PreComboSkill?.ConfigData is { } step && since(LastComboNextTime, now) > step.NextTime)
+        if (IsDuringCombo && IsManualComboSkill && PreComboSkill?.ConfigData is { } step && Since(LastComboNextTime, now) > step.NextTime)
             SetComboOverTime();
     }
 
@@ -126,10 +126,10 @@ public partial class SkillData
         if (uses <= MaxChargeTimes) CurrentChargeTimes = uses;
     }
 
-    private uint fullyCooled() => OwnerTime - (uint)CdTime;
+    private uint FullyCooled() => OwnerTime - (uint)CdTime;
 
-    private static int since(uint moment, uint now) => (int)(now - moment);
+    private static int Since(uint moment, uint now) => (int)(now - moment);
 
     /// <summary>0 stands for never, so the one moment that the clock reads 0 counts as the next.</summary>
-    private static uint begun(uint now) => Math.Max(now, 1);
+    private static uint Begun(uint now) => Math.Max(now, 1);
 }

@@ -99,7 +99,7 @@ public partial class SkillData : BaseObject
             Log.Write(LogLevel.ERROR, "skill config file does not contain data with id: {0} of level : {1}!", configId, Level);
             return;
         }
-        if (startCdTime == 0) startCdTime = fullyCooled();
+        if (startCdTime == 0) startCdTime = FullyCooled();
         (TargetRange, EffectArea) = (row.TargetRange, row.TargetArea);
         if (IsChargeSkill) CurrentChargeTimes = row.Charge;
         refreshSkillPerformance();
@@ -108,7 +108,7 @@ public partial class SkillData : BaseObject
         AddSkillEffect(row.Var1Effect);
         AddSkillEffect(row.Var2Effect);
         AddSkillEffect(row.Var3Effect);
-        if (IsMainCombo) commitCombo(row);
+        if (IsMainCombo) CommitCombo(row);
         if (row.SkillActionId >= 1 && SkillActionCfgMgr.instance.GetConfig(row.SkillActionId) is { } action)
             SkillActionConfig = new((uint)row.SkillActionId, action) { SkillOwner = this, Owner = Owner as Character, StartDir = StartDir, DestPos = DestPos };
     }

@@ -90,7 +90,9 @@ public partial class GunData : IAttributed
         if (m_ConfigData != null) (BlastRange, BlastParam) = (m_ConfigData.BlastRange, m_ConfigData.BlastParam);
     }
 
-    private ref float Input(E_GunParamID id, FuncParamType input) => ref Attributes[(int)id, input];
+    private float Read(E_GunParamID id, FuncParamType input) => Attributes[(int)id, input];
+
+    private void Write(E_GunParamID id, FuncParamType input, float value) => Attributes[(int)id, input] = value;
 
     private void SetResult(E_GunParamID id, float value)
     {

@@ -9,7 +9,7 @@ public partial class GunData : Weapon
     public GunData(uint id, GunVo config) : base(id, config)
     {
         refreshWeaponEffect();
-        foreach (var param in AttributeIds) Input(param, FuncParamType.PARAM1) = config.GetParam(param);
+        foreach (var param in AttributeIds) Write(param, FuncParamType.PARAM1, config.GetParam(param));
     }
 
     protected GunData(uint id) : base(id) { }

@@ -10,7 +10,7 @@ public static class AgentActionFactory
     /// <summary>Null for a kind that has no class.</summary>
     public static AgentAction? Create(E_Type type)
     {
-        if (!m_UnusedActions[(int)type].TryDequeue(out var action)) action = make(type);
+        if (!m_UnusedActions[(int)type].TryDequeue(out var action)) action = Make(type);
         if (action == null)
         {
             EngineLog.Error("no AgentAction to create");
@@ -32,7 +32,7 @@ public static class AgentActionFactory
         foreach (var pool in m_UnusedActions) pool.Clear();
     }
 
-    private static AgentAction? make(E_Type type) => type switch
+    private static AgentAction? Make(E_Type type) => type switch
     {
         E_Type.Aim => new AgentActionAim(),
         E_Type.AimLeave => new AgentActionAimLeave(),

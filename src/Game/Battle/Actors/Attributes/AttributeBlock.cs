@@ -10,9 +10,16 @@ public sealed class AttributeBlock(int first, int count, params int[] baseOnly)
 {
     private const int Inputs = 3;
 
-    private readonly float[] inputs = new float[count * Inputs];
+    // Sums of floats are exact in double, so whatever comes and goes in any order leaves nothing behind.
+    private readonly double[] inputs = new double[count * Inputs];
 
-    public ref float this[int id, FuncParamType input] => ref inputs[(id - first) * Inputs + (int)input];
+    public float this[int id, FuncParamType input]
+    {
+        get => (float)inputs[IndexOf(id, input)];
+        set => inputs[IndexOf(id, input)] = value;
+    }
+
+    public void Add(int id, FuncParamType input, float amount) => inputs[IndexOf(id, input)] += amount;
 
     /// <summary>Single precision and this order of operations: client and server must agree to the last bullet.</summary>
     public float Result(int id) =>
@@ -30,6 +37,8 @@ public sealed class AttributeBlock(int first, int count, params int[] baseOnly)
     }
 
     public void Clear() => Array.Clear(inputs);
+
+    private int IndexOf(int id, FuncParamType input) => (id - first) * Inputs + (int)input;
 }
 
 /// <summary>Whoever has attributes.</summary>
