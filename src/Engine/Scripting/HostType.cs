@@ -12,6 +12,7 @@ internal sealed class HostType
 
     private static readonly Lock Gate = new();
     private static readonly Dictionary<Type, HostType> ByType = [];
+    private static readonly HashSet<Type> Extensions = [];
     private static HostType[] _all = new HostType[512];
 
     private readonly Dictionary<(string, bool), HostMember?> _members = [];
@@ -48,6 +49,13 @@ internal sealed class HostType
     public static long ToLong(Enum value) =>
         Enum.GetUnderlyingType(value.GetType()) == typeof(ulong) ? (long)Convert.ToUInt64(value) : Convert.ToInt64(value);
 
+    /// <summary>Also shows the extension members of a static class. To be told before scripts use what it extends.</summary>
+    public static void AddExtensions(Type holder)
+    {
+        lock (Gate)
+            Extensions.Add(holder);
+    }
+
     public HostMember? Find(string name, bool isStatic)
     {
         lock (_members)
@@ -77,7 +85,7 @@ internal sealed class HostType
         {
             FieldInfo field => Value(name, field, isStatic, true, !field.IsInitOnly && !field.IsLiteral),
             PropertyInfo property => Value(name, property, isStatic, property.GetMethod is { IsPublic: true }, property.SetMethod is { IsPublic: true }),
-            _ => Subscription(name, isStatic),
+            _ => Subscription(name, isStatic) ?? (isStatic ? null : Extension(name)),
         };
     }
 
@@ -112,6 +120,20 @@ internal sealed class HostType
         var type = member switch { FieldInfo field => field.FieldType, PropertyInfo property => property.PropertyType, _ => null };
         return type?.IsSubclassOf(typeof(Delegate)) != true ? null
             : new HostMember(HostFunction.Lazy($"{Name}.{name}", () => HostCompiler.Subscription(member!, isStatic, adds), !isStatic), null, null, 0);
+    }
+
+    /// <summary>The compiler writes an extension property as a static method that takes the object first.</summary>
+    private HostMember? Extension(string name)
+    {
+        lock (Gate)
+        {
+            foreach (var holder in Extensions)
+            {
+                if (holder.GetMethod("get_" + name, Public | BindingFlags.Static) is { } get && get.GetParameters() is [var target] && target.ParameterType.IsAssignableFrom(Type))
+                    return new HostMember(null, HostFunction.Lazy($"{Name}.{name}", () => HostCompiler.Method(get), true), null, 1);
+            }
+        }
+        return null;
     }
 
     /// <summary>A type parameter that stands for an argument needs no naming by scripts: it takes any value.</summary>

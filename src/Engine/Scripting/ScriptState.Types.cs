@@ -33,6 +33,9 @@ public sealed unsafe partial class ScriptState
         call.Run();
     }
 
+    /// <summary>Shows the extension properties of a static class as members of what they extend. Once, before scripts use it.</summary>
+    public static void AddExtensions(Type holder) => HostType.AddExtensions(holder);
+
     private static string KindOf(Type type) =>
         type.IsEnum ? "enum"
         : type.IsSubclassOf(typeof(Delegate)) ? "delegate"

@@ -24,7 +24,8 @@ public sealed partial class GameRoot : Singleton<GameRoot>
     public LuaScriptsInitManager luaScriptInitMgr { get; private set; } = null!;
     public UIAudioManager uiAudioManager { get; private set; } = null!;
 
-    public static LuaClient? luaScriptMgr => Instance?.luaClient.OrNull();
+    /// <summary>The running host, also for what it starts while it is being made.</summary>
+    public static LuaClient? luaScriptMgr => LuaClient.Instance.OrNull();
 
     protected override void WhenCreated()
     {

@@ -5,6 +5,9 @@ public sealed partial class Model
 {
     private static Model? instance_;
 
+    /// <summary>The lobby that the player chose at the login.</summary>
+    public static ServerData? selectedServer;
+
     /// <summary>An effect shows the enemies on the small map, or ends.</summary>
     public Signal<bool> UpdateMiniMapInvestigateStatus => field ??= new();
 

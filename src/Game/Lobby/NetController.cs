@@ -9,6 +9,9 @@ public sealed class NetController : Component
 {
     public static NetController? Instance => GameRoot.Instance?.netController;
 
+    /// <summary>Milliseconds that the last heartbeat took.</summary>
+    public int DelayTime { get; private set; }
+
     public void SendMinPingFightServer() { }
     public void StopMinPingFightServer() { }
 

@@ -1,0 +1,11 @@
+-- The lobby as the client enters, shows and leaves it.
+MainScene = {}
+
+function MainScene.OnSceneEnter()
+  -- The room's record ends with each battle; without a new one the next invitation would go unheard.
+  if BattleRoomDataCtrl then BattleRoomDataCtrl.instance() end
+end
+
+function MainScene.OnSceneReady() end
+function MainScene.CloseLoadUI() end
+function MainScene.OnSceneExit() end

@@ -1,0 +1,21 @@
+-- What the client reads before it knows any page.
+
+-- Scripts to load, in this order: { name, isFolder }. Folders end in "/"; every script in them is loaded.
+PRE_LOAD_LUA_NAMES_AND_DIRECTORYS = { -- before the login
+  { "Lobby/MsgM", false },
+  { "Lobby/SDKMsgM", false },
+  { "UI/Page", false },
+  { "UI/PromptBox", false },
+  { "System/Words", false },
+}
+
+LOAD_LUA_NAMES_AND_DIRECTORYS = { -- on the way from the login to the lobby
+  { "Lobby/GameManager", false },
+  { "Lobby/MainScene", false },
+  { "Pages/", true },
+}
+
+-- Templates that the lobby makes while its loading bar moves, so that they open at once.
+UI_CACHE_PREFAB = {
+  ["UIs/Lobby/Guns"] = true,
+}

@@ -1,0 +1,132 @@
+-- What all pages have in common; the README beside shows one. A page is a global table of functions and a template, whose QuorPanel
+-- bears the table's name. The program calls Awake, OnShow and so on; pages define "built", "shown" and "closed" instead.
+Page = {}
+Page.__index = Page
+
+-- Those that are open, the last one on top.
+local open = {}
+
+local function leave(page)
+  for i = #open, 1, -1 do
+    if open[i] == page then table.remove(open, i) end
+  end
+end
+
+function Page.new(name, template)
+  local page = setmetatable({ name = name, template = template }, Page)
+
+  function page.Awake(object)
+    if page.object == object then return end
+    page:forget()
+    page.object, page.panel = object, object:Get(QuorBehaviour)
+    page:built()
+    page.OnLocalize()
+    page.isBuilt = true
+  end
+
+  function page.OnShow(argument) page:shown(argument) end
+
+  function page.OnDisable(object)
+    if object ~= page.object or not page.isOpen then return end
+    page.isOpen = false
+    leave(page)
+    page:closed()
+  end
+
+  function page.OnDestroy(object)
+    if object == page.object then page:forget() end
+  end
+
+  function page.OnLocalize()
+    for path, key in pairs(page.keys) do page:label(path).Text = text(key) end
+  end
+
+  page.keys, page.heard = {}, {}
+  return page
+end
+
+function Page:built() end
+function Page:shown() end
+function Page:closed() end
+
+-- The page's objects are gone or about to be replaced.
+function Page:forget()
+  for _, message in ipairs(self.heard) do MsgM.off(message.name, message.f) end
+  self.object, self.panel, self.isBuilt, self.isOpen, self.keys, self.heard = nil, nil, false, false, {}, {}
+  leave(self)
+end
+
+-- Opens it above all others. The argument goes to "shown".
+function Page:open(argument)
+  local panels = LuaHelper.GetPanelManager()
+  if not IsAlive(self.object) or not self.object.Parent then
+    panels:LoadPanel(self.template, nil, self.Awake, nil)
+    if not self.isBuilt then
+      -- Its own script has failed, and the log says where. The next time it gets a new object.
+      SceneObject.Destroy(self.object)
+      return
+    end
+    panels:RemovePanel(self.name)
+    panels:AddPanel(self.name, self.panel)
+  end
+  leave(self)
+  if not self.isLoose then open[#open + 1] = self end
+  self.isOpen = true
+  panels:ShowExistPanel(self.name)
+  self.panel:CallMethod("OnShow", argument)
+end
+
+function Page:close()
+  if self.isOpen then self.panel:ClosePanel() end
+end
+
+-- Closes the page on top, unless it is the first.
+function Page.back()
+  if #open > 1 then open[#open]:close() end
+end
+
+-- Widgets are named by their path below the page, or below an object of it: self:label("Card/Title"), self:label(row, "Title").
+
+function Page:find(from, path)
+  if type(from) == "string" then from, path = self.object, from end
+  if not path then return from end
+  return from:Find(path) or error(from.Path .. " has no '" .. path .. "'", 2)
+end
+
+local function finder(class)
+  return function(self, from, path)
+    local object = self:find(from, path)
+    return object:Get(class) or error(object.Path .. " is no " .. tostring(class), 2)
+  end
+end
+
+Page.label, Page.sprite, Page.bar = finder(Label), finder(Sprite), finder(ProgressBar)
+
+-- Texts that never change but with the language: path to key.
+function Page:texts(keys)
+  for path, key in pairs(keys) do self.keys[path] = key end
+end
+
+-- The function gets the page, and then the object.
+function Page:click(target, f)
+  self.panel:AddClick(self:find(target), function(object) f(self, object) end)
+end
+
+-- Hears a message for as long as the page exists.
+function Page:on(name, f)
+  local message = { name = name, f = function(...) f(self, ...) end }
+  table.insert(self.heard, message)
+  MsgM.on(name, message.f)
+end
+
+-- One child for each item of a list, all made from the first child. Those that are left over wait for a longer list.
+function Page:rows(target, items, fill)
+  local list = self:find(target)
+  for i = 1, math.max(#items, list.ChildCount) do
+    local row = i <= list.ChildCount and list.Children[i - 1] or list.Children[0]:Clone(list)
+    row:SetActive(items[i] ~= nil)
+    if items[i] then fill(row, items[i], i) end
+  end
+  local grid = list:Get(Grid) or list:Get(Table)
+  if grid then grid:Reposition() end
+end

@@ -1,0 +1,21 @@
+-- A line that tells the player something and goes by itself.
+PromptBox = Page.new("PromptBox", "UIs/PromptBoxUI/PromptBox")
+PromptBox.isLoose = true
+
+local seconds = 2.5
+local going
+
+-- Also called by the client.
+function PromptBox.ShowMessage(message) PromptBox:open(message) end
+
+function PromptBox:shown(message)
+  self:label("Message").Text = message
+  self.object:Get(Widget).Alpha = 1
+  if going then Routine.stop(going) end
+  going = Routine.start(function()
+    Routine.wait(seconds)
+    TweenAlpha.Start(self.object, 0, 0.3)
+    Routine.wait(0.3)
+    self:close()
+  end)
+end

@@ -1,0 +1,24 @@
+-- Small things that Lua lacks. They know nothing of the game.
+
+-- Calls a function; an error goes to the log with its place, and the caller goes on. True when all went well.
+function attempt(f, ...)
+  local arguments, count = { ... }, select("#", ...)
+  local ok, message = xpcall(function() f(unpack(arguments, 1, count)) end, function(message)
+    return debug.traceback(tostring(message), 2)
+  end)
+  if not ok then EngineLog.Error(message) end
+  return ok
+end
+
+-- The values of a table in order. "less" compares two of them.
+function sorted(values, less)
+  local list = {}
+  for _, value in pairs(values) do list[#list + 1] = value end
+  table.sort(list, less)
+  return list
+end
+
+-- At most so many digits behind the point, and none that say nothing: 12, 0.5, 1.25.
+function digits(number, most)
+  return (string.format("%." .. (most or 2) .. "f", number):gsub("(%..-)0+$", "%1"):gsub("%.$", ""))
+end

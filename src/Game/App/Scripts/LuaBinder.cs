@@ -1,0 +1,17 @@
+using System.Diagnostics;
+using System.Globalization;
+
+namespace Vyr;
+
+/// <summary>Shows a new script engine the program's classes: what <see cref="ScriptTypes"/> lists, and nothing else.</summary>
+public static class LuaBinder
+{
+    static LuaBinder() => ScriptState.AddExtensions(typeof(JsonTokenAccess));
+
+    public static void Bind(ScriptState L)
+    {
+        var watch = Stopwatch.StartNew();
+        foreach (var (module, name, type, isLazy) in ScriptTypes.List()) L.Register(module, type, name, isLazy);
+        EngineLog.Info(string.Format(CultureInfo.InvariantCulture, "Register lua type cost time: {0}", watch.Elapsed.TotalSeconds));
+    }
+}

@@ -1,0 +1,29 @@
+namespace Vyr;
+
+/// <summary>One of many like objects, whose lives go to four global script functions with the object's number and its script's name.</summary>
+public sealed class LuaUnit : QuorBehaviour
+{
+    private static LuaScriptMgr? Scripts => LuaScriptMgr.Instance.OrNull();
+
+    protected override void WhenCreated()
+    {
+        base.WhenCreated();
+        ClearClick();
+    }
+
+    protected override void WhenStarted() => Scripts?.start?.Call(Object, luaScriptName, id, objects);
+
+    protected override void WhenEnabled()
+    {
+        if (extItem == null) base.WhenEnabled();
+        else Scripts?.onEnable?.Call(id, luaScriptName);
+    }
+
+    protected override void WhenDisabled() => Scripts?.onDisable?.Call(id, luaScriptName);
+
+    protected override void WhenDestroyed()
+    {
+        try { Scripts?.onDestroy?.Call(id, luaScriptName); }
+        finally { LetGo(); }
+    }
+}

@@ -1,0 +1,138 @@
+using System.Globalization;
+using Newtonsoft.Json.Linq;
+
+namespace Vyr;
+
+/// <summary>A class, enumeration or callback type as scripts find it: in a module ("" is the global one) under a name.</summary>
+internal readonly record struct ScriptType(string Module, string Name, Type Type, bool IsLazy = false);
+
+/// <summary>
+/// Everything that scripts may touch, in the order in which they get it. The client's own classes stand here by name: one that
+/// is written later is shown as soon as it exists.
+/// </summary>
+internal static class ScriptTypes
+{
+    private const string Own = """
+        LuaUnit QuorBehaviour QuorPanel PanelManager LuaHelper Language GuideM GuideUI SDKManager LuaScriptsInitManager SystemSettings
+        DrawPlanePolygon InAppWeb WebViewUI E_SocketChannel Util EngineUtil PopupM LoadingUI ParticleSystemEvent GameSettingManager Gray
+        GliskUtils QuorFramegLisk NetController GridTools Csv GameTime PopupMessageUI PopupPanelUI GoogleTranslationModule TransformSetup
+        EquipedWeapon ServerData WeaponType FightMode BindingCtr Model ItemData Player GunData Weapon BaseObject Hero SkillData Character
+        SkillEffectData TalentData FriendData CirclegLisk CUIOperatePanel BattleRoomDataCtrl BattleRoomData BattleDataMgr CUIGuideHandbook
+        ResultUIMgr SymbolInput SymbolLabel NewbieUnitTest NewbieScene TrainingCampUnit EffectsStatusCtr UIAudioManager CameraTransformCtr
+        RemouldItemData RemouldPageData UpdateScript CSingleton<SystemSettings> FSMBase OtherPlayer NewbieSceneLoader NScene
+        """;
+
+    /// <summary>Each comes with its row class and its base. The other tables are the program's own business.</summary>
+    private const string Tables = """
+        GlobalVar Gun Item Hero GunEffect PrefabShape Shop Box Level Map MapLimit Goods2 Talent SkillEffect Guide Skill Skin HeroSkill
+        BrawlMap GroupFeatsLv GroupRole GroupRankReward Remould PartAttr UiModelEffect GameHelper AbilityScore Performance PrefabEffect
+        LuckDraw RankInfo RankSeason RankSeasonReward Honorreport HonorLv HonorAccumulateReduce Achievement Task BoxDrop Active
+        SensitiveWord SignIn AccSignIn VipLevel RankReward ScoreExchangePk Rule FightReward LvBox Recharge RankingList OnlineBox
+        HeroSkinExchange HeadFrame Country NpcHero RemouldCompose Relationship MailInfo LanguageConfig
+        """;
+
+    private static readonly Type[] Toolkit =
+    [
+        typeof(Tween), typeof(TweenScale), typeof(TweenPosition), typeof(TweenRotation), typeof(TweenColor), typeof(TweenAlpha),
+        typeof(UiCamera), typeof(UiRoot), typeof(UiRect), typeof(Widget), typeof(Label), typeof(Toggle), typeof(BasicSprite), typeof(TextureWidget),
+        typeof(Sprite), typeof(ProgressBar), typeof(Slider), typeof(ScrollBar), typeof(Grid), typeof(Table), typeof(WrapContent),
+        typeof(InputField), typeof(ScrollView), typeof(DragScrollView), typeof(CenterOnClick), typeof(Panel), typeof(SpringPanel),
+        typeof(Button), typeof(ButtonColor), typeof(PopupList), typeof(UiEvents), typeof(SpinByDrag), typeof(UiTheme),
+    ];
+
+    private static readonly Type[] EngineTypes =
+    [
+        typeof(EngineObject), typeof(SceneObject), typeof(Component), typeof(Template), typeof(Material), typeof(Light), typeof(LightType), typeof(Camera),
+        typeof(ClearMode), typeof(AudioSource), typeof(AudioClip), typeof(Physics), typeof(Collider), typeof(Clock), typeof(Texture),
+        typeof(Shader), typeof(Renderer), typeof(SkinnedRenderer), typeof(WebTransfer), typeof(Screen), typeof(Bundle),
+        typeof(ParticleSystem), typeof(Animator), typeof(StateInfo), typeof(Input), typeof(Key), typeof(Quality), typeof(Atmosphere),
+        typeof(Preferences), typeof(Reachability), typeof(Scene),
+    ];
+
+    /// <summary>Rarely used, so each waits for the first script that names it.</summary>
+    private static readonly Type[] LateEngineTypes =
+    [
+        typeof(MeshRenderer), typeof(BoxCollider), typeof(MeshCollider), typeof(SphereCollider), typeof(CapsuleCollider),
+        typeof(CharacterController), typeof(AnimationClip), typeof(AnimatorController), typeof(RenderTexture), typeof(RigidBody),
+    ];
+
+    /// <summary>What scripts keep in lists, and filter and sort in them.</summary>
+    private const string Items = "RemouldPageData HeroSkillVo Model.BrawlInfo BoxDropVo TalentVo SkillEffectData ActiveVo RuleVo";
+    private static readonly Type[] PlainItems = [typeof(SceneObject), typeof(JObject), typeof(JToken), typeof(Action), typeof(Vector3), typeof(string)];
+
+    /// <summary>Callback types that scripts make from their functions. A class that has none of that name takes a plain one.</summary>
+    private static readonly (string Module, string Name, Type Plain)[] Makers =
+    [
+        ("EngineUtil", "Callback", typeof(Action<SceneObject>)),
+        ("GuideM", "DragCB", typeof(Action)), ("GuideM", "PosCB", typeof(Func<Vector2>)), ("GuideM", "ClickCB", typeof(Action)),
+        ("GuideUI", "DragCB", typeof(Func<bool>)), ("GuideUI", "ClickCB", typeof(Func<bool>)),
+        ("NAgent", "OnVoidHandler", typeof(Action)), ("NAgent", "OnVoidHandler_string", typeof(Action<string>)),
+        ("NAgent", "OnVoidHandler_bool", typeof(Action<bool>)), ("NAgent", "OnVoidHandler_float", typeof(Action<float>)),
+        ("NAgent", "OnVoidHandler_AgentAction", typeof(Action<AgentAction>)),
+        ("NAgent", "OnVoidHandler_NAgent_Agent_AgentAction", typeof(Action<Agent, AgentAction>)),
+        ("NAgent", "OnVoidHandler_ServerCharacterInput", typeof(Action<ServerCharacterInput>)),
+        ("NAgent", "OnVoidHandler_SkillEffectData", typeof(Action<SkillEffectData>)),
+        ("NAgent", "OnVoidHandler_SkillData", typeof(Action<SkillData>)), ("NAgent", "OnVoidHandler_BattleHero", typeof(Action<BattleHero>)),
+        ("NAgent", "OnVoidHandler_MapEntity", typeof(Action<object>)), ("NAgent", "OnVoidHandler_OutError", typeof(Action<object>)),
+        ("InAppWeb", "CloseCallback", typeof(Action)), ("InAppWeb", "OnLoadCompleteCallback", typeof(Action)),
+        ("WebViewUI", "OnCloseFrameCallback", typeof(Action)),
+        ("PopupM", "Callback", typeof(Action)), ("PopupM", "ShowCallback", typeof(Action<SceneObject>)),
+        ("NetController", "OnConnected", typeof(Action)), ("NetController", "OnReturnLogin", typeof(Action)),
+    ];
+
+    public static IEnumerable<ScriptType> List() =>
+    [
+        .. Words(Own).SelectMany(name => Named("", name)),
+        .. Of("", Toolkit),
+        .. Words(Tables).SelectMany(table => Named("", table + "CfgMgr").Concat(Named("", table + "Vo"))),
+        .. Words(Tables).SelectMany(table => Find("", table + "CfgMgr")?.BaseType is { IsGenericType: true } template ? Of("", template) : []),
+        .. Of("", typeof(EngineLog)),
+
+        .. Of("System", typeof(DateTime), typeof(TimeSpan)),
+        .. Of("System.Globalization", typeof(CultureInfo)),
+        .. Of("System.Collections.Generic", [.. ItemTypes().Select(item => typeof(List<>).MakeGenericType(item))]),
+        .. Of("System", [.. ItemTypes().Prepend(typeof(int)).SelectMany(CallbacksOver)]),
+        .. Of("System", typeof(Action), typeof(Action<object>), typeof(Action<bool>)),
+        .. Of("System.ComponentModel", typeof(System.ComponentModel.AsyncCompletedEventHandler),
+            typeof(System.ComponentModel.ProgressChangedEventHandler), typeof(System.ComponentModel.PropertyChangedEventHandler)),
+
+        .. Of("Engine", EngineTypes),
+        .. Named("MyCoroutine", "Proxy"),
+        .. Named("SystemSettings", "SystemSettingData"),
+        .. Of("Newtonsoft.Json.Linq", typeof(JToken), typeof(JContainer), typeof(JObject), typeof(JArray), typeof(JProperty), typeof(JValue)),
+        .. Named("gLisk", "EaseType"),
+        .. Named("Model", "BrawlInfo"),
+        .. Named("BattleRoomData", "SeatData"),
+        .. Named("BattleRoomData", "PlayerData"),
+        .. Named("Ferrow.UI", "CUIPage"),
+        .. Makers.Select(maker => new ScriptType(maker.Module, maker.Name, Find(maker.Module, maker.Name) ?? maker.Plain)),
+        .. Of("Engine", LateEngineTypes).Select(type => type with { IsLazy = true }),
+    ];
+
+    private static string[] Words(string list) => list.Split((char[])[' ', '\n', '\r'], StringSplitOptions.RemoveEmptyEntries);
+
+    private static IEnumerable<Type> ItemTypes() =>
+        Words(Items).Select(name => name.Split('.')).Select(path => Find(path.Length > 1 ? path[0] : "", path[^1])).OfType<Type>().Concat(PlainItems);
+
+    private static IEnumerable<Type> CallbacksOver(Type item) =>
+        ((Type[])[typeof(Predicate<>), typeof(Action<>), typeof(Comparison<>)]).Select(callback => callback.MakeGenericType(item));
+
+    private static IEnumerable<ScriptType> Of(string module, params Type[] types) => types.Select(type => new ScriptType(module, NameOf(type), type));
+
+    private static IEnumerable<ScriptType> Named(string module, string name) => Find(module, name) is { } type ? [new(module, NameOf(type), type)] : [];
+
+    /// <summary>A type inside the class that gives the module its name, or else one of its own.</summary>
+    private static Type? Find(string module, string name)
+    {
+        if (name == "CSingleton<SystemSettings>") return typeof(CSingleton<SystemSettings>);
+        var assembly = typeof(ScriptTypes).Assembly;
+        return (module == "" ? null : assembly.GetType($"Vyr.{module}+{name}")) ?? assembly.GetType($"Vyr.{name}");
+    }
+
+    /// <summary>List&lt;string&gt; becomes "List_string".</summary>
+    private static string NameOf(Type type)
+    {
+        if (!type.IsGenericType) return type == typeof(int) ? "int" : type == typeof(bool) ? "bool" : type == typeof(string) ? "string" : type.Name;
+        return string.Join('_', type.GetGenericArguments().Select(NameOf).Prepend(type.Name.Split('`')[0]));
+    }
+}

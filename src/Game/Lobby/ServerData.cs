@@ -1,0 +1,4 @@
+namespace Vyr;
+
+/// <summary>A lobby or fight server to choose from.</summary>
+public sealed class ServerData;
