@@ -1,0 +1,53 @@
+using Newtonsoft.Json.Linq;
+
+namespace Vyr.Tests;
+
+public sealed class ScriptTypesTests : IDisposable
+{
+    private readonly ScriptWorld world = new();
+
+    public ScriptTypesTests() => world.Start();
+
+    public void Dispose() => world.Dispose();
+
+    [Fact]
+    public void ScriptsReachTablesThroughTheirManagers()
+    {
+        GunCfgMgr.instance.With("id,dam", "7|12.5", "9|3");
+        world.Run("""
+            assert(GunCfgMgr.instance:Has(7) and GunCfgMgr.instance:GetConfig(7).Dam == 12.5 and not GunCfgMgr.instance:GetConfig(8))
+            assert(GunCfgMgr.instance.ItemTableLuaTable[9].Dam == 3)
+            assert(TriggersCfgMgr == nil and TriggersVo == nil)
+            """);
+    }
+
+    [Fact]
+    public void EverythingHasItsPlace() => world.Run("""
+        assert(SystemSettings.SystemSettingData.New().curLang == 1)
+        assert(CSingleton_SystemSettings.instance == SystemSettings.instance)
+        assert(rawget(Engine, "MeshRenderer") == nil and Engine.MeshRenderer and rawget(Engine, "MeshRenderer"))
+        local names = System.Collections.Generic.List_string.New()
+        for _, name in ipairs { "oar", "anchor", "bell" } do names:Add(name) end
+        names:Sort(System.Comparison_string(function(a, b) return #a - #b end))
+        names:RemoveAll(System.Predicate_string(function(name) return name == "bell" end))
+        assert(#names == 2 and names[0] == "oar")
+        local heard = 0
+        local callback = PopupM.Callback(function() heard = heard + 1 end)
+        callback()
+        assert(heard == 1)
+        """);
+
+    [Fact]
+    public void JsonOfTheLobbyIsReadLikeInCode()
+    {
+        world.Run("""
+            function read(data)
+              assert(data.gold.AsInt == 12 and data.name.AsString == "Ann" and data.rate.AsFloat == 0.5)
+              local first = data.heroes.ToList[0]
+              return first.key.AsString .. first.value.AsObject.level.AsInt .. #data.heroes.ParseList .. tostring(data.missing)
+            end
+            """);
+        var data = JObject.Parse("""{"gold": 12, "name": "Ann", "rate": 0.5, "heroes": {"1001": {"level": 3}, "1002": {"level": 4}}}""");
+        Assert.Equal("100132nil", ScriptWorld.Scripts.FindFunction("read")!.CallFor<JObject, string>(data));
+    }
+}

@@ -1,0 +1,64 @@
+using System.Text;
+
+namespace Vyr.Tests;
+
+/// <summary>A device with a script folder of its own. The four start scripts are empty until a test writes them.</summary>
+public sealed class ScriptWorld : IDisposable
+{
+    private readonly World world = new();
+    private readonly string oldFolder = Device.PersistentDataPath;
+    private readonly bool toConsole = EngineLog.ToConsole;
+    private readonly string root = Directory.CreateTempSubdirectory("vyr-scripts").FullName;
+
+    public ScriptWorld()
+    {
+        (Device.PersistentDataPath, EngineLog.ToConsole) = (root, false);
+        Platform.Clear();
+        Assets.Add("Urls", new TextAsset("Urls", """{"downloadPersistentUrls": {"Android": "$(PersistentDataPath)/"}}"""));
+        EngineLog.Written += Hear;
+        foreach (var file in (string[])["misc/functions", "misc/engine", "System/Global", "Main"]) Write(file, "");
+    }
+
+    /// <summary>What the engine's log says, scripts' prints included.</summary>
+    public List<string> Log { get; } = [];
+
+    public static ScriptState Scripts => LuaClient.GetMainState()!;
+
+    public ScriptWorld Write(string name, string source)
+    {
+        var file = $"{Util.LuaDir()}{name}.lua";
+        Directory.CreateDirectory(Path.GetDirectoryName(file)!);
+        File.WriteAllBytes(file, XXTEA.EncryptAsset(Encoding.UTF8.GetBytes(source), AppConst.ENCRYPTKEY));
+        return this;
+    }
+
+    /// <summary>The scripts that players get.</summary>
+    public ScriptWorld WriteContent()
+    {
+        var folder = Path.Combine(SourceTree.Content, "Lua");
+        foreach (var file in Directory.EnumerateFiles(folder, "*.lua", SearchOption.AllDirectories))
+            Write(Path.GetRelativePath(folder, file)[..^4], File.ReadAllText(file));
+        return this;
+    }
+
+    public LuaClient Start(string main = "")
+    {
+        if (main != "") Write("Main", main);
+        return new SceneObject("Lua Related").Add<LuaClient>();
+    }
+
+    public void Run(string source) => Scripts.Run(source, "test");
+
+    private void Hear(LogKind kind, string text) => Log.Add(text);
+
+    public void Dispose()
+    {
+        EngineLog.Written -= Hear;
+        MyCoroutine.StopAllCoroutines();
+        MsgM.RemoveAllHook();
+        world.Dispose();
+        (Device.PersistentDataPath, EngineLog.ToConsole) = (oldFolder, toConsole);
+        Platform.Clear();
+        Directory.Delete(root, true);
+    }
+}
