@@ -24,6 +24,9 @@ public static class GameWindow
 
     public static bool IsOpen { get; private set; }
 
+    /// <summary>False when the processor does the drawing.</summary>
+    public static bool HasGraphicsCard => Gpu.IsPresent && !Gpu.IsSoftware;
+
     /// <summary>Frames per second that the loop does not go beyond; 0 is no limit.</summary>
     public static int MostFramesPerSecond { get; set; }
 

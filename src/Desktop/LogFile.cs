@@ -1,0 +1,34 @@
+namespace Vyr.Desktop;
+
+/// <summary>Keeps what the last run said, so that a player can send it.</summary>
+internal sealed class LogFile : IDisposable
+{
+    private readonly Lock gate = new();
+    private readonly StreamWriter? file;
+
+    public LogFile()
+    {
+        Log.Init();
+        try
+        {
+            file = new(Log.strLogFilePath) { AutoFlush = true };
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            EngineLog.Warn($"There will be no log file: {error.Message}");
+            return;
+        }
+        EngineLog.Written += Write;
+    }
+
+    private void Write(LogKind kind, string text)
+    {
+        lock (gate) file!.WriteLine($"{DateTime.Now:HH:mm:ss.fff} {(kind == LogKind.Info ? "" : $"[{kind}] ")}{text}");
+    }
+
+    public void Dispose()
+    {
+        EngineLog.Written -= Write;
+        lock (gate) file?.Dispose();
+    }
+}

@@ -1,0 +1,66 @@
+namespace Vyr.Desktop;
+
+/// <summary>What the command line asks for.</summary>
+internal sealed record Options
+{
+    public const string Usage = """
+        ./play [--size 1334x750] [--full-screen] [--data FOLDER]
+
+        --data keeps account, settings and content in another folder: for a second player on this machine.
+
+        For developers:
+        --pack FOLDER      the packer's folder, out/pack if nothing is said
+        --without WHAT     what the phone lacks, to see how the client takes it: storage (refused once), storage-for-good
+                           (until it is granted in the settings), expansion, space, network; may be given several times
+        --frames N         ends after N frames of 1/60 s
+        --picture FILE     saves the last of them; {0} in the name saves all that --every N asks for
+        --every N          one picture for every N frames
+        """;
+
+    public int Width { get; private init; } = 1334;
+    public int Height { get; private init; } = 750;
+    public bool IsFullScreen { get; private init; }
+    public string Data { get; private init; } = DefaultData;
+    public string Pack { get; private init; } = "out/pack";
+    public HashSet<Lack> Without { get; } = [];
+    public int Frames { get; private init; }
+    public int Every { get; private init; }
+    public string? Picture { get; private init; }
+
+    private static string DefaultData
+    {
+        get
+        {
+            var home = Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create);
+            return Path.Combine(home == "" ? AppContext.BaseDirectory : home, "Vyr");
+        }
+    }
+
+    public static Options Parse(string[] args)
+    {
+        var options = new Options();
+        for (var i = 0; i < args.Length; i++)
+        {
+            string Next() => ++i < args.Length ? args[i] : throw new ArgumentException($"{args[i - 1]} needs a value");
+            options = args[i] switch
+            {
+                "--size" when Next().Split('x') is [var width, var height] => options with { Width = int.Parse(width), Height = int.Parse(height) },
+                "--full-screen" => options with { IsFullScreen = true },
+                "--data" => options with { Data = Path.GetFullPath(Next()) },
+                "--pack" => options with { Pack = Next() },
+                "--without" => options.Lacking(Next()),
+                "--frames" => options with { Frames = int.Parse(Next()) },
+                "--every" => options with { Every = int.Parse(Next()) },
+                "--picture" => options with { Picture = Next() },
+                var unknown => throw new ArgumentException($"nobody knows '{unknown}'"),
+            };
+        }
+        return options;
+    }
+
+    private Options Lacking(string what)
+    {
+        Without.Add(Enum.TryParse<Lack>(what.Replace("-", ""), ignoreCase: true, out var lack) ? lack : throw new ArgumentException($"a phone can't lack '{what}'"));
+        return this;
+    }
+}

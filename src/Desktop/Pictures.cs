@@ -1,0 +1,17 @@
+using System.Globalization;
+
+namespace Vyr.Desktop;
+
+/// <summary>Runs a given number of frames and saves what they show.</summary>
+internal static class Pictures
+{
+    public static void Run(Options options)
+    {
+        for (var frame = 1; frame <= options.Frames && !Host.WantsToQuit; frame++)
+        {
+            if (options.Picture != null && (frame == options.Frames || options.Every > 0 && frame % options.Every == 0))
+                GameWindow.Screenshot(string.Format(CultureInfo.InvariantCulture, options.Picture, frame));
+            Host.Frame(1 / 60.0);
+        }
+    }
+}

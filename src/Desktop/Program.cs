@@ -1,0 +1,55 @@
+using System.Diagnostics;
+using System.Globalization;
+using Vyr;
+using Vyr.Desktop;
+using Vyr.Servers;
+
+Options options;
+try
+{
+    options = Options.Parse(args);
+}
+catch (Exception error) when (error is ArgumentException or FormatException or OverflowException)
+{
+    Console.Error.WriteLine($"{error.Message}\n\n{Options.Usage}");
+    return 2;
+}
+
+Device.PersistentDataPath = options.Data;
+Directory.CreateDirectory(options.Data);
+using var log = new LogFile();
+Preferences.Open(Path.Combine(options.Data, "preferences.json"));
+
+// The servers get ready while the window opens.
+var servers = Task.Run(() => options.Without.Contains(Lack.Network) ? null : StartServers(options));
+if (!GameWindow.Open(new() { Title = "Vyr", Width = options.Width, Height = options.Height, IsFullScreen = options.IsFullScreen, WaitsForScreen = options.Frames == 0 }))
+    return 1;
+EngineLog.Info(string.Create(CultureInfo.InvariantCulture, $"Window open {(DateTime.Now - Process.GetCurrentProcess().StartTime).TotalSeconds:0.000} s after the start"));
+
+Host.Start();
+_ = new Phone(options.Pack, options.Without);
+FirstSettings.Apply();
+ContentPack.OpenBuiltIn(options.Pack);
+Scene.Load("Start");
+if (options.Frames > 0) Pictures.Run(options);
+else GameWindow.Run();
+
+Preferences.Save();
+Host.Stop();
+GameWindow.Close();
+(await servers)?.Dispose();
+return 0;
+
+static LocalServers? StartServers(Options options)
+{
+    try
+    {
+        return LocalServers.Start(new() { PackFolder = options.Pack, Log = EngineLog.Info });
+    }
+    catch (IOException error)
+    {
+        // Somebody plays on this machine already; their servers do for two.
+        EngineLog.Warn($"No servers of our own: {error.Message}");
+        return null;
+    }
+}
