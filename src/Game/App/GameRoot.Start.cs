@@ -103,11 +103,12 @@ public sealed partial class GameRoot
         loadPanel?.RefreshVersion();
         Report("[init]@版本检查耗时：");
 
-        yield return ConfigDataManager.instance.Init();
+        var loaded = new LoadingShare();
+        yield return loaded.Show(ConfigDataManager.instance.Init(), loadPanel);
         Report("[init]@配置表加载耗时：");
         yield return WaitEndOfFrame.Instance;
 
-        yield return Language.Initialize();
+        yield return loaded.Show(Language.Initialize(), loadPanel);
         if (!Language.IsInitialized)
         {
             Report("[init]Language Initialize failed, cost time :");
@@ -134,6 +135,24 @@ public sealed partial class GameRoot
         isStarting = false;
         loadPanel?.EndProgress();
         EngineLog.Info("游戏初始化完成，显示登录界面");
+    }
+
+    /// <summary>Nobody knows how much is still to come, so each stop covers a part of what is left of the bar.</summary>
+    private sealed class LoadingShare
+    {
+        private const float PerStop = 0.18f;
+
+        private float part = 0.1f;
+
+        public IEnumerator Show(IEnumerator steps, LoadPanel? panel)
+        {
+            panel?.SetProgress(part, Language.GetValue("LoadingPrompt_02"));
+            while (steps.MoveNext())
+            {
+                yield return steps.Current;
+                panel?.SetProgress(part += (1 - part) * PerStop, Language.GetValue("LoadingPrompt_02"));
+            }
+        }
     }
 
     private void WatchStart()
