@@ -39,13 +39,13 @@ internal static class Cog
         {
             // The bib of the overalls, its straps and its pocket.
             s.Add(f.Torso.Part(0.5f, 3.4f, 0.012f, 7), overall, 18, 1);
-            s.Plate(f.Torso, overall, new(0.018f, 0.006f, 0.2f), (-0.17f, 3.2f), (-0.12f, 5.5f), (0.12f, 5.5f), (0.17f, 3.2f), 8, 5);
-            s.Plate(f.Torso, overall.Dark(0.85f), new(0.028f, 0.006f, 0.2f), -0.075f, 0.075f, 4.0f, 5.0f, 4, 3);
+            s.Plate(f.Torso, overall, new(0.018f, 0.006f, 0.2f), (-0.17f, 3.2f), (-0.12f, 5.5f), (0.12f, 5.5f), (0.17f, 3.2f));
+            s.Plate(f.Torso, overall.Dark(0.85f), new(0.028f, 0.006f, 0.2f), -0.075f, 0.075f, 4.0f, 5.0f);
             s.BothSides(() =>
             {
-                s.Plate(f.Torso, overall, new(0.018f, 0.006f, 0.1f), (-0.145f, 5.1f), (-0.14f, 7.2f), (-0.085f, 7.3f), (-0.085f, 5.2f), 2, 6);
-                s.Plate(f.Torso, overall, new(0.018f, 0.006f, 0.1f), (-0.43f, 3.2f), (-0.36f, 7.2f), (-0.31f, 7.2f), (-0.38f, 3.2f), 2, 6);
-                s.Plate(f.Torso, steel, new(0.030f, 0.006f, 0.7f), (-0.140f, 5.05f), (-0.138f, 5.50f), (-0.090f, 5.50f), (-0.090f, 5.05f), 2, 2);
+                s.Plate(f.Torso, overall, new(0.018f, 0.006f, 0.1f), (-0.145f, 5.1f), (-0.14f, 7.2f), (-0.085f, 7.3f), (-0.085f, 5.2f));
+                s.Plate(f.Torso, overall, new(0.018f, 0.006f, 0.1f), (-0.43f, 3.2f), (-0.36f, 7.2f), (-0.31f, 7.2f), (-0.38f, 3.2f));
+                s.Plate(f.Torso, steel, new(0.030f, 0.006f, 0.7f), (-0.140f, 5.05f), (-0.138f, 5.50f), (-0.090f, 5.50f), (-0.090f, 5.05f));
             });
         });
         f.Belt(leather, steel, 1.9f, 0.38f, 0.028f);
@@ -106,10 +106,10 @@ internal static class Cog
         f.On(f.HeadSkin, () =>
         {
             // The beard grows from ear to ear and ends in a blunt point.
-            s.Plate(f.Head, beard, new(0.030f, 0.016f, 0.5f, 0.012f), (-0.25f, 0.3f), (-0.25f, 3.1f), (0.25f, 3.1f), (0.25f, 0.3f), 12, 4);
+            s.Plate(f.Head, beard, new(0.030f, 0.016f, 0.5f, 0.012f), (-0.25f, 0.3f), (-0.25f, 3.1f), (0.25f, 3.1f), (0.25f, 0.3f));
             s.Add(new Loft(new(head + new Vector3(0, -0.085f, 0.085f), 0.020f, 0.014f, 0.02f), new(head + new Vector3(0, -0.04f, 0.075f), 0.062f, 0.035f, 0.05f), new(head + new Vector3(0, 0.03f, 0.06f), 0.078f, 0.045f, 0.06f)), beard, 12);
-            s.Plate(f.Head, beard.Dark(0.85f), new(0.044f, 0.010f, 0.6f, 0.004f), -0.085f, 0.085f, 2.35f, 2.8f, 6, 2);
-            s.Plate(f.Head, new Paint(Color.Hex("8A4A3E"), 0.2f), new(0.040f, 0.004f, 0.9f), -0.04f, 0.04f, 1.95f, 2.2f, 3, 1);
+            s.Plate(f.Head, beard.Dark(0.85f), new(0.044f, 0.010f, 0.6f, 0.004f), -0.085f, 0.085f, 2.35f, 2.8f);
+            s.Plate(f.Head, new Paint(Color.Hex("8A4A3E"), 0.2f), new(0.040f, 0.004f, 0.9f), -0.04f, 0.04f, 1.95f, 2.2f);
 
             // Goggles, pushed up.
             s.Add(f.Head.Part(5.5f, 6.1f, 0.022f), leather, 18, 1);

@@ -9,8 +9,8 @@ public sealed partial class Figure
         var center = Bones["arm_R"] + new Vector3(0.008f, raise, 0);
         OnBoth(Skin.Custom(_ => [("clavicle_R", 0.45f), ("arm_R", 0.55f)]), () =>
         {
-            Sculpt.Dome(center, radius * 0.97f, new(-30 + tilt, 90, 0), 175, 125, rim, new(0.006f, 0.004f, 0.8f), 8, 6);
-            Sculpt.Dome(center, radius, new(-36 + tilt, 90, 0), 150, 100, paint, new(0.012f, 0.010f, 0.75f, 0.004f), 8, 6);
+            Sculpt.Dome(center, radius * 0.97f, new(-30 + tilt, 90, 0), 175, 125, rim, new(0.006f, 0.004f, 0.8f));
+            Sculpt.Dome(center, radius, new(-36 + tilt, 90, 0), 150, 100, paint, new(0.012f, 0.010f, 0.75f, 0.004f));
         });
     }
 
@@ -19,7 +19,7 @@ public sealed partial class Figure
     {
         OnBoth(ArmSkin, () =>
         {
-            Sculpt.Plate(Arm, paint, new(thick, 0.010f, 0.35f, 0.006f), (0.98f, 0.25f), (0.94f, 2.55f), (1.60f, 2.55f), (1.56f, 0.25f), 6);
+            Sculpt.Plate(Arm, paint, new(thick, 0.010f, 0.35f, 0.006f), (0.98f, 0.25f), (0.94f, 2.55f), (1.60f, 2.55f), (1.56f, 0.25f));
             Sculpt.Add(Arm.Part(-0f, 0.35f, 0.010f), trim, 10, 1);
         });
     }
@@ -34,7 +34,7 @@ public sealed partial class Figure
     public void Belt(Paint paint, Paint buckle, float at = 2.1f, float width = 0.32f, float thick = 0.014f) => On(TorsoSkin, () =>
     {
         Sculpt.Add(Torso.Part(at, at + width, thick), paint, 18, 1);
-        Sculpt.Plate(Torso, buckle, new(thick + 0.012f, 0.006f, 0.2f), -0.035f, 0.035f, at - 0.04f, at + width + 0.04f, 2, 2);
+        Sculpt.Plate(Torso, buckle, new(thick + 0.012f, 0.006f, 0.2f), -0.035f, 0.035f, at - 0.04f, at + width + 0.04f);
     });
 
     /// <summary>Small bags on the belt, by turns around it.</summary>

@@ -41,11 +41,11 @@ internal static class Juno
             f.Drape(cut.Grow(0.008f), trim, dark, 0.045f, 0.955f, 3.85f, 4.1f, 24, 1);
             s.BothSides(() =>
             {
-                s.Plate(cut, trim, new(0.010f, 0.004f, 0), (-0.070f, 3.9f), (-0.070f, 7.4f), (-0.045f, 7.4f), (-0.045f, 3.9f), 1, 6);
-                s.Plate(cut, suit, new(0.012f, 0.006f, 0.3f), (-0.15f, 5.3f), (-0.15f, 6.0f), (-0.09f, 6.0f), (-0.09f, 5.3f), 2, 2);
-                s.Plate(f.Torso, red, new(0.008f, 0.004f, 0.2f), (-0.30f, 0.8f), (-0.27f, 3.9f), (-0.20f, 3.9f), (-0.20f, 0.8f), 2, 6);
+                s.Plate(cut, trim, new(0.010f, 0.004f, 0), (-0.070f, 3.9f), (-0.070f, 7.4f), (-0.045f, 7.4f), (-0.045f, 3.9f));
+                s.Plate(cut, suit, new(0.012f, 0.006f, 0.3f), (-0.15f, 5.3f), (-0.15f, 6.0f), (-0.09f, 6.0f), (-0.09f, 5.3f));
+                s.Plate(f.Torso, red, new(0.008f, 0.004f, 0.2f), (-0.30f, 0.8f), (-0.27f, 3.9f), (-0.20f, 3.9f), (-0.20f, 0.8f));
             });
-            s.Plate(cut, Paint.Camp("F4F5F7"), new(0.012f, 0.006f, 0.4f), (0.42f, 4.8f), (0.40f, 6.6f), (0.60f, 6.6f), (0.58f, 4.8f), 4, 4);
+            s.Plate(cut, Paint.Camp("F4F5F7"), new(0.012f, 0.006f, 0.4f), (0.42f, 4.8f), (0.40f, 6.6f), (0.60f, 6.6f), (0.58f, 4.8f));
             s.Add(f.Torso.Part(7.6f, 8.9f, 0.030f), jacket, 16, 1);
             s.Add(f.Torso.Part(8.6f, 8.95f, 0.036f), nightRun ? dark : suit, 16, 1);
         });
@@ -54,12 +54,12 @@ internal static class Juno
         f.OnBoth(f.ArmSkin, () =>
         {
             s.Add(f.Arm.Part(0.2f, 0.9f, 0.016f), nightRun ? dark : suit, 10, 1);
-            s.Plate(f.Arm, trim, new(0.010f, 0.004f, 0), (0.21f, 1.0f), (0.21f, 5.6f), (0.29f, 5.6f), (0.29f, 1.0f), 1, 8);
+            s.Plate(f.Arm, trim, new(0.010f, 0.004f, 0), (0.21f, 1.0f), (0.21f, 5.6f), (0.29f, 5.6f), (0.29f, 1.0f));
             s.Add(f.Arm.Part(4.35f, 4.7f, 0.014f), Paint.Camp("F4F5F7"), 12, 1);
         });
         f.Pauldrons(jacket, nightRun ? dark : suit, new(0.076f, 0.068f, 0.078f));
         f.KneeGuards(red, 0.016f);
-        f.OnBoth(f.LegSkin, () => s.Plate(f.Leg, red, new(0.007f, 0.004f, 0.2f), (0.18f, 3.0f), (0.20f, 5.8f), (0.29f, 5.8f), (0.30f, 3.0f), 2, 6));
+        f.OnBoth(f.LegSkin, () => s.Plate(f.Leg, red, new(0.007f, 0.004f, 0.2f), (0.18f, 3.0f), (0.20f, 5.8f), (0.29f, 5.8f), (0.30f, 3.0f)));
 
         var head = f.Bones["head"];
         if (nightRun)
@@ -77,8 +77,8 @@ internal static class Juno
             else
             {
                 s.Add(helmet, (_, along) => along < 1.6f ? dark : suit, 18);
-                s.Plate(helmet, new Paint(Color.Hex("1E3358"), 1), new(0.012f, 0.008f, 0.55f, 0.004f), (-0.19f, 2.3f), (-0.22f, 5.2f), (0.22f, 5.2f), (0.19f, 2.3f), 12, 6);
-                s.Plate(helmet, red, new(0.010f, 0.006f, 0.3f), (-0.06f, 5.4f), (-0.16f, 7.9f), (0.16f, 7.9f), (0.06f, 5.4f), 4, 5);
+                s.Plate(helmet, new Paint(Color.Hex("1E3358"), 1), new(0.012f, 0.008f, 0.55f, 0.004f), (-0.19f, 2.3f), (-0.22f, 5.2f), (0.22f, 5.2f), (0.19f, 2.3f));
+                s.Plate(helmet, red, new(0.010f, 0.006f, 0.3f), (-0.06f, 5.4f), (-0.16f, 7.9f), (0.16f, 7.9f), (0.06f, 5.4f));
             }
             // The fins lie back like ears.
             s.BothSides(() => s.Within(head + new Vector3(0.100f, 0.155f, -0.015f), new Vector3(0, 10, -14), () =>

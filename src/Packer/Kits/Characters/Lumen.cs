@@ -34,11 +34,11 @@ internal static class Lumen
 
         f.On(f.TorsoSkin, () =>
         {
-            s.Plate(f.Torso, suit, new(0.008f, 0.004f, 0.2f), (-0.07f, 2.0f), (-0.025f, 7.0f), (0.025f, 7.0f), (0.07f, 2.0f), 4, 8);
+            s.Plate(f.Torso, suit, new(0.008f, 0.004f, 0.2f), (-0.07f, 2.0f), (-0.025f, 7.0f), (0.025f, 7.0f), (0.07f, 2.0f));
             s.BothSides(() =>
             {
                 // Lapels and a line down the front.
-                s.Plate(f.Torso, trim, new(0.014f, 0.005f, 0.1f), (-0.085f, 2.0f), (-0.040f, 7.0f), (-0.026f, 7.0f), (-0.071f, 2.0f), 1, 8);
+                s.Plate(f.Torso, trim, new(0.014f, 0.005f, 0.1f), (-0.085f, 2.0f), (-0.040f, 7.0f), (-0.026f, 7.0f), (-0.071f, 2.0f));
                 s.Plate(f.Torso, coat, new(0.018f, 0.006f, 0.3f), (-0.12f, 5.0f), (-0.11f, 7.2f), (-0.035f, 7.4f), (-0.05f, 4.2f));
             });
             s.Add(f.Torso.Part(7.7f, 8.9f, 0.022f), coat, 16, 1);

@@ -36,11 +36,11 @@ internal static class Rook
         f.On(f.TorsoSkin, () =>
         {
             // A barrel of a chest, hoops over the belly, a high collar.
-            s.Plate(f.Torso, dark, new(0.022f, 0.010f, 0.2f), (-0.22f, 4.1f), (-0.20f, 6.9f), (0.20f, 6.9f), (0.22f, 4.1f), 10, 6);
-            s.BothSides(() => s.Plate(f.Torso, steel, new(0.046f, 0.018f, 0.18f, 0.010f), (-0.215f, 5.35f), (-0.195f, 6.95f), (-0.018f, 7.15f), (-0.014f, 5.15f), 7, 5));
-            s.Plate(f.Torso, steel, new(0.040f, 0.016f, 0.18f, 0.008f), (-0.20f, 4.15f), (-0.208f, 5.15f), (0.208f, 5.15f), (0.20f, 4.15f), 10, 3);
-            s.Plate(f.Torso, stripe, new(0.052f, 0.006f, 0.1f), (-0.065f, 4.42f), (-0.070f, 4.86f), (0.070f, 4.86f), (0.065f, 4.42f), 4, 1);
-            s.Plate(f.Torso, steel, new(0.040f, 0.020f, 0.25f, 0.012f), (0.29f, 4.1f), (0.31f, 7.0f), (0.69f, 7.0f), (0.71f, 4.1f), 10, 6);
+            s.Plate(f.Torso, dark, new(0.022f, 0.010f, 0.2f), (-0.22f, 4.1f), (-0.20f, 6.9f), (0.20f, 6.9f), (0.22f, 4.1f));
+            s.BothSides(() => s.Plate(f.Torso, steel, new(0.046f, 0.018f, 0.18f, 0.010f), (-0.215f, 5.35f), (-0.195f, 6.95f), (-0.018f, 7.15f), (-0.014f, 5.15f)));
+            s.Plate(f.Torso, steel, new(0.040f, 0.016f, 0.18f, 0.008f), (-0.20f, 4.15f), (-0.208f, 5.15f), (0.208f, 5.15f), (0.20f, 4.15f));
+            s.Plate(f.Torso, stripe, new(0.052f, 0.006f, 0.1f), (-0.065f, 4.42f), (-0.070f, 4.86f), (0.070f, 4.86f), (0.065f, 4.42f));
+            s.Plate(f.Torso, steel, new(0.040f, 0.020f, 0.25f, 0.012f), (0.29f, 4.1f), (0.31f, 7.0f), (0.69f, 7.0f), (0.71f, 4.1f));
             s.Add(f.Torso.Part(3.35f, 4.05f, 0.024f), dark, 20, 1);
             s.Add(f.Torso.Part(2.6f, 3.25f, 0.028f), steel, 20, 1);
             s.Add(f.Torso.Part(6.9f, 8.3f, 0.050f), dark, 18, 1);
@@ -77,17 +77,17 @@ internal static class Rook
         });
         f.KneeGuards(steel, 0.034f);
         f.ShinGuards(steel, 0.030f);
-        f.OnBoth(f.LegSkin, () => s.Plate(f.Leg, steel, new(0.026f, 0.014f, 0.3f, 0.010f), (-0.30f, 3.8f), (-0.34f, 5.3f), (0.16f, 5.3f), (0.14f, 3.8f), 8));
+        f.OnBoth(f.LegSkin, () => s.Plate(f.Leg, steel, new(0.026f, 0.014f, 0.3f, 0.010f), (-0.30f, 3.8f), (-0.34f, 5.3f), (0.16f, 5.3f), (0.14f, 3.8f)));
 
         f.On(f.HeadSkin, () =>
         {
             var helmet = f.Head.Grow(0.018f);
             s.Add(helmet, dark, 16);
-            s.Plate(helmet, oldIron ? Paint.Metal("D9A14A") : steel, new(0.018f, 0.010f, 0.3f, 0.006f), (-0.22f, 0.8f), (-0.22f, 3.9f), (0.22f, 3.9f), (0.22f, 0.8f), 10, 3);
-            s.Plate(helmet, steel, new(0.020f, 0.012f, 0.3f), (-0.23f, 4.75f), (-0.30f, 7.6f), (0.30f, 7.6f), (0.23f, 4.75f), 10, 4);
-            s.Plate(helmet, glow, new(0.010f, 0.004f, 0.1f), -0.17f, 0.17f, 4.0f, 4.6f, 8, 1);
-            s.BothSides(() => s.Plate(helmet, dark, new(0.026f, 0.004f, 0.2f), -0.115f, -0.085f, 1.4f, 3.1f, 1, 2));
-            s.Plate(helmet, dark, new(0.026f, 0.004f, 0.2f), -0.015f, 0.015f, 1.4f, 3.1f, 1, 2);
+            s.Plate(helmet, oldIron ? Paint.Metal("D9A14A") : steel, new(0.018f, 0.010f, 0.3f, 0.006f), (-0.22f, 0.8f), (-0.22f, 3.9f), (0.22f, 3.9f), (0.22f, 0.8f));
+            s.Plate(helmet, steel, new(0.020f, 0.012f, 0.3f), (-0.23f, 4.75f), (-0.30f, 7.6f), (0.30f, 7.6f), (0.23f, 4.75f));
+            s.Plate(helmet, glow, new(0.010f, 0.004f, 0.1f), -0.17f, 0.17f, 4.0f, 4.6f);
+            s.BothSides(() => s.Plate(helmet, dark, new(0.026f, 0.004f, 0.2f), -0.115f, -0.085f, 1.4f, 3.1f));
+            s.Plate(helmet, dark, new(0.026f, 0.004f, 0.2f), -0.015f, 0.015f, 1.4f, 3.1f);
         });
         // The engine of the armour: two pipes on the back.
         f.On("chest", () => s.BothSides(() => s.Within(f.Bones["chest"] + new Vector3(0.11f, 0.06f, -0.235f), Vector3.Zero, () =>

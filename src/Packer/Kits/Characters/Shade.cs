@@ -38,18 +38,18 @@ internal static class Shade
         {
             s.BothSides(() =>
             {
-                s.Plate(f.Torso, plate, new(0.012f, 0.008f, 0.3f, 0.008f), (-0.21f, 4.5f), (-0.17f, 6.6f), (-0.014f, 6.9f), (-0.012f, 4.0f), 5, 5);
-                s.Plate(f.Torso, plate, new(0.010f, 0.006f, 0.3f), (-0.17f, 3.0f), (-0.18f, 4.3f), (-0.014f, 3.8f), (-0.014f, 2.6f), 4, 3);
-                s.Plate(f.Torso, seam, new(0.010f, 0.003f, 0), (-0.246f, 0.9f), (-0.246f, 6.4f), (-0.232f, 6.4f), (-0.232f, 0.9f), 1, 10);
-                s.Plate(f.Torso, seam, new(0.020f, 0.003f, 0), (-0.17f, 6.55f), (-0.17f, 6.75f), (-0.02f, 7.05f), (-0.02f, 6.88f), 4, 1);
+                s.Plate(f.Torso, plate, new(0.012f, 0.008f, 0.3f, 0.008f), (-0.21f, 4.5f), (-0.17f, 6.6f), (-0.014f, 6.9f), (-0.012f, 4.0f));
+                s.Plate(f.Torso, plate, new(0.010f, 0.006f, 0.3f), (-0.17f, 3.0f), (-0.18f, 4.3f), (-0.014f, 3.8f), (-0.014f, 2.6f));
+                s.Plate(f.Torso, seam, new(0.010f, 0.003f, 0), (-0.246f, 0.9f), (-0.246f, 6.4f), (-0.232f, 6.4f), (-0.232f, 0.9f));
+                s.Plate(f.Torso, seam, new(0.020f, 0.003f, 0), (-0.17f, 6.55f), (-0.17f, 6.75f), (-0.02f, 7.05f), (-0.02f, 6.88f));
             });
-            s.Plate(f.Torso, plate, new(0.012f, 0.008f, 0.4f, 0.008f), (0.36f, 3.4f), (0.32f, 6.6f), (0.68f, 6.6f), (0.64f, 3.4f), 6, 6);
+            s.Plate(f.Torso, plate, new(0.012f, 0.008f, 0.4f, 0.008f), (0.36f, 3.4f), (0.32f, 6.6f), (0.68f, 6.6f), (0.64f, 3.4f));
             s.Add(f.Torso.Part(7.3f, 9.3f, 0.034f, 5), (_, along) => along is > 1 and < 2 ? scarf.Dark(0.85f) : scarf, 16, 1);
         });
         f.Belt(dark, seam, 2.1f, 0.26f);
         f.OnBoth(f.ArmSkin, () =>
         {
-            s.Plate(f.Arm, seam, new(0.008f, 0.003f, 0), (0.235f, 2.6f), (0.235f, 5.8f), (0.265f, 5.8f), (0.265f, 2.6f), 1, 6);
+            s.Plate(f.Arm, seam, new(0.008f, 0.003f, 0), (0.235f, 2.6f), (0.235f, 5.8f), (0.265f, 5.8f), (0.265f, 2.6f));
             s.Add(f.Arm.Part(4.4f, 4.75f, 0.008f), Paint.Camp("E0218A"), 10, 1);
         });
         f.Gauntlets(plate, dark, 0.012f);
@@ -62,7 +62,7 @@ internal static class Shade
         });
         f.OnBoth(f.LegSkin, () =>
         {
-            s.Plate(f.Leg, seam, new(0.007f, 0.003f, 0), (0.24f, 2.6f), (0.24f, 5.9f), (0.26f, 5.9f), (0.26f, 2.6f), 1, 8);
+            s.Plate(f.Leg, seam, new(0.007f, 0.003f, 0), (0.24f, 2.6f), (0.24f, 5.9f), (0.26f, 5.9f), (0.26f, 2.6f));
             s.Plate(f.Leg, plate, new(0.010f, 0.006f, 0.4f), (-0.13f, 3.7f), (-0.17f, 5.2f), (0.15f, 5.2f), (0.12f, 3.7f));
         });
         f.KneeGuards(plate, 0.014f);
@@ -78,15 +78,15 @@ internal static class Shade
             var hood = f.Head.Grow(0.012f);
             s.Add(hood, suit, 16);
             // A smooth mask with narrow eyes, and a crest like a swept blade.
-            s.Plate(hood, face, new(0.014f, 0.010f, 0.75f, 0.006f), (-0.15f, 0.4f), (-0.215f, 5.6f), (0.215f, 5.6f), (0.15f, 0.4f), 10, 8);
+            s.Plate(hood, face, new(0.014f, 0.010f, 0.75f, 0.006f), (-0.15f, 0.4f), (-0.215f, 5.6f), (0.215f, 5.6f), (0.15f, 0.4f));
             s.BothSides(() =>
             {
-                s.Plate(hood, porcelain ? dark : seam, new(0.024f, 0.003f, 0.5f), (-0.150f, 4.05f), (-0.155f, 4.42f), (-0.034f, 3.92f), (-0.036f, 3.72f), 4, 1);
+                s.Plate(hood, porcelain ? dark : seam, new(0.024f, 0.003f, 0.5f), (-0.150f, 4.05f), (-0.155f, 4.42f), (-0.034f, 3.92f), (-0.036f, 3.72f));
                 if (porcelain)
-                    s.Plate(hood, scarf, new(0.023f, 0.002f, 0.6f), (-0.085f, 2.2f), (-0.080f, 3.5f), (-0.070f, 3.5f), (-0.068f, 2.2f), 1, 3);
+                    s.Plate(hood, scarf, new(0.023f, 0.002f, 0.6f), (-0.085f, 2.2f), (-0.080f, 3.5f), (-0.070f, 3.5f), (-0.068f, 2.2f));
             });
             if (porcelain)
-                s.Plate(hood, new Paint(Color.Hex("C9302C"), 0.5f), new(0.024f, 0.002f, 0.9f), -0.022f, 0.022f, 1.7f, 2.1f, 2, 1);
+                s.Plate(hood, new Paint(Color.Hex("C9302C"), 0.5f), new(0.024f, 0.002f, 0.9f), -0.022f, 0.022f, 1.7f, 2.1f);
             s.Slab(dark, 0.016f, 0.005f, (head.Z + 0.085f, head.Y + 0.21f), (head.Z + 0.02f, head.Y + 0.275f), (head.Z - 0.12f, head.Y + 0.285f), (head.Z - 0.235f, head.Y + 0.245f), (head.Z - 0.10f, head.Y + 0.20f));
         });
         return f;

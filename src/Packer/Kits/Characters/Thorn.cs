@@ -37,9 +37,9 @@ internal static class Thorn
         f.On(f.TorsoSkin, () =>
         {
             // A leather vest laced over the cloth, and a strap across.
-            s.BothSides(() => s.Plate(f.Torso, leather, new(0.016f, 0.010f, 0.3f, 0.006f), (-0.30f, 2.5f), (-0.24f, 6.4f), (-0.030f, 6.9f), (-0.045f, 2.5f), 6, 7));
-            s.Plate(f.Torso, leather, new(0.016f, 0.010f, 0.3f, 0.006f), (0.32f, 2.5f), (0.29f, 6.8f), (0.71f, 6.8f), (0.68f, 2.5f), 8, 7);
-            s.Plate(f.Torso, dark, new(0.030f, 0.006f, 0), (-0.17f, 2.6f), (0.13f, 6.9f), (0.18f, 6.8f), (-0.12f, 2.5f), 1, 8);
+            s.BothSides(() => s.Plate(f.Torso, leather, new(0.016f, 0.010f, 0.3f, 0.006f), (-0.30f, 2.5f), (-0.24f, 6.4f), (-0.030f, 6.9f), (-0.045f, 2.5f)));
+            s.Plate(f.Torso, leather, new(0.016f, 0.010f, 0.3f, 0.006f), (0.32f, 2.5f), (0.29f, 6.8f), (0.71f, 6.8f), (0.68f, 2.5f));
+            s.Plate(f.Torso, dark, new(0.030f, 0.006f, 0), (-0.17f, 2.6f), (0.13f, 6.9f), (0.18f, 6.8f), (-0.12f, 2.5f));
         });
         f.On(Skin.Custom(_ => [("chest", 1)]), () => Fur(s, f, fur));
         f.Belt(dark, rib, 2.0f, 0.34f, 0.020f);
@@ -51,7 +51,7 @@ internal static class Thorn
         {
             // Leaves, or shells, lie over the shoulders.
             for (var i = 0; i < 3; i++)
-                s.Dome(f.Bones["arm_R"] + new Vector3(0.006f, 0.012f - i * 0.012f, 0), new Vector3(0.090f + i * 0.007f, 0.086f, 0.090f), new(-52 + i * 28, 90, 0), 120, 58, i == 1 ? cloth : mask, new(0.012f, 0.008f, 0.95f), 5, 3);
+                s.Dome(f.Bones["arm_R"] + new Vector3(0.006f, 0.012f - i * 0.012f, 0), new Vector3(0.090f + i * 0.007f, 0.086f, 0.090f), new(-52 + i * 28, 90, 0), 120, 58, i == 1 ? cloth : mask, new(0.012f, 0.008f, 0.95f));
         });
 
         // A short skirt of strips.
@@ -61,7 +61,7 @@ internal static class Thorn
             for (var i = 0; i < 12; i++)
             {
                 var around = i / 12f + 0.042f;
-                s.Plate(skirt, i % 2 == 0 ? cloth : leather, new(0.012f, 0.005f, 0.6f), (around - 0.030f, i % 3 * 0.14f), (around - 0.042f, 2), (around + 0.042f, 2), (around + 0.030f, i % 3 * 0.14f), 2, 3);
+                s.Plate(skirt, i % 2 == 0 ? cloth : leather, new(0.012f, 0.005f, 0.6f), (around - 0.030f, i % 3 * 0.14f), (around - 0.042f, 2), (around + 0.042f, 2), (around + 0.030f, i % 3 * 0.14f));
             }
         });
 

@@ -33,8 +33,8 @@ internal static class Vesper
         f.Boots(leather, "1C1826", edge, 3.3f);
         f.On(f.TorsoSkin, () =>
         {
-            s.Plate(f.Torso, leather, new(0.016f, 0.01f, 0.3f, 0.012f), (-0.20f, 3.6f), (-0.17f, 6.3f), (0.17f, 6.3f), (0.20f, 3.6f), 8, 6);
-            s.BothSides(() => s.Plate(f.Torso, edge, new(0.034f, 0.005f, 0), (-0.02f, 3.7f), (-0.14f, 6.4f), (-0.115f, 6.4f), (0.0f, 3.7f), 1, 6));
+            s.Plate(f.Torso, leather, new(0.016f, 0.01f, 0.3f, 0.012f), (-0.20f, 3.6f), (-0.17f, 6.3f), (0.17f, 6.3f), (0.20f, 3.6f));
+            s.BothSides(() => s.Plate(f.Torso, edge, new(0.034f, 0.005f, 0), (-0.02f, 3.7f), (-0.14f, 6.4f), (-0.115f, 6.4f), (0.0f, 3.7f)));
         });
         f.Belt(leather, edge, 2.2f, 0.3f);
         f.Pouches(leather, inner, 0.07f, 0.18f, 0.27f, -0.2f);
@@ -56,7 +56,7 @@ internal static class Vesper
         {
             f.Drape(mantle, cloth, inner, -0.21f, 0.21f, 3.1f, 5, 10, 3);
             f.Drape(mantle.Grow(0.006f), edge, edge, -0.21f, 0.21f, 3.0f, 3.14f, 10, 1);
-            s.Plate(mantle, edge, new(0.016f, 0.006f, 0.8f), -0.05f, 0.05f, 3.9f, 4.6f, 2, 2);
+            s.Plate(mantle, edge, new(0.016f, 0.006f, 0.8f), -0.05f, 0.05f, 3.9f, 4.6f);
         });
         if (snowOwl)
             f.On(Skin.Custom(p => Cape(p, cape, chest)), () => Feathers(s, mantle, cloth, inner));
@@ -66,8 +66,8 @@ internal static class Vesper
             var head = f.Bones["head"];
             s.Add(f.Head, inner.Dark(0.5f), 14, 1);
             // A half mask with two bright slits under the hood.
-            s.Plate(f.Head, edge, new(0.012f, 0.008f, 0.4f, 0.004f), (-0.16f, 1.2f), (-0.19f, 5.0f), (0.19f, 5.0f), (0.16f, 1.2f), 8, 5);
-            s.BothSides(() => s.Plate(f.Head, glow, new(0.020f, 0.003f, 0.4f), (-0.135f, 3.85f), (-0.140f, 4.35f), (-0.035f, 4.05f), (-0.035f, 3.80f), 3, 1));
+            s.Plate(f.Head, edge, new(0.012f, 0.008f, 0.4f, 0.004f), (-0.16f, 1.2f), (-0.19f, 5.0f), (0.19f, 5.0f), (0.16f, 1.2f));
+            s.BothSides(() => s.Plate(f.Head, glow, new(0.020f, 0.003f, 0.4f), (-0.135f, 3.85f), (-0.140f, 4.35f), (-0.035f, 4.05f), (-0.035f, 3.80f)));
             var hood = new Loft(
                 Hood(-0.045f, 0.100f, 0.085f, 0.110f), Hood(0.035f, 0.118f, 0.115f, 0.132f), Hood(0.12f, 0.122f, 0.142f, 0.150f),
                 Hood(0.20f, 0.106f, 0.140f, 0.168f), Hood(0.260f, 0.066f, 0.085f, 0.160f), Hood(0.292f, 0.022f, 0.030f, 0.100f), Hood(0.298f, 0.002f, 0.002f, 0.020f));
@@ -101,7 +101,7 @@ internal static class Vesper
             {
                 var around = 0.225f + (i + row % 2 * 0.5f) * 0.061f;
                 var low = 0.1f + row * 0.9f;
-                s.Plate(mantle, (i + row) % 3 == 0 ? dark : light, new(0.014f, 0.006f, 0.95f), (around, low), (around - 0.004f, low + 1.3f), (around + 0.056f, low + 1.3f), (around + 0.052f, low), 2, 2);
+                s.Plate(mantle, (i + row) % 3 == 0 ? dark : light, new(0.014f, 0.006f, 0.95f), (around, low), (around - 0.004f, low + 1.3f), (around + 0.056f, low + 1.3f), (around + 0.052f, low));
             }
         }
     }

@@ -9,7 +9,7 @@ public sealed partial class Sculpt
     /// <summary>
     /// A plate on a loft between four places (turns around, rings along); "from" has fewer turns than "to".
     /// </summary>
-    public void Plate(Loft on, Paint paint, PlateForm form, (float Around, float Along) lowFrom, (float Around, float Along) highFrom, (float Around, float Along) highTo, (float Around, float Along) lowTo, int columns = 4, int rows = 4) =>
+    public void Plate(Loft on, Paint paint, PlateForm form, (float Around, float Along) lowFrom, (float Around, float Along) highFrom, (float Around, float Along) highTo, (float Around, float Along) lowTo) =>
         Plate((x, y, height) =>
         {
             // Turns run to the character's right, which is the left for who looks at it.
@@ -18,25 +18,25 @@ public sealed partial class Sculpt
             return on.At(around, Math.Clamp(along, 0, on.Last), height);
 
             static float Mix(float a, float b, float t) => a + (b - a) * t;
-        }, paint, form, columns, rows);
+        }, paint, form);
 
     /// <summary>The same between two turns and two rings.</summary>
-    public void Plate(Loft on, Paint paint, PlateForm form, float from, float to, float low, float high, int columns = 4, int rows = 4) =>
-        Plate(on, paint, form, (from, low), (from, high), (to, high), (to, low), columns, rows);
+    public void Plate(Loft on, Paint paint, PlateForm form, float from, float to, float low, float high) =>
+        Plate(on, paint, form, (from, low), (from, high), (to, high), (to, low));
 
     /// <summary>A plate on any surface, which is given as a point for (0 to 1 to the right, 0 to 1 up, height above the surface).</summary>
-    public void Plate(Func<float, float, float, Vector3> surface, Paint paint, PlateForm form, int columns = 4, int rows = 4)
+    public void Plate(Func<float, float, float, Vector3> surface, Paint paint, PlateForm form)
     {
         NewGroup();
         var width = (surface(1, 0.5f, 0) - surface(0.5f, 0.5f, 0)).Length() + (surface(0.5f, 0.5f, 0) - surface(0, 0.5f, 0)).Length();
         var length = (surface(0.5f, 1, 0) - surface(0.5f, 0.5f, 0)).Length() + (surface(0.5f, 0.5f, 0) - surface(0.5f, 0, 0)).Length();
-        float[] across = Stops(columns, form.Bevel / width), upwards = Stops(rows, form.Bevel / length);
+        float[] across = Stops(Cells(t => surface(t, 0.5f, 0)), form.Bevel / width), upwards = Stops(Cells(t => surface(0.5f, t, 0)), form.Bevel / length);
         var net = new Vector3[across.Length, upwards.Length];
         for (var i = 0; i < across.Length; i++)
         {
             for (var j = 0; j < upwards.Length; j++)
             {
-                // The outermost line is sunk, the next one is the foot of the bevel, the third its top.
+                // The outermost line is sunk, so that no gap shows; the next one is the foot of the bevel, the third its top.
                 var ring = Math.Min(Math.Min(i, across.Length - 1 - i), Math.Min(j, upwards.Length - 1 - j));
                 float a = across[i] * 2 - 1, b = upwards[j] * 2 - 1;
                 var height = ring switch { 0 => -0.006f, 1 => Math.Max(form.Height - form.Bevel, form.Height * 0.3f), _ => form.Height + form.Bulge * (1 - a * a) * (1 - b * b) };
@@ -46,6 +46,16 @@ public sealed partial class Sculpt
             }
         }
         Net(net, paint);
+
+        // As many cells as the surface has bends, and some more for a bulge.
+        int Cells(Func<float, Vector3> line)
+        {
+            const int looks = 12;
+            var bend = 0f;
+            for (var i = 1; i < looks; i++)
+                bend += Mathx.Angle(line(i / (float)looks) - line((i - 1) / (float)looks), line((i + 1) / (float)looks) - line(i / (float)looks));
+            return Math.Clamp((int)MathF.Ceiling(bend / 15), form.Bulge > 0 ? 3 : 2, 12);
+        }
 
         static float[] Stops(int count, float bevel)
         {
@@ -60,12 +70,12 @@ public sealed partial class Sculpt
     /// <summary>
     /// A plate on a ball-like shape, in the middle of the side that its turn makes the front; wide and high are degrees.
     /// </summary>
-    public void Dome(Vector3 center, Vector3 radius, Vector3 turn, float wide, float high, Paint paint, PlateForm form, int columns = 6, int rows = 5) =>
+    public void Dome(Vector3 center, Vector3 radius, Vector3 turn, float wide, float high, Paint paint, PlateForm form) =>
         Within(center, turn, () => Plate((x, y, height) =>
         {
             var way = Mathx.Euler((0.5f - y) * high, (0.5f - x) * wide, 0).Rotate(Vector3.UnitZ);
             return way * radius + Mathx.Normalize(way / radius) * height;
-        }, paint, form, columns, rows));
+        }, paint, form));
 
     /// <summary>Cloth: a net of points with a thickness, visible from both sides.</summary>
     public void Sheet(Vector3[,] points, Paint outside, Paint inside, float thickness = 0.008f)

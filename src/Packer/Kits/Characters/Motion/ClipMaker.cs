@@ -35,11 +35,10 @@ public sealed class ClipMaker(Skeleton bones, Puppet puppet)
         })], events, yaw);
     }
 
-    /// <summary>A clip that is added to others: how much single bones turn, in degrees, by seconds.</summary>
-    public static AnimationClip MakeAddition(string name, float length, params (string Bone, Func<float, Vector3> Turn)[] parts)
+    /// <summary>A clip that is added to others: how much single bones turn, by seconds.</summary>
+    public static AnimationClip MakeAddition(string name, float length, params (string Bone, Func<float, Quaternion> Turn)[] parts)
     {
-        var times = Times(length);
-        return new(name, length, false, [.. parts.Select(part => new NodeTrack(part.Bone) { Rotations = KeepTurns(times, [.. times.Select(time => Mathx.Euler(part.Turn(time)))]) })]);
+        return new(name, length, false, [.. parts.Select(part => new NodeTrack(part.Bone) { Rotations = KeepTurns(length, part.Turn) })]);
     }
 
     /// <summary>What matters of a turn that is given by seconds.</summary>

@@ -1,27 +1,26 @@
 namespace Packer;
 
-// What the upper body does with a gun. All of it starts and ends in the aiming posture.
+// What the arms do with a gun. The body below them goes on with what it does, so these postures keep the chest of the aiming one.
 internal sealed partial class HumanClips
 {
     private AnimationClip Fire(string name, bool loops)
     {
         var recoil = _hold.Recoil;
         var length = loops ? recoil.Loop : Math.Max(recoil.Loop, 0.4f);
-        // The shot leaves before the gun moves: its direction is that of the pose shown last.
-        const float first = 0.02f;
+        // The shot leaves before the gun moves: its direction is that of the pose shown last, and the next look comes 0.033 s on.
+        const float first = 0.02f, later = 0.014f;
         var second = length / 2 + first;
         ClipEvent[] events = _hold.IsPair && loops ? [new(first, "OnRightFire"), new(second, "OnLeftFire")]
             : _hold.IsPair ? [new(first, "OnRightFire"), new(first + 0.01f, "OnLeftFire")] : [new(first, "OnFire")];
         return _maker.Make(_hold.Prefix + name, length, loops, time =>
         {
             var span = loops && _hold.IsPair ? length / 2 : length;
-            float right = Kick(time - first, span), left = loops ? Kick(time - second < 0 ? time - second + length : time - second, span) : right;
+            float right = Kick(time - first - later, span), left = loops ? Kick(time < second ? time - second - later + length : time - second - later, span) : right;
             var posture = Aim;
             posture = posture with
             {
                 Gun = posture.Gun + new Vector3(0, recoil.Up * 0.002f * right, -recoil.Back * right),
                 GunTurn = posture.GunTurn + new Vector3(-recoil.Up * right, 0, recoil.Up * 0.3f * right),
-                Chest = posture.Chest + new Vector3(-recoil.Back * 40 * right, 0, 0),
                 Head = posture.Head + new Vector3(-recoil.Back * 25 * right, 0, 0),
             };
             if (_hold.IsPair)
@@ -59,7 +58,6 @@ internal sealed partial class HumanClips
         {
             GunTurn = posture.GunTurn + new Vector3(-6 * tilt, 5 * tilt, -10 * tilt),
             Gun = posture.Gun + new Vector3(0, -0.03f * tilt, 0.03f * pull),
-            Chest = posture.Chest + new Vector3(0, 5 * pull, 0),
             LeftSlide = -0.085f * pull,
         };
     }
@@ -80,7 +78,7 @@ internal sealed partial class HumanClips
     {
         var aim = Aim;
         // Gun up before the chest, tilted to the left so that the eyes see it.
-        var open = aim with { Chest = new(8, 4, 0), Blade = 12, Head = new(16, 6, -4), Gun = new(0.13f, 0.10f, 0.27f), GunTurn = new(-34, -28, -26), RightElbow = 12 };
+        var open = aim with { Head = new(16, 6, -4), Gun = new(0.13f, 0.10f, 0.27f), GunTurn = new(-34, -28, -26), RightElbow = 12 };
         var belt = open with { LeftOnGun = 0, LeftHand = new(-0.17f, -0.22f, 0.10f), LeftHandTurn = new(60, 30, 20) };
         var well = open with { LeftOnGun = 0, LeftHand = new(0.05f, 0.02f, 0.34f), LeftHandTurn = new(-30, 30, 20) };
         Timeline line;
@@ -90,13 +88,13 @@ internal sealed partial class HumanClips
             case Loading.Pair:
                 length = 1.3f;
                 // Both go down to the belt and come up full.
-                var low = aim with { Head = new(14, 0, 0), Chest = new(12, 0, 0), Gun = new(0.23f, -0.16f, 0.06f), GunTurn = new(62, -20, 0), LeftHand = new(-0.23f, -0.16f, 0.06f), LeftHandTurn = new(62, 20, 0) };
-                var toss = aim with { Chest = new(-2, 0, 0), Gun = new(0.20f, 0.16f, 0.32f), GunTurn = new(-48, 16, 0), LeftHand = new(-0.20f, 0.16f, 0.32f), LeftHandTurn = new(-48, -16, 0) };
+                var low = aim with { Head = new(14, 0, 0), Gun = new(0.23f, -0.16f, 0.06f), GunTurn = new(62, -20, 0), LeftHand = new(-0.23f, -0.16f, 0.06f), LeftHandTurn = new(62, 20, 0) };
+                var toss = aim with { Gun = new(0.20f, 0.16f, 0.32f), GunTurn = new(-48, 16, 0), LeftHand = new(-0.20f, 0.16f, 0.32f), LeftHandTurn = new(-48, -16, 0) };
                 line = new((0, aim), (0.22f, toss), (0.55f, low), (0.78f, low with { Gun = new(0.23f, -0.19f, 0.04f), LeftHand = new(-0.23f, -0.19f, 0.04f) }), (1.06f, toss), (length, aim));
                 break;
             case Loading.None:
                 length = 1;
-                var call = aim with { Chest = new(-4, 0, 0), Head = new(-10, 0, 0), Gun = new(0.30f, 0.42f, 0.16f), GunTurn = new(-80, 0, 0), LeftHand = new(-0.30f, 0.42f, 0.16f), LeftHandTurn = new(-80, 0, 0) };
+                var call = aim with { Head = new(-10, 0, 0), Gun = new(0.30f, 0.42f, 0.16f), GunTurn = new(-80, 0, 0), LeftHand = new(-0.30f, 0.42f, 0.16f), LeftHandTurn = new(-80, 0, 0) };
                 line = new((0, aim), (0.4f, call), (0.62f, call), (length, aim));
                 break;
             default:
@@ -113,7 +111,7 @@ internal sealed partial class HumanClips
     private AnimationClip Change()
     {
         var ready = Ready;
-        var down = ready with { Chest = new(10, 16, 0), Head = new(10, 8, 0), LeftOnGun = 0, LeftHand = new(-0.16f, 0.02f, 0.22f), LeftHandTurn = new(30, 30, 0), Gun = new(0.26f, -0.20f, -0.02f), GunTurn = new(75, 20, 0) };
+        var down = ready with { Head = new(10, 8, 0), LeftOnGun = 0, LeftHand = new(-0.16f, 0.02f, 0.22f), LeftHandTurn = new(30, 30, 0), Gun = new(0.26f, -0.20f, -0.02f), GunTurn = new(75, 20, 0) };
         return _maker.Make(_hold.Prefix + "_Change", 0.55f, false, new Timeline((0, ready), (0.22f, down), (0.30f, down), (0.55f, ready)).At);
     }
 }

@@ -119,17 +119,20 @@ internal sealed partial class HumanClips
     };
 
     private static AnimationClip Hurt() => ClipMaker.MakeAddition("Hurt", 0.34f,
-        ("spine", time => new(-7 * Shock(time), 6 * Shock(time), 0)),
-        ("chest", time => new(-8 * Shock(time - 0.02f), 9 * Shock(time - 0.02f), 3 * Shock(time))),
-        ("head", time => new(12 * Shock(time - 0.05f), -8 * Shock(time - 0.04f), 0)));
+        ("spine", time => Mathx.Euler(-7 * Shock(time), 6 * Shock(time), 0)),
+        ("chest", time => Mathx.Euler(-8 * Shock(time - 0.02f), 9 * Shock(time - 0.02f), 3 * Shock(time))),
+        ("head", time => Mathx.Euler(12 * Shock(time - 0.05f), -8 * Shock(time - 0.04f), 0)));
 
     private static float Shock(float time) => time <= 0 ? 0 : Math.Min(time / 0.05f, 1) * MathF.Pow(Math.Clamp(1 - (time - 0.05f) / 0.26f, 0, 1), 2);
 
-    /// <summary>Single postures that are added by how high the aim is.</summary>
-    private static IEnumerable<AnimationClip> AimPitch()
+    /// <summary>Single postures that are added by how high the aim is. The shoulders stand across, so each joint bends about its own idea of sideways.</summary>
+    private IEnumerable<AnimationClip> AimPitch()
     {
+        var aim = _puppet.Pose(Aim).ToDictionary(bone => bone.Key, bone => bone.Value.Rotation);
         foreach (var (name, degrees) in ((string, float)[])[("Aim_Up", -60), ("Aim_Level", 0), ("Aim_Down", 60)])
-            yield return ClipMaker.MakeAddition(name, 0.1f, ("spine", _ => new(degrees * 0.3f, 0, 0)), ("upperBody", _ => new(degrees * 0.35f, 0, 0)), ("chest", _ => new(degrees * 0.35f, 0, 0)));
+            yield return ClipMaker.MakeAddition(name, 0.1f, Bend("spine", degrees * 0.3f), Bend("upperBody", degrees * 0.35f), Bend("chest", degrees * 0.35f));
+
+        (string, Func<float, Quaternion>) Bend(string bone, float degrees) => (bone, _ => Quaternion.Conjugate(aim[bone]) * Mathx.Euler(degrees, 0, 0) * aim[bone]);
     }
 
     /// <summary>Runs behind the left shoulder.</summary>

@@ -8,6 +8,7 @@ internal sealed partial class HumanClips
     private readonly Hold _hold;
     private readonly Gait _gait;
     private readonly Temper _temper;
+    private readonly Puppet _puppet;
     private readonly ClipMaker _maker;
     private readonly float _scale;
 
@@ -18,7 +19,8 @@ internal sealed partial class HumanClips
         _temper = temper;
         // Places are written for somebody of 1.85 m.
         _scale = bones["hips"].Y / 0.98f / bones.Scale;
-        _maker = new(bones, new(bones) { ForeGrip = hold.ForeGrip, ForeGripTurn = hold.ForeGripTurn });
+        _puppet = new(bones) { ForeGrip = hold.ForeGrip, ForeGripTurn = hold.ForeGripTurn };
+        _maker = new(bones, _puppet);
     }
 
     /// <summary>All clips of somebody with these families of guns.</summary>
