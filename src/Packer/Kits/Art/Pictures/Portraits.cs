@@ -5,15 +5,15 @@ namespace Packer;
 /// <summary>Pictures of fighters, taken of their models.</summary>
 internal static class Portraits
 {
+    /// <summary>Whoever is taller than this carries the arms far out.</summary>
+    private const float Giant = 2.6f;
+
     /// <summary>A card for the loading screen: from the knees up, the name goes below.</summary>
     public static byte[] Card(Sitter sitter) => Paper.Opaque(256, 512, canvas =>
     {
         Ground(canvas, sitter, 256, 512);
         var (studio, model) = sitter.Sit(new());
-        if (studio.IsEmpty)
-            StandIn(canvas, sitter, 128, 220, 150);
-        else
-            canvas.Show(studio.Shoot(256, 512, FromTheKneesUp(sitter, studio, model!)));
+        canvas.Show(studio.Shoot(256, 512, FromTheKneesUp(sitter, studio, model)));
         canvas.Fill(new(0, 380, 256, 512), (0, SKColors.Transparent), (1, Paper.Ink("0A0E16", 0.75f)));
     }, 90);
 
@@ -26,15 +26,9 @@ internal static class Portraits
         canvas.ClipPath(disc, SKClipOperation.Intersect, antialias: true);
         Ground(canvas, sitter, size, size);
         var (studio, model) = sitter.Sit(new(), armed: false);
-        if (studio.IsEmpty)
-            StandIn(canvas, sitter, size / 2f, size / 2f, size * 0.62f);
-        else
-            canvas.Show(studio.Shoot(size, size, HeadAndShoulders(sitter, studio, model!, room)));
+        canvas.Show(studio.Shoot(size, size, HeadAndShoulders(sitter, studio, model, room)));
         canvas.Restore();
     }
-
-    private static void StandIn(SKCanvas canvas, Sitter sitter, float x, float y, float size) =>
-        new Pen(canvas) { Color = Color.Hex("E6EDF8") }.Small(x, y, size / Pen.Size, () => Sign.Find(sitter.Sign).Draw(new(canvas) { Color = Color.Hex("E6EDF8") }));
 
     /// <summary>What lies behind them: their colour, a light, and slanted beams.</summary>
     private static void Ground(SKCanvas canvas, Sitter sitter, int width, int height)
@@ -49,10 +43,10 @@ internal static class Portraits
     {
         var room = studio.Bounds;
         if (sitter.Hero == 0)
-            return new(room.Center, Math.Max(room.Size.Y * 1.5f, Math.Max(room.Size.X, room.Size.Z) * 2.1f), 30, 8, room.Size.Length() * 3);
+            return Machine(room, 2.0f);
         var top = TopOf(studio, model);
         // Broad shoulders need more room.
-        var height = Math.Max(top * 0.78f, ShouldersOf(model) * 3.1f);
+        var height = Math.Max(top * 0.78f, ShouldersOf(model) * (top > Giant ? 3.8f : 3.1f));
         return new(new(0, top * 1.06f - height / 2, 0), height, 24, 4, top * 3);
     }
 
@@ -60,10 +54,18 @@ internal static class Portraits
     {
         var room = studio.Bounds;
         if (sitter.Hero == 0)
-            return new(room.Center, Math.Max(room.Size.Y, Math.Max(room.Size.X, room.Size.Z)) * 1.15f, 34, 10, room.Size.Length() * 3);
+            return Machine(room, 1.1f);
         var top = TopOf(studio, model);
-        var height = Math.Max(top - model["head"].Translation.Y, 0.2f) * heads;
+        var height = Math.Max((top - model["head"].Translation.Y) * heads, ShouldersOf(model) * (top > Giant ? 1.3f : 0.72f));
         return new(model["head"].Translation with { Y = top + height * 0.08f - height / 2 }, height, 20, 3, height * 5);
+    }
+
+    /// <summary>All of it; what is flat is seen from above.</summary>
+    private static View Machine(Bounds room, float space)
+    {
+        var wide = Math.Max(room.Size.X, room.Size.Z);
+        var isFlat = room.Size.Y < wide * 0.4f;
+        return new(room.Center, Math.Max(room.Size.Y * 1.1f, wide * space), 32, isFlat ? 52 : 9, room.Size.Length() * 3);
     }
 
     /// <summary>The head with what it wears, but not what sticks out behind the back.</summary>

@@ -33,19 +33,15 @@ internal sealed record Sitter(string Name, int Id, string Tone, int Hero = 0, st
 
     public static Sitter Find(string name) => Array.Find(All, sitter => sitter.Name == name) ?? throw new ArgumentException($"nobody is called '{name}'");
 
-    /// <summary>What stands in until somebody has made the model.</summary>
-    public string Sign => Name switch { "atlas" or "atlas_b" => "Skill_61", "turret_cog" => "Skill_51", _ => "Mode_20" };
-
-    /// <summary>The model in a pose, with the gun in its hands. An empty studio if it doesn't exist yet.</summary>
-    public (Studio Studio, PosedModel? Model) Sit(Lamps lamps, string pose = "UI_Idle", float time = 0.6f, bool armed = true)
+    /// <summary>The model in a pose, with the gun in its hands.</summary>
+    public (Studio Studio, PosedModel Model) Sit(Lamps lamps, string pose = "UI_Idle", float time = 0.6f, bool armed = true)
     {
         var studio = new Studio { Lamps = lamps };
-        if (KitModels.Find(Name) is not { } model)
-            return (studio, null);
-        var posed = new PosedModel(model, Matrix4x4.Identity, Clip($"{Hold}_{pose}") ?? Clip(pose), time);
+        var posed = new PosedModel(KitModels.Find(Name), Matrix4x4.Identity, Clip($"{Hold}_{pose}") ?? Clip(pose), time);
         studio.Add(posed);
-        if (armed && Gun != "" && KitModels.Find(Gun) is { } gun)
+        if (armed && Gun != "")
         {
+            var gun = KitModels.Find(Gun);
             // A pair of guns is one model that hangs twice; floating ones keep beside the head.
             var floats = Hold == "Funnel";
             studio.Add(new PosedModel(gun, floats ? Matrix4x4.CreateTranslation(0.34f, 1.68f, 0.1f) : posed["rightHandHook"]));

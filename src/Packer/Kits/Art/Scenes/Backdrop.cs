@@ -155,13 +155,11 @@ internal sealed partial class Backdrop(SKCanvas canvas, int seed)
         }
     }
 
-    /// <summary>Somebody from the game, lit like the scene. Without a model yet, the place stays empty.</summary>
+    /// <summary>Somebody from the game, lit like the scene.</summary>
     /// <param name="height">What a man of 1.85 m measures in pixels.</param>
     public void Fighter(string name, string pose, float time, float x, float feet, float height, float yaw, Lamps? lamps = null, bool armed = true, float pitch = 3)
     {
-        var (studio, model) = Sitter.Find(name).Sit(lamps ?? new(), pose, time, armed);
-        if (model == null)
-            return;
+        var (studio, _) = Sitter.Find(name).Sit(lamps ?? new(), pose, time, armed);
         Blob(x, feet, height * 0.34f, height * 0.05f, SKColors.Black.WithAlpha(150));
         Place(studio, x, feet, height / 1.85f, yaw, pitch);
     }
@@ -169,8 +167,6 @@ internal sealed partial class Backdrop(SKCanvas canvas, int seed)
     /// <summary>A studio whose ground lies at a height of the picture.</summary>
     public void Place(Studio studio, float x, float ground, float pixelsPerMetre, float yaw, float pitch = 3)
     {
-        if (studio.IsEmpty)
-            return;
         var room = studio.Bounds;
         float high = Math.Max(room.Max.Y, 0.5f) * 1.12f + 0.1f, wide = (new Vector2(room.Size.X, room.Size.Z).Length() + 0.2f) * 1.08f;
         int width = (int)(wide * pixelsPerMetre), height = (int)(high * pixelsPerMetre);

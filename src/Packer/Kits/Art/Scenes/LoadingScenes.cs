@@ -254,10 +254,7 @@ internal static class LoadingScenes
         s.Canvas.Glow(667, 400, 460, Paper.Ink("FF6A2A", 0.5f));
         s.Houses(560, 60, 130, ["2A1018"], "1E0A12", 0.12f, 0.2f, "FF9A4A");
         var boss = new Studio { Lamps = new() { Key = new(0.9f, 0.45f, 0.35f), Sky = new(0.22f, 0.14f, 0.2f), RimRight = new(5, 2, 0.8f), RimLeft = new(5, 2, 0.8f) } }.Add("boss_crane");
-        if (boss.IsEmpty)
-            Monster();
-        else
-            s.Place(boss, 667, 640, 82, 20, 2);
+        s.Place(boss, 667, 650, 92, 20, 2);
         s.Fog(610, 110, "FF7A3A", 0.35f);
         s.Quay(620, "2A141A", "FF7A3A");
         s.Motes(130, "FFB45A", 0.8f, 3, 0.9f, new(100, 100, 1234, 640), glow: true);
@@ -266,13 +263,6 @@ internal static class LoadingScenes
         s.Fighter("rook", "Idle", 0.3f, 480, 738, 270, 165, lamps);
         s.Fighter("vesper", "Aim_Idle", 0.3f, 900, 738, 255, 200, lamps);
         s.Fighter("lumen", "Idle", 0.3f, 1060, 716, 245, 215, lamps);
-
-        void Monster()
-        {
-            var dark = Paper.Ink("180A10");
-            s.Crane(667, 620, 2, dark);
-            s.Canvas.Glow(660, 330, 120, Paper.Ink("FF8A2A", 0.9f));
-        }
     });
 
     /// <summary>The eight heroes side by side.</summary>

@@ -20,8 +20,6 @@ internal static class GunSigns
     private static void Draw(SKCanvas canvas, string model, int size)
     {
         var studio = new Studio().Add(model);
-        if (studio.IsEmpty)
-            return;
         // Long guns are drawn shorter than they are, or nobody would see more than a line.
         var length = studio.Bounds.Size.Z;
         studio = new Studio().Add(model, Matrix4x4.CreateScale(1, 1, Math.Min(MathF.Sqrt(0.7f / length), 1)));

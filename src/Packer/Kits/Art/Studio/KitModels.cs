@@ -2,7 +2,7 @@ using System.Collections.Concurrent;
 
 namespace Packer;
 
-/// <summary>What the other kits make, to be drawn. A picture of something that nobody has modelled yet shows an empty place.</summary>
+/// <summary>What the other kits make, to be drawn.</summary>
 internal static class KitModels
 {
     private static readonly Lazy<Dictionary<string, Source>> Sources = new(() => Source.FromKits()
@@ -12,10 +12,11 @@ internal static class KitModels
     private static readonly ConcurrentDictionary<string, Lazy<AnimationSet>> Sets = new();
 
     /// <summary>File names are unique over all folders, so a name is enough.</summary>
-    public static ModelData? Find(string name)
+    public static ModelData Find(string name)
     {
-        var path = Sources.Value.Keys.FirstOrDefault(path => path.StartsWith("Models/", StringComparison.Ordinal) && path.EndsWith("/" + name, StringComparison.Ordinal));
-        return path == null ? null : Models.GetOrAdd(path, _ => new(() => ModelData.Read(new BinaryReader(new MemoryStream(Sources.Value[path].Read()))))).Value;
+        var path = Sources.Value.Keys.FirstOrDefault(path => path.StartsWith("Models/", StringComparison.Ordinal) && path.EndsWith("/" + name, StringComparison.Ordinal))
+            ?? throw new ArgumentException($"nobody has modelled '{name}'");
+        return Models.GetOrAdd(path, _ => new(() => ModelData.Read(new BinaryReader(new MemoryStream(Sources.Value[path].Read()))))).Value;
     }
 
     public static AnimationClip? FindClip(string set, string name) =>

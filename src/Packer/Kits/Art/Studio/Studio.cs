@@ -50,8 +50,7 @@ internal sealed class Studio
         return this;
     }
 
-    public Studio Add(string model, Matrix4x4? place = null) =>
-        KitModels.Find(model) is { } found ? Add(new PosedModel(found, place ?? Matrix4x4.Identity)) : this;
+    public Studio Add(string model, Matrix4x4? place = null) => Add(new PosedModel(KitModels.Find(model), place ?? Matrix4x4.Identity));
 
     /// <summary>Something that is modelled only for its picture.</summary>
     public Studio Add(Action<Sculpt> build, Vector3 turn)
@@ -75,8 +74,6 @@ internal sealed class Studio
         _triangles.Clear();
         _triangles.AddRange(kept);
     }
-
-    public bool IsEmpty => _triangles.Count == 0;
 
     public Bounds Bounds
     {
