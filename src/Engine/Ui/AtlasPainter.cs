@@ -16,6 +16,8 @@ public sealed class AtlasPainter
 
     private readonly List<Picture> _pictures = [];
 
+    public IEnumerable<string> Names => _pictures.SelectMany(picture => picture.Name.Split(' '));
+
     /// <param name="name">Several names with blanks between them all show the same picture.</param>
     /// <param name="border">Left, bottom, right and top edge that do not stretch.</param>
     public void Add(string name, int width, int height, Draw draw, Vector4 border = default, int outset = 0)

@@ -7,24 +7,20 @@ public sealed class ArtKit : IKit
 {
     private static readonly string[] Heroes = ["nova", "rook", "vesper", "lumen", "cog", "juno", "thorn", "shade", "atlas"];
 
+    /// <summary>By use, so that a page needs one or two of them.</summary>
+    internal static readonly IReadOnlyDictionary<string, Action<AtlasPainter>[]> Atlases = new Dictionary<string, Action<AtlasPainter>[]>
+    {
+        ["Icons"] = [Sign.AddTo, GunSigns.AddTo],
+        ["Heads"] = [Heads.AddTo, HeadFrames.AddTo, Flags.AddTo, Ranks.AddTo],
+        ["Items"] = [Prop.AddTo],
+        ["Battle"] = [BattleParts.AddTo],
+        ["Digits"] = [Digits.AddTo],
+        ["Titles"] = [Titles.AddTo],
+    };
+
     public IEnumerable<Recipe> Recipes =>
     [
-        Atlas("Icons", painter =>
-        {
-            Array.ForEach(Sign.All, sign => sign.AddTo(painter));
-            GunSigns.AddTo(painter);
-        }),
-        Atlas("Heads", painter =>
-        {
-            Heads.AddTo(painter);
-            HeadFrames.AddTo(painter);
-            Flags.AddTo(painter);
-            Ranks.AddTo(painter);
-        }),
-        Atlas("Items", Prop.AddTo),
-        Atlas("Battle", BattleParts.AddTo),
-        Atlas("Digits", Digits.AddTo),
-        Atlas("Titles", Titles.AddTo),
+        .. Atlases.Keys.Select(name => new Recipe("Atlas/" + name, "atlas", () => Painter(name).ToAsset())),
         Picture("UI/Logo", Titles.Logo),
         Picture("UI/WindowIcon", Titles.WindowIcon),
         // What is seen before any content is installed.
@@ -35,7 +31,7 @@ public sealed class ArtKit : IKit
         .. Enumerable.Range(1, Ranks.Count).Select(rank => Picture($"RankLv/RankLoad_{rank}", () => Ranks.Frame(rank))),
         .. ((int[])[1, 2, 101, 102, 103, 104, 105, 106]).Select(kind => Picture($"Items/Award_{kind}", () => Awards.Paint(kind))),
         .. Loading(),
-        Picture("Title/Title_0", Awards.Deserter),
+        .. Enumerable.Range(0, Awards.TitleCount).Select(title => Picture($"Title/Title_{title}", () => Awards.Title(title))),
     ];
 
     /// <summary>The game asks for one of 29 by chance, and shows the last four beside the description of a way to play.</summary>
@@ -62,10 +58,10 @@ public sealed class ArtKit : IKit
 
     private static Recipe Picture(string path, Func<byte[]> paint) => new("Textures/" + path, "texture", paint);
 
-    private static Recipe Atlas(string name, Action<AtlasPainter> add) => new("Atlas/" + name, "atlas", () =>
+    internal static AtlasPainter Painter(string atlas)
     {
         var painter = new AtlasPainter();
-        add(painter);
-        return painter.ToAsset();
-    });
+        Array.ForEach(Atlases[atlas], add => add(painter));
+        return painter;
+    }
 }

@@ -1,3 +1,5 @@
+using SkiaSharp;
+
 namespace Packer;
 
 /// <summary>A white picture that says one thing, under all the names by which the game asks for it.</summary>
@@ -7,5 +9,21 @@ internal sealed record Sign(string Names, Action<Pen> Draw)
 
     public static Sign Find(string name) => Array.Find(All, sign => sign.Names.Split(' ').Contains(name)) ?? throw new ArgumentException($"there is no sign '{name}'");
 
-    public void AddTo(AtlasPainter painter) => painter.Add(Names, (int)Pen.Size, (int)Pen.Size, canvas => Draw(new(canvas)));
+    /// <summary>On top of another picture, around a place: what the sign leaves open shows that picture.</summary>
+    public void Stamp(SKCanvas canvas, float x, float y, float size, Color color)
+    {
+        canvas.Save();
+        canvas.Translate(x - size / 2, y - size / 2);
+        canvas.Scale(size / Pen.Size);
+        canvas.SaveLayer();
+        Draw(new(canvas) { Color = color });
+        canvas.Restore();
+        canvas.Restore();
+    }
+
+    public static void AddTo(AtlasPainter painter)
+    {
+        foreach (var sign in All)
+            painter.Add(sign.Names, (int)Pen.Size, (int)Pen.Size, canvas => sign.Draw(new(canvas)));
+    }
 }

@@ -12,9 +12,7 @@ internal static class Flags
         Add(1, c => // the whole world
         {
             c.Clear(Paper.Ink("2F6FB0"));
-            c.Translate(6, 0);
-            c.Scale(0.5f);
-            Sign.Find("Globe").Draw(new(c));
+            Sign.Find("Globe").Stamp(c, 18, 12, 24, Color.White);
         });
         Add(2, c =>
         {

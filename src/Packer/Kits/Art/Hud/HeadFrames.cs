@@ -31,7 +31,9 @@ internal static class HeadFrames
         {
             Hoop(c, 7, "C9D8EA", "4C6488");
             Around(c, 4, () => Dot(c, 0, -Radius, 4, "E8F0FA"));
-            Sign(c, "Anchor", 81, 28, "F4F8FF");
+            Dot(c, 0, 33, 14, "C9D8EA");
+            Dot(c, 0, 33, 12, "1D2C46");
+            Sign.Find("Anchor").Stamp(c, 0, 33, 19, Color.White);
         });
         Add("Frame_6", c => // lantern
         {
@@ -96,18 +98,5 @@ internal static class HeadFrames
     {
         c.DrawCircle(x, y, radius + 0.9f, new SKPaint { IsAntialias = true, Color = Paper.Ink("0A0E16", 0.5f) });
         c.DrawCircle(x, y, radius, new SKPaint { IsAntialias = true, Color = Paper.Ink(tone) });
-    }
-
-    private static void Sign(SKCanvas c, string name, float y, float size, string tone)
-    {
-        c.Save();
-        c.Translate(-size / 2, y - Middle - size / 2);
-        c.Scale(size / Pen.Size);
-        c.DrawCircle(24, 24, 23, new SKPaint { IsAntialias = true, Color = Paper.Ink("1D2C46") });
-        c.DrawCircle(24, 24, 23, new SKPaint { IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeWidth = 3, Color = Paper.Ink("C9D8EA") });
-        c.Translate(7, 7);
-        c.Scale(0.7f);
-        Packer.Sign.Find(name).Draw(new(c) { Color = Color.Hex(tone) });
-        c.Restore();
     }
 }

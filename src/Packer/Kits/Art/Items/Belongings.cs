@@ -159,13 +159,15 @@ internal static class Belongings
 
     private static void Shell(Sculpt s)
     {
-        var rose = new Paint(Color.Hex("57A8D8"), 0.6f);
+        var shell = new Paint(Color.Hex("57A8D8"), 0.6f);
         for (var i = -4; i <= 4; i++)
         {
             var (sin, cos) = MathF.SinCos(i * 19 * Mathx.Deg2Rad);
-            s.Tube(i % 2 == 0 ? rose : rose.Dark(0.75f), 0.05f, 0.135f, [new(0, -0.48f, 0), new(sin * 0.34f, -0.48f + cos * 0.46f, -0.04f), new(sin * 0.66f, -0.48f + cos * 0.96f, 0.02f)], 10);
+            var paint = i % 2 == 0 ? shell : shell.Dark(0.75f);
+            s.Tube(paint, 0.05f, 0.135f, [new(0, -0.48f, 0), new(sin * 0.34f, -0.48f + cos * 0.46f, -0.04f), new(sin * 0.62f, -0.48f + cos * 0.90f, 0.02f)], 10);
+            s.Ball(new(sin * 0.62f, -0.48f + cos * 0.90f, 0.02f), new(0.138f), paint, 12, 8);
         }
-        s.Ball(new(0, -0.48f, 0), new(0.20f, 0.12f, 0.12f), rose.Dark(0.7f), 14, 8);
+        s.Ball(new(0, -0.48f, 0), new(0.20f, 0.12f, 0.12f), shell.Dark(0.7f), 14, 8);
     }
 
     private static void Star(Sculpt s, Vector3 at, float radius, Paint paint, float thickness)

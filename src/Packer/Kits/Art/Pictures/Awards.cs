@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Packer;
 
-/// <summary>What a battle brings, on the page of its result, and the mark of who left early.</summary>
+/// <summary>What a battle brings, on the page of its result.</summary>
 internal static class Awards
 {
     private const int Size = 128;
@@ -26,13 +26,26 @@ internal static class Awards
         }
     });
 
-    public static byte[] Deserter() => Paper.Clear(Size, Size, canvas =>
+    /// <summary>What somebody is called after a battle.</summary>
+    private static readonly (string Sign, string Tone)[] Titles =
+    [
+        ("Exit", "FF5A5A"), // left early
+        ("Crown", "FFB826"), // the best of all
+        ("Skull", "FF8A3A"), // most take-downs
+        ("Bolt", "B98CFF"), // most damage
+        ("Heal", "6EE28C"), // most healing
+        ("Shield", "57BEFF"), // took most
+        ("Friends", "4FD6C8"), // helped most
+    ];
+
+    public static int TitleCount => Titles.Length;
+
+    public static byte[] Title(int id) => Paper.Clear(Size, Size, canvas =>
     {
+        var (sign, tone) = Titles[id];
         canvas.Scale(Size / Pen.Size);
-        new Pen(canvas) { Color = Color.Hex("3A1416") }.Disc(24, 24, 22);
-        new Pen(canvas) { Color = Color.Hex("FF5A5A") }.Ring(24, 24, 20.5f, 3);
-        canvas.Translate(8.5f, 8.5f);
-        canvas.Scale(0.65f);
-        Sign.Find("Exit").Draw(new(canvas) { Color = Color.Hex("FFD0CC") });
+        new Pen(canvas) { Color = Color.Lerp(Color.Hex(tone), Color.Hex("0A0E16"), 0.8f) }.Disc(24, 24, 22);
+        new Pen(canvas) { Color = Color.Hex(tone) }.Ring(24, 24, 20.5f, 3);
+        Sign.Find(sign).Stamp(canvas, 24, 24, 30, Color.Lerp(Color.Hex(tone), Color.White, 0.6f));
     });
 }

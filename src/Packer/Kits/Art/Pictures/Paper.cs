@@ -12,12 +12,16 @@ internal static class Paper
     public static void AddShots(this AtlasPainter atlas, int width, int height, IEnumerable<(string Names, Painter Paint)> shots)
     {
         const int scale = 2;
-        foreach (var (names, picture) in shots.AsParallel().AsOrdered().Select(shot => (shot.Names, Take(shot.Paint))).ToArray())
+        var all = shots.ToArray();
+        // All of them begin when the atlas comes to the first.
+        var taken = new Lazy<SKBitmap[]>(() => [.. all.AsParallel().AsOrdered().Select(shot => Take(shot.Paint))]);
+        for (var i = 0; i < all.Length; i++)
         {
-            atlas.Add(names, width, height, canvas =>
+            var place = i;
+            atlas.Add(all[i].Names, width, height, canvas =>
             {
                 canvas.Scale(1f / scale);
-                canvas.Show(picture);
+                canvas.Show(taken.Value[place]);
             });
         }
 

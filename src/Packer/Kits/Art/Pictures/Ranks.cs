@@ -79,9 +79,7 @@ internal static class Ranks
         }
         Metal("M0 -41 L30 -25 V12 L0 42 L-30 12 V-25 Z", light, tone, 2.4f);
         Metal("M0 -33 L23 -21 V9 L0 32 L-23 9 V-21 Z", dark, tone, 0);
-        canvas.Translate(-17, -19);
-        canvas.Scale(34 / Pen.Size);
-        Sign.Find(sign).Draw(new(canvas) { Color = Color.Lerp(Color.Hex(light), Color.White, 0.45f) });
+        Sign.Find(sign).Stamp(canvas, 0, -2, 34, Color.Lerp(Color.Hex(light), Color.White, 0.45f));
         canvas.Restore();
 
         void Metal(string path, string from, string to, float rim)

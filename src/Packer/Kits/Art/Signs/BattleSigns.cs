@@ -31,7 +31,7 @@ internal static class BattleSigns
             p.At(31, 24, 0, 1.05f, p.Bullet);
         }),
         new("Main_icon_rfire", p => p.Fill(Pen.Flame)),
-        new("Main_icon_bufflv", p =>
+        new("Main_icon_bufflv Achievement_7", p =>
         {
             p.Line("M8 25 L24 10 L40 25", 6);
             p.Line("M8 40 L24 25 L40 40", 6);
@@ -58,7 +58,7 @@ internal static class BattleSigns
             p.Line("M10 27 L24 13 L38 27", 6);
             p.Line("M24 14 V33 M14 43 H34", 5);
         }),
-        new("Skull Mode_1 BattleTips_1", p =>
+        new("Skull Mode_1 BattleTips_1 Achievement_3", p =>
         {
             p.Fill("M24 4 C35 4 42 11 42 21 C42 27 39 31 35 33 V42 H13 V33 C9 31 6 27 6 21 C6 11 13 4 24 4 Z");
             p.CutDisc(16.5f, 22, 5);
@@ -112,7 +112,7 @@ internal static class BattleSigns
             p.Cut("M11.5 19 L21 23.5 L18 27.5 L12.5 25 Z M36.5 19 L27 23.5 L30 27.5 L35.5 25 Z");
             p.CutLine("M18.5 35 H29.5", 2.6f);
         }),
-        new("Mode_99 BattleTips_99", p => // training
+        new("Mode_99 BattleTips_99 Achievement_12", p => // training
         {
             p.Ring(24, 24, 18, 4.2f);
             p.Ring(24, 24, 9.4f, 4.2f);
@@ -127,7 +127,7 @@ internal static class BattleSigns
             p.CutDisc(32, 16, 3.6f);
             p.CutDisc(16, 32, 3.6f);
         }),
-        new("BattleTipsCamp_1 Attack", p =>
+        new("BattleTipsCamp_1 Attack Achievement_1", p =>
         {
             p.Fill("M41 3 L44.5 3.5 L45 7 L21 31 L17 27 Z");
             p.Line("M9 25 L23 39", 4.6f);

@@ -63,7 +63,7 @@ internal static class InterfaceSigns
             p.Line("M38 17 A16 16 0 1 0 40 26", 5);
             p.Fill("M42 5 V21 H27 Z");
         }),
-        new("Swap", p =>
+        new("Swap Brawl_2", p =>
         {
             p.Line("M7 16 H37 M41 32 H11", 4.8f);
             p.Fill("M32 5.5 L43.5 16 L32 26.5 Z M16 21.5 L4.5 32 L16 42.5 Z");
@@ -164,7 +164,7 @@ internal static class InterfaceSigns
             p.Fill("M3 42 C3 31 10 26 20 26 C30 26 37 31 37 42 Z");
             p.Plus(38, 32);
         }),
-        new("Group", p =>
+        new("Group feats_5", p =>
         {
             p.Fill("M8 4 H12 V44 H8 Z");
             p.Fill("M15 6 C23 2 29 12 42 7 V29 C29 34 23 24 15 28 Z");
@@ -220,13 +220,13 @@ internal static class InterfaceSigns
         }),
 
         // The lobby's places
-        new("Heroes", p =>
+        new("Heroes Achievement_8", p =>
         {
             p.Fill("M9 21 C9 9 15 4 24 4 C33 4 39 9 39 21 V31 L31 41 H17 L9 31 Z");
             p.Cut("M13.5 17.5 H34.5 L32.5 25.5 H15.5 Z");
             p.CutLine("M20 33 H28", 2.6f);
         }),
-        new("Bag", p =>
+        new("Bag Achievement_10", p =>
         {
             p.Line("M17 13 V10 C17 3 31 3 31 10 V13", 4.2f);
             p.Fill("M9 21 C9 15 13 12.5 17 12.5 H31 C35 12.5 39 15 39 21 V43 H9 Z");
@@ -245,31 +245,31 @@ internal static class InterfaceSigns
             p.Front("M17 3 H31 V11 H17 Z", 1, 1.8f);
             p.CutLine("M15 21 L17.5 23.5 L22 18 M15 33 L17.5 35.5 L22 30 M26.5 21.5 H33 M26.5 33.5 H33", 2.8f);
         }),
-        new("Trophy", p =>
+        new("Trophy Achievement_2", p =>
         {
             p.Line("M11 10 H5 C5 19 8 23 14 24 M37 10 H43 C43 19 40 23 34 24", 3.8f);
             p.Fill("M12 5 H36 V16 C36 25 31 30 24 30 C17 30 12 25 12 16 Z M21.5 32 H26.5 V37 H21.5 Z M14 39 H34 V43.5 H14 Z");
         }),
-        new("Medal", p =>
+        new("Medal feats_3", p =>
         {
             p.Fill("M13 4 H22 L26 14 L20 19 Z M35 4 H26 L24.5 7.5 L29 18 Z", 0.7f);
             p.FrontDisc(24, 30, 13.5f);
             p.Cut(Pen.Star(5, 24, 30.3f, 8.4f, 3.8f));
         }),
-        new("Gift", p =>
+        new("Gift Achievement_11", p =>
         {
             p.Fill("M4 15 H44 V23 H4 Z M7.5 25.5 H22 V43 H7.5 Z M26 25.5 H40.5 V43 H26 Z");
             p.Line("M24 14 C14 14 12 5 18 5 C22 5 24 10 24 14 C24 10 26 5 30 5 C36 5 34 14 24 14", 3.6f);
         }),
-        new("Map", p =>
+        new("Map Achievement_4", p =>
         {
             p.Fill("M4 10 L16 6 V38 L4 42 Z M18.5 6 L29.5 10 V42 L18.5 38 Z M32 10 L44 6 V38 L32 42 Z");
         }),
         new("Crown", p => p.Fill("M5 12 L15 21 L24 7 L33 21 L43 12 L39.5 34 H8.5 Z M8.5 37.5 H39.5 V42 H8.5 Z")),
-        new("Star", p => p.Fill(Pen.Star(5, 24, 25.5f, 21.5f, 9.6f))),
+        new("Star Achievement_6", p => p.Fill(Pen.Star(5, 24, 25.5f, 21.5f, 9.6f))),
         new("Heart", p => p.Fill(Pen.Heart)),
         new("Shield", p => p.Fill(Pen.Shield)),
-        new("Bolt", p => p.Fill(Pen.Bolt)),
+        new("Bolt Achievement_5 Brawl_3", p => p.Fill(Pen.Bolt)),
         new("Book", p => p.Fill("M4 8 C11 5.5 18 7 22.8 11 V42 C18 38 11 36.5 4 39 Z M44 8 C37 5.5 30 7 25.2 11 V42 C30 38 37 36.5 44 39 Z")),
 
         // Films of battles

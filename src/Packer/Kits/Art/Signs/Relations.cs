@@ -34,8 +34,12 @@ internal static class Relations
         }),
         new("RelationStatus_5", p => // rivals
         {
-            p.BothSides(() => p.Fill("M1 12 L16 24 L1 36 Z"));
-            p.At(24, 24, 8, 0.62f, () => p.At(-24, -24, 0, 1, () => p.Fill(Pen.Bolt, 0.75f)));
+            p.BothSides(() =>
+            {
+                p.Disc(9.5f, 16, 6);
+                p.Fill("M1 39 C1 29 4 25 9.5 25 C15 25 17 29 17 39 Z");
+            });
+            p.At(24, 24, 8, 0.66f, () => p.At(-24, -24, 0, 1, () => p.Fill(Pen.Bolt, 0.75f)));
         }),
         new("RelationStatus_6", p => // duellists
         {
@@ -57,6 +61,26 @@ internal static class Relations
             p.Ring(24, 24, 16.5f, 3.4f, 0.65f);
             p.Front(Pen.Star(4, 24, 24, 23, 6), 1, 1.6f);
             p.CutDisc(24, 24, 3);
+        }),
+        new("feats_1", p => // rowing club
+        {
+            p.BothSides(() =>
+            {
+                p.Line("M11 41 L35 13", 4.2f);
+                p.Fill("M33 10 L39 3 C43 2 46 5 45 9 L38 15 Z");
+            });
+            p.Line("M5 45 H43", 3.4f, Pen.Quiet);
+        }),
+        new("feats_2", p => // fishing fleet
+        {
+            p.Fill("M3 24 C12 10 28 10 36 22 L45 13 V35 L36 26 C28 38 12 38 3 24 Z");
+            p.CutDisc(13, 21.5f, 2.4f);
+            p.CutLine("M21 16 C24 21 24 27 21 32", 2.2f);
+        }),
+        new("feats_4", p => // storm fleet
+        {
+            p.Fill("M14 27 C4 27 2 15 11 13 C12 3 27 1 31 9 C42 7 46 25 34 27 Z");
+            p.Front("M25 20 L14 34 H22 L18 46 L34 30 H26 L30 20 Z", 1, 1.6f);
         }),
         new("Trident", p =>
         {
