@@ -1,9 +1,103 @@
+using System.Globalization;
+using Newtonsoft.Json.Linq;
+
 namespace Vyr;
 
-/// <summary>The guides that lead a new player through the lobby.</summary>
+/// <summary>
+/// The guides that lead a new player through the game. The lobby keeps how far each one is: a step, or −1 once it is finished.
+/// </summary>
 public static class GuideM
 {
-    public static ScriptTable? curGuiding { get; set; }
+    private const int FirstLesson = 2, Finished = -1;
 
-    public static void Clear() => curGuiding = null;
+    private static readonly int[] guideIDs = [2, 4, 20, 21, 22, 23, 24, 25];
+    private static readonly Dictionary<int, int> finishIDs = [];
+    private static readonly List<int> noFinishIDs = [];
+
+    /// <summary>Steps that the lobby hasn't confirmed, the newest of each guide.</summary>
+    private static readonly Dictionary<int, int> unsaved = [];
+
+    /// <summary>Tells whether the running guide has ended; null while none runs.</summary>
+    public static ScriptFunction? curGuiding { get; set; }
+    public static ScriptFunction? curGuidingStop { get; set; }
+
+    /// <summary>The lobby has told the steps.</summary>
+    internal static bool isLoaded { get; private set; }
+
+    /// <summary>At each login.</summary>
+    public static void Init()
+    {
+        noFinishIDs.Clear();
+        noFinishIDs.AddRange(guideIDs);
+        isLoaded = false;
+        NetController.SendPackage(Opcode.GET_GUIDES, OnGuideDataEvent, null, E_SocketChannel.GameLogic);
+        MsgM.RemoveDoneHook(Opcode.RELOGIN, ClearData);
+        MsgM.RegisterDoneHook(Opcode.RELOGIN, nameof(GuideM), ClearData);
+    }
+
+    public static int[] GetGuides() => guideIDs;
+
+    public static int GetStep(int id) => finishIDs.GetValueOrDefault(id);
+
+    public static bool IsFinish(int id) => GetStep(id) == Finished;
+
+    public static void SetStep(int id, int step)
+    {
+        Note(id, step);
+        unsaved[id] = step;
+        SaveNext();
+    }
+
+    private static void OnGuideDataEvent(JObject? para)
+    {
+        finishIDs.Clear();
+        foreach (var (id, step) in para?["guide"] as JObject ?? []) Note(int.Parse(id, CultureInfo.InvariantCulture), step.AsInt);
+        foreach (var (id, step) in unsaved) Note(id, step);
+        isLoaded = true;
+        SaveNext();
+        if (finishIDs.ContainsKey(FirstLesson))
+        {
+            NetController.Instance?.GetRoomInfo();
+            return;
+        }
+        LoadPanel.instance?.CloseVersion();
+        NewbieUnitTest.Load(1);
+        LoadingUI.Close();
+    }
+
+    private static void Note(int id, int step)
+    {
+        finishIDs[id] = step;
+        if (step == Finished) noFinishIDs.Remove(id);
+    }
+
+    // One step at a time: the connection refuses a second request of the same name.
+    private static void SaveNext()
+    {
+        if (unsaved.Count == 0 || NetController.Instance is not { isConnected: true } lobby) return;
+        if (lobby.checkHasSendSameOpcode(Opcode.UPDATE_GUIDE, E_SocketChannel.GameLogic)) return;
+        var (id, step) = unsaved.First();
+        NetController.SendPackage(Opcode.UPDATE_GUIDE, _ =>
+        {
+            if (unsaved.GetValueOrDefault(id, step) == step) unsaved.Remove(id);
+            SaveNext();
+        }, () => lobby.CallLater(1, SaveNext), E_SocketChannel.GameLogic, id, step);
+    }
+
+    /// <summary>Somebody else logs in.</summary>
+    public static void ClearData(string cmd, JObject? para)
+    {
+        finishIDs.Clear();
+        unsaved.Clear();
+    }
+
+    /// <summary>The game starts again.</summary>
+    public static void Clear()
+    {
+        finishIDs.Clear();
+        noFinishIDs.Clear();
+        unsaved.Clear();
+        curGuiding = curGuidingStop = null;
+        isLoaded = false;
+    }
 }

@@ -1,9 +1,136 @@
+using System.Globalization;
+using Newtonsoft.Json.Linq;
+
 namespace Vyr;
 
+/// <summary>Heroes with their skins and talents.</summary>
 public sealed partial class Model
 {
-    /// <summary>By hero id.</summary>
-    public Dictionary<uint, object> heroes { get; } = [];
+    private const int PlayersHero = 1;
 
-    public object? player { get; }
+    /// <summary>By id, owned or not.</summary>
+    public Dictionary<uint, Hero> heroes { get; } = [];
+
+    /// <summary>Everybody may play these today.</summary>
+    public ScriptTable? freeHeroIds { get; private set; }
+
+    internal void InitHeroes(JObject? para)
+    {
+        if (para == null) return;
+        foreach (var row in HeroCfgMgr.instance.ItemTable.Values)
+        {
+            if (row.HeroType == PlayersHero && !heroes.ContainsKey((uint)row.Id)) heroes.Add((uint)row.Id, Hero.createInstance((uint)row.Id, row));
+        }
+        foreach (var part in para["hero_parts"].AsArray.Where(IsGiven))
+            if (heroes.TryGetValue((uint)part["hero_id"].AsInt, out var hero)) hero.usedPageId = (uint)part["page_id"].AsInt;
+        foreach (var entry in para["heros"].AsArray.Where(IsGiven))
+        {
+            var info = LobbyJson.Read<HeroInfo>(entry);
+            if (!heroes.TryGetValue(info.hero_id, out var hero)) continue;
+            hero.HasObtained = true;
+            hero.usedSkinId = info.used_skin_id;
+            hero.expireTime = info.expire_time;
+            hero.initOrRemoveSkillLv();
+            player!.selectedHero = hero;
+        }
+        foreach (var (key, skins) in para["skins"].AsObject)
+        {
+            if (!heroes.TryGetValue(uint.Parse(key, CultureInfo.InvariantCulture), out var hero)) continue;
+            foreach (var (skin, expiry) in skins.AsObject) hero.skins?.Set(uint.Parse(skin, CultureInfo.InvariantCulture), expiry.AsInt);
+        }
+        AskFreeHeroes();
+        Ask(Opcode.GetGuns, InitGuns);
+    }
+
+    internal void InitFreeHeroIds(JObject? para)
+    {
+        freeHeroIds = ScriptTables.Create();
+        if (para?["heros"] is not JArray ids) return;
+        foreach (var id in ids.Where(IsGiven)) freeHeroIds?.Set(id.AsInt, true);
+    }
+
+    internal void UpdateOneDayData(string cmd, JObject? para) => AskFreeHeroes();
+
+    private void AskFreeHeroes() => NetController.SendPackage(Opcode.GetFreeHeros, InitFreeHeroIds, null, E_SocketChannel.GameLogic);
+
+    internal void UpdateSkin(string cmd, JObject? para)
+    {
+        if (HasFailed(para)) return;
+        var hero = heroes[(uint)para!["hero_id"].AsInt];
+        if (para["skin_id"] is { } skin) hero.usedSkinId = (uint)skin;
+        Notify(Opcode.UpdateSkin, para);
+    }
+
+    internal void UpdateTalent(string cmd, JObject? para)
+    {
+        if (HasFailed(para)) return;
+        var hero = heroes[(uint)para!["hero_id"].AsInt];
+        if (para["talent_id"] is { } id) Learn(hero, id.AsInt, para);
+        else
+        {
+            hero.TalentList?.Clear();
+            hero.talentUsed = 0;
+            hero.resetTalentTime = para["reset_talent_time"].AsInt;
+            hero.initOrRemoveSkillLv();
+        }
+        Notify(Opcode.UPDATE_TALENT, para);
+    }
+
+    private static void Learn(Hero hero, int talentId, JObject para)
+    {
+        if (!TalentCfgMgr.instance.Has(talentId)) return;
+        var lv = para["lv"].AsInt;
+        var talent = hero.GetTalentById((uint)talentId);
+        if (talent != null) talent.Level = lv;
+        else hero.AddTalent(talent = new((uint)talentId, TalentCfgMgr.instance[talentId], lv));
+        hero.talentUsed = (uint)para["used1"].AsInt;
+        hero.updateSkillLv(talent);
+    }
+
+    /// <summary>What the player got or lost. A section without a hero ends it all.</summary>
+    internal void updateHero(string cmd, JObject? para)
+    {
+        foreach (var section in (ReadOnlySpan<string>)["add_hero", "add_skin", "update_skin", "update_hero"])
+        {
+            if (para?[section] is not JObject change) continue;
+            var id = change["hero_id"].AsInt;
+            if (id < 1) return;
+            Apply(section, heroes[(uint)id], change);
+            Notify(section switch { "add_hero" => Opcode.UPDATE_HERO, "add_skin" => Opcode.UpdateSkin, _ => Opcode.UpdateHeroOrSkinData }, para);
+        }
+    }
+
+    private static void Apply(string section, Hero hero, JObject change)
+    {
+        switch (section)
+        {
+            case "add_hero":
+                hero.HasObtained = true;
+                hero.expireTime = change["expire_time"].AsInt;
+                hero.usedSkinId = (uint)change["used_skin_id"].AsInt;
+                hero.calculateProperties();
+                break;
+            case "update_hero":
+                if (change["expire_time"] is not { Type: JTokenType.Null }) hero.expireTime = change["expire_time"].AsInt;
+                if (IsGiven(change["used_skin_id"])) hero.usedSkinId = (uint)change["used_skin_id"].AsInt;
+                break;
+            default:
+                hero.skins?.Set(change["skin_id"].AsInt, change["expire_time"].AsInt);
+                break;
+        }
+    }
+
+    internal void updateHeroPage(string cmd, JObject? para)
+    {
+        if (IsGiven(para?["hero_id"]) && heroes.TryGetValue((uint)para!["hero_id"].AsInt, out var hero)) hero.usedPageId = (uint)para["page_id"].AsInt;
+    }
+
+    public class HeroInfo
+    {
+        public uint player_id, hero_id, hero_lv, spd, sta, hp;
+        public float def, crit, a_crit, cspd, inte, cry, is_new;
+        public uint used_skin_id;
+        public int expire_time;
+        public int[][]? skins;
+    }
 }

@@ -1,70 +1,97 @@
-using System.Text;
-using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 
 namespace Vyr;
 
-/// <summary>The connection with the lobby.</summary>
-public sealed class NetController : Component
+/// <summary>
+/// The client's one connection to the lobby. Scripts and code send named requests with it; everything that comes back ends at
+/// <see cref="MsgM"/>. It logs in by itself as soon as its socket is open, and brings the player back when the line breaks.
+/// </summary>
+[Rank(Step = -1000)]
+public sealed partial class NetController : FSMBase
 {
+    private const string Owner = nameof(NetController);
+
+    /// <summary>After each entry into the connected state.</summary>
+    public static Action? onConnected;
+
+    /// <summary>Scripts raise it to send the player back to the login screen.</summary>
+    public static Action? onReturnLogin;
+
+    private static LobbyHttp httpClient = new();
+
+    /// <summary>Tries until the player is asked whether to go on.</summary>
+    public uint TryReconnectCount = 3;
+
+    /// <summary>Seconds of real time that a request may stay unanswered.</summary>
+    public float TimeOutCount = 20;
+
+    private readonly List<MessageNode> m_SendedActiveMsgPackages = [];
+    private readonly MessageNode globalMessageNode = new();
+
     public static NetController? Instance => GameRoot.Instance?.netController;
+
+    public static string BundleId => Device.Identifier;
+
+    /// <summary>Requests are refused without it.</summary>
+    public bool isConnected { get; private set; }
 
     /// <summary>Milliseconds that the last heartbeat took.</summary>
     public int DelayTime { get; private set; }
 
-    public void SendMinPingFightServer() { }
-    public void StopMinPingFightServer() { }
-
-    /// <summary>Asks the account server, which needs no login.</summary>
-    public static void SendHttpRequest(string opcode, Action<JObject?>? callBack, Action? timeOutCallBack, params object[] args)
+    protected override void WhenCreated()
     {
-        var body = new JObject { ["func_name"] = opcode, ["params"] = new JArray(args) }.ToString(Formatting.None);
-        var exchange = new SceneObject("Request " + opcode) { SurvivesSceneLoads = true }.Add<HttpExchange>();
-        exchange.Transfer = new($"{Config.authUrl}?api={opcode}", Encoding.UTF8.GetBytes(body), [new("Content-Type", "application/bytes")]);
-        (exchange.Answered, exchange.TimedOut) = (callBack, timeOutCallBack);
+        MsgM.RegisterDoneHook(Opcode.KickOut, Owner, OnKickout);
+        MsgM.RegisterDoneHook(Opcode.CreateRole, Owner, OnRoleCreated);
+        httpClient.Abort();
+        httpClient = new();
+        Init();
     }
 
-    private sealed class HttpExchange : Component
+    protected override void WhenStarted() => StartFSM();
+
+    protected override void EachFrame() => Tick();
+
+    protected override void EachStep()
     {
-        private const float TimeOut = 20;
-        private float waited;
+        httpClient.Collect(AddReceiveMsg);
+        ReceiveOne();
+    }
 
-        public WebTransfer Transfer = null!;
-        public Action<JObject?>? Answered;
-        public Action? TimedOut;
-
-        protected override void EachFrame()
+    protected override void AfterFrame()
+    {
+        for (var i = m_SendedActiveMsgPackages.Count - 1; i >= 0; i--)
         {
-            waited += Clock.RealFrameTime;
-            if (!Transfer.IsDone && waited < TimeOut) return;
-            SceneObject.Destroy(Object);
-            if (!Transfer.IsDone)
-            {
-                Transfer.Dispose();
-                TimedOut?.Invoke();
-                return;
-            }
-            if (Transfer.Error != "") EngineLog.Error(Transfer.Error);
-            Answered?.Invoke(Transfer.Error == "" ? Read(Transfer.Text) : new() { ["err_code"] = 10 });
-        }
-
-        private static JObject? Read(string text)
-        {
-            try
-            {
-                return JObject.Parse(text);
-            }
-            catch (JsonException error)
-            {
-                EngineLog.Error("The server's answer can't be read: " + error.Message);
-                return null;
-            }
+            var node = m_SendedActiveMsgPackages[i];
+            if (!node.IsSuccess && !node.IsTimeOut) continue;
+            m_SendedActiveMsgPackages.RemoveAt(i);
+            MessageNodeFactory.Return(node);
         }
     }
-}
 
-/// <summary>Names of the lobby's commands.</summary>
-public static class Opcode
-{
-    public const string MSG_GET_VERSIONS = "GetVersions";
+    protected override void WhenDestroyed()
+    {
+        CloseConnectWithServer();
+        MsgM.RemoveDoneHook(Opcode.KickOut, OnKickout);
+        MsgM.RemoveDoneHook(Opcode.CreateRole, OnRoleCreated);
+    }
+
+    public static void Destroy()
+    {
+        SceneObject.DestroyNow(Instance);
+        httpClient.Abort();
+    }
+
+    /// <summary>The account, the room and the lessons of the player who leaves.</summary>
+    public void ClearCacheData()
+    {
+        Model.Destory();
+        BattleRoomDataCtrl.Destroy();
+        NewbieBasicData.Destroy();
+        m_LostRequests.Clear();
+        m_IsNeedToReconnectLogicServer = false;
+    }
+
+    // For a watching partner that this client doesn't have.
+    public void LoginToWatch(JObject? jsonData) { }
+    public void LogoutToWatch() { }
 }

@@ -1,5 +1,4 @@
 using System.Collections;
-using Newtonsoft.Json;
 
 namespace Vyr;
 
@@ -140,7 +139,7 @@ public static class SDKManager
     {
         foreach (var kit in m_SdkComponents) call(kit, scene);
         var name = scene switch { MainScene => "SceneMain", BattleScene => "SceneBattle", _ => null };
-        if (name != null) m_SdkJavaClass?.Call(name + what, JsonConvert.SerializeObject(Model.instance().player));
+        if (name != null) m_SdkJavaClass?.Call(name + what, Model.instance().player?.ToString() ?? "null");
     }
 
     // Voice chat

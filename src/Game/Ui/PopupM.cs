@@ -12,6 +12,15 @@ public sealed class PopupM : Component
 
     public static void ShowMessageDialog(string msg) => PopupMessageUI.ShowBuildinFrame(msg, Language.GetValue("Popup_01"), null);
 
+    public static void ShowOneButtonPopup(string msg, PopupLevel level, Action? confirmCallback) =>
+        PopupMessageUI.ShowBuildinFrame(msg, Language.GetValue("Popup_01"), confirmCallback);
+
+    public static void ShowTwoButtonsPopup(string msg, PopupLevel level, Action? confirmCallback, Action? cancelCallback) =>
+        PopupPanelUI.ShowBuildinFrame("", msg, level, confirmCallback, cancelCallback, true);
+
+    public static void ShowTwoButtonsPopup(string title, string msg, PopupLevel level, Action? confirmCallback, Action? cancelCallback, bool isConfirmClosePanel = true) =>
+        PopupPanelUI.ShowBuildinFrame(title, msg, level, confirmCallback, cancelCallback, isConfirmClosePanel);
+
     public bool HasPopupByLevel(PopupLevel level) => PopupPanelUI.instance.OrNull()?.level == level;
 
     public void Clear()

@@ -1,0 +1,4 @@
+namespace Vyr;
+
+/// <summary>The bomb that one side plants and the other defuses.</summary>
+public partial class RoomBombData;

@@ -1,0 +1,87 @@
+using System.Globalization;
+
+namespace Vyr;
+
+/// <summary>
+/// The client's milliseconds, and the server's time in seconds since 1970. Each heartbeat sets the latter, and between two of them it runs
+/// on the engine's clock, which neither pauses nor follows the device's.
+/// </summary>
+public static class GameTime
+{
+    private const int Day = 86400, Hour = 3600;
+
+    private static readonly DateTime _start = DateTime.Now;
+    private static readonly DateTime _str_start = Read("1970-01-01T00:00:00Z");
+    private static int serverTime, zoneTime, serverTimeOffset;
+    private static double engineTime;
+
+    public static int Tick => unchecked((int)(long)(DateTime.Now - _start).TotalMilliseconds);
+
+    public static int ServerTime => serverTime + (int)Math.Ceiling(Clock.PreciseRealTime - engineTime);
+
+    /// <summary>Seconds by which the server's wall clock is ahead of UTC.</summary>
+    public static int ServerZoneTime => zoneTime;
+
+    public static int ServerTimeOffset => serverTimeOffset;
+
+    /// <summary>The Unix origin on the server's wall clock.</summary>
+    private static DateTime ZoneBase => new DateTime(1970, 1, 1).AddSeconds(zoneTime);
+
+    public static void SetServerStartTime(int starTime, int timeOffset) =>
+        (serverTime, serverTimeOffset, engineTime) = (starTime, timeOffset, Clock.PreciseRealTime);
+
+    /// <summary>The text is the server's wall clock at that moment, as in 20261231235959.</summary>
+    public static void SetServerStartTime(string server_time, int start_time)
+    {
+        if (server_time.Length != 14) return;
+        var wall = DateTime.ParseExact(server_time, "yyyyMMddHHmmss", CultureInfo.InvariantCulture);
+        zoneTime = (int)(wall - new DateTime(1970, 1, 1).AddSeconds(start_time)).TotalSeconds;
+        (serverTime, engineTime) = (start_time, Clock.PreciseRealTime);
+    }
+
+    public static int GetGmt8Time(int serverTime) => serverTime + 8 * Hour;
+
+    /// <summary>Throws for a text that is no date.</summary>
+    public static int ConvertDateTime(string text) => (int)(Read(text) - _str_start).TotalSeconds;
+
+    /// <summary>A moment that the device's zone skips reads as now.</summary>
+    public static DateTime ConvertLocalTime(DateTime dateTime)
+    {
+        var result = DateTime.UtcNow;
+        try
+        {
+            result = TimeZoneInfo.ConvertTimeToUtc(DateTime.SpecifyKind(dateTime, DateTimeKind.Unspecified), TimeZoneInfo.Local);
+        }
+        catch (TimeZoneNotFoundException)
+        {
+            Console.WriteLine("没有发现本地时区的定义");
+        }
+        catch (ArgumentException)
+        {
+            Console.WriteLine("无效的时区转换");
+        }
+        return result.ToLocalTime();
+    }
+
+    public static int GetTodayTime(int hour) => GetSeconds(DateTime.Now.Date.AddHours(hour));
+    public static int GetNextDayTime(int hour) => GetTodayTime(hour) + Day;
+    public static int GetYestodayTime(int hour) => GetTodayTime(hour) - Day;
+
+    /// <summary>Until the server's wall clock shows that hour.</summary>
+    public static TimeSpan GetTimeSpanToHour(int hour)
+    {
+        var now = ZoneBase.AddSeconds(ServerTime);
+        var target = now.Date.AddHours(hour);
+        return (target < now ? target.AddDays(1) : target) - now;
+    }
+
+    public static DateTime GetServerTime(int seconds) => DateTime.SpecifyKind(ZoneBase.AddSeconds(seconds), DateTimeKind.Utc).ToLocalTime();
+
+    public static int GetSeconds(DateTime wall) => (int)(wall - ZoneBase).TotalSeconds;
+
+    public static int GetWeek() => (int)GetServerTime(ServerTime).DayOfWeek;
+
+    public static TimeSpan GetTimeSpan(int seconds) => TimeSpan.FromSeconds(seconds - ServerTime);
+
+    private static DateTime Read(string text) => DateTime.Parse(text, CultureInfo.InvariantCulture);
+}

@@ -1,0 +1,56 @@
+namespace Vyr;
+
+/// <summary>A hero in the lobby, owned or not. All of them grow with the account.</summary>
+public class Hero(uint id, Vector3 position, HeroVo? config) : Character(id, position, config)
+{
+    public bool HasObtained;
+
+    /// <summary>For scripts.</summary>
+    public uint magazineCount;
+
+    /// <summary>When the talents were taken back.</summary>
+    public int resetTalentTime;
+
+    private List<TalentVo>? showTalents, allTalentsConfig;
+
+    public List<TalentVo>? AllTalentsConfig => allTalentsConfig ??= configData == null ? null : TalentCfgMgr.instance.GetTalentsByHeroId(configData.Id);
+
+    /// <summary>A list that scripts fill with what they show.</summary>
+    public List<TalentVo>? ShowTalents => AllTalentsConfig == null ? showTalents : showTalents ??= [];
+
+    public static Hero createInstance(uint id, HeroVo row)
+    {
+        var model = Model.instance();
+        var hero = new Hero(id, default, row) { playerId = model.playerId, owner = model.player, level = model.player?.lv ?? 0 };
+        hero.calculateProperties();
+        return hero;
+    }
+
+    public void calculateProperties()
+    {
+        foreach (var parameter in (ReadOnlySpan<int>)[20000, 20001, 20003, 20004, 20002]) caculateHeroParam(parameter);
+    }
+
+    public void caculateHeroParam(int paraId)
+    {
+        if (configData is not { } row) return;
+        var account = Model.instance().player?.lv ?? 0;
+        float grown = account == 0 ? 0 : account - 1;
+        switch (paraId)
+        {
+            case 20000: MaxHp = row.Hp + grown * row.HpUp; break;
+            case 20001: MaxDef = row.Def + grown * row.DefUp; break;
+            case 20002: MaxCrit = row.Crit + grown * row.CritUp; break;
+            case 20003: MaxSpeed = row.Spd + grown * row.SpdUp; break;
+            case 20004: MaxIntense = row.Inte + grown * row.InteUp; break;
+        }
+    }
+
+    public float GetTalentProperty(int effectType)
+    {
+        if (TalentList == null) return 0;
+        return TalentList.Values.SelectMany(talent => talent.SkillEffectList)
+            .Where(effect => effect.ConfigData?.EffectType == effectType)
+            .Sum(effect => effect.ConfigData!.EffectBase);
+    }
+}

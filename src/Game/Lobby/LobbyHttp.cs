@@ -1,0 +1,36 @@
+using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
+
+namespace Vyr;
+
+/// <summary>The requests that are under way to the account server.</summary>
+internal sealed class LobbyHttp
+{
+    /// <summary>The client's own error: no server was reached.</summary>
+    private const int NoAnswer = 10;
+
+    private readonly List<(string Opcode, WebTransfer Transfer)> exchanges = [];
+
+    public void Post(string opcode, byte[] body) =>
+        exchanges.Add((opcode, new($"{Config.authUrl}?api={opcode}", body, [new("Content-Type", "application/bytes")])));
+
+    /// <summary>Gives each finished answer in the form of the receive queue. An empty one is as good as none.</summary>
+    public void Collect(Action<string> take)
+    {
+        for (var i = 0; i < exchanges.Count; i++)
+        {
+            var (opcode, transfer) = exchanges[i];
+            if (!transfer.IsDone) continue;
+            exchanges.RemoveAt(i--);
+            if (transfer.Error != "") EngineLog.Error($"{opcode}: {transfer.Error}");
+            var answer = transfer.Error == "" ? transfer.Text : new JObject { ["err_code"] = NoAnswer }.ToString(Formatting.None);
+            if (answer != "") take($"{answer}%{opcode}{(int)E_SocketChannel.HttpRequest}");
+        }
+    }
+
+    public void Abort()
+    {
+        foreach (var (_, transfer) in exchanges) transfer.Dispose();
+        exchanges.Clear();
+    }
+}

@@ -1,0 +1,81 @@
+using Newtonsoft.Json.Linq;
+
+namespace Vyr;
+
+/// <summary>
+/// The account comes in a fixed chain, each request sent when the answer before it has been taken in: player, heroes (with the free ones beside),
+/// guns, items, friends, pages of gun parts (with the guides beside), odd rules of the day, used parts.
+/// </summary>
+public sealed partial class Model
+{
+    /// <summary>The first link. The others follow.</summary>
+    internal void RequestAccount()
+    {
+        hasUsedParts = false;
+        BrawlDataList = null;
+        Ask(Opcode.PlayerInfo, InitPlayer);
+    }
+
+    /// <summary>An answer that can't be taken in ends the login, and the player is told.</summary>
+    private static void Ask(string opcode, Action<JObject?> take) => NetController.SendPackage(opcode, para =>
+    {
+        try
+        {
+            take(para ?? throw new FormatException("The lobby's answer has no content."));
+        }
+        catch (Exception error)
+        {
+            NetController.Instance?.FailLogin(opcode, error);
+        }
+    }, null, E_SocketChannel.GameLogic);
+
+    public void InitPlayer(JObject? para)
+    {
+        if (para == null) return;
+        if (HasFailed(para))
+        {
+            // Somebody who has no role on this server yet.
+            LoadingUI.Close();
+            CreateRole.ShowFrame();
+            return;
+        }
+        var info = LobbyJson.Read<PlayerInfo>(para);
+        if (info.player == null || info.player_money == null || info.player_attr == null) throw new FormatException("The lobby's answer lacks a part of the player.");
+        player?.Forget();
+        player = new(info);
+        userId = info.player.user_id;
+        userName = info.player.user_name;
+        SDKManager.CallJavaOrOCBridge("InitPlayerInfo", player.ToString());
+        Ask(Opcode.GetHeroes, InitHeroes);
+    }
+
+    // The lobby's records, by the names of their members.
+
+    public class PlayerInfo
+    {
+        public PlayerAccount? player;
+        public MoneyData? player_money;
+        public PlayerAttr? player_attr;
+    }
+
+    public class PlayerAccount
+    {
+        public uint user_id, server_id, country_id;
+        public string? user_name;
+        public uint create_time, update_time;
+        public string? offlineTime;
+        public uint last_signin_time;
+    }
+
+    public class MoneyData
+    {
+        public uint gold, stone, coupon, part_point, honor_point;
+    }
+
+    public class PlayerAttr
+    {
+        public uint player_id;
+        public string? player_name;
+        public uint lv, exp, vip_lv, vip_exp, create_time, sp, icon, fight_force, head_frame, country_id, honor_score;
+    }
+}

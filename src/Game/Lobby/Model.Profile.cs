@@ -1,0 +1,31 @@
+using Newtonsoft.Json.Linq;
+
+namespace Vyr;
+
+/// <summary>What single commands change on the player.</summary>
+public sealed partial class Model
+{
+    internal void updatePlayerIcon(string cmd, JObject? para)
+    {
+        if (para?["icon"] is { } icon) player!.iconId = (uint)icon.AsInt;
+    }
+
+    public void UpdatePlayerMatchTime(string cmd, JObject? para)
+    {
+        if (para?["ForbidMatchTime"] is { } time) player!.forbidMatchTime = time.AsInt;
+    }
+
+    public void UpdatePlayerCountry(string cmd, JObject? para)
+    {
+        if (para?["country_id"] is not { } country) return;
+        player!.CountryId = (uint)country.AsInt;
+        Notify(Opcode.UPDATE_COUNTRY, para);
+    }
+
+    public void UpdatePlayerHeadFrame(string cmd, JObject? para)
+    {
+        if (para?["frame_id"] is not { } frame) return;
+        player!.headFrame = (uint)frame.AsInt;
+        Notify(Opcode.UPDATE_HEADFRAME, para);
+    }
+}

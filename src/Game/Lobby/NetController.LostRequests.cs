@@ -1,0 +1,45 @@
+namespace Vyr;
+
+/// <summary>
+/// Requests that were under way when the line broke. The lobby says once more what it may have said in vain, so an answer can still
+/// come; a request that has none after that is reported, never sent again: it may have cost something.
+/// </summary>
+public sealed partial class NetController
+{
+    private readonly List<MessageNode> m_LostRequests = [];
+
+    private void KeepLostRequests()
+    {
+        if (!Model.instance().isLoaded) return;
+        foreach (var node in m_SendedActiveMsgPackages)
+        {
+            if (node.channel != E_SocketChannel.GameLogic || node.IsTimeOut || node.IsSuccess || IsSentAgain(node.opcode)) continue;
+            m_LostRequests.Add(node);
+        }
+        m_SendedActiveMsgPackages.RemoveAll(m_LostRequests.Contains);
+    }
+
+    /// <summary>What the connection asks by itself after every reconnection.</summary>
+    private static bool IsSentAgain(string? opcode) =>
+        opcode is Opcode.Time or Opcode.Login or Opcode.Reconnection or Opcode.GetPlayerRoomInfo or Opcode.GetRoomInfo;
+
+    private void AnswerLost(MessageNode received)
+    {
+        var node = m_LostRequests.Find(lost => lost.opcode == received.opcode);
+        if (node == null || received.channel != E_SocketChannel.GameLogic) return;
+        m_LostRequests.Remove(node);
+        node.jsonData = received.jsonData;
+        Complete(node);
+        MessageNodeFactory.Return(node);
+    }
+
+    private void ReportLostRequests()
+    {
+        foreach (var node in m_LostRequests.ToArray())
+        {
+            m_LostRequests.Remove(node);
+            ReportTimeOut(node);
+            MessageNodeFactory.Return(node);
+        }
+    }
+}

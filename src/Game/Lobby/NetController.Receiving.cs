@@ -1,0 +1,164 @@
+using System.Text;
+using Newtonsoft.Json;
+
+namespace Vyr;
+
+/// <summary>The socket, and what comes from it: one message in each physics step, in order of arrival.</summary>
+public sealed partial class NetController
+{
+    private readonly Queue<string> m_OtherThreadReceivedMsgs = new();
+    private WebSocketLink? m_pSocket;
+
+    /// <summary>Why the server closed the socket, until everything that it sent before has been heard.</summary>
+    private string? closeReason;
+
+    /// <summary>On any thread.</summary>
+    public void AddReceiveMsg(string data)
+    {
+        lock (m_OtherThreadReceivedMsgs) m_OtherThreadReceivedMsgs.Enqueue(data);
+    }
+
+    /// <summary>Whoever waits for an answer hears nothing more.</summary>
+    public void CloseConnectWithServer()
+    {
+        CloseSocket();
+        foreach (var node in m_SendedActiveMsgPackages) MessageNodeFactory.Return(node);
+        m_SendedActiveMsgPackages.Clear();
+    }
+
+    private void connectGameLogicSocket()
+    {
+        if (Model.selectedServer is not { } server)
+        {
+            LoadingUI.Close();
+            Log.Write(LogLevel.ERROR, "Selected Server is null!");
+            return;
+        }
+        if (m_pSocket != null)
+        {
+            CloseSocket();
+            Log.Write(LogLevel.ERROR, "Socket did not close normally!");
+        }
+        var socket = WebSocketLink.Create($"ws://{server.host}:{server.port}/rpc");
+        socket.Opened += () => Notice(socket, OnSocketConnected);
+        socket.Closed += reason => Notice(socket, () => closeReason = reason);
+        socket.Failed += error => Notice(socket, () => OnSocketError(error));
+        socket.Received += (message, isText) => OnReceiveGameLogicMessage(socket, message, isText);
+        m_pSocket = socket;
+        socket.Connect();
+    }
+
+    /// <summary>Words of a socket that has been given up must not touch the next one.</summary>
+    private void Notice(WebSocketLink socket, Action act) => MainThread.Post(() =>
+    {
+        if (socket == m_pSocket) act();
+    });
+
+    private void CloseSocket()
+    {
+        var socket = m_pSocket;
+        if (socket == null) return;
+        socket.Close();
+        if (closeReason != null) OnSocketClose(closeReason);
+        closeReason = null;
+        lock (m_OtherThreadReceivedMsgs)
+        {
+            m_pSocket = null;
+            // What the lobby said before is about a connection that is gone; answers of the account server still count.
+            var kept = m_OtherThreadReceivedMsgs.Where(text => text[^1] != '0' + (int)E_SocketChannel.GameLogic).ToArray();
+            m_OtherThreadReceivedMsgs.Clear();
+            foreach (var text in kept) m_OtherThreadReceivedMsgs.Enqueue(text);
+        }
+    }
+
+    /// <summary>On the socket's thread.</summary>
+    private void OnReceiveGameLogicMessage(WebSocketLink socket, byte[] message, bool isText)
+    {
+        try
+        {
+            var bytes = isText || !Config.IsEncryptWebMessage ? message : XXTEA.Decrypt(message, AppConst.WEBMSG_ENCRYPTBYTES);
+            if (bytes == null || bytes.Length == 0) return;
+            var text = Encoding.UTF8.GetString(bytes);
+            if (IsLogged((string?)LobbyJson.Parse(text)["func_name"])) Log.AddNetLog($"===== Receive Message ===== \n {text} ");
+            lock (m_OtherThreadReceivedMsgs)
+                if (socket == m_pSocket) m_OtherThreadReceivedMsgs.Enqueue(text + (int)E_SocketChannel.GameLogic);
+        }
+        catch (Exception error) when (error is JsonException or ArgumentException or InvalidCastException)
+        {
+            Log.AddNetLog("A message that can't be read was dropped: " + error.Message);
+        }
+    }
+
+    private void ReceiveOne()
+    {
+        var received = globalMessageNode;
+        received.Reset();
+        string? text;
+        bool isLast;
+        lock (m_OtherThreadReceivedMsgs)
+        {
+            m_OtherThreadReceivedMsgs.TryDequeue(out text);
+            isLast = m_OtherThreadReceivedMsgs.Count == 0;
+        }
+        received.DecodeReceiveData(text);
+        if (!string.IsNullOrEmpty(received.opcode)) Answer(received);
+        // After a long stall the answers may all be here already.
+        if (isLast) TimeOut();
+        if (!string.IsNullOrEmpty(received.opcode)) MsgM.Execute(received.opcode, received.jsonData, received.data);
+        if (!isLast || closeReason is not { } reason) return;
+        closeReason = null;
+        OnSocketClose(reason);
+    }
+
+    /// <summary>There is at most one request of a name under way.</summary>
+    private void Answer(MessageNode received)
+    {
+        var index = m_SendedActiveMsgPackages.FindIndex(sent =>
+            sent is { IsActive: true, IsTimeOut: false, IsSuccess: false } && sent.opcode == received.opcode && sent.channel == received.channel);
+        if (index < 0)
+        {
+            AnswerLost(received);
+            return;
+        }
+        var node = m_SendedActiveMsgPackages[index];
+        m_SendedActiveMsgPackages.RemoveAt(index);
+        node.jsonData = received.jsonData;
+        Complete(node);
+        MessageNodeFactory.Return(node);
+    }
+
+    private static void Complete(MessageNode node)
+    {
+        try
+        {
+            node.SetDone();
+        }
+        catch (Exception error)
+        {
+            EngineLog.Exception(error, $"The answer to '{node.opcode}'");
+        }
+    }
+
+    private void TimeOut()
+    {
+        var now = Clock.RealTime;
+        for (var i = 0; i < m_SendedActiveMsgPackages.Count; i++)
+        {
+            var node = m_SendedActiveMsgPackages[i];
+            if (node is not { IsActive: true, IsTimeOut: false, IsSuccess: false, BeginTimeStamp: > 0 } || now < node.BeginTimeStamp + TimeOutCount) continue;
+            ReportTimeOut(node);
+        }
+    }
+
+    private static void ReportTimeOut(MessageNode node)
+    {
+        try
+        {
+            node.SetTimeOut();
+        }
+        catch (Exception error)
+        {
+            EngineLog.Exception(error, $"The time-out of '{node.opcode}'");
+        }
+    }
+}

@@ -1,0 +1,122 @@
+using System.Collections;
+using System.Text;
+using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
+
+namespace Vyr;
+
+/// <summary>Requests and the heartbeat.</summary>
+public sealed partial class NetController
+{
+    private const float HeartBeat = 5;
+
+    private Routine? m_HeartBeatCoroutine;
+    private int m_CurrentTick;
+
+    /// <summary>Refused without a word while the lobby isn't connected, and while the same request waits for its answer.</summary>
+    public static void SendPackage(string opcode, Action<JObject?>? resultCallBack, Action? timeOutCallBack, E_SocketChannel channel, params object?[]? args) =>
+        Instance?.Send(opcode, resultCallBack, timeOutCallBack, channel, args);
+
+    public static void SendPackage(string opcode, params object?[]? args) => SendPackage(opcode, null, null, E_SocketChannel.GameLogic, args);
+
+    public static void SendRoomServerPackage(string opcode, params object?[]? args) => SendPackage(opcode, args);
+
+    /// <summary>Asks the account server, which needs no login.</summary>
+    public static void SendHttpRequest(string opcode, Action<JObject?>? callBack, Action? timeOutCallBack, params object?[]? args) =>
+        Instance?.Post(opcode, callBack, timeOutCallBack, args);
+
+    public static void SendHttpRequest(string opcode, Action<JObject?>? callBack, params object?[]? args) => SendHttpRequest(opcode, callBack, null, args);
+
+    /// <summary>The arguments are the text of a JSON array.</summary>
+    public static void SendGmPackage(string opcode, string? args)
+    {
+        if (Instance is not { isConnected: true } lobby) return;
+        var parameters = string.IsNullOrEmpty(args) ? [] : JArray.Parse(args);
+        var text = new JObject { ["func_name"] = opcode, ["params"] = parameters }.ToString(Formatting.None);
+        if (!lobby.Transmit(opcode, Encoding.UTF8.GetBytes(text))) return;
+        Log.AddNetLog("===== SendGMMessage =====\n" + text);
+        lobby.AddSendMsgNode(MessageNodeFactory.Create(opcode, "", E_MessageType.Send, E_SocketChannel.GameLogic));
+    }
+
+    public bool checkHasSendSameOpcode(string opcode, E_SocketChannel channel)
+    {
+        foreach (var node in m_SendedActiveMsgPackages)
+            if (node.opcode == opcode && node.channel == channel) return true;
+        return false;
+    }
+
+    public void AddSendMsgNode(MessageNode node)
+    {
+        if (!checkHasSendSameOpcode(node.opcode!, node.channel)) m_SendedActiveMsgPackages.Add(node);
+    }
+
+    public void StartHeartBeat()
+    {
+        StopHeartBeat();
+        SendTime();
+        m_HeartBeatCoroutine = StartRoutine(Beat());
+    }
+
+    public void StopHeartBeat()
+    {
+        m_HeartBeatCoroutine?.Stop();
+        m_HeartBeatCoroutine = null;
+    }
+
+    private IEnumerator Beat()
+    {
+        while (isConnected)
+        {
+            yield return new WaitSeconds(HeartBeat);
+            SendTime();
+        }
+    }
+
+    private void SendTime()
+    {
+        SendPackage(Opcode.Time, OnServerTimeUpdata, null, E_SocketChannel.GameLogic);
+        m_CurrentTick = GameTime.Tick;
+    }
+
+    private void OnServerTimeUpdata(JObject? para)
+    {
+        DelayTime = GameTime.Tick - m_CurrentTick;
+        GameTime.SetServerStartTime(para?["time"].AsInt ?? 0, para?["offset"].AsInt ?? 0);
+    }
+
+    private void Send(string opcode, Action<JObject?>? resultCallBack, Action? timeOutCallBack, E_SocketChannel channel, object?[]? args)
+    {
+        if (channel == E_SocketChannel.None || !isConnected || checkHasSendSameOpcode(opcode, channel)) return;
+        var node = MessageNodeFactory.Create(opcode, "", null, resultCallBack, timeOutCallBack, E_MessageType.Send, channel);
+        node.EncodeData(out var body, args);
+        if (IsLogged(opcode)) Log.AddNetLog("===== SendMessage =====\n" + Encoding.UTF8.GetString(body));
+        if (channel != E_SocketChannel.GameLogic || Transmit(opcode, body)) AddSendMsgNode(node);
+        else MessageNodeFactory.Return(node);
+    }
+
+    private void Post(string opcode, Action<JObject?>? callBack, Action? timeOutCallBack, object?[]? args)
+    {
+        if (checkHasSendSameOpcode(opcode, E_SocketChannel.HttpRequest)) return;
+        var node = MessageNodeFactory.Create(opcode, "", null, callBack, timeOutCallBack, E_MessageType.Send, E_SocketChannel.HttpRequest);
+        node.EncodeHttpData(out var body, opcode, args);
+        httpClient.Post(opcode, body);
+        Log.AddNetLog($"===== Send Http Request :{opcode}=====");
+        AddSendMsgNode(node);
+    }
+
+    /// <summary>False, and a line in the log, for a message that can't be encrypted.</summary>
+    private bool Transmit(string opcode, byte[] body)
+    {
+        if (Config.IsEncryptWebMessage) body = XXTEA.Encrypt(body, AppConst.WEBMSG_ENCRYPTBYTES);
+        if (body.Length == 0)
+        {
+            Log.Write(LogLevel.ERROR, "Encrypt sending server package {0} Error!", opcode);
+            return false;
+        }
+        m_pSocket?.Send(body);
+        return true;
+    }
+
+    /// <summary>Not those that come every few seconds or hold a key.</summary>
+    private static bool IsLogged(string? opcode) => opcode is not (Opcode.Time or Opcode.Login or Opcode.Reconnection);
+}

@@ -1,0 +1,116 @@
+using System.Reflection;
+using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
+
+namespace Vyr;
+
+/// <summary>The logged-in player.</summary>
+public class Player : OtherPlayer
+{
+    // Numbers and texts only: links lead to half of the game.
+    private static readonly FieldInfo[] Told =
+    [
+        .. new[] { typeof(OtherPlayer), typeof(Player) }
+            .SelectMany(type => type.GetFields(BindingFlags.Public | BindingFlags.Instance | BindingFlags.DeclaredOnly))
+            .Where(field => field.FieldType.IsPrimitive || field.FieldType == typeof(string)),
+    ];
+
+    public uint roomId;
+
+    /// <summary>Until when the player may not be matched, after leaving battles.</summary>
+    public int forbidMatchTime;
+
+    public uint exp, stamina, vipLevel;
+
+    public uint gold, stone, Coupon, ComponentPoint, HonorIntegral;
+    public uint vipExp;
+    public uint UserId, ServerId, CountryId, headFrame;
+    public string UserName = "";
+    public uint HonorPoint, fightForce;
+    public uint CreateTime, UpdateTime, LastSigninTime;
+
+    /// <summary>The highest unlocked place for gun parts, by type of place.</summary>
+    public ScriptTable? remouldTypeByMaxId = ScriptTables.Create();
+
+    public Hero? selectedHero;
+    public uint Id;
+
+    private string knownFightId = "";
+
+    public Player(uint id)
+    {
+        Id = id;
+        MsgM.RegisterDoneHook(Opcode.PlayerAttr, nameof(Player), updatePlayerAtrr);
+    }
+
+    internal Player(Model.PlayerInfo info) : this(info.player_attr!.player_id)
+    {
+        var (account, money, own) = (info.player!, info.player_money!, info.player_attr);
+        (UserId, ServerId, UserName) = (account.user_id, account.server_id, account.user_name ?? "");
+        (CreateTime, UpdateTime, LastSigninTime) = (account.create_time, account.update_time, account.last_signin_time);
+        (gold, stone, Coupon, ComponentPoint, HonorPoint) = (money.gold, money.stone, money.coupon, money.part_point, money.honor_point);
+        (lv, iconId, playerName) = (own.lv, own.icon, own.player_name ?? "");
+        (exp, vipLevel, vipExp, HonorIntegral) = (own.exp, own.vip_lv, own.vip_exp, own.honor_score);
+        (CountryId, headFrame, fightForce) = (own.country_id, own.head_frame, own.fight_force);
+    }
+
+    public uint talentPoints => lv - selectedHero!.talentUsed;
+
+    /// <summary>Known to the battle servers; the chosen lobby is a part of it.</summary>
+    public override string fightId
+    {
+        get => knownFightId != "" ? knownFightId : knownFightId = $"{Model.selectedServer!.id}_{Id}";
+        set => knownFightId = value;
+    }
+
+    public override string ToString()
+    {
+        var result = new JObject();
+        foreach (var field in Told) result[field.Name] = new JValue(field.GetValue(this));
+        return result.ToString(Formatting.None);
+    }
+
+    public void updateAllHeroesProperties()
+    {
+        foreach (var hero in Model.instance().heroes.Values) hero.calculateProperties();
+    }
+
+    public void updatePlayerAtrr(string cmd, JObject? para)
+    {
+        if (para == null) return;
+        if (para["error"] is { Type: not JTokenType.Null } error)
+        {
+            GameRoot.luaScriptMgr?.CallLuaFunction(
+                "PromptBox.ShowMessage", $"Server Message opcode: {cmd} received error code :{error.ToString(Formatting.None)}");
+            return;
+        }
+        if (Take("gold", ref gold)) MsgM.NoticeLuaFun?.Call(Opcode.UPDATE_GOLD, para);
+        if (Take("lv", ref lv))
+        {
+            updateAllHeroesProperties();
+            MsgM.AddMsg(Opcode.UPDATE_Lv, para, para.ToString(Formatting.None), null);
+        }
+        if (para["name"] is { } name) playerName = (string?)name ?? "";
+        Take("stone", ref stone);
+        Take("icon", ref iconId);
+        Take("sp", ref stamina);
+        Take("vip_lv", ref vipLevel);
+        Take("vip_exp", ref vipExp);
+        Take("exp", ref exp);
+        Take("coupon", ref Coupon);
+        Take("honor_point", ref HonorPoint);
+        Take("part_point", ref ComponentPoint);
+        Take("honor_score", ref HonorIntegral);
+        SDKManager.CallJavaOrOCBridge("PlayerAttributeUpdate", para.ToString(Formatting.None));
+
+        bool Take(string member, ref uint field)
+        {
+            if (para[member] is not { } value) return false;
+            field = (uint)value;
+            return true;
+        }
+    }
+
+    /// <summary>Another record takes this one's place.</summary>
+    internal void Forget() => MsgM.RemoveDoneHook(Opcode.PlayerAttr, updatePlayerAtrr);
+}

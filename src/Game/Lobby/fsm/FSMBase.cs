@@ -1,0 +1,17 @@
+using Vyr.fsm;
+
+namespace Vyr;
+
+/// <summary>A component with a state machine. Whoever derives from it builds the states in <see cref="Init"/>.</summary>
+public class FSMBase : Component
+{
+    protected Machine? stateMachine = new();
+
+    public virtual void Init() => stateMachine ??= new();
+
+    public void StartFSM() => stateMachine?.Start();
+
+    public void RestartFSM() => stateMachine?.Restart();
+
+    public virtual void Tick() => stateMachine?.Tick();
+}

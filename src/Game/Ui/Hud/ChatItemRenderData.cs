@@ -1,0 +1,4 @@
+namespace Vyr;
+
+/// <summary>A line that the battle tells everybody.</summary>
+public partial class ChatItemRenderData;
