@@ -125,7 +125,7 @@ public sealed class FighterMovesTests : IDisposable
         return (animator, body);
     }
 
-    private static ModelData Model(int hero) => ModelData.Read(new BinaryReader(new MemoryStream(Bytes($"Models/Players/{Hero.All.First(known => known.Id == hero).Name}"))));
+    private static ModelData Model(int hero) => ModelData.Read(new BinaryReader(new MemoryStream(Bytes($"Models/Players/{Packer.Hero.All.First(known => known.Id == hero).Name}"))));
 
     private static void Bones(ModelData model, SceneObject root)
     {
