@@ -32,6 +32,8 @@ public sealed partial class GameRoot
         Language.LoadLanguageBeforeAB();
         Report("[init]@1加载本地语言耗时：", isOver: false);
         isVersion = false;
+        // After a scene change the bar is there already.
+        if (loadPanel is { bar.Object.ActiveSelf: false }) loadPanel.StartProgress(Language.GetValue("Resource_02"));
         DebugLog();
         if (Platform.GetURL() == null)
         {

@@ -21,6 +21,8 @@ public sealed partial class AssetManager : Component
     /// <summary>False again when the engine's world has ended.</summary>
     internal static bool IsCreated => go.IsAlive();
 
+    internal static IReadOnlyCollection<string> LoadedBundles => m_LoadedAssetBundles.Keys;
+
     /// <summary>Variants of bundles that the player wants, the dearest first.</summary>
     public static string[] ActiveVariants { get; set; } = [];
 

@@ -53,8 +53,9 @@ public static class Util
                 scripts.Require(name);
                 continue;
             }
-            // Sorted, so that the scripts come in the same order on every disk.
-            foreach (var file in Directory.GetFiles(LuaDir() + name).Order(StringComparer.Ordinal))
+            // A folder without scripts isn't installed. Sorted, so that the scripts come in the same order on every disk.
+            var folder = LuaDir() + name;
+            foreach (var file in (Directory.Exists(folder) ? Directory.GetFiles(folder) : []).Order(StringComparer.Ordinal))
                 if (Path.GetExtension(file) == ".lua") scripts.Require(name + Path.GetFileNameWithoutExtension(file));
         }
     }

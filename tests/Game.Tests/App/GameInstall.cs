@@ -1,0 +1,56 @@
+using Newtonsoft.Json.Linq;
+using Packer;
+using Vyr.Servers;
+
+namespace Vyr.Tests;
+
+/// <summary>The game as it is delivered, without what only the eye needs, and its servers on ports of their own.</summary>
+public sealed class GameInstall : IDisposable
+{
+    private static readonly string[] Needed = ["Builtin/", "Database/", "language/", "Scenes/Main", "UIs/", "Config/"];
+
+    private readonly string root = Directory.CreateTempSubdirectory("vyr-game").FullName;
+
+    public GameInstall()
+    {
+        Host.Start(); // the packer needs the kinds of asset
+        Directory.CreateDirectory(Pack);
+        Servers = LocalServers.Start(new() { LobbyPort = 0, ContentPort = 0, PackFolder = Pack, Log = _ => { } });
+        var pixel = Texture1x1();
+        new Pack(Pack).Write(
+        [
+            new("Builtin/Urls", "text", "", Urls),
+            new("Builtin/Logo", "texture", "", () => pixel),
+            new("Builtin/Loading", "texture", "", () => pixel),
+            .. Enumerable.Range(1, 29).Select(i => new Source($"Textures/UI/Loading_{i}", "texture", "", () => pixel)),
+            .. Source.InFolder(SourceTree.Content).Where(source => Needed.Any(source.Path.StartsWith)),
+        ]);
+        Scripts.Write(SourceTree.Content, Pack);
+        new Releases(Pack, 1).Update(asPatch: false);
+        Host.Stop();
+    }
+
+    public string Pack => root + "/pack";
+    public LocalServers Servers { get; }
+
+    public string NewDataFolder() => Directory.CreateDirectory($"{root}/{Guid.NewGuid():N}").FullName;
+
+    private byte[] Urls()
+    {
+        var urls = JObject.Parse(File.ReadAllText(SourceTree.Content + "/Builtin/Urls.json"));
+        urls["defaultURL"] = Servers.AccountUrl;
+        return System.Text.Encoding.UTF8.GetBytes(urls.ToString());
+    }
+
+    private static byte[] Texture1x1()
+    {
+        using var bitmap = new SkiaSharp.SKBitmap(1, 1);
+        return bitmap.Encode(SkiaSharp.SKEncodedImageFormat.Png, 100).ToArray();
+    }
+
+    public void Dispose()
+    {
+        Servers.Dispose();
+        Directory.Delete(root, true);
+    }
+}

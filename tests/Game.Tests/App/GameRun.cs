@@ -1,0 +1,73 @@
+using Vyr.Desktop;
+
+namespace Vyr.Tests;
+
+/// <summary>One run of the whole client on its phone, from the first frame on, without a window.</summary>
+public sealed class GameRun : IDisposable
+{
+    private readonly (string Data, string Packaged, DeviceHardware Hardware, Func<string, byte[]?> Files) old =
+        (Device.PersistentDataPath, Device.StreamingAssetsPath, Device.Hardware, XXTEA.LoadPackagedFile);
+    private readonly bool toConsole = EngineLog.ToConsole;
+
+    internal GameRun(GameInstall game, params Lack[] without)
+    {
+        EngineLog.ToConsole = false;
+        EngineLog.Written += Listen;
+        Device.PersistentDataPath = game.NewDataFolder();
+        Host.Start();
+        Preferences.Open(null);
+        Platform.Clear();
+        Phone = new Phone(game.Pack, without);
+        ContentPack.OpenBuiltIn(game.Pack);
+        Scene.Load("Start");
+    }
+
+    internal Phone Phone { get; }
+    public List<string> Errors { get; } = [];
+    public List<string> Lines { get; } = [];
+
+    public static string? Message => Text(PopupMessageUI.instance.OrNull()?.Object, "Panel/Content");
+    public static string? Question => Text(PopupPanelUI.instance.OrNull()?.Object, "Panel/Content");
+    public static LoadBarPanel Bar => LoadPanel.instance!.bar;
+
+    /// <summary>The login screen is there and nothing lies over it.</summary>
+    public static bool IsAtLogin => GameRoot.isInit && GameRoot.Instance is { isStarting: false } && !NScene.IsHanding() && !Bar.Object.ActiveInTree;
+
+    public void Until(Func<bool> reached)
+    {
+        for (var frame = 0; !reached(); frame++)
+        {
+            Assert.True(frame < 20_000, $"This never happens. {Message}{Question} {string.Join("\n", Errors)}");
+            Host.Frame(0.01);
+            Thread.Sleep(1); // servers need time that is real
+        }
+    }
+
+    public void Press(string button) => (PopupPanelUI.instance.OrNull()?.Object ?? PopupMessageUI.instance!.Object).Find("Panel/" + button)!.Send("OnClick");
+
+    private static string? Text(SceneObject? window, string label) => window?.Find(label)?.Get<Label>()?.Text;
+
+    private void Listen(LogKind kind, string text)
+    {
+        lock (Lines)
+        {
+            Lines.Add(text);
+            if (kind == LogKind.Error) Errors.Add(text);
+        }
+    }
+
+    public void Dispose()
+    {
+        Asset.Destroy();
+        Host.Stop();
+        EngineLog.Written -= Listen;
+        EngineLog.ToConsole = toConsole;
+        NativeBridge.Bind = _ => null;
+        UAndroid.Init();
+        (Device.PersistentDataPath, Device.StreamingAssetsPath, Device.Hardware, XXTEA.LoadPackagedFile) = old;
+        Device.Reachability = Reachability.Local;
+        Platform.Clear();
+        QualityProfile.Of(E_GraphicsQuality.Fantastic).Apply();
+        Log.TraceLevel = E_TraceLevel.Error;
+    }
+}

@@ -1,0 +1,176 @@
+using Newtonsoft.Json.Linq;
+using Vyr.Desktop;
+
+namespace Vyr.Tests;
+
+public sealed class StartUpTests(GameInstall game) : IClassFixture<GameInstall>
+{
+    [Fact]
+    public void LeadsFromTheFirstFrameToTheLoginScreen()
+    {
+        using var run = new GameRun(game);
+        run.Until(() => GameRun.IsAtLogin);
+        Assert.NotNull(Scene.First<LoginUI>());
+        Assert.IsType<StartScene>(NScene.GetCurrentScene());
+        Assert.True(ConfigDataManager.instance.initialized && GunCfgMgr.instance.ItemTable.Count > 0);
+        Assert.False(LuaClient.GetMainState()!.IsClosed);
+        Assert.Empty(run.Errors);
+    }
+
+    [Fact]
+    public void ComesBackToTheLoginAnyNumberOfTimes()
+    {
+        using var run = new GameRun(game);
+        run.Until(() => GameRun.IsAtLogin);
+        // The first way back replaces the scene that the program began in; from then on everything is as often there as before.
+        (int Objects, int Components, string Bundles, int References) known = default;
+        for (var round = 0; round < 4; round++)
+        {
+            var scripts = LuaClient.GetMainState()!;
+            NScene.Load<MainScene>();
+            run.Until(() => NScene.IsLoaded<MainScene>() && !NScene.IsHanding());
+            NScene.Load<StartScene>();
+            run.Until(() => LuaClient.GetMainState() is { } next && next != scripts && GameRun.IsAtLogin);
+            Assert.True(scripts.IsClosed);
+            if (round == 0) known = Living();
+            else Assert.Equal(known, Living());
+        }
+        Assert.Empty(run.Errors);
+
+        static (int, int, string, int) Living()
+        {
+            World.Run(3);
+            var state = LuaClient.GetMainState()!;
+            state.CollectGarbage();
+            state.Run("local n = 0 for _ in pairs(debug.getregistry()) do n = n + 1 end Held = n", "count");
+            // One picture is drawn by lot each time.
+            var bundles = AssetManager.LoadedBundles.Where(name => !name.StartsWith("textures/ui/loading")).Order();
+            return (Scene.Objects.Sum(Count), Scene.All<Component>(includeInactive: true).Count, string.Join(" ", bundles), state.Find<int>("Held"));
+        }
+
+        static int Count(SceneObject o) => 1 + o.Children.Sum(Count);
+    }
+
+    [Fact]
+    public void ARefusalIsAskedAgain()
+    {
+        using var run = new GameRun(game, Lack.Storage);
+        run.Until(() => GameRun.Question != null);
+        Assert.Equal(Language.GetValue("AndroidPermission_Storage_NormalError"), GameRun.Question);
+        run.Press("ConfirmBtn_2");
+        run.Until(() => GameRun.IsAtLogin);
+    }
+
+    [Fact]
+    public void ARefusalForGoodStaysUntilTheSettingsGrantIt()
+    {
+        using var run = new GameRun(game, Lack.StorageForGood);
+        run.Until(() => GameRun.Question != null);
+        Assert.Equal(Language.GetValue("AndroidPermission_Storage_ForbiddenError"), GameRun.Question);
+        run.Press("ConfirmBtn_2"); // opens the settings, where the player grants it
+        World.Run(20, 0.05);
+        Assert.NotNull(GameRun.Question);
+        run.Press("ConfirmBtn_2");
+        run.Until(() => GameRun.IsAtLogin);
+        Assert.Null(GameRun.Question);
+    }
+
+    [Fact]
+    public void WithoutItsContentNothingStarts()
+    {
+        using var run = new GameRun(game, Lack.Expansion);
+        World.Run(10);
+        Assert.Null(Scene.First<GameRoot>());
+        Assert.Single(run.Errors); // the phone's own message
+    }
+
+    [Fact]
+    public void AFailedUnpackingBeginsAgainWhenItsMessageIsClosed()
+    {
+        using var run = new GameRun(game, Lack.Space);
+        run.Until(() => GameRun.Message != null);
+        Assert.Equal(Language.GetValue("LoadingError_01"), GameRun.Message);
+        run.Phone.Grant(Lack.Space);
+        run.Press("ConfirmBtn");
+        run.Until(() => GameRun.IsAtLogin);
+    }
+
+    [Fact]
+    public void OneGrantIsOneStart()
+    {
+        using var run = new GameRun(game);
+        run.Until(() => GameRoot.Instance!.isStarting);
+        var grant = new JObject { ["permissionCode"] = 1006, ["result"] = 1 };
+        for (var i = 0; i < 5; i++) run.Phone.Answer("OnPermissionPass", grant);
+        foreach (var nonsense in new[] { "", "[]", "{}", """{"permissionCode": 1005, "result": 1}""", """{"permissionCode": 1006, "result": null}""", """{"permissionCode": "x"}""" })
+            GameRoot.Instance!.handlePermissionResult(nonsense);
+        run.Until(() => GameRun.IsAtLogin);
+        Assert.Single(Scene.All<LuaClient>());
+        Assert.Single(Scene.All<LoginUI>());
+        Assert.Empty(run.Errors);
+    }
+
+    [Fact]
+    public void ScriptsThatFailAreToldAndTriedAgain()
+    {
+        using var run = new GameRun(game);
+        var script = $"{Device.PersistentDataPath}/Android/Vyr/Lua/Main.lua";
+        byte[]? good = null;
+        run.Until(() =>
+        {
+            if (good == null && GameRoot.Instance is { isStarting: true } && VersionManager.Instance!.curVersionOnClient == null && File.Exists($"{Device.PersistentDataPath}/Android/version.txt"))
+            {
+                good = File.ReadAllBytes(script);
+                File.WriteAllText(script, "broken");
+            }
+            return GameRun.Message != null;
+        });
+        File.WriteAllBytes(script, good!);
+        run.Press("ConfirmBtn");
+        run.Until(() => GameRun.IsAtLogin);
+        Assert.Single(Scene.All<LuaClient>());
+    }
+
+    public static TheoryData<VersionStatus, string, string?> Failures => new()
+    {
+        { VersionStatus.Failed, "why", "Resource_10" },
+        { VersionStatus.Failed_Version_Timeout, "why", null },
+        { VersionStatus.Failed_Download, "why", null },
+        { VersionStatus.ObbUnzippFailed, "why", "LoadingError_01" },
+        { VersionStatus.Error, "why", "Resource_06" },
+        { VersionStatus.Maintainace, "Back at noon", null },
+    };
+
+    [Theory]
+    [MemberData(nameof(Failures))]
+    public void FailuresOfTheUpdateAreTold(VersionStatus status, string resume, string? key)
+    {
+        using var run = new GameRun(game, Lack.StorageForGood); // nothing else goes on
+        run.Until(() => GameRun.Question != null);
+        GameRoot.Instance!.OnVersionFinished(status, new(resume));
+        var expected = key != null ? Language.GetValue(key) : status == VersionStatus.Maintainace ? resume : $"{resume}(ErrorCode:{(int)status})";
+        Assert.Equal(expected, GameRun.Message);
+    }
+
+    [Theory]
+    [InlineData(5242880, "Resource_04")]
+    [InlineData(5242881, "Resource_05")]
+    [InlineData(0, "Resource_05")]
+    public void PayingForADownloadIsAskedFirst(float bytes, string text)
+    {
+        using var run = new GameRun(game, Lack.StorageForGood);
+        run.Until(() => GameRun.Question != null);
+        var agreed = 0;
+        var download = new VersionData { mAllDownloadBytes = bytes, mDownloadFilesCount = 2 };
+        download.callback += () => agreed++;
+        GameRoot.Instance!.OnVersionFinished(VersionStatus.PrepareDownload, download);
+        Assert.Equal((1, Language.GetValue(text)), (agreed, GameRun.Bar.resume.Text));
+
+        Device.Reachability = Reachability.Carrier;
+        GameRoot.Instance.OnVersionFinished(VersionStatus.PrepareDownload, download);
+        Assert.Equal(1, agreed);
+        Assert.Contains(bytes > 0 ? "5.00 MB" : "0.00 MB", GameRun.Message);
+        PopupMessageUI.CloseFrame();
+        Assert.Equal(2, agreed);
+    }
+}
