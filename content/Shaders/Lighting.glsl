@@ -29,7 +29,7 @@ float SunLight(vec3 point, vec3 normal, float distance)
         return 1.0;
     bool isNear = distance < _ShadowRange.x;
     // Away from the surface, so that it does not shade itself.
-    vec3 moved = point + normal * (isNear ? 0.02 : 0.06);
+    vec3 moved = point + normal * (isNear ? 0.03 : 0.09);
     vec3 at = ((isNear ? _NearShadow : _FarShadow) * vec4(moved, 1.0)).xyz;
     float t = _ShadowRange.w;
 #ifdef FINE
@@ -39,9 +39,13 @@ float SunLight(vec3 point, vec3 normal, float distance)
     lit /= 9.0;
 #else
     // Two reads on a diagonal; near by, where their teeth would show, two more on the other one.
-    float lit = 0.5 * (texture(_ShadowMap, at + vec3(-t * 0.25, -t * 0.5, 0.0)) + texture(_ShadowMap, at + vec3(t * 0.25, t * 0.5, 0.0)));
+    vec3 side = vec3(t * 0.37, t * 0.75, 0.0);
+    float lit = 0.5 * (texture(_ShadowMap, at - side) + texture(_ShadowMap, at + side));
     if (isNear)
-        lit = 0.5 * lit + 0.25 * (texture(_ShadowMap, at + vec3(-t * 0.35, t * 0.5, 0.0)) + texture(_ShadowMap, at + vec3(t * 0.35, -t * 0.5, 0.0)));
+    {
+        side.x = -side.x;
+        lit = 0.5 * lit + 0.25 * (texture(_ShadowMap, at - side) + texture(_ShadowMap, at + side));
+    }
 #endif
     return mix(lit, 1.0, smoothstep(0.85, 1.0, distance / _ShadowRange.y));
 }

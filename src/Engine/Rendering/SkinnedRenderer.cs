@@ -56,6 +56,8 @@ public sealed class SkinnedRenderer : Renderer
 
     private void MeasureReach()
     {
+        if (_bones.Length > MostBones)
+            EngineLog.Error($"'{_mesh!.Name}' has {_bones.Length} bones; {MostBones} can move a mesh");
         _reach = new float[_bones.Length];
         var positions = _mesh!.Positions;
         var joints = _mesh.Joints;
