@@ -141,6 +141,19 @@ public sealed class PictureTests : World, IClassFixture<HiddenWindow>
         Frames();
         var shaded = Middle();
         Assert.True(shaded.R < lit.R * 0.8f, $"{shaded} after {lit}");
+        // What stands still is kept from frame to frame, until it goes, comes back or moves.
+        Frames(30);
+        Assert.Equal(shaded, Middle());
+        blind.Enabled = false;
+        Frames();
+        Assert.Equal(lit, Middle());
+        blind.Enabled = true;
+        Frames();
+        Assert.Equal(shaded, Middle());
+        blind.Object.Position += new Vector3(20, 0, 0);
+        Frames();
+        Assert.Equal(lit, Middle());
+        blind.Object.Position -= new Vector3(20, 0, 0);
         sun.CastsShadow = false;
         Frames();
         Assert.Equal(lit, Middle());
