@@ -30,7 +30,7 @@ public readonly struct KeyTrack<T>(float[] times, T[] values) where T : struct
     }
 }
 
-internal static class KeyTracks
+public static class KeyTracks
 {
     public static Vector3 At(this in KeyTrack<Vector3> track, float time)
     {

@@ -19,7 +19,9 @@ internal static class Walker
         HandSize = 1.2f,
     };
 
-    public static Figure Make(bool nightRun)
+    public static Figure Make(bool nightRun) => Make(nightRun, isOpen: false);
+
+    private static Figure Make(bool nightRun, bool isOpen)
     {
         Paint red = nightRun ? new(Color.Hex("20252F"), 0.55f) : new(Color.Hex("D92B34"), 0.45f), white = nightRun ? new(Color.Hex("3F4758"), 0.5f) : new(Color.Hex("F1F3F6"), 0.45f);
         Paint dark = new(Color.Hex("2A303A"), 0.5f), steel = Paint.Metal("8B95A3"), glass = new(Color.Hex(nightRun ? "0E3A4A" : "1E3358"), 1);
@@ -48,8 +50,18 @@ internal static class Walker
         {
             // The cockpit: a wedge of armour around a pane.
             s.Box(new(0, 0.34f, 0.02f), new(0.80f, 0.62f, 0.66f), red, 0.11f, 1.12f);
-            s.Box(new(0, 0.30f, 0.30f), new(0.50f, 0.56f, 0.24f), white, 0.07f, 1.1f, -0.06f);
-            s.Box(new(0, 0.40f, 0.39f), new(0.38f, 0.30f, 0.12f), glass, 0.05f, 1.1f, -0.05f);
+            if (isOpen)
+            {
+                // The hatch is up, the seat is free.
+                s.Box(new(0, 0.32f, 0.30f), new(0.46f, 0.48f, 0.14f), dark, 0.04f);
+                s.Box(new(0, 0.16f, 0.36f), new(0.30f, 0.10f, 0.10f), red.Dark(), 0.03f);
+                s.Box(new(0, 0.36f, 0.355f), new(0.28f, 0.32f, 0.05f), red.Dark(), 0.02f);
+            }
+            s.Within(new Vector3(0, 0.66f, 0.30f), new Vector3(isOpen ? -78 : 0, 0, 0), () => s.Within(new Vector3(0, -0.66f, -0.30f), Vector3.Zero, () =>
+            {
+                s.Box(new(0, 0.30f, 0.30f), new(0.50f, 0.56f, 0.24f), white, 0.07f, 1.1f, -0.06f);
+                s.Box(new(0, 0.40f, 0.39f), new(0.38f, 0.30f, 0.12f), glass, 0.05f, 1.1f, -0.05f);
+            }));
             s.Box(new(0, 0.215f, 0.425f), new(0.30f, 0.035f, 0.03f), glow, 0.01f);
             s.Box(new(0, 0.08f, 0.22f), new(0.40f, 0.16f, 0.30f), dark, 0.05f);
             s.BothSides(() =>
@@ -139,5 +151,25 @@ internal static class Walker
             s.Box(new(-0.085f, 0.018f, 0.12f), new(0.15f, 0.115f, 0.26f), white, 0.035f, 0.8f, -0.02f);
         }));
         return f;
+    }
+
+    /// <summary>Empty, on one knee, its hatch open: the pose is in the model itself.</summary>
+    public static ModelData Waiting(bool nightRun)
+    {
+        var figure = Make(nightRun, isOpen: true);
+        var model = figure.MakeModel();
+        var clip = HumanClips.Make(figure.Bones, [Hold.Cannon], new() { Scale = Scale }, new()).Find(clip => clip.Name == "Reborn")!;
+        var time = clip.Length * 0.42f;
+        for (var i = 0; i < model.Nodes.Count; i++)
+        {
+            if (Array.Find(clip.Tracks, track => track.Node == model.Nodes[i].Name) is not { } track)
+                continue;
+            model.Nodes[i] = model.Nodes[i] with
+            {
+                Rotation = track.Rotations.At(time),
+                Position = track.Positions.IsEmpty ? model.Nodes[i].Position : track.Positions.At(time),
+            };
+        }
+        return model;
     }
 }

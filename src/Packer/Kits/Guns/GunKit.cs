@@ -1,6 +1,6 @@
 namespace Packer;
 
-/// <summary>All guns, and what else is carried. The lobby hangs its guns up by another axis, so it has templates that turn them.</summary>
+/// <summary>All guns. The lobby hangs its guns up by another axis, so it has templates that turn them.</summary>
 public sealed class GunKit : IKit
 {
     private static readonly (string Name, Func<Gun> Make)[] Guns =
@@ -32,12 +32,5 @@ public sealed class GunKit : IKit
             Recipe.Model($"Models/Weapons/{gun.Name}", () => gun.Make().MakeModel()),
             Recipe.Template($"UIs/Weapons/{gun.Name}_D", $"object {gun.Name}_D\n  object Model\n    rotation 90 0 0\n    model Models/Weapons/{gun.Name}\n"),
         ]),
-        Recipe.Model("Models/Items/grenade", Items.Grenade),
-        Recipe.Model("Models/Items/flash", Items.Flash),
-        Recipe.Model("Models/Items/fire", Items.Fire),
-        Recipe.Model("Models/Items/ammo", Items.Ammo),
-        Recipe.Model("Models/Items/health_small", () => Items.Health(0.8f)),
-        Recipe.Model("Models/Items/health_big", () => Items.Health(1.35f)),
-        Recipe.Model("Models/Items/bomb", Items.Bomb),
     ];
 }

@@ -58,6 +58,30 @@ public sealed partial class Sculpt
     public void Barrel(Paint paint, int sides, params (float Radius, float Z)[] profile) =>
         Within(Vector3.Zero, new Vector3(90, 0, 0), () => Lathe(paint, sides, profile));
 
+    /// <summary>A flat ring about the y axis; with a dash of n, every n-th part is left out.</summary>
+    public void Hoop(Paint paint, float inner, float outer, float low, float high, int sides = 32, int dash = 0)
+    {
+        NewGroup();
+        (float Radius, float Height)[] corners = [(inner, low), (inner, high), (outer, high), (outer, low)];
+        for (var i = 0; i < sides; i++)
+        {
+            if (dash > 0 && i % dash == 0)
+                continue;
+            for (var j = 0; j < 4; j++)
+            {
+                var (a, b) = (corners[j], corners[(j + 1) % 4]);
+                var way = j switch { 0 => -At(i + 0.5f, (1, 0)), 1 => Vector3.UnitY, 2 => At(i + 0.5f, (1, 0)), _ => -Vector3.UnitY };
+                Facing(way, paint, At(i, a), At(i, b), At(i + 1, b), At(i + 1, a));
+            }
+        }
+
+        Vector3 At(float side, (float Radius, float Height) corner)
+        {
+            var (sin, cos) = MathF.SinCos(side * MathF.Tau / sides);
+            return new(sin * corner.Radius, corner.Height, cos * corner.Radius);
+        }
+    }
+
     public void Ball(Vector3 center, Vector3 radius, Paint paint, int sides = 12, int rows = 7)
     {
         var profile = new (float, float)[rows + 1];
@@ -131,7 +155,9 @@ public sealed partial class Sculpt
     /// <summary>A tube along points, its radius running evenly from the first to the last value; flat below 1 presses it to a band.</summary>
     public void Tube(Paint paint, float start, float end, Vector3[] path, int sides = 8, float flat = 1, Vector3? up = null)
     {
-        var front = up ?? (Math.Abs(Vector3.Normalize(path[^1] - path[0]).Z) > 0.8f ? Vector3.UnitY : Vector3.UnitZ);
+        // The axis that the path follows least.
+        var front = up ?? ((Vector3[])[Vector3.UnitZ, Vector3.UnitY, Vector3.UnitX])
+            .MinBy(axis => path.Skip(1).Zip(path, (to, from) => Math.Abs(Vector3.Dot(Vector3.Normalize(to - from), axis))).Max() > 0.9f ? 1 : 0);
         var rings = path.Select((point, i) =>
         {
             var radius = start + (end - start) * i / (path.Length - 1);
