@@ -41,7 +41,13 @@ internal static class LoadingScenes
         s.Houses(330, 60, 100, Fronts, "7A4A40", 0.55f);
         s.Crane(190, 400, 1.25f, Paper.Ink("C9732E"));
         s.Crane(1190, 400, 1.15f, Paper.Ink("B8622A"), flip: true);
-        // The basin's steps, and a hull on its stocks.
+        // The basin's back wall and its steps, and a hull on its stocks.
+        s.Canvas.Fill(new(0, 386, Width, 604), (0, Paper.Ink("A9B6B8")), (0.1f, Paper.Ink("8898A0")), (1, Paper.Ink("55656F")));
+        for (var row = 0; row < 7; row++)
+        {
+            for (var i = 0; i < 16; i++)
+                s.Lines(FormattableString.Invariant($"M{60 + i * 86 + row % 2 * 43} {394 + row * 30} h70"), 1.6f, Paper.Ink("3E4C58", 0.35f));
+        }
         for (var i = 0; i < 6; i++)
             s.Canvas.Path(FormattableString.Invariant($"M0 {380 + i * 24} H{90 + i * 32} L{130 + i * 32} 750 H0 Z M{Width} {380 + i * 24} H{Width - 90 - i * 32} L{Width - 130 - i * 32} 750 H{Width} Z"), Paper.Mix("8FA0A8", "4A5866", i * 0.17f));
         s.Canvas.Fill(new(0, 600, Width, 750), (0, Paper.Ink("6F7F86")), (1, Paper.Ink("36424E")));
@@ -51,7 +57,7 @@ internal static class LoadingScenes
         s.Canvas.Path("M424 346 C534 378 800 378 910 346 L906 362 C800 394 534 394 428 362 Z", Paper.Ink("F0E4CC"));
         s.Lines("M667 124 V640", 7, Paper.Ink("20303F"));
         for (var i = 0; i < 4; i++)
-            s.Lines(FormattableString.Invariant($"M{452 + i * 14} {440 + i * 44} C{560} {480 + i * 40} {774} {480 + i * 40} {882 - i * 14} {440 + i * 44}"), 1.6f, Paper.Ink("5E221E", 0.7f));
+            s.Lines(FormattableString.Invariant($"M{452 + i * 31} {440 + i * 44} C{560} {480 + i * 40} {774} {480 + i * 40} {882 - i * 31} {440 + i * 44}"), 1.6f, Paper.Ink("5E221E", 0.7f));
         for (var side = -1; side <= 1; side += 2)
         {
             for (var i = 0; i < 3; i++)
@@ -98,14 +104,14 @@ internal static class LoadingScenes
         s.Beam(1040, 200, -100, 330, 8, 150, "FFE9B0", 0.5f);
         s.Lighthouse(1040, 440, 1.12f, "E6E2D8", "B8443A", 0.12f);
         Waves(450, 16, "4A6A74", "A9C4C4");
-        s.Ship(560, 480, 0.9f, Paper.Ink("1D2A34"), sails: true);
+        s.Ship(790, 480, 0.9f, Paper.Ink("1D2A34"), sails: true);
         Waves(510, 24, "36555F", "9CBABC");
         s.Canvas.Path("M760 560 L850 470 L930 440 L1100 426 L1230 450 L1334 430 V750 H700 Z", Paper.Ink("26323C"));
         s.Canvas.Path("M760 560 L850 470 L930 440 L1100 426 L1060 470 L940 500 L880 570 L800 620 Z", Paper.Ink("465864"));
         Waves(600, 34, "213C46", "BFD6D4");
-        s.Canvas.Path("M0 640 L130 600 L330 590 L450 640 L560 750 H0 Z", Paper.Ink("1A242C"));
-        s.Canvas.Path("M0 640 L130 600 L330 590 L390 614 L200 630 L60 690 L0 700 Z", Paper.Ink("3C4E5A"));
-        s.Fighter("vesper", "Aim_Idle", 0.3f, 285, 656, 420, -62, new() { Key = new(1.3f, 1.6f, 1.9f), Sky = new(0.32f, 0.42f, 0.52f), RimRight = new(3, 2.6f, 1.7f), RimLeft = new(1.2f, 1.8f, 2.4f) });
+        s.Canvas.Path("M0 660 L190 608 L480 596 L610 646 L720 750 H0 Z", Paper.Ink("1A242C"));
+        s.Canvas.Path("M0 660 L190 608 L480 596 L550 622 L300 640 L90 700 L0 712 Z", Paper.Ink("3C4E5A"));
+        s.Fighter("vesper", "Aim_Idle", 0.3f, 430, 664, 420, -58, new() { Key = new(1.3f, 1.6f, 1.9f), Sky = new(0.32f, 0.42f, 0.52f), RimRight = new(3, 2.6f, 1.7f), RimLeft = new(1.2f, 1.8f, 2.4f) });
         for (var i = 0; i < 220; i++)
         {
             float x = s.Chance(-50, Width), y = s.Chance(-50, Height), length = s.Chance(16, 50);
@@ -174,12 +180,13 @@ internal static class LoadingScenes
         s.Crane(1090, 560, 1.3f, s.Far("3A1440", 0.18f), flip: true);
         s.Houses(580, 60, 120, ["3A1440"], "2E1038", 0.1f, 0.35f, "FFD27A");
         s.Fog(580, 70, "FF8A4A", 0.4f);
-        // One roof after the other, and somebody who runs across.
+        s.Canvas.Fill(new(0, 580, Width, Height), (0, Paper.Ink("B8404A")), (0.4f, Paper.Ink("5A1C44")), (1, Paper.Ink("2A0E30")));
+        // One roof after the other, and somebody who jumps across.
         s.Canvas.Path("M-20 640 L330 560 L560 640 V750 H-20 Z M660 650 L930 590 L1354 660 V750 H660 Z", Paper.Ink("1C0A26"));
         s.Lines("M-20 640 L330 560 L560 640 M660 650 L930 590 L1354 660", 4, Paper.Ink("FF9A5A", 0.8f));
         s.Gulls(9, 160, 360, Paper.Ink("2E1038"));
         Lamps lamps = new() { Key = new(0.35f, 0.2f, 0.35f), Sky = new(0.20f, 0.10f, 0.24f), Ground = new(0.12f, 0.05f, 0.10f), RimRight = new(5, 2.2f, 0.9f), RimLeft = new(5, 2.2f, 0.9f) };
-        s.Place(Sitter.Find("shade").Sit(lamps, "Run", 0.10f).Studio, 612, 600, 215, 82);
+        s.Place(Sitter.Find("shade").Sit(lamps, "Run", 0.22f).Studio, 612, 590, 215, 82);
         s.Wash(667, 440, "FF8A3A", 0.22f);
     });
 
@@ -189,7 +196,11 @@ internal static class LoadingScenes
         s.Clouds(12, 30, 260, "F4F8FC", "A9BED4", 1.3f, 0.5f);
         s.Hills(400, 120, s.Far("9DB2CC", 0.5f));
         s.Houses(430, 70, 120, ["8C7A7A", "7A8798", "A08A72"], "6A7488", 0.45f, 0.4f, "FFC97A", snow: true);
-        s.Ship(1010, 500, 1.3f, s.Far("4A5870", 0.2f));
+        s.Canvas.Fill(new(0, 430, Width, 566), (0, Paper.Ink("B4C6DA")), (1, Paper.Ink("7F98B6")));
+        for (var i = 0; i < 60; i++)
+            s.Blob(s.Chance(0, Width), s.Chance(438, 560), s.Chance(12, 60), s.Chance(1.5f, 5), Paper.Ink("EAF2FA", 0.8f));
+        s.Ship(1010, 500, 1.3f, s.Far("4A5870", 0.1f));
+        s.Blob(1000, 503, 170, 9, Paper.Ink("EAF2FA", 0.9f));
         s.Houses(590, 150, 230, ["8A5A4E", "5F7890", "A68A62"], "5A6478", 0.1f, 0.55f, "FFC06A", -30, 430, snow: true);
         s.Canvas.Fill(new(0, 560, Width, Height), (0, Paper.Ink("F2F7FC")), (0.4f, Paper.Ink("CBD9E8")), (1, Paper.Ink("7F93AE")));
         for (var i = 0; i < 9; i++)
