@@ -11,6 +11,8 @@ public static class BuiltInShaders
     private static readonly Assembly Home = typeof(BuiltInShaders).Assembly;
     private static FileSystemWatcher? _watcher;
 
+    internal static IEnumerable<string> Names => Home.GetManifestResourceNames().Where(name => name.EndsWith(".glsl")).Select(name => name[..^5]);
+
     internal static EngineObject? Find(Type type, string path)
     {
         var ending = type == typeof(Shader) ? ".glsl" : type == typeof(Material) ? ".mat" : null;

@@ -20,6 +20,13 @@ public static class Painter
     private static PropertySet? _overrides;
     private static int _materialVersion, _globalsVersion, _overridesVersion;
 
+    /// <summary>What is drawn into; null is the screen.</summary>
+    public static RenderTexture? Target
+    {
+        get => RenderTexture.Current;
+        set => RenderTexture.DrawInto(value);
+    }
+
     /// <summary>Draws one section of a mesh. False when the shader has no such pass.</summary>
     public static bool Draw(Mesh mesh, in Matrix4x4 place, Material material, int section = 0, int pass = 0)
     {

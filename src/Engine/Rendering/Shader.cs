@@ -166,13 +166,24 @@ public sealed class Shader : EngineObject
         }
     }
 
-    /// <summary>Compiles the variant that materials without keywords use, so that its first appearance costs nothing.</summary>
+    /// <summary>Compiles the variants that most materials use, so that their first appearance costs nothing.</summary>
     public void WarmUp()
     {
-        if (!Gpu.IsPresent)
+        // Files that lack a stage are there to be included.
+        if (!Gpu.IsPresent || Source.Text.Split("void main()").Length < 3)
             return;
+        var keywords = KeywordMask(null);
         for (var pass = 0; pass < PassCount; pass++)
-            Program(0, pass);
+            Program(keywords, pass);
+        if (IsLit)
+            Program(keywords | ShaderSource.Skinned, 0);
+    }
+
+    /// <summary>Does so for all shaders that the engine was built with.</summary>
+    public static void WarmUpAll()
+    {
+        foreach (var path in BuiltInShaders.Names)
+            Assets.TryFind<Shader>(path)?.WarmUp();
     }
 
     // "1:12(5): error" becomes "Lighting:12(5): error".

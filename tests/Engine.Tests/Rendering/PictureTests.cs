@@ -93,7 +93,7 @@ public sealed class PictureTests : World, IClassFixture<HiddenWindow>
     public void EveryShaderCompilesInEveryVariant()
     {
         Look(Color.Black);
-        var names = typeof(Shader).Assembly.GetManifestResourceNames().Where(name => name.EndsWith(".glsl")).Select(name => name[..^5]).ToList();
+        var names = BuiltInShaders.Names.ToList();
         Assert.Contains("Shaders/Lit", names);
         foreach (var shader in names.ConvertAll(name => Assets.Find<Shader>(name)!))
         {
