@@ -40,6 +40,8 @@ if (options.Frames > 0)
 {
     for (var frame = 1; frame <= options.Frames && !Host.WantsToQuit; frame++)
     {
+        // A picture needs its last frames only: a few, because shadows and glow build on what was drawn before.
+        GameWindow.IsDrawing = options.Picture == null || frame > options.Frames - 4;
         if (frame == options.Frames && options.Picture != null)
             GameWindow.Screenshot(options.Picture);
         Host.Frame(1 / 60.0);

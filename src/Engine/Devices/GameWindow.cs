@@ -24,6 +24,9 @@ public static class GameWindow
 
     public static bool IsOpen { get; private set; }
 
+    /// <summary>Off while frames only have to happen: everything runs, culling included, but nothing is painted.</summary>
+    public static bool IsDrawing { get; set; } = true;
+
     /// <summary>False when the processor does the drawing.</summary>
     public static bool HasGraphicsCard => Gpu.IsPresent && !Gpu.IsSoftware;
 

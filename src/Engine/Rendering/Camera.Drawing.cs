@@ -74,7 +74,7 @@ public sealed partial class Camera
         RenderWorld.Cull(Frustum, CullingMask, Seen);
         RenderWorld.MarkSeen(Seen);
         Tell(static (listener, camera) => listener.BeforeDrawing(camera));
-        if (Gpu.IsPresent)
+        if (Gpu.IsPresent && GameWindow.IsDrawing)
             DrawPicture();
         Tell(static (listener, camera) => listener.AfterDrawing(camera));
     }
