@@ -58,16 +58,16 @@ public sealed class LevelLoader
     /// <summary>One listed object: below the parent it names, else below "World", else at the top of the scene.</summary>
     public static void LoadOneSceneObject(SceneGoInfo info, string scene)
     {
-        var file = info.Path[(info.Path.LastIndexOf('/') + 1)..].Split('.')[0];
+        var file = (info.Path ?? "").Split('/')[^1].Split('.')[0];
         var template = Asset.Load<Template>($"Scene/{scene}/{file}");
         if (template == null)
         {
             EngineLog.Error($"Scene/{scene} 's {file} is null!");
             return;
         }
-        var parent = info.Parent == "" ? null : Scene.Find(info.Parent);
+        var parent = string.IsNullOrEmpty(info.Parent) ? null : Scene.Find(info.Parent);
         var made = template.Instantiate(parent ?? Scene.Find("World"));
-        made.Name = info.Name;
+        made.Name = info.Name ?? "";
         made.SetPose(info.Pos, Mathx.Euler(info.Rotation));
         made.LocalScale = info.Scale;
     }
@@ -77,15 +77,15 @@ public sealed class LevelLoader
     {
         if (description.LightMapInfos.Count == 0) return 0;
         var old = Lightmap.All;
-        Lightmap.All = [.. old, .. description.LightMapInfos.Select(map => new Lightmap(Picture(map.FarName), map.NearName == "" ? null : Picture(map.NearName)))];
+        Lightmap.All = [.. old, .. description.LightMapInfos.Select(map => new Lightmap(Picture(map.FarName), string.IsNullOrEmpty(map.NearName) ? null : Picture(map.NearName)))];
         return old.Count;
 
-        Texture? Picture(string name) => Asset.Load<Texture>($"Scene/{sceneName}/{name}");
+        Texture? Picture(string? name) => Asset.Load<Texture>($"Scene/{sceneName}/{name}");
     }
 
     private static bool Light(MeshRendererInfo info, int firstLightmap, RendererIndex known)
     {
-        if (known.Find(info.prefabName, info.GoName) is not { } renderer)
+        if (known.Find(info.prefabName ?? "", info.GoName ?? "") is not { } renderer)
         {
             EngineLog.Error($"找不到場景物件:{info.GoName}<MeshRenderer>組件");
             return false;
@@ -103,7 +103,7 @@ public sealed class LevelLoader
         static float[] Coefficients(SHInfo probe)
         {
             var values = new float[27];
-            foreach (var entry in probe.ccList) values[entry.Channel * 9 + entry.Index] = entry.ColorValue;
+            foreach (var entry in probe.ccList ?? []) values[entry.Channel * 9 + entry.Index] = entry.ColorValue;
             return values;
         }
     }

@@ -53,31 +53,31 @@ public sealed class SerializeSceneObject
     }
 }
 
-public struct SceneGoInfo()
+public struct SceneGoInfo
 {
     public Vector3 Pos;
-    public Vector3 Scale = Vector3.One;
+    public Vector3 Scale;
 
     /// <summary>In degrees.</summary>
     public Vector3 Rotation;
 
     /// <summary>Only the file's name counts, up to its first dot.</summary>
-    public string Path = "";
+    public string? Path;
 
-    public string Parent = "";
-    public string Name = "";
+    public string? Parent;
+    public string? Name;
 }
 
-public struct MeshRendererInfo()
+public struct MeshRendererInfo
 {
-    public string GoName = "";
+    public string? GoName;
 
     /// <summary>The scene object below which it is searched.</summary>
-    public string prefabName = "";
+    public string? prefabName;
 
     public int Index;
     public LightMapInfo LightMapData;
-    public List<MaterailInfo> Materials = [];
+    public List<MaterailInfo>? Materials;
 }
 
 public struct LightMapInfo
@@ -90,30 +90,30 @@ public struct LightMapInfo
     public Vector4 RTScaleOffset;
 }
 
-public struct MaterailInfo()
+public struct MaterailInfo
 {
-    public string Name = "";
-    public string Path = "";
+    public string? Name;
+    public string? Path;
 }
 
-public struct SceneLightMapInfo()
+public struct SceneLightMapInfo
 {
     public int Index;
 
     /// <summary>The picture of the light's colour.</summary>
-    public string FarName = "";
+    public string? FarName;
 
     /// <summary>The picture of where it comes from, if there is one.</summary>
-    public string NearName = "";
+    public string? NearName;
 }
 
 /// <summary>One light probe.</summary>
-public struct SHInfo()
+public struct SHInfo
 {
     /// <summary>Where it stands.</summary>
     public Vector3 Pos;
 
-    public List<ChannelColorInfo> ccList = [];
+    public List<ChannelColorInfo>? ccList;
 }
 
 public struct ChannelColorInfo
