@@ -44,7 +44,7 @@ static LocalServers? StartServers(Options options)
 {
     try
     {
-        return LocalServers.Start(new() { PackFolder = options.Pack, Log = EngineLog.Info });
+        return LocalServers.Start(new() { PackFolder = options.Pack, AccountFile = Path.Combine(options.Data, "accounts.db"), Log = EngineLog.Info });
     }
     catch (IOException error)
     {

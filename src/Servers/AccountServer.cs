@@ -23,9 +23,14 @@ public sealed class AccountServer(ServerOptions options)
 
     private async Task Answer(HttpContext context)
     {
-        var name = context.Request.Query["api"].ToString();
         using var reader = new StreamReader(context.Request.Body);
-        var body = await reader.ReadToEndAsync(context.RequestAborted);
+        var answer = Answer(context.Request.Query["api"].ToString(), await reader.ReadToEndAsync(context.RequestAborted));
+        context.Response.ContentType = "application/json";
+        await context.Response.WriteAsync(answer, context.RequestAborted);
+    }
+
+    internal string Answer(string name, string body)
+    {
         JObject answer;
         try
         {
@@ -41,8 +46,7 @@ public sealed class AccountServer(ServerOptions options)
             options.Log($"{name}: {error}");
             answer = Failure(Busy);
         }
-        context.Response.ContentType = "application/json";
-        await context.Response.WriteAsync(answer.ToString(Formatting.None), context.RequestAborted);
+        return answer.ToString(Formatting.None);
     }
 
     private static JObject Failure(int code) => new() { ["err_code"] = code };

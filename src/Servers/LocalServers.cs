@@ -22,11 +22,19 @@ public sealed class LocalServers : IDisposable
         Accounts = new(options);
         ContentUrl = Open("Content", options.ContentPort, site => ContentServer.Serve(site, options));
         Accounts.On("GetVersions", new VersionAnswers(options, () => ContentUrl).Answer);
-        AccountUrl = Open("Accounts and lobby", options.LobbyPort, Accounts.Serve);
+        Lobby = new(options);
+        new AccountCommands(Lobby, () => new Uri(AccountUrl!).Port).Add(Accounts);
+        AccountUrl = Open("Accounts and lobby", options.LobbyPort, site =>
+        {
+            new LobbySocket(Lobby, options).Serve(site);
+            Accounts.Serve(site);
+        });
     }
 
     /// <summary>Answers the requests that come over HTTP; whoever adds one says so with <see cref="AccountServer.On"/>.</summary>
     public AccountServer Accounts { get; }
+
+    public LobbyServer Lobby { get; }
 
     /// <summary>Ends in a slash, like all addresses here.</summary>
     public string AccountUrl { get; }
@@ -67,6 +75,7 @@ public sealed class LocalServers : IDisposable
             site.DisposeAsync().AsTask().Wait();
         }
         sites.Clear();
+        Lobby?.Dispose();
     }
 
     public void Dispose() => Stop();

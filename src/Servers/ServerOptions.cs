@@ -12,6 +12,20 @@ public sealed record ServerOptions
     /// <summary>What the packer has written.</summary>
     public string PackFolder { get; init; } = "out/pack";
 
+    /// <summary>Accounts and all that players own; null forgets them when the servers stop.</summary>
+    public string? AccountFile { get; init; }
+
+    /// <summary>Gives a table's text by its name; null reads what the packer has written.</summary>
+    public Func<string, string>? ReadTable { get; init; }
+
+    /// <summary>New accounts get a player at once. Otherwise the client asks for a hero and a name first.</summary>
+    public bool MakesRoles { get; init; } = true;
+
+    /// <summary>Lets players grant themselves things, for trying them out.</summary>
+    public bool HasDeveloperCommands { get; init; }
+
+    public Func<DateTimeOffset> Now { get; init; } = static () => DateTimeOffset.Now;
+
     /// <summary>Clients of a lower build are sent away to get a new one.</summary>
     public int Build { get; init; } = 1;
 

@@ -52,14 +52,8 @@ public sealed class Bundle : EngineObject
 
     private void ReadIndex()
     {
-        using var reader = new BinaryReader(new MemoryStream(_bytes, 8, _bytes.Length - 8), Encoding.UTF8);
-        for (var left = reader.ReadInt32(); left > 0; left--)
+        foreach (var (kind, name, offset, length) in Index(_bytes))
         {
-            var kind = reader.ReadString();
-            var name = reader.ReadString();
-            int offset = reader.ReadInt32(), length = reader.ReadInt32();
-            if (offset < 0 || length < 0 || offset > _bytes.Length - length)
-                throw new InvalidDataException($"'{name}' lies outside the file");
             if (AssetKind.Find(kind) is not { } known)
             {
                 EngineLog.Warn($"Bundle '{Name}': nobody reads assets of kind '{kind}'");
@@ -70,6 +64,24 @@ public sealed class Bundle : EngineObject
             entries.Add(new() { Kind = known, Offset = offset, Length = length });
         }
     }
+
+    private static IEnumerable<(string Kind, string Name, int Offset, int Length)> Index(byte[] bytes)
+    {
+        using var reader = new BinaryReader(new MemoryStream(bytes, 8, bytes.Length - 8), Encoding.UTF8);
+        for (var left = reader.ReadInt32(); left > 0; left--)
+        {
+            var kind = reader.ReadString();
+            var name = reader.ReadString();
+            int offset = reader.ReadInt32(), length = reader.ReadInt32();
+            if (offset < 0 || length < 0 || offset > bytes.Length - length)
+                throw new InvalidDataException($"'{name}' lies outside the file");
+            yield return (kind, name, offset, length);
+        }
+    }
+
+    /// <summary>The other way from <see cref="Pack"/>, on any thread, for programs that want the content and no game.</summary>
+    public static IEnumerable<(string Kind, string Name, byte[] Bytes)> Unpack(byte[] bytes) =>
+        Index(bytes).Select(asset => (asset.Kind, asset.Name, bytes.AsSpan(asset.Offset, asset.Length).ToArray()));
 
     public T? Get<T>(string name) where T : EngineObject => (T?)Get(typeof(T), name);
 

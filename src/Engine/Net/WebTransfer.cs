@@ -42,7 +42,11 @@ public sealed class WebTransfer : IOperation, IDisposable
             if (!request.Headers.TryAddWithoutValidation(name, value))
                 request.Content?.Headers.TryAddWithoutValidation(name, value);
         }
-        Task.Run(() => Run(request));
+        // Looking up a name may take its time. What carries without wires has answered before this returns.
+        if (Carrier is SocketsHttpHandler)
+            Task.Run(() => Run(request));
+        else
+            _ = Run(request);
     }
 
     /// <summary>Carries all transfers; a test may put an answer of its own here.</summary>

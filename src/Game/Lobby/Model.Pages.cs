@@ -47,20 +47,25 @@ public sealed partial class Model
         if (page == null) remouldItems.Add(page = new((uint)id.AsInt, null));
         if (para["NewName"] is { } name) page.Name = (string?)name ?? "";
         if (cmd == Opcode.UnMountTransformPartAll) page.Clear();
-        if (para["GridId"] is { } grid && page.getremouldItemDataById((uint)grid.AsInt) is { } place)
-        {
-            var unmounts = cmd == Opcode.UnMountTransformPart;
-            if (para["ItemId"] is { } item)
-            {
-                var itemId = (uint)item.AsInt;
-                if (cmd == Opcode.MountTransformPart) place.itemData = items[itemId];
-                else if (unmounts) place.itemData = null;
-                page.updateItemUesdCount(itemId, unmounts);
-            }
-            if (para["OldItemId"] is { } old) page.updateItemUesdCount((uint)old.AsInt, true);
-            page.calculateProperties();
-        }
+        if (para["GridId"] is { } grid && page.getremouldItemDataById((uint)grid.AsInt) is { } place) Mount(cmd, page, place, para);
         if (para["used_part"] != null) InitUsedPart(para);
+    }
+
+    /// <summary>After a lost connection the lobby may say the same once more; a part that is there already isn't counted again.</summary>
+    private void Mount(string cmd, RemouldPageData page, RemouldItemData place, JObject para)
+    {
+        var before = place.itemData;
+        if (para["ItemId"] is { } item)
+        {
+            var itemId = (uint)item.AsInt;
+            var unmounts = cmd == Opcode.UnMountTransformPart;
+            if (unmounts) place.itemData = null;
+            else if (cmd == Opcode.MountTransformPart) place.itemData = items[itemId];
+            if (place.itemData == before) return;
+            page.updateItemUesdCount(itemId, unmounts);
+        }
+        if (para["OldItemId"] is { } old) page.updateItemUesdCount((uint)old.AsInt, true);
+        page.calculateProperties();
     }
 
     public void UpdateRemouldUnLockId(string cmd, JObject? para)

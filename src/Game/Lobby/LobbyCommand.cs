@@ -1,0 +1,27 @@
+namespace Vyr;
+
+/// <summary>Requests of the lobby's scripts that have no other home. Server and scripts take the names from here.</summary>
+public static class LobbyCommand
+{
+    /// <summary>[hero id] → {hero_id}. The hero that plays from now on.</summary>
+    public const string ChooseHero = "ChooseHero";
+
+    /// <summary>[hero id, the gun's own id] → {hero_id, skin_id}. A hero takes the gun of a skin, so this chooses the skin.</summary>
+    public const string ChooseGun = "ChooseGun";
+
+    /// <summary>[row of the shop, how many]. What was bought comes as "Hero", "Gun" or "Item", the price as "PlayerAttr".</summary>
+    public const string BuyGoods = "BuyGoods";
+
+    /// <summary>[name]. Takes a name card.</summary>
+    public const string ChangeName = "ChangeName";
+
+    /// <summary>[name] → {briefs}, like GetPlayerBriefs.</summary>
+    public const string FindPlayer = "FindPlayer";
+
+    // [player id]. The lists change with the pushes that follow, such as "NewFriend".
+    public const string ApplyFriend = "ApplyFriend", ReplyApplyFriend = "ReplyApplyFriend", BreakOffFriend = "BreakOffFriend";
+    public const string DeFriend = "DeFriend", UnDeFriend = "UnDeFriend";
+
+    /// <summary>[hero id, page of gun parts].</summary>
+    public const string ReqEnsurePage = "ReqEnsurePage";
+}

@@ -1,0 +1,97 @@
+using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
+
+namespace Vyr.Servers;
+
+/// <summary>What the client asks over HTTP before it is in the lobby: who the player is, and where to go.</summary>
+internal sealed class AccountCommands(LobbyServer lobby, Func<int> lobbyPort)
+{
+    /// <summary>Kinds of account; the client remembers how it logged in last by these names.</summary>
+    public const string Own = "Dravlen", Guest = "Guest", Platform = "FaceBook", Sdk = "Sdk";
+
+    private const int NewServer = 1, OpenServer = 2;
+    private const int LongestPassword = 64;
+
+    public void Add(AccountServer server)
+    {
+        server.On(Opcode.MSG_SIGN_UP, arguments => Run(arguments, SignUp));
+        server.On(Opcode.MSG_CHECK_USER, arguments => Run(arguments, SignIn));
+        server.On(Opcode.MSG_TOURIST_IN, arguments => Run(arguments, SignInGuest));
+        server.On(Opcode.MSG_PLATFORM_IN, arguments => Run(arguments, SignInPlatform));
+        server.On(Opcode.MSG_CHECK_SDK_USER, arguments => Run(arguments, SignInSdk));
+        server.On(Opcode.MSG_GET_ISBINDING, arguments => Run(arguments, (store, a) => Status(store.HasPlatform(store.FindAccount(a.Text(0)) ?? throw new Refusal(ErrorCode.NoSuchPlayer)))));
+        server.On(Opcode.MSG_BINDING, arguments => Run(arguments, Bind));
+        server.On(Opcode.MSG_UN_BINDING, arguments => Run(arguments, (store, a) => store.Unbind(a.Text(0), a.Text(1)) ? Status(false) : throw new Refusal(ErrorCode.NotPossible)));
+        server.On(Opcode.MSG_GET_SERVER_LIST, arguments => Run(arguments, ListServers));
+        server.On(Opcode.MSG_GET_HASPLAYER_SERVER_LIST, arguments => Run(arguments, (store, a) => Data(new JObject { ["servers"] = store.PlayerOf(a.Id(0)) == null ? [] : new JArray(1) })));
+        server.On(Opcode.MSG_GET_ANNOUNCEMENT, _ => Data(new JObject()));
+        server.On(Opcode.MSG_GET_FIGHT_AREA_LIST, _ => Data(new JObject { ["area_list"] = new JArray(Server(OpenServer)) }));
+    }
+
+    private JObject Run(JArray arguments, Func<AccountStore, Arguments, JObject> act)
+    {
+        try
+        {
+            return lobby.WithAccounts(store => act(store, new(arguments)));
+        }
+        catch (Refusal refusal)
+        {
+            return new() { ["err_code"] = (int)refusal.Code };
+        }
+    }
+
+    private static JObject Data(JToken data) => new() { ["data"] = data };
+
+    private static JObject Status(bool isBound) => new() { ["status"] = isBound ? 1 : 0 };
+
+    private JObject Server(int status) => new() { ["id"] = 1, ["name"] = "Home Harbour", ["host"] = "127.0.0.1", ["port"] = lobbyPort(), ["status"] = status };
+
+    private JObject ListServers(AccountStore store, Arguments arguments)
+    {
+        var hasPlayed = store.PlayerOf(arguments.Id(0)) != null;
+        var data = new JObject { ["servers"] = new JArray(Server(hasPlayed ? OpenServer : NewServer)) };
+        if (hasPlayed) data["last_login_server"] = new JObject { ["id"] = 1 };
+        return Data(data);
+    }
+
+    private JObject SignUp(AccountStore store, Arguments arguments)
+    {
+        var (name, password) = (arguments.Text(0), arguments.Text(1));
+        if (name.Length is 0 or > 12 || !name.All(char.IsAsciiLetterOrDigit) || password.Length is 0 or > LongestPassword) throw new Refusal(ErrorCode.NotPossible);
+        var account = store.Create(name, password, Own, lobby.Now) ?? throw new Refusal(ErrorCode.AccountExists);
+        return new() { ["user_id"] = account.Id };
+    }
+
+    private JObject SignIn(AccountStore store, Arguments arguments) => Begin(store, Check(store, arguments));
+
+    private static Account Check(AccountStore store, Arguments arguments)
+    {
+        var account = store.FindAccount(arguments.Text(0));
+        return account != null && store.IsPassword(account, arguments.Text(1)) ? account : throw new Refusal(ErrorCode.WrongPassword);
+    }
+
+    /// <summary>Without a name it is this device's guest, who is the same next time.</summary>
+    private JObject SignInGuest(AccountStore store, Arguments arguments) =>
+        arguments.Text(0) != "" ? SignIn(store, arguments) : Begin(store, Unnamed(store, "guest of " + arguments.Text(2), Guest));
+
+    private JObject SignInPlatform(AccountStore store, Arguments arguments)
+    {
+        var (platform, request) = (arguments.Text(0), arguments.Text(1));
+        return Begin(store, store.FindPlatform(platform, request) ?? Unnamed(store, $"{platform} {request}", Platform), Platform);
+    }
+
+    private JObject SignInSdk(AccountStore store, Arguments arguments) =>
+        Begin(store, Unnamed(store, "sdk " + arguments.Any(1)?["data"]?.ToString(Formatting.None), Sdk));
+
+    /// <summary>Names with a space can't be registered, so nobody logs in to these with a password.</summary>
+    private Account Unnamed(AccountStore store, string name, string kind) => store.FindAccount(name) ?? store.Create(name, null, kind, lobby.Now)!;
+
+    private JObject Begin(AccountStore store, Account account, string? kind = null) =>
+        Data(new JArray(account.Id, store.BeginSession(account, lobby.Now), kind ?? account.Kind, account.Created, account.LastLogin));
+
+    private static JObject Bind(AccountStore store, Arguments arguments)
+    {
+        var account = Check(store, arguments);
+        return store.Bind(account, arguments.Text(2), arguments.Text(3)) ? Status(true) : throw new Refusal(ErrorCode.PlatformTaken);
+    }
+}

@@ -1,0 +1,140 @@
+using System.Security.Cryptography;
+using Microsoft.Data.Sqlite;
+using Newtonsoft.Json;
+
+namespace Vyr.Servers;
+
+/// <summary>An account as the login needs it. Times are seconds since 1970.</summary>
+public sealed record Account(uint Id, string Name, string Kind, uint Created, uint LastLogin);
+
+/// <summary>All accounts and players in one file. A change is on disk when its call returns. One thread at a time.</summary>
+internal sealed class AccountStore : IDisposable
+{
+    private const int Rounds = 100_000, HashSize = 32;
+
+    private readonly SqliteConnection database;
+
+    /// <param name="file">Null keeps everything in memory, for as long as this lives.</param>
+    public AccountStore(string? file)
+    {
+        if (file != null) Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(file))!);
+        database = new(new SqliteConnectionStringBuilder { DataSource = file ?? ":memory:", Pooling = false }.ToString());
+        database.Open();
+        Run("PRAGMA journal_mode = WAL; PRAGMA synchronous = FULL; PRAGMA foreign_keys = ON");
+        Run("""
+            CREATE TABLE IF NOT EXISTS account (
+                id INTEGER PRIMARY KEY, name TEXT NOT NULL UNIQUE COLLATE NOCASE, kind TEXT NOT NULL,
+                salt BLOB, hash BLOB, session BLOB, created INTEGER NOT NULL, last_login INTEGER NOT NULL);
+            CREATE TABLE IF NOT EXISTS platform (
+                name TEXT NOT NULL, request TEXT NOT NULL, account INTEGER NOT NULL REFERENCES account (id), PRIMARY KEY (name, request));
+            CREATE TABLE IF NOT EXISTS player (
+                id INTEGER PRIMARY KEY, account INTEGER NOT NULL UNIQUE REFERENCES account (id), name TEXT NOT NULL UNIQUE COLLATE NOCASE, record TEXT NOT NULL);
+            """);
+    }
+
+    // Accounts
+
+    /// <summary>Null when the name is taken. Without a password only the device itself can log in.</summary>
+    public Account? Create(string name, string? password, string kind, uint now)
+    {
+        var salt = RandomNumberGenerator.GetBytes(16);
+        var added = Run("INSERT OR IGNORE INTO account (name, kind, salt, hash, created, last_login) VALUES ($1, $2, $3, $4, $5, $5)",
+            name, kind, password == null ? null : salt, password == null ? null : Hash(password, salt), now);
+        return added == 0 ? null : FindAccount(name);
+    }
+
+    public Account? FindAccount(string name) => First("SELECT id, name, kind, created, last_login FROM account WHERE name = $1", ReadAccount, name);
+
+    public Account? FindAccount(uint id) => First("SELECT id, name, kind, created, last_login FROM account WHERE id = $1", ReadAccount, id);
+
+    public bool IsPassword(Account account, string password)
+    {
+        var known = First("SELECT salt, hash FROM account WHERE id = $1 AND hash IS NOT NULL", row => ((byte[])row[0], (byte[])row[1]), account.Id);
+        return known is var (salt, hash) && hash != null && CryptographicOperations.FixedTimeEquals(hash, Hash(password, salt));
+    }
+
+    /// <summary>A new key, which takes the place of the last one. Only its hash is kept.</summary>
+    public string BeginSession(Account account, uint now)
+    {
+        var key = Convert.ToHexStringLower(RandomNumberGenerator.GetBytes(16));
+        Run("UPDATE account SET session = $2, last_login = $3 WHERE id = $1", account.Id, HashKey(key), now);
+        return key;
+    }
+
+    public bool IsSession(uint account, string key) =>
+        First("SELECT session FROM account WHERE id = $1 AND session IS NOT NULL", row => (byte[])row[0], account) is { } hash
+        && CryptographicOperations.FixedTimeEquals(hash, HashKey(key));
+
+    // Accounts of social platforms that stand for one of ours
+
+    public Account? FindPlatform(string name, string request) => First(
+        "SELECT a.id, a.name, a.kind, a.created, a.last_login FROM platform p JOIN account a ON a.id = p.account WHERE p.name = $1 AND p.request = $2", ReadAccount, name, request);
+
+    public bool HasPlatform(Account account) => First("SELECT 1 FROM platform WHERE account = $1", _ => new object(), account.Id) != null;
+
+    public bool Bind(Account account, string name, string request) =>
+        Run("INSERT OR IGNORE INTO platform (name, request, account) VALUES ($1, $2, $3)", name, request, account.Id) > 0;
+
+    public bool Unbind(string name, string request) => Run("DELETE FROM platform WHERE name = $1 AND request = $2", name, request) > 0;
+
+    // Players
+
+    public PlayerRecord? FindPlayer(uint id) => First("SELECT id, account, name, record FROM player WHERE id = $1", ReadPlayer, id);
+
+    public PlayerRecord? PlayerOf(uint account) => First("SELECT id, account, name, record FROM player WHERE account = $1", ReadPlayer, account);
+
+    public PlayerRecord? FindPlayer(string name) => First("SELECT id, account, name, record FROM player WHERE name = $1", ReadPlayer, name);
+
+    /// <summary>False when somebody has the name.</summary>
+    public bool Add(PlayerRecord player)
+    {
+        if (Run("INSERT OR IGNORE INTO player (account, name, record) VALUES ($1, $2, $3)", player.Account, player.Name, JsonConvert.SerializeObject(player)) == 0) return false;
+        player.Id = PlayerOf(player.Account)!.Id;
+        return true;
+    }
+
+    /// <summary>All of them or none.</summary>
+    public void Save(IEnumerable<PlayerRecord> players)
+    {
+        using var transaction = database.BeginTransaction();
+        foreach (var player in players) Run("UPDATE player SET name = $2, record = $3 WHERE id = $1", player.Id, player.Name, JsonConvert.SerializeObject(player));
+        transaction.Commit();
+    }
+
+    public void Dispose() => database.Dispose();
+
+    private static byte[] Hash(string password, byte[] salt) => Rfc2898DeriveBytes.Pbkdf2(password, salt, Rounds, HashAlgorithmName.SHA256, HashSize);
+
+    /// <summary>A key is long and random, so one round is enough.</summary>
+    private static byte[] HashKey(string key) => SHA256.HashData(System.Text.Encoding.UTF8.GetBytes(key));
+
+    private static Account ReadAccount(SqliteDataReader row) => new((uint)row.GetInt64(0), row.GetString(1), row.GetString(2), (uint)row.GetInt64(3), (uint)row.GetInt64(4));
+
+    private static PlayerRecord ReadPlayer(SqliteDataReader row)
+    {
+        var player = JsonConvert.DeserializeObject<PlayerRecord>(row.GetString(3))!;
+        (player.Id, player.Account, player.Name) = ((uint)row.GetInt64(0), (uint)row.GetInt64(1), row.GetString(2));
+        return player;
+    }
+
+    private int Run(string sql, params object?[] values)
+    {
+        using var command = Prepare(sql, values);
+        return command.ExecuteNonQuery();
+    }
+
+    private T? First<T>(string sql, Func<SqliteDataReader, T> read, params object?[] values)
+    {
+        using var command = Prepare(sql, values);
+        using var row = command.ExecuteReader();
+        return row.Read() ? read(row) : default;
+    }
+
+    private SqliteCommand Prepare(string sql, object?[] values)
+    {
+        var command = database.CreateCommand();
+        command.CommandText = sql;
+        for (var i = 0; i < values.Length; i++) command.Parameters.AddWithValue($"${i + 1}", values[i] ?? DBNull.Value);
+        return command;
+    }
+}

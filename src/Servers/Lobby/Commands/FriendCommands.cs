@@ -1,0 +1,117 @@
+using Newtonsoft.Json.Linq;
+
+namespace Vyr.Servers;
+
+/// <summary>Friends, applications and blocked players. Both sides change together.</summary>
+internal static class FriendCommands
+{
+    private const int MostFriends = 50, MostBriefs = 100;
+
+    public static void Add(CommandList list)
+    {
+        list.Reads(Opcode.PlayerFriends, request => new()
+        {
+            ["friends"] = List(request.Player.Friends), ["blacks"] = List(request.Player.Blocked), ["applys"] = List(request.Player.Applicants),
+        });
+        list.Reads(Opcode.GET_PLAYER_BRIEFS, Describe);
+        list.Reads(LobbyCommand.FindPlayer, request =>
+            new() { ["briefs"] = new JArray(Brief(request.Server, request.FindByName(request.Arguments.Text(0)) ?? throw new Refusal(ErrorCode.NoSuchPlayer))) });
+        list.Changes(LobbyCommand.ApplyFriend, Apply);
+        list.Changes(LobbyCommand.ReplyApplyFriend, Reply);
+        list.Changes(LobbyCommand.BreakOffFriend, request => Part(request, request.Player, Other(request)));
+        list.Changes(LobbyCommand.DeFriend, Block);
+        list.Changes(LobbyCommand.UnDeFriend, Unblock);
+    }
+
+    /// <summary>Those who are here see a friend come and go.</summary>
+    public static void TellFriends(LobbyServer server, PlayerRecord? player, bool isHere)
+    {
+        foreach (var id in player?.Friends ?? [])
+        {
+            if (server.WithAccounts(store => store.FindPlayer(id)) is not { } friend || !server.IsHere(friend.Account)) continue;
+            server.Tell(friend.Account, Opcode.FRIEND_PLAYER_STATUS, new() { ["id"] = player!.Id, ["offlineTime"] = PlayerCommands.Time(player.LastSeen), ["status"] = isHere ? 1 : 0 });
+        }
+    }
+
+    private static JArray List(IEnumerable<uint> players) => new(players.Select(id => new JObject { ["friend_id"] = id }));
+
+    private static JObject Describe(LobbyRequest request)
+    {
+        // Scripts send the ids one by one or as a list; the connection writes both alike.
+        var briefs = new JArray();
+        for (var i = 0; i < Math.Min(request.Arguments.Count, MostBriefs); i++) briefs.Add(Brief(request.Server, request.Find(request.Arguments.Id(i))));
+        return new() { ["briefs"] = briefs };
+    }
+
+    private static JObject Brief(LobbyServer server, PlayerRecord player) => new()
+    {
+        ["player_id"] = player.Id, ["player_name"] = player.Name, ["lv"] = player.Level, ["online"] = server.IsHere(player.Account) ? 1 : 0, ["icon"] = player.Icon,
+        ["offlineTime"] = PlayerCommands.Time(player.LastSeen), ["country_id"] = player.Country, ["head_frame"] = player.HeadFrame,
+    };
+
+    private static PlayerRecord Other(LobbyRequest request)
+    {
+        var other = request.Find(request.Arguments.Id(0));
+        return other.Id != request.Player.Id ? other : throw new Refusal(ErrorCode.NotPossible);
+    }
+
+    private static JObject Id(PlayerRecord player) => new() { ["player_id"] = player.Id };
+
+    private static JObject Apply(LobbyRequest request)
+    {
+        var (player, other) = (request.Player, Other(request));
+        if (player.Friends.Contains(other.Id)) throw new Refusal(ErrorCode.OwnedAlready);
+        if (player.Blocked.Contains(other.Id)) throw new Refusal(ErrorCode.NotPossible);
+        if (player.Applicants.Contains(other.Id)) Join(request, player, other);
+        // Whoever blocked the player is not disturbed, and the player isn't told.
+        else if (!other.Blocked.Contains(player.Id) && other.Applicants.Add(player.Id)) request.Push(other, Opcode.NEW_FRIEND_APPLY, Id(player));
+        return Id(other);
+    }
+
+    private static JObject Reply(LobbyRequest request)
+    {
+        var (player, other) = (request.Player, Other(request));
+        if (!player.Applicants.Contains(other.Id)) throw new Refusal(ErrorCode.NotPossible);
+        if (request.Arguments.Flag(1)) Join(request, player, other);
+        else
+        {
+            player.Applicants.Remove(other.Id);
+            request.Push(player, Opcode.REFUSE_APPLY, Id(other));
+        }
+        return Id(other);
+    }
+
+    private static void Join(LobbyRequest request, PlayerRecord player, PlayerRecord other)
+    {
+        if (Math.Max(player.Friends.Count, other.Friends.Count) >= MostFriends) throw new Refusal(ErrorCode.FriendListFull);
+        foreach (var (one, two) in (ReadOnlySpan<(PlayerRecord, PlayerRecord)>)[(player, other), (other, player)])
+        {
+            one.Applicants.Remove(two.Id);
+            one.Friends.Add(two.Id);
+            request.Push(one, Opcode.NEW_FRIEND, Id(two));
+        }
+    }
+
+    private static JObject Part(LobbyRequest request, PlayerRecord player, PlayerRecord other)
+    {
+        foreach (var (one, two) in (ReadOnlySpan<(PlayerRecord, PlayerRecord)>)[(player, other), (other, player)])
+            if (one.Friends.Remove(two.Id)) request.Push(one, Opcode.NEW_BREAK_OFF_FRIEND, Id(two));
+        return Id(other);
+    }
+
+    private static JObject Block(LobbyRequest request)
+    {
+        var (player, other) = (request.Player, Other(request));
+        player.Blocked.Add(other.Id);
+        player.Applicants.Remove(other.Id);
+        request.Push(player, Opcode.NEW_DEFRIEND, Id(other));
+        return Part(request, player, other);
+    }
+
+    private static JObject Unblock(LobbyRequest request)
+    {
+        var (player, other) = (request.Player, Other(request));
+        if (player.Blocked.Remove(other.Id)) request.Push(player, Opcode.NEW_UNDEFRIEND, Id(other));
+        return Id(other);
+    }
+}

@@ -1,0 +1,142 @@
+using System.Globalization;
+using Newtonsoft.Json.Linq;
+
+namespace Vyr.Servers;
+
+/// <summary>Heroes with their skins, guns and talents.</summary>
+internal static class HeroCommands
+{
+    private const int PlayersHero = 1, FreePerDay = 2;
+    private const int TalentReset = 2;
+
+    public static void Add(CommandList list)
+    {
+        list.Reads(Opcode.GetHeroes, Describe);
+        list.Reads(Opcode.GetFreeHeros, request => new() { ["heros"] = new JArray(FreeToday(request)) });
+        list.Reads(Opcode.GetGuns, request => new()
+        {
+            ["guns"] = new JArray(request.Player.Guns.Select(gun => new JObject { ["id"] = gun.Key, ["gun_id"] = gun.Value })),
+        });
+        list.Changes(LobbyCommand.ChooseHero, ChooseHero);
+        list.Changes(LobbyCommand.ChooseGun, ChooseGun);
+        list.Changes(Opcode.EnsureSkin, ChooseSkin);
+        list.Changes(LobbyCommand.ReqEnsurePage, ChoosePage);
+        list.Changes(Opcode.AddTalent, Learn);
+        list.Changes(Opcode.ResTalent, Unlearn);
+    }
+
+    /// <summary>With its plain skin and the gun that belongs to it.</summary>
+    public static void Grant(GameTables tables, PlayerRecord player, int id)
+    {
+        var hero = tables.Heroes[id];
+        player.Heroes[id] = new() { Skin = hero.DefaultSkin, Skins = { hero.DefaultSkin } };
+        GrantGun(player, hero.GunId);
+    }
+
+    public static int GrantGun(PlayerRecord player, int gun)
+    {
+        var id = player.Guns.Keys.DefaultIfEmpty().Max() + 1;
+        player.Guns[id] = gun;
+        return id;
+    }
+
+    private static JObject Describe(LobbyRequest request)
+    {
+        var player = request.Player;
+        // The client takes the last one for the chosen one.
+        var heroes = player.Heroes.OrderBy(hero => hero.Key == player.ChosenHero).ToArray();
+        foreach (var (id, hero) in heroes)
+            foreach (var (talent, level) in hero.Talents) request.Push(player, Opcode.AddTalent, DescribeTalent(id, talent, level, hero));
+        return new()
+        {
+            ["heros"] = new JArray(heroes.Select(hero => new JObject
+            {
+                ["player_id"] = player.Id, ["hero_id"] = hero.Key, ["hero_lv"] = player.Level, ["used_skin_id"] = hero.Value.Skin, ["expire_time"] = 0,
+            })),
+            ["hero_parts"] = new JArray(heroes.Select(hero => new JObject { ["hero_id"] = hero.Key, ["page_id"] = hero.Value.Page })),
+            ["skins"] = new JObject(heroes.Select(hero => new JProperty(
+                hero.Key.ToString(CultureInfo.InvariantCulture),
+                new JObject(hero.Value.Skins.Select(skin => new JProperty(skin.ToString(CultureInfo.InvariantCulture), 0)))))),
+        };
+    }
+
+    private static IEnumerable<int> FreeToday(LobbyRequest request)
+    {
+        int[] heroes = [.. request.Tables.Heroes.Values.Where(hero => hero.HeroType == PlayersHero).Select(hero => hero.Id)];
+        var day = (int)(request.Server.Now / 86400);
+        return Enumerable.Range(0, Math.Min(FreePerDay, heroes.Length)).Select(i => heroes[(day * FreePerDay + i) % heroes.Length]);
+    }
+
+    private static PlayerRecord.OwnedHero Owned(LobbyRequest request, int id) =>
+        request.Player.Heroes.GetValueOrDefault(id) ?? throw new Refusal(ErrorCode.NotPossible);
+
+    private static JObject ChooseHero(LobbyRequest request)
+    {
+        var id = request.Arguments.Int(0);
+        Owned(request, id);
+        request.Player.ChosenHero = id;
+        return new() { ["hero_id"] = id };
+    }
+
+    private static JObject ChooseGun(LobbyRequest request)
+    {
+        var (id, gun) = (request.Arguments.Int(0), request.Arguments.Int(1));
+        var hero = Owned(request, id);
+        if (!request.Player.Guns.TryGetValue(gun, out var row)) throw new Refusal(ErrorCode.NotPossible);
+        var look = request.Tables.Guns[row].GunEffectId;
+        var skin = hero.Skins.FirstOrDefault(skin => request.Tables.Skins[skin].GunEffectId == look);
+        return Wear(request, id, hero, skin);
+    }
+
+    private static JObject ChooseSkin(LobbyRequest request)
+    {
+        var id = request.Arguments.Int(0);
+        return Wear(request, id, Owned(request, id), request.Arguments.Int(1));
+    }
+
+    private static JObject Wear(LobbyRequest request, int id, PlayerRecord.OwnedHero hero, int skin)
+    {
+        if (!hero.Skins.Contains(skin)) throw new Refusal(ErrorCode.NotPossible);
+        hero.Skin = skin;
+        // The answer to "EnsureSkin" says it by itself.
+        var data = new JObject { ["hero_id"] = id, ["skin_id"] = skin };
+        request.Push(request.Player, Opcode.UpdateHero, new() { ["update_hero"] = new JObject { ["hero_id"] = id, ["expire_time"] = 0, ["used_skin_id"] = skin } });
+        return data;
+    }
+
+    private static JObject ChoosePage(LobbyRequest request)
+    {
+        var (id, page) = (request.Arguments.Int(0), request.Arguments.Int(1));
+        if (!request.Player.Pages.ContainsKey(page)) throw new Refusal(ErrorCode.NotPossible);
+        Owned(request, id).Page = page;
+        return new() { ["hero_id"] = id, ["page_id"] = page };
+    }
+
+    /// <summary>Each level of the account gives every hero one point.</summary>
+    private static JObject Learn(LobbyRequest request)
+    {
+        var (id, talent) = (request.Arguments.Int(0), request.Arguments.Int(1));
+        var hero = Owned(request, id);
+        if (!request.Tables.Talents.TryGetValue(talent, out var row) || row.HeroId != id) throw new Refusal(ErrorCode.NotPossible);
+        if (hero.TalentPoints >= request.Player.Level) throw new Refusal(ErrorCode.LevelTooLow);
+        var level = hero.Talents.GetValueOrDefault(talent) + 1;
+        if (level > row.MaxLv) throw new Refusal(ErrorCode.NotPossible);
+        hero.Talents[talent] = level;
+        return DescribeTalent(id, talent, level, hero);
+    }
+
+    private static JObject DescribeTalent(int id, int talent, int level, PlayerRecord.OwnedHero hero) =>
+        new() { ["hero_id"] = id, ["talent_id"] = talent, ["lv"] = level, ["used1"] = hero.TalentPoints };
+
+    private static JObject Unlearn(LobbyRequest request)
+    {
+        var id = request.Arguments.Int(0);
+        var hero = Owned(request, id);
+        if (hero.Talents.Count == 0) throw new Refusal(ErrorCode.NotPossible);
+        ShopCommands.PayRising(request, TalentReset, hero.Resets);
+        hero.Talents.Clear();
+        hero.Resets++;
+        hero.LastReset = request.Server.Now;
+        return new() { ["hero_id"] = id, ["reset_talent_time"] = hero.LastReset };
+    }
+}

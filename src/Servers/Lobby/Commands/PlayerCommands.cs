@@ -1,0 +1,155 @@
+using System.Globalization;
+using Newtonsoft.Json.Linq;
+
+namespace Vyr.Servers;
+
+/// <summary>The player: who it is, what it looks like to others, and how far its guides are.</summary>
+internal static class PlayerCommands
+{
+    private const int ShortestName = 2, LongestName = 14;
+    private const int NameCard = 265001;
+    private const int ForEverybody = 0, ByLevel = 1;
+
+    public static void Add(CommandList list, ServerOptions options)
+    {
+        list.Changes(Opcode.PlayerInfo, request => Describe(request, options));
+        list.Changes(Opcode.CreateRole, CreateRole);
+        list.Reads(Opcode.CheckRole, request => new() { ["has_role"] = request.HasPlayer });
+        list.Reads(Opcode.ServerInfo, DescribeServer);
+        list.Reads(Opcode.GET_GUIDES, request => new() { ["guide"] = JObject.FromObject(request.Player.Guides) });
+        list.Changes(Opcode.UPDATE_GUIDE, SetGuide);
+        list.Changes(LobbyCommand.ChangeName, ChangeName);
+        list.Changes(Opcode.ChangePlayerIcon, ChangeIcon);
+        list.Changes(Opcode.ChangePlayerHeadFrame, ChangeHeadFrame);
+        list.Changes(Opcode.SetCountryByCountryId, ChangeCountry);
+    }
+
+    private static JObject Describe(LobbyRequest request, ServerOptions options)
+    {
+        if (!request.HasPlayer && options.MakesRoles) MakeRole(request);
+        var (player, account) = (request.Player, request.Account);
+        return new()
+        {
+            ["player"] = new JObject
+            {
+                ["user_id"] = player.Account, ["server_id"] = 1, ["country_id"] = player.Country, ["user_name"] = account.Name,
+                ["create_time"] = player.Created, ["update_time"] = player.LastSeen, ["offlineTime"] = Time(player.LastSeen), ["last_signin_time"] = account.LastLogin,
+            },
+            ["player_money"] = new JObject
+            {
+                ["gold"] = Money(Currency.Gold), ["stone"] = Money(Currency.Pearls), ["coupon"] = Money(Currency.Coupons),
+                ["part_point"] = Money(Currency.PartPoints), ["honor_point"] = Money(Currency.Honour),
+            },
+            ["player_attr"] = new JObject
+            {
+                ["player_id"] = player.Id, ["player_name"] = player.Name, ["lv"] = player.Level, ["exp"] = player.Exp, ["vip_lv"] = player.VipLevel,
+                ["create_time"] = player.Created, ["icon"] = player.Icon, ["head_frame"] = player.HeadFrame, ["country_id"] = player.Country,
+            },
+        };
+
+        int Money(int kind) => player.Money.GetValueOrDefault(kind);
+    }
+
+    public static string Time(uint seconds) => DateTimeOffset.FromUnixTimeSeconds(seconds).ToString("yyyy-MM-ddTHH:mm:ssZ", CultureInfo.InvariantCulture);
+
+    private static void MakeRole(LobbyRequest request)
+    {
+        var account = request.Account;
+        var name = account.Kind == AccountCommands.Own ? account.Name : "Sailor" + account.Id;
+        var hero = request.Tables.FirstHeroes[0];
+        for (var number = 2; !request.Create(NewPlayer(request, name, hero)); number++) name = $"Sailor{account.Id}_{number}";
+    }
+
+    private static JObject CreateRole(LobbyRequest request)
+    {
+        var arguments = request.Arguments;
+        if (request.HasPlayer || arguments.Id(0) != request.Client.Account) throw new Refusal(ErrorCode.NotPossible);
+        var (name, hero) = (arguments.Text(3), arguments.Int(4));
+        CheckName(request, name);
+        if (!request.Tables.FirstHeroes.Contains(hero)) throw new Refusal(ErrorCode.NotPossible);
+        if (!request.Create(NewPlayer(request, name, hero))) throw new Refusal(ErrorCode.NameTaken);
+        return new() { ["player_id"] = request.Player.Id, ["player_name"] = name };
+    }
+
+    private static PlayerRecord NewPlayer(LobbyRequest request, string name, int chosen)
+    {
+        var tables = request.Tables;
+        var player = new PlayerRecord
+        {
+            Name = name, Created = request.Server.Now, LastSeen = request.Server.Now, ChosenHero = chosen, Icon = chosen, HeadFrame = tables.DefaultHeadFrame,
+            Money = { [Currency.Gold] = tables.StartGold, [Currency.Pearls] = tables.StartPearls },
+            // The first lesson counts as done for as long as there are none.
+            Guides = { [2] = -1 },
+            Pages = { [1] = new() },
+        };
+        foreach (var hero in tables.FirstHeroes) HeroCommands.Grant(tables, player, hero);
+        foreach (var part in tables.Items.Values.Where(item => item is { ItemType: (int)ItemType.WeaponComponent, Quality: 1 })) player.Items[part.Id] = 1;
+        return player;
+    }
+
+    private static void CheckName(LobbyRequest request, string name)
+    {
+        if (name.Trim() != name || name.Length is < ShortestName or > LongestName || name.Any(letter => char.IsControl(letter) || "[]<>{}\"\\%".Contains(letter)))
+            throw new Refusal(ErrorCode.NameNotAllowed);
+        if (request.Tables.BadWords.Any(word => name.Contains(word, StringComparison.OrdinalIgnoreCase))) throw new Refusal(ErrorCode.NameNotAllowed);
+    }
+
+    private static JObject? ChangeName(LobbyRequest request)
+    {
+        var (player, name) = (request.Player, request.Arguments.Text(0));
+        CheckName(request, name);
+        if (request.FindByName(name) is { } other && other.Id != player.Id) throw new Refusal(ErrorCode.NameTaken);
+        ShopCommands.TakeItem(request, NameCard, 1);
+        player.Name = name;
+        request.Push(player, Opcode.PlayerAttr, new() { ["name"] = name });
+        return null;
+    }
+
+    private static JObject ChangeIcon(LobbyRequest request)
+    {
+        var icon = request.Arguments.Int(0);
+        if (!request.Player.Heroes.ContainsKey(icon)) throw new Refusal(ErrorCode.NotPossible);
+        request.Player.Icon = icon;
+        return new() { ["icon"] = icon };
+    }
+
+    private static JObject ChangeHeadFrame(LobbyRequest request)
+    {
+        var (player, id) = (request.Player, request.Arguments.Int(0));
+        if (!request.Tables.HeadFrames.TryGetValue(id, out var frame)) throw new Refusal(ErrorCode.NotPossible);
+        switch (frame.UnlockType)
+        {
+            case ForEverybody: break;
+            case ByLevel when player.Level >= int.Parse(frame.UnlockTypeParameter, CultureInfo.InvariantCulture): break;
+            case ByLevel: throw new Refusal(ErrorCode.LevelTooLow);
+            // The others are won in battles.
+            default: throw new Refusal(ErrorCode.NotPossible);
+        }
+        player.HeadFrame = id;
+        return new() { ["frame_id"] = id };
+    }
+
+    private static JObject ChangeCountry(LobbyRequest request)
+    {
+        var id = request.Arguments.Int(0);
+        if (!request.Tables.Countries.ContainsKey(id)) throw new Refusal(ErrorCode.NotPossible);
+        request.Player.Country = id;
+        return new() { ["country_id"] = id };
+    }
+
+    private static JObject SetGuide(LobbyRequest request)
+    {
+        var (id, step) = (request.Arguments.Int(0), request.Arguments.Int(1));
+        if (!GuideM.GetGuides().Contains(id)) throw new Refusal(ErrorCode.NotPossible);
+        request.Player.Guides[id] = step;
+        return new() { ["id"] = id, ["step"] = step };
+    }
+
+    private static JObject DescribeServer(LobbyRequest request)
+    {
+        var info = new JObject();
+        foreach (var type in request.Tables.Places.Values.Where(place => PartCommands.IsOpen(request.Player, place)).GroupBy(place => place.Type))
+            info["UnLockGrid_" + type.Key] = type.Max(place => place.Id);
+        return new() { ["playerInfo"] = info };
+    }
+}

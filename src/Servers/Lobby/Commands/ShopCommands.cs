@@ -1,0 +1,104 @@
+using System.Globalization;
+using Newtonsoft.Json.Linq;
+
+namespace Vyr.Servers;
+
+/// <summary>Items, money and what it buys.</summary>
+internal static class ShopCommands
+{
+    private const int Item = 102, Hero = 103, Skin = 104, Gun = 105;
+
+    private static readonly string[] MoneyNames = ["", "gold", "stone", "coupon", "honor_point", "part_point"];
+
+    public static void Add(CommandList list)
+    {
+        list.Reads(Opcode.GetItems, request => new()
+        {
+            ["items"] = new JObject(request.Player.Items.Select(item => new JProperty(Text(item.Key), new JObject { ["amount"] = item.Value }))),
+        });
+        list.Changes(LobbyCommand.BuyGoods, Buy);
+    }
+
+    public static string Text(int id) => id.ToString(CultureInfo.InvariantCulture);
+
+    private static JObject Buy(LobbyRequest request)
+    {
+        var (id, amount) = (request.Arguments.Int(0), request.Arguments.Int(1));
+        if (!request.Tables.Shop.TryGetValue(id, out var offer) || amount < Math.Max(offer.Min, 1) || amount > offer.Max) throw new Refusal(ErrorCode.NotPossible);
+        if (request.Player.VipLevel < offer.NeedVipLv) throw new Refusal(ErrorCode.LevelTooLow);
+        Grant(request, offer.GoodsType, offer.GoodsId, amount);
+        Pay(request, offer.PriceType, (long)offer.Price * amount);
+        return new() { ["id"] = id, ["amount"] = amount };
+    }
+
+    /// <summary>Gives and tells.</summary>
+    public static void Grant(LobbyRequest request, int kind, int id, int amount)
+    {
+        var (player, tables) = (request.Player, request.Tables);
+        switch (kind)
+        {
+            case Item when tables.Items.ContainsKey(id):
+                SetItem(request, id, player.Items.GetValueOrDefault(id) + amount);
+                break;
+            case Hero when tables.Heroes.ContainsKey(id):
+                if (player.Heroes.ContainsKey(id)) throw new Refusal(ErrorCode.OwnedAlready);
+                HeroCommands.Grant(tables, player, id);
+                var skin = player.Heroes[id].Skin;
+                var hero = new JObject { ["hero_id"] = id, ["expire_time"] = 0, ["used_skin_id"] = skin };
+                request.Push(player, Opcode.UpdateHero, new() { ["add_hero"] = hero, ["add_skin"] = new JObject { ["hero_id"] = id, ["skin_id"] = skin, ["expire_time"] = 0 } });
+                TellGun(request, player.Guns.Keys.Max());
+                break;
+            case Skin when tables.Skins.TryGetValue(id, out var row):
+                if (!player.Heroes.TryGetValue(row.HeroId, out var wearer)) throw new Refusal(ErrorCode.NotPossible);
+                if (!wearer.Skins.Add(id)) throw new Refusal(ErrorCode.OwnedAlready);
+                request.Push(player, Opcode.UpdateHero, new() { ["add_skin"] = new JObject { ["hero_id"] = row.HeroId, ["skin_id"] = id, ["expire_time"] = 0 } });
+                break;
+            case Gun when tables.Guns.ContainsKey(id):
+                if (player.Guns.ContainsValue(id)) throw new Refusal(ErrorCode.OwnedAlready);
+                TellGun(request, HeroCommands.GrantGun(player, id));
+                break;
+            // Boxes open when there are rewards.
+            default: throw new Refusal(ErrorCode.NotPossible);
+        }
+    }
+
+    private static void TellGun(LobbyRequest request, int id) =>
+        request.Push(request.Player, Opcode.Gun, new() { ["gun"] = new JObject { ["id"] = id, ["gun_id"] = request.Player.Guns[id] } });
+
+    public static void TakeItem(LobbyRequest request, int id, int amount)
+    {
+        var left = request.Player.Items.GetValueOrDefault(id) - amount;
+        if (left < 0) throw new Refusal(ErrorCode.NotPossible);
+        SetItem(request, id, left);
+    }
+
+    private static void SetItem(LobbyRequest request, int id, int amount)
+    {
+        if (amount == 0) request.Player.Items.Remove(id);
+        else request.Player.Items[id] = amount;
+        request.Push(request.Player, Opcode.Item, new() { ["item"] = new JObject { ["item_id"] = id, ["amount"] = amount } });
+    }
+
+    public static void Pay(LobbyRequest request, int currency, long price)
+    {
+        if (price == 0) return;
+        var left = request.Player.Money.GetValueOrDefault(currency) - price;
+        if (left < 0) throw new Refusal(currency == Currency.Gold ? ErrorCode.NotEnoughGold : ErrorCode.NotEnoughPearls);
+        SetMoney(request, currency, (int)left);
+    }
+
+    public static void SetMoney(LobbyRequest request, int currency, int amount)
+    {
+        request.Player.Money[currency] = amount;
+        request.Push(request.Player, Opcode.PlayerAttr, new() { [MoneyNames[currency]] = amount });
+    }
+
+    /// <summary>Pays for goods that cost more each time, and gives their row.</summary>
+    public static Goods2Vo PayRising(LobbyRequest request, int type, int timesBought)
+    {
+        var rows = request.Tables.Goods.Values.Where(row => row.Type == type).OrderBy(row => row.BuyCount).ToArray();
+        var offer = rows.LastOrDefault(row => row.BuyCount <= timesBought) ?? throw new Refusal(ErrorCode.NotPossible);
+        Pay(request, offer.PriceType, offer.Price);
+        return offer;
+    }
+}

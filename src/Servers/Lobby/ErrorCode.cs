@@ -1,0 +1,29 @@
+namespace Vyr.Servers;
+
+/// <summary>Why something was refused. The client has a text for each: ErrorList_1 and so on.</summary>
+public enum ErrorCode
+{
+    Busy = 1,
+    WrongPassword,
+    AccountExists,
+    SignInExpired,
+    NotPossible,
+    NoSuchPlayer,
+    PlatformTaken,
+    NotEnoughGold,
+    NotEnoughPearls,
+    LevelTooLow,
+    OwnedAlready,
+    RoomIsFull,
+    RoomIsGone,
+    NameTaken,
+    NameNotAllowed,
+    FriendListFull,
+    TakenToday,
+}
+
+/// <summary>Ends a command. Nothing that it changed is kept.</summary>
+public sealed class Refusal(ErrorCode code) : Exception($"Refused: {code}")
+{
+    public ErrorCode Code { get; } = code;
+}

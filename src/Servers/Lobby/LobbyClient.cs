@@ -1,0 +1,47 @@
+using System.Text;
+using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
+
+namespace Vyr.Servers;
+
+/// <summary>How the lobby reaches one client. Both calls return at once.</summary>
+public interface ILobbyLink
+{
+    void Send(byte[] message);
+
+    /// <summary>After what was sent before.</summary>
+    void Close();
+}
+
+/// <summary>One connection, and who speaks on it.</summary>
+public sealed class LobbyClient(ILobbyLink link)
+{
+    /// <summary>0 until the login.</summary>
+    public uint Account { get; internal set; }
+
+    internal bool IsClosed { get; private set; }
+
+    /// <summary>Clients speak in cipher or plainly; each is answered as it speaks.</summary>
+    internal bool IsEncrypted { get; set; }
+
+    internal void Send(string text)
+    {
+        if (IsClosed) return;
+        var bytes = Encoding.UTF8.GetBytes(text);
+        link.Send(IsEncrypted ? XXTEA.Encrypt(bytes, AppConst.WEBMSG_ENCRYPTBYTES) : bytes);
+    }
+
+    internal void Close()
+    {
+        if (IsClosed) return;
+        IsClosed = true;
+        link.Close();
+    }
+
+    internal static string Write(string command, JObject? data, ErrorCode? error = null) => new JObject
+    {
+        ["func_name"] = command,
+        ["data"] = data ?? [],
+        ["error"] = error == null ? JValue.CreateNull() : new JObject { ["code"] = (int)error },
+    }.ToString(Formatting.None);
+}

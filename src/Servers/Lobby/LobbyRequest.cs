@@ -1,0 +1,58 @@
+using Newtonsoft.Json.Linq;
+
+namespace Vyr.Servers;
+
+/// <summary>
+/// One command while it is carried out. Players that it looked up are saved together when it succeeds, and only then is anybody told;
+/// a refusal leaves everything as it was.
+/// </summary>
+public sealed class LobbyRequest
+{
+    private readonly Dictionary<uint, PlayerRecord> touched = [];
+    private readonly AccountStore store;
+    private PlayerRecord? own;
+
+    internal LobbyRequest(LobbyServer server, AccountStore store, LobbyClient client, Arguments arguments)
+    {
+        (Server, this.store, Client, Arguments) = (server, store, client, arguments);
+        if (client.Account != 0 && store.PlayerOf(client.Account) is { } player) touched[player.Id] = player;
+        own = touched.Values.FirstOrDefault();
+    }
+
+    public LobbyServer Server { get; }
+    public LobbyClient Client { get; }
+    public Arguments Arguments { get; }
+
+    public bool HasPlayer => own != null;
+
+    /// <summary>Who asks.</summary>
+    public PlayerRecord Player => own ?? throw new Refusal(ErrorCode.NoSuchPlayer);
+
+    internal GameTables Tables => Server.Tables;
+
+    internal IEnumerable<PlayerRecord> Touched => touched.Values;
+
+    internal List<(uint Account, string Command, JObject Data)> Pushes { get; } = [];
+
+    public PlayerRecord Find(uint id)
+    {
+        if (touched.TryGetValue(id, out var known)) return known;
+        return touched[id] = store.FindPlayer(id) ?? throw new Refusal(ErrorCode.NoSuchPlayer);
+    }
+
+    /// <summary>Gives the asking account its player. False when somebody has the name.</summary>
+    public bool Create(PlayerRecord player)
+    {
+        player.Account = Client.Account;
+        if (!store.Add(player)) return false;
+        own = touched[player.Id] = player;
+        return true;
+    }
+
+    public Account Account => store.FindAccount(Client.Account)!;
+
+    public PlayerRecord? FindByName(string name) => store.FindPlayer(name);
+
+    /// <summary>Tells a player, after the command and before its answer. Who isn't there hears of it at the next login.</summary>
+    public void Push(PlayerRecord to, string command, JObject data) => Pushes.Add((to.Account, command, data));
+}

@@ -1,0 +1,229 @@
+using System.Text;
+using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
+
+namespace Vyr.Servers;
+
+/// <summary>
+/// The lobby: who is here, what they ask and what they are told. It knows no sockets; whoever has a connection hands its messages over,
+/// from any thread, and they are carried out one after another.
+/// </summary>
+public sealed class LobbyServer : IDisposable
+{
+    /// <summary>Longer than anything that a client has to say.</summary>
+    public const int LongestMessage = 64 * 1024;
+
+    /// <summary>Kept for somebody whose line broke and who may never come back.</summary>
+    private const int MostSaid = 200;
+
+    private readonly Lock gate = new();
+    private readonly ServerOptions options;
+    private readonly AccountStore store;
+    private readonly Dictionary<uint, Presence> present = [];
+    private readonly Lazy<GameTables> tables;
+
+    public LobbyServer(ServerOptions options)
+    {
+        this.options = options;
+        store = new(options.AccountFile);
+        tables = new(() => options.ReadTable is { } read ? new(read) : GameTables.FromPack(options.PackFolder));
+        Commands.Reads(Opcode.Login, request => Enter(request, isBack: false));
+        Commands.Reads(Opcode.Reconnection, request => Enter(request, isBack: true));
+        Commands.Reads(Opcode.Time, Time);
+        PlayerCommands.Add(Commands, options);
+        HeroCommands.Add(Commands);
+        PartCommands.Add(Commands);
+        ShopCommands.Add(Commands);
+        FriendCommands.Add(Commands);
+        MatchCommands.Add(Commands);
+        if (options.HasDeveloperCommands) DeveloperCommands.Add(Commands);
+    }
+
+    /// <summary>Whoever adds a part to the lobby adds its commands here, before the first client comes.</summary>
+    public CommandList Commands { get; } = new();
+
+    internal GameTables Tables => tables.Value;
+
+    internal uint Now => (uint)options.Now().ToUnixTimeSeconds();
+
+    /// <summary>What one account hears, over one connection after another.</summary>
+    private sealed class Presence
+    {
+        public LobbyClient? Client;
+
+        /// <summary>What the client may not have got when its line breaks, and where the part begins that came after the last heartbeat.</summary>
+        public readonly List<string> Said = [];
+        public int LastBeat;
+
+        public int Day;
+
+        public void Say(string text)
+        {
+            Said.Add(text);
+            if (Said.Count > MostSaid) Forget(1);
+        }
+
+        public void Forget(int count)
+        {
+            Said.RemoveRange(0, count);
+            LastBeat = Math.Max(LastBeat - count, 0);
+        }
+    }
+
+    /// <summary>Accounts are made and asked about before anybody is in the lobby.</summary>
+    internal T WithAccounts<T>(Func<AccountStore, T> act)
+    {
+        lock (gate) return act(store);
+    }
+
+    public LobbyClient Connect(ILobbyLink link) => new(link);
+
+    public void Disconnect(LobbyClient client)
+    {
+        lock (gate) Leave(client);
+    }
+
+    /// <summary>Tells somebody something, now or when their line is back.</summary>
+    public void Push(uint account, string command, JObject data)
+    {
+        lock (gate) Tell(account, command, data);
+    }
+
+    public void Receive(LobbyClient client, byte[] message)
+    {
+        lock (gate)
+        {
+            if (client.IsClosed) return;
+            if (Read(client, message) is not { } body || body["func_name"] is not { Type: JTokenType.String } name)
+            {
+                SendAway(client, NetController.E_KickOutErrorCode.KickOutMsgError);
+                return;
+            }
+            Carry(client, (string)name!, body["params"]);
+        }
+    }
+
+    internal bool IsHere(uint account) => present.GetValueOrDefault(account)?.Client != null;
+
+    private void Carry(LobbyClient client, string name, JToken? parameters)
+    {
+        string answer;
+        var changes = false;
+        try
+        {
+            if (Commands.Find(name) is not var (run, isChange)) throw new Refusal(ErrorCode.NotPossible);
+            if (client.Account == 0 && name is not (Opcode.Login or Opcode.Reconnection)) throw new Refusal(ErrorCode.SignInExpired);
+            var request = new LobbyRequest(this, store, client, new(parameters as JArray ?? throw new Refusal(ErrorCode.NotPossible)));
+            var data = run(request);
+            if (isChange) store.Save(request.Touched);
+            changes = isChange;
+            foreach (var (account, command, told) in request.Pushes) Tell(account, command, told);
+            answer = LobbyClient.Write(name, data);
+        }
+        catch (Refusal refusal)
+        {
+            answer = LobbyClient.Write(name, null, refusal.Code);
+        }
+        catch (Exception error)
+        {
+            options.Log($"{name}: {error}");
+            answer = LobbyClient.Write(name, null, ErrorCode.Busy);
+        }
+        if (changes && present.TryGetValue(client.Account, out var presence)) presence.Say(answer);
+        client.Send(answer);
+    }
+
+    private static JObject? Read(LobbyClient client, byte[] message)
+    {
+        if (message.Length is 0 or > LongestMessage) return null;
+        // One cipher text in 256 begins like a plain one.
+        if (message[0] == '{' && Parse(message) is { } plain)
+        {
+            client.IsEncrypted = false;
+            return plain;
+        }
+        client.IsEncrypted = true;
+        return XXTEA.Decrypt(message, AppConst.WEBMSG_ENCRYPTBYTES) is { Length: > 0 } bytes ? Parse(bytes) : null;
+    }
+
+    private static JObject? Parse(byte[] text)
+    {
+        try
+        {
+            return LobbyJson.Parse(Encoding.UTF8.GetString(text));
+        }
+        catch (JsonException)
+        {
+            return null;
+        }
+    }
+
+    // Coming and going
+
+    private JObject? Enter(LobbyRequest request, bool isBack)
+    {
+        var (account, key) = (request.Arguments.Id(0), request.Arguments.Text(1));
+        if (!store.IsSession(account, key)) throw new Refusal(ErrorCode.SignInExpired);
+        if (!present.TryGetValue(account, out var presence)) present[account] = presence = new();
+        if (presence.Client is { } other && other != request.Client)
+        {
+            // The same client comes back on a new line while the old one seems to stand; anybody else takes the account over.
+            if (isBack) other.Close();
+            else SendAway(other, NetController.E_KickOutErrorCode.KickOutAlreadyLogin);
+        }
+        Leave(request.Client);
+        request.Client.Account = account;
+        presence.Client = request.Client;
+        if (isBack) presence.Said.ForEach(request.Client.Send);
+        else presence.Forget(presence.Said.Count);
+        FriendCommands.TellFriends(this, store.PlayerOf(account), isHere: true);
+        return isBack ? new() { ["session_key"] = key } : null;
+    }
+
+    private void Leave(LobbyClient client)
+    {
+        if (client.Account == 0 || present.GetValueOrDefault(client.Account) is not { } presence || presence.Client != client) return;
+        presence.Client = null;
+        if (store.PlayerOf(client.Account) is not { } player) return;
+        player.LastSeen = Now;
+        store.Save([player]);
+        FriendCommands.TellFriends(this, player, isHere: false);
+    }
+
+    private void SendAway(LobbyClient client, NetController.E_KickOutErrorCode reason)
+    {
+        client.Send(LobbyClient.Write(Opcode.KickOut, new() { ["kick_out"] = (int)reason }));
+        client.Close();
+        Leave(client);
+    }
+
+    private JObject? Time(LobbyRequest request)
+    {
+        // A client sends its next heartbeat only when it has the answer to the last one, and with it everything before.
+        var presence = present[request.Client.Account];
+        presence.Forget(presence.LastBeat);
+        presence.LastBeat = presence.Said.Count;
+        var now = options.Now();
+        if (presence.Day != now.DayOfYear && presence.Day != 0) Tell(request.Client.Account, Opcode.OnDayDawn, []);
+        presence.Day = now.DayOfYear;
+        return new() { ["time"] = now.ToUnixTimeSeconds(), ["offset"] = (int)now.Offset.TotalSeconds };
+    }
+
+    internal void Tell(uint account, string command, JObject data)
+    {
+        if (!present.TryGetValue(account, out var presence)) return;
+        var text = LobbyClient.Write(command, data);
+        presence.Say(text);
+        presence.Client?.Send(text);
+    }
+
+    /// <summary>Everybody is told that the server goes.</summary>
+    public void Dispose()
+    {
+        lock (gate)
+        {
+            foreach (var presence in present.Values) presence.Client?.Close();
+            store.Dispose();
+        }
+    }
+}

@@ -1,0 +1,71 @@
+using Newtonsoft.Json;
+
+namespace Vyr.Servers;
+
+/// <summary>Everything that a player owns and chose. It is kept as one JSON text, so a member that is new starts with its default.</summary>
+public sealed class PlayerRecord
+{
+    [JsonIgnore] public uint Id { get; set; }
+    [JsonIgnore] public uint Account { get; set; }
+    [JsonIgnore] public string Name { get; set; } = "";
+
+    public uint Created { get; set; }
+    public uint LastSeen { get; set; }
+    public int Level { get; set; } = 1;
+    public int Exp { get; set; }
+    public int VipLevel { get; set; }
+    public int Icon { get; set; }
+    public int HeadFrame { get; set; }
+    public int Country { get; set; } = 1;
+
+    /// <summary>By kind, as prices name them.</summary>
+    public Dictionary<int, int> Money { get; set; } = [];
+
+    /// <summary>Plays until another one is chosen.</summary>
+    public int ChosenHero { get; set; }
+
+    public Dictionary<int, OwnedHero> Heroes { get; set; } = [];
+
+    /// <summary>By the gun's own id: its row.</summary>
+    public Dictionary<int, int> Guns { get; set; } = [];
+
+    public Dictionary<int, int> Items { get; set; } = [];
+    public Dictionary<int, PartPage> Pages { get; set; } = [];
+
+    /// <summary>Places for gun parts that were bought; others are free.</summary>
+    public HashSet<int> Places { get; set; } = [];
+
+    public Dictionary<int, int> Guides { get; set; } = [];
+    public HashSet<uint> Friends { get; set; } = [];
+    public HashSet<uint> Blocked { get; set; } = [];
+    public HashSet<uint> Applicants { get; set; } = [];
+
+    public sealed class OwnedHero
+    {
+        public int Skin { get; set; }
+        public int Page { get; set; } = 1;
+        public HashSet<int> Skins { get; set; } = [];
+
+        /// <summary>By talent, its level.</summary>
+        public Dictionary<int, int> Talents { get; set; } = [];
+
+        public int Resets { get; set; }
+        public uint LastReset { get; set; }
+
+        [JsonIgnore] public int TalentPoints => Talents.Values.Sum();
+    }
+
+    public sealed class PartPage
+    {
+        public string Name { get; set; } = "";
+
+        /// <summary>By place, the mounted item.</summary>
+        public Dictionary<int, int> Parts { get; set; } = [];
+    }
+}
+
+/// <summary>Kinds of money, as prices name them.</summary>
+public static class Currency
+{
+    public const int Gold = 1, Pearls = 2, Coupons = 3, Honour = 4, PartPoints = 5;
+}

@@ -1,0 +1,151 @@
+using Newtonsoft.Json.Linq;
+using Vyr.Servers;
+
+namespace Vyr.Tests;
+
+/// <summary>Whatever happens to the line, the player ends in the lobby, or at the login and knows why.</summary>
+public sealed class BrokenLineTests
+{
+    private static readonly string[] Chain =
+    [
+        "Login", "PlayerInfo", "GetHeros", "GetFreeHeros", "GetGuns", "GetItems", "PlayerFriends", "GetPageInfo", "GetBrawlData", "GetUsedPart", "GetGuides", "GetPlayerRoomInfo",
+    ];
+
+    public static IEnumerable<object[]> Steps => Chain.SelectMany(name => new object[][] { [name, true], [name, false] });
+
+    [Theory, MemberData(nameof(Steps))]
+    public void ALoginThatIsCutComesToItsEnd(string name, bool onTheWayThere)
+    {
+        using var world = new LobbyWorld();
+        var isCut = false;
+        world.Wires.Passes = (passing, toServer) => isCut || passing != name || toServer != onTheWayThere || !(isCut = true);
+        world.LogIn();
+        Assert.True(isCut);
+        Assert.Equal(300000u, LobbyWorld.Account.player!.selectedHero!.Id);
+        Assert.Equal(2, LobbyWorld.Account.BrawlDataList!.Count);
+    }
+
+    [Fact]
+    public void AServerThatComesBackIsFoundAgain()
+    {
+        using var world = new LobbyWorld();
+        world.LogIn();
+        world.StopServer();
+        world.Run(4);
+        var tries = world.Wires.Tries;
+        world.Run(2);
+        Assert.Equal(tries + 1, world.Wires.Tries); // at 0, 5 and 10 seconds
+        world.StartServer();
+        Assert.True(world.RunUntil(() => LobbyWorld.IsInLobby));
+        Assert.Equal(2000u, LobbyWorld.Account.player!.gold);
+    }
+
+    [Fact]
+    public void AfterThreeTriesThePlayerIsAsked()
+    {
+        using var world = new LobbyWorld();
+        world.LogIn();
+        world.StopServer();
+        Assert.False(world.RunUntil(() => LobbyWorld.Shows(Language.GetValue("Popup_04")), 14.5));
+        Assert.True(world.RunUntil(() => LobbyWorld.Shows(Language.GetValue("Popup_04")), 2));
+        world.StartServer();
+        LobbyWorld.Press(Language.GetValue("Popup_01"));
+        Assert.True(world.RunUntil(() => LobbyWorld.IsInLobby));
+    }
+
+    [Fact]
+    public void TheSecondOfTwoClientsStays()
+    {
+        using var world = new LobbyWorld();
+        world.LogIn();
+        var other = new OtherClient(world.Wires.Lobby!);
+        var key = world.Ask("CheckUser", "mira", "secret1")["data"]!;
+        Assert.Null(other.Try("Login", (uint)key[0]!, (string)key[1]!, 1, new JObject()));
+        Assert.True(world.RunUntil(() => LobbyWorld.Shows(Language.GetValue("KickOut_06")), 2));
+        world.Run(20);
+        Assert.False(other.IsClosed);
+        Assert.False(LobbyWorld.Client.isConnected);
+    }
+
+    /// <summary>An answer that was lost is heard after all; nothing is paid twice.</summary>
+    [Theory, InlineData(true), InlineData(false)]
+    public void APurchaseIsNeverLostInSilence(bool onTheWayThere)
+    {
+        using var world = new LobbyWorld();
+        world.LogIn();
+        var isCut = false;
+        world.Wires.Passes = (passing, toServer) => isCut || passing != "BuyGoods" || toServer != onTheWayThere || !(isCut = true);
+        var (answers, reports) = (0, 0);
+        NetController.SendPackage(LobbyCommand.BuyGoods, _ => answers++, () => reports++, E_SocketChannel.GameLogic, 28, 5);
+        Assert.True(world.RunUntil(() => answers + reports > 0));
+        world.Run(30);
+        Assert.Equal(onTheWayThere ? (0, 1) : (1, 0), (answers, reports));
+        Assert.Equal(onTheWayThere ? 2000u : 1700u, LobbyWorld.Account.player!.gold);
+        Assert.Equal(onTheWayThere ? 0u : 5u, LobbyWorld.Account.items.GetValueOrDefault(261001u)?.amount ?? 0);
+        Assert.Equal(onTheWayThere ? 0 : 1, world.Wires.Heard.Count(name => name == "BuyGoods"));
+    }
+
+    /// <summary>Half a message, a wrong type, too much, or nothing that anybody knows.</summary>
+    [Fact]
+    public void NonsenseFromTheServerIsSurvived()
+    {
+        using var world = new LobbyWorld();
+        world.LogIn();
+        string[] messages =
+        [
+            "", "{", "[]", "null", "{\"func_name\":", "{\"func_name\":7}", "{\"func_name\":{}}", "{\"func_name\":\"Nobody\"}", "{\"func_name\":\"PlayerAttr\",\"data\":[1]}",
+            "{\"func_name\":\"PlayerAttr\",\"data\":{\"gold\":\"much\"}}", "{\"func_name\":\"Hero\",\"data\":{\"add_hero\":{\"hero_id\":5}}}", "{\"func_name\":\"Item\"}",
+            "{\"func_name\":\"PlayerAttr\",\"data\":{\"gold\":-1}}", new string('[', 100_000), "{\"func_name\":\"X\",\"data\":{\"a\":\"" + new string('x', 3_000_000) + "\"}}",
+        ];
+        foreach (var message in messages) world.Wires.SayToClient(System.Text.Encoding.UTF8.GetBytes(message), isText: true);
+        world.Wires.SayToClient([1, 2, 3]);
+        world.Run(2);
+        world.Wires.Lobby!.Push(LobbyWorld.Account.userId, "PlayerAttr", new() { ["gold"] = 77 });
+        world.Run(1);
+        Assert.True(LobbyWorld.Client.isConnected);
+        Assert.Equal(77u, LobbyWorld.Account.player!.gold);
+    }
+
+    /// <summary>Without its content an answer of the login chain leads nowhere, so the player is told instead of waiting for ever.</summary>
+    [Theory, InlineData("GetHeros"), InlineData("GetItems"), InlineData("GetPageInfo")]
+    public void ALoginThatCantGoOnSaysSo(string name)
+    {
+        using var world = new LobbyWorld();
+        world.ChooseAccount();
+        world.Wires.Lobby!.Commands.Reads(name, _ => new() { ["info"] = new JObject { ["x"] = 1 } });
+        LobbyWorld.Client.StartConnectToSocket();
+        Assert.True(world.RunUntil(() => LobbyWorld.Shows(Language.GetValue("LogicServerConnectLose"))));
+        Assert.False(LobbyWorld.Client.isConnected);
+    }
+
+    [Fact]
+    public void AfterAFailedLoginTheNextOneWorks()
+    {
+        using var world = new LobbyWorld();
+        world.ChooseAccount();
+        world.Wires.Lobby!.Commands.Reads("GetItems", _ => throw new Refusal(ErrorCode.Busy));
+        LobbyWorld.Client.StartConnectToSocket();
+        Assert.True(world.RunUntil(() => LobbyWorld.Shows(Language.GetValue("LogicServerConnectLose"))));
+        LobbyWorld.Press(Language.GetValue("Popup_01"));
+        world.Run(2);
+        Assert.Null(Model.selectedServer);
+        world.StopServer();
+        world.StartServer();
+        world.LogIn();
+    }
+
+    /// <summary>The button may be pressed again while a login hangs.</summary>
+    [Fact]
+    public void TheLastOfSeveralLoginsCounts()
+    {
+        using var world = new LobbyWorld();
+        world.ChooseAccount();
+        world.Wires.Passes = (_, toServer) => !toServer || world.Wires.Tries > 2;
+        LobbyWorld.Client.StartConnectToSocket();
+        world.Run(0.1);
+        LobbyWorld.Client.StartConnectToSocket();
+        LobbyWorld.Client.StartConnectToSocket();
+        Assert.True(world.RunUntil(() => LobbyWorld.IsInLobby));
+        Assert.Single(world.Wires.Heard, name => name is "Login" or "Reconnection");
+    }
+}

@@ -1,0 +1,138 @@
+using System.Net;
+using Newtonsoft.Json.Linq;
+using Vyr.Servers;
+
+namespace Vyr.Tests;
+
+/// <summary>
+/// The way between the client and its servers, without a network: what one side says, the other hears in the next frame. A test cuts it
+/// wherever it likes.
+/// </summary>
+public sealed class LobbyWires : HttpMessageHandler
+{
+    private readonly HttpMessageHandler oldCarrier = WebTransfer.Carrier;
+    private readonly Func<string, WebSocketLink> oldSockets = WebSocketLink.Create;
+    private readonly Queue<Action> underWay = new();
+    private readonly List<Line> lines = [];
+
+    public LobbyWires()
+    {
+        WebTransfer.Carrier = this;
+        WebSocketLink.Create = _ => new Line(this);
+    }
+
+    public LobbyServer? Lobby { get; set; }
+    public AccountServer? Accounts { get; set; }
+
+    /// <summary>Every request and answer on its way: its name, and whether it goes to the server. False loses it, and the line with it.</summary>
+    public Func<string, bool, bool> Passes { get; set; } = (_, _) => true;
+
+    /// <summary>Names of the requests that reached the lobby.</summary>
+    public List<string> Heard { get; } = [];
+
+    public int Tries { get; private set; }
+
+    public void Deliver()
+    {
+        for (var left = underWay.Count; left > 0; left--) underWay.Dequeue()();
+    }
+
+    public void CutAll()
+    {
+        foreach (var line in lines.ToArray()) line.Cut();
+    }
+
+    /// <summary>Something that no honest lobby says.</summary>
+    public void SayToClient(byte[] message, bool isText = false)
+    {
+        foreach (var line in lines.ToArray()) underWay.Enqueue(() => line.Hear(message, isText));
+    }
+
+    protected override Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken stop)
+    {
+        if (Accounts == null) throw new HttpRequestException("Nobody listens");
+        var name = request.RequestUri!.Query.Split('=')[1];
+        if (!Passes(name, true)) throw new HttpRequestException("The line broke");
+        using var body = new StreamReader(request.Content!.ReadAsStream(stop));
+        return Task.FromResult(new HttpResponseMessage(HttpStatusCode.OK) { Content = new StringContent(Accounts.Answer(name, body.ReadToEnd())) });
+    }
+
+    protected override void Dispose(bool disposing)
+    {
+        (WebTransfer.Carrier, WebSocketLink.Create) = (oldCarrier, oldSockets);
+        base.Dispose(disposing);
+    }
+
+    private static string NameIn(byte[] message)
+    {
+        var text = XXTEA.Decrypt(message, AppConst.WEBMSG_ENCRYPTBYTES) ?? message;
+        return (string)JObject.Parse(System.Text.Encoding.UTF8.GetString(text))["func_name"]!;
+    }
+
+    private sealed class Line(LobbyWires wires) : WebSocketLink, ILobbyLink
+    {
+        private LobbyClient? client;
+        private bool isOpen, hasEnded;
+
+        public override void Connect()
+        {
+            wires.Tries++;
+            wires.underWay.Enqueue(() =>
+            {
+                if (hasEnded) return;
+                if (wires.Lobby == null)
+                {
+                    hasEnded = true;
+                    TellFailed("Nobody listens");
+                    return;
+                }
+                client = wires.Lobby.Connect(this);
+                isOpen = true;
+                wires.lines.Add(this);
+                TellOpened();
+            });
+        }
+
+        public override void Send(byte[] message) => wires.underWay.Enqueue(() =>
+        {
+            if (!isOpen) return;
+            var name = NameIn(message);
+            if (!wires.Passes(name, true))
+            {
+                Cut();
+                return;
+            }
+            wires.Heard.Add(name);
+            wires.Lobby?.Receive(client!, message);
+        });
+
+        public override void Close()
+        {
+            hasEnded = true;
+            Cut();
+        }
+
+        void ILobbyLink.Send(byte[] message) => wires.underWay.Enqueue(() =>
+        {
+            if (!isOpen) return;
+            if (wires.Passes(NameIn(message), false)) TellReceived(message, false);
+            else Cut();
+        });
+
+        void ILobbyLink.Close() => wires.underWay.Enqueue(Cut);
+
+        public void Hear(byte[] message, bool isText)
+        {
+            if (isOpen) TellReceived(message, isText);
+        }
+
+        public void Cut()
+        {
+            if (!isOpen) return;
+            isOpen = false;
+            wires.lines.Remove(this);
+            wires.Lobby?.Disconnect(client!);
+            TellClosed("cut");
+        }
+    }
+}

@@ -1,0 +1,141 @@
+using Newtonsoft.Json.Linq;
+using Packer;
+using Vyr.Servers;
+
+namespace Vyr.Tests;
+
+/// <summary>The client as it is at the login, the lobby server, and the wires between them. All of them live in the host's time.</summary>
+public sealed class LobbyWorld : IDisposable
+{
+    private static readonly string[] Needed = ["Builtin/", "Database/", "UIs/", "language/"];
+
+    private static readonly Lazy<string> Pack = new(() =>
+    {
+        var folder = Directory.CreateTempSubdirectory("vyr-lobby-pack").FullName;
+        new Pack(folder).Write(Source.InFolder(SourceTree.Content).Where(source => Needed.Any(source.Path.StartsWith)));
+        AppDomain.CurrentDomain.ProcessExit += (_, _) => Directory.Delete(folder, true);
+        return folder;
+    });
+
+    private readonly World world = new();
+    private readonly bool toConsole = EngineLog.ToConsole;
+    private readonly (string Folder, string? Url) old = (Device.PersistentDataPath, Config.authUrl);
+    private readonly string root = Directory.CreateTempSubdirectory("vyr-lobby").FullName;
+
+    public LobbyWorld(bool hasServer = true)
+    {
+        EngineLog.ToConsole = false;
+        EngineLog.Written += Hear;
+        Device.PersistentDataPath = root;
+        Preferences.Open(null);
+        ContentPack.Open(Pack.Value);
+        ConfigDataManager.instance.Clear();
+        for (var load = ConfigDataManager.instance.Init(); load.MoveNext();) { }
+        for (var load = Language.Initialize(); load.MoveNext();) { }
+        Config.authUrl = "http://accounts/";
+        if (hasServer) StartServer();
+        Run(0.1);
+    }
+
+    public LobbyWires Wires { get; } = new();
+    public List<string> Errors { get; } = [];
+
+    public static NetController Client => NetController.Instance!;
+    public static Model Account => Model.instance();
+
+    /// <summary>What the account server said about the player who is to log in.</summary>
+    public JArray Identity { get; private set; } = [];
+
+    public ServerOptions Options => new()
+    {
+        AccountFile = root + "/accounts.db", PackFolder = Pack.Value, HasDeveloperCommands = true, Log = line => Errors.Add(line),
+        Now = () => new DateTimeOffset(2026, 12, 24, 12, 0, 0, TimeSpan.Zero).AddSeconds(Clock.PreciseRealTime),
+    };
+
+    public void StartServer(ServerOptions? options = null)
+    {
+        options ??= Options;
+        Wires.Lobby = new(options);
+        Wires.Accounts = new(options);
+        new AccountCommands(Wires.Lobby, () => 9110).Add(Wires.Accounts);
+    }
+
+    public void StopServer()
+    {
+        var lobby = Wires.Lobby;
+        (Wires.Lobby, Wires.Accounts) = (null, null);
+        Wires.CutAll();
+        lobby?.Dispose();
+    }
+
+    /// <summary>In steps of one frame, about a second of the world for a millisecond of ours.</summary>
+    public void Run(double seconds)
+    {
+        for (var left = seconds; left > 0; left -= 0.02)
+        {
+            Wires.Deliver();
+            Host.Frame(0.02);
+        }
+    }
+
+    public bool RunUntil(Func<bool> isSo, double seconds = 60)
+    {
+        for (var left = seconds; left > 0 && !isSo(); left -= 0.02) Run(0.02);
+        return isSo();
+    }
+
+    /// <summary>An answer of the account server.</summary>
+    public JObject Ask(string name, params object[] arguments) =>
+        JObject.Parse(Wires.Accounts!.Answer(name, new JObject { ["params"] = new JArray(arguments) }.ToString()));
+
+    /// <summary>As the login screen does it.</summary>
+    public void ChooseAccount(string name = "mira")
+    {
+        Ask("signup", name, "secret1", "test");
+        Identity = (JArray)Ask("CheckUser", name, "secret1")["data"]!;
+        (Account.userId, Account.sessionKey) = ((uint)Identity[0], (string?)Identity[1]);
+        Model.selectedServer = new((JObject)Ask("GetServerList", Identity[0])["data"]!["servers"]![0]!);
+    }
+
+    public void LogIn(string name = "mira")
+    {
+        ChooseAccount(name);
+        Client.StartConnectToSocket();
+        Assert.True(RunUntil(() => IsInLobby), $"The login stopped after {Wires.Heard.LastOrDefault()}\n{string.Join('\n', Errors)}");
+    }
+
+    /// <summary>The account is there, the line stands, and the lobby's scene has been called for.</summary>
+    public static bool IsInLobby => Account.isLoaded && Client.isConnected && NScene.IsLoaded<MainScene>() && !Client.checkHasSendSameOpcode(Opcode.GetPlayerRoomInfo, E_SocketChannel.GameLogic);
+
+    /// <summary>Some text that stands on the screen.</summary>
+    public static bool Shows(string text) => Scene.All<Label>().Any(label => label.Text.Contains(text, StringComparison.Ordinal));
+
+    public static void Press(string caption)
+    {
+        var label = Scene.All<Label>().Last(label => label.Text == caption);
+        label.Object.GetInParents<Button>()!.Clicked.Raise();
+    }
+
+    private void Hear(LogKind kind, string text)
+    {
+        // Pictures and scenes aren't packed for these tests.
+        if (kind == LogKind.Error && !text.StartsWith("There is no T", StringComparison.Ordinal)) Errors.Add(text);
+    }
+
+    public void Dispose()
+    {
+        StopServer();
+        Wires.Dispose();
+        Model.Destory();
+        GuideM.Clear();
+        Asset.Destroy();
+        MyCoroutine.StopAllCoroutines();
+        MsgM.RemoveAllHook();
+        world.Dispose();
+        EngineLog.Written -= Hear;
+        EngineLog.ToConsole = toConsole;
+        (Device.PersistentDataPath, Config.authUrl) = old;
+        Platform.Clear();
+        Directory.Delete(root, true);
+    }
+}
