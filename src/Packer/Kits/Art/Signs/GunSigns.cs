@@ -26,7 +26,7 @@ internal static class GunSigns
         var room = studio.Bounds;
         // A bow shows its arms only from above.
         var isBow = model.StartsWith("crossbow", StringComparison.Ordinal);
-        var height = Math.Max(room.Size.Z / (Width - 3) * Height, room.Size.Y * (isBow ? 2.1f : 1.06f));
+        var height = Math.Max(room.Size.Z / (Width - 3) * Height, room.Size.Y * (isBow ? 2.7f : 1.06f));
         canvas.Show(studio.Outline(size, size * Height / Width, new(room.Center, height, 90, isBow ? 40 : 0)));
     }
 }
