@@ -130,3 +130,25 @@ function Page:rows(target, items, fill)
   local grid = list:Get(Grid) or list:Get(Table)
   if grid then grid:Reposition() end
 end
+
+-- Shows a model in the middle of a widget, as large as fits. "rotation" turns it towards the player.
+function Page:model(target, template, rotation)
+  local stage = self:find(target)
+  for _, old in each(stage.Children) do SceneObject.Destroy(old) end
+  LuaHelper.GetPanelManager():CreateModel(template, stage, function(model)
+    model:SetLayer(stage.Layer)
+    model.LocalPosition, model.LocalEuler = Vector3(0, 0, 0), rotation or Vector3(0, 180, 0)
+    local low, high
+    for _, renderer in each(model:GetAllInChildren(Renderer)) do
+      local box = renderer.WorldBounds
+      low = low and Vector3.Min(low, box.Min) or box.Min
+      high = high and Vector3.Max(high, box.Max) or box.Max
+    end
+    if not low then return end
+    local size, room = high - low, stage:Get(Widget).Size
+    local unit = stage.Scale.X
+    local scale = math.min(room.X * unit / size.X, room.Y * unit / size.Y)
+    model.LocalScale = model.LocalScale * scale
+    model.Position = stage.Position - ((low + high) / 2 - stage.Position) * scale
+  end, true)
+end

@@ -24,19 +24,21 @@ public sealed partial class Camera
     {
         var target = RenderTexture.Current;
         var picture = RenderTexture.Borrow(FullWidth, FullHeight, hasDepth: true, samples: Finish.Samples);
-        Choose(picture);
+        // Smoothing looks a little past the edge, where the picture may still hold what somebody else drew.
+        const int reach = 4;
+        Choose(picture, (area.X - reach, area.Y - reach, area.Width + 2 * reach, area.Height + 2 * reach));
         Gpu.Clear(Color.Clear, depth: true);
         Painter.Draw(Queue, from, to, _replacement);
-        Choose(target);
+        Choose(target, area);
         Finish.Draw(picture, target, glow: null, isOver: true);
         Gpu.SetScissor(null);
         RenderTexture.GiveBack(picture);
 
-        void Choose(RenderTexture? next)
+        void Choose(RenderTexture? next, (int, int, int, int) part)
         {
             RenderTexture.DrawInto(next);
             Painter.SetArea(Area);
-            Gpu.SetScissor(area);
+            Gpu.SetScissor(part);
         }
     }
 
