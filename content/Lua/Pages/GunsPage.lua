@@ -34,6 +34,9 @@ end
 
 function GunsPage:shown(gunId)
   self:choose(GunCfgMgr.instance:GetConfig(gunId or 0) or chosen or guns[1])
+  for i, gun in ipairs(guns) do
+    if gun == chosen then self:find("List/View"):Get(ScrollView):Reveal(self:find("List/View/Rows").Children[i - 1]) end
+  end
 end
 
 function GunsPage:choose(gun)
@@ -68,6 +71,6 @@ function GunsPage:choose(gun)
   stage.LocalEuler = Vector3(0, 0, 0)
   -- As it lies in a hand it points down.
   self:model("Detail/Stage/Gun", "UIs/Weapons/" .. shape.PrefabName .. "_D", Vector3(-90, 90, 0))
-  stage.LocalEuler = Vector3(0, -40, 0)
-  TweenRotation.Start(stage, Vector3(0, 0, 0), 0.2)
+  stage.LocalEuler = Vector3(0, -60, 0)
+  TweenRotation.Start(stage, Vector3(0, -24, 0), 0.2)
 end

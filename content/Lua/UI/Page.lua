@@ -64,6 +64,7 @@ function Page:open(argument)
     if not self.isBuilt then
       -- Its own script has failed, and the log says where. The next time it gets a new object.
       SceneObject.Destroy(self.object)
+      self:forget()
       return
     end
     panels:RemovePanel(self.name)
@@ -87,15 +88,18 @@ end
 
 -- Widgets are named by their path below the page, or below an object of it: self:label("Card/Title"), self:label(row, "Title").
 
-function Page:find(from, path)
-  if type(from) == "string" then from, path = self.object, from end
+-- "level" says whose line an error names: the page's, not this file's.
+local function find(page, from, path, level)
+  if type(from) == "string" then from, path = page.object, from end
   if not path then return from end
-  return from:Find(path) or error(from.Path .. " has no '" .. path .. "'", 2)
+  return from:Find(path) or error(from.Path .. " has no '" .. path .. "'", level + 1)
 end
+
+function Page:find(from, path) return (find(self, from, path, 2)) end
 
 local function finder(class)
   return function(self, from, path)
-    local object = self:find(from, path)
+    local object = find(self, from, path, 2)
     return object:Get(class) or error(object.Path .. " is no " .. tostring(class), 2)
   end
 end

@@ -9,8 +9,8 @@ local going
 function PromptBox.ShowMessage(message) PromptBox:open(message) end
 
 function PromptBox:shown(message)
-  self:label("Message").Text = message
-  self.object:Get(Widget).Alpha = 1
+  self:label("Message/Text").Text = message
+  self.object:Get(Panel).Alpha = 1
   if going then Routine.stop(going) end
   going = Routine.start(function()
     Routine.wait(seconds)

@@ -14,7 +14,7 @@ public sealed class ScriptWorld : IDisposable
     {
         (Device.PersistentDataPath, EngineLog.ToConsole) = (root, false);
         Platform.Clear();
-        Assets.Add("Urls", new TextAsset("Urls", """{"downloadPersistentUrls": {"Android": "$(PersistentDataPath)/"}}"""));
+        Assets.Add("Urls", new TextAsset("Urls", """{"downloadPersistentUrls": {"Android": "$(PersistentDataPath)/"}, "downloadUrls": {"Android": "$(PersistentDataPath)/"}}"""));
         EngineLog.Written += Hear;
         foreach (var file in (string[])["misc/functions", "misc/engine", "System/Global", "Main"]) Write(file, "");
     }
