@@ -44,6 +44,9 @@ public static partial class Language
         return texts != null && texts.TryGetValue(key, out var text) ? text : $"Language Id {id} does not contain key {key}!";
     }
 
+    /// <summary>As at the beginning of the program.</summary>
+    internal static void Forget() => (m_LanguageConfig, IsInitialized) = (null, false);
+
     /// <summary>Fills one language's texts anew.</summary>
     internal static void AddTexts(int id, IEnumerable<(string? Key, string? Text)> rows)
     {

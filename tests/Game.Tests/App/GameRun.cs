@@ -67,6 +67,7 @@ public sealed class GameRun : IDisposable
         (Device.PersistentDataPath, Device.StreamingAssetsPath, Device.Hardware, XXTEA.LoadPackagedFile) = old;
         Device.Reachability = Reachability.Local;
         Platform.Clear();
+        Language.Forget();
         QualityProfile.Of(E_GraphicsQuality.Fantastic).Apply();
         Log.TraceLevel = E_TraceLevel.Error;
     }
