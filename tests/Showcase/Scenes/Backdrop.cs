@@ -11,9 +11,9 @@ internal static class Backdrop
         Box(new(1, 1.4f, 34), new(4, 2.8f, 4), "E08A43");
         Box(new(12, 3.2f, 24), new(10, 6.4f, 7), "CDB196");
         Box(new(19, 2.6f, 17), new(6, 5.2f, 7), "6FA0A4");
-        Figure(new(-4.2f, 0, 17), "3F73C8");
-        Figure(new(4.6f, 0, 17), "C8434B");
-        Figure(new(0, 0, 6.2f), "3F73C8");
+        Fighters.Guard(7, new(-4.2f, 0, 17), 160, "57BEFF");
+        Fighters.Guard(1, new(4.6f, 0, 17), 200, "FF5A5A");
+        Fighters.Guard(0, new(0, 0, 6.2f), 4, "57BEFF");
         return Look(new(0, 2.1f, 0), new(0, 1.55f, 10), 50);
     }
 
@@ -24,17 +24,8 @@ internal static class Backdrop
         for (var x = -3; x <= 3; x++)
             Box(new(x * 3.2f, 5, 15), new(0.4f, 14, 1), "4F6690");
         Box(new(0, 0.1f, 7), new(3.4f, 0.2f, 2.6f), "1C2536");
-        Figure(new(0, 0.2f, 7), "4C74C0");
+        Fighters.Add(0, false, new(0, 0.2f, 7), 172);
         return Look(new(0, 1.5f, 0), new(0, 1.15f, 7), 34);
-    }
-
-    private static void Figure(Vector3 at, string color)
-    {
-        Box(at + new Vector3(-0.14f, 0.42f, 0), new(0.2f, 0.84f, 0.24f), color);
-        Box(at + new Vector3(0.14f, 0.42f, 0), new(0.2f, 0.84f, 0.24f), color);
-        Box(at + new Vector3(0, 1.16f, 0), new(0.56f, 0.64f, 0.32f), color);
-        Box(at + new Vector3(0, 1.64f, 0), new(0.28f, 0.3f, 0.28f), color);
-        Box(at + new Vector3(0.1f, 1.16f, -0.24f), new(0.9f, 0.12f, 0.1f), "2A3346");
     }
 
     private static void Box(Vector3 at, Vector3 size, string color)

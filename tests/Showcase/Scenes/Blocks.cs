@@ -1,6 +1,6 @@
 namespace Showcase.Scenes;
 
-/// <summary>Plain things to fill a test scene with: bevelled blocks with darkened feet, and figures made of them.</summary>
+/// <summary>Plain things to fill a test scene with: bevelled blocks with darkened feet.</summary>
 internal static class Blocks
 {
     private static readonly Dictionary<(Vector3, Color, float), Mesh> Known = [];
@@ -16,35 +16,6 @@ internal static class Blocks
         renderer.Mesh = mesh;
         renderer.SharedMaterial = Solid;
         return o;
-    }
-
-    /// <summary>A fighter at rest: enough to judge light, size and camp colour by.</summary>
-    public static SceneObject Figure(Vector3 foot, Color suit, Color camp, float yaw = 0)
-    {
-        var figure = new SceneObject("Figure") { Position = foot, Euler = new(0, yaw, 0) };
-        Color dark = Color.Hex("2A3142"), plate = Color.Hex("E9E6DF"), skin = suit;
-        foreach (var side in new[] { -1, 1 })
-        {
-            Add("Boot", new(side * 0.14f, 0, 0.03f), new(0.17f, 0.14f, 0.32f), dark, 0, figure);
-            Add("Shin", new(side * 0.14f, 0.12f, 0), new(0.15f, 0.42f, 0.17f), plate, 0, figure);
-            Add("Thigh", new(side * 0.13f, 0.5f, 0), new(0.19f, 0.42f, 0.21f), skin, 0, figure);
-            Add("Arm", new(side * 0.34f, 1.02f, 0.06f), new(0.13f, 0.4f, 0.15f), skin, 0, figure);
-            Add("Shoulder", new(side * 0.34f, 1.32f, 0), new(0.2f, 0.16f, 0.24f), plate, 0, figure, 1);
-        }
-        Add("Hips", new(0, 0.86f, 0), new(0.36f, 0.18f, 0.23f), dark, 0, figure);
-        Add("Chest", new(0, 1.0f, 0), new(0.5f, 0.46f, 0.3f), skin, 0, figure);
-        Add("Plate", new(0, 1.14f, 0.13f), new(0.34f, 0.28f, 0.08f), plate, 0, figure, 0.8f);
-        Add("Pack", new(0, 1.08f, -0.2f), new(0.32f, 0.34f, 0.14f), dark, 0, figure);
-        Add("Light", new(0, 1.2f, -0.275f), new(0.16f, 0.05f, 0.03f), camp, 0, figure, 2);
-        Add("Head", new(0, 1.52f, 0.01f), new(0.24f, 0.27f, 0.27f), plate, 0, figure);
-        Add("Visor", new(0, 1.6f, 0.135f), new(0.2f, 0.07f, 0.05f), Color.Hex("FFB826"), 0, figure, 2);
-        Add("Gun", new(0.18f, 1.06f, 0.35f), new(0.08f, 0.12f, 0.75f), dark, -8, figure);
-        var look = new PropertySet();
-        look.Set("_CampColor", camp.WithAlpha(0.85f));
-        look.Set("_RimColor", camp.WithAlpha(0.35f));
-        foreach (var renderer in figure.GetAllInChildren<Renderer>())
-            renderer.Overrides = look;
-        return figure;
     }
 
     private static MeshData Block(Vector3 size, float bevel, Color color, float mark)

@@ -42,6 +42,14 @@ internal static class Fighters
         return own;
     }
 
+    /// <summary>Somebody of a camp who stands and aims.</summary>
+    public static void Guard(int hero, Vector3 at, float yaw, string camp)
+    {
+        var animator = Add(hero, false, at, yaw, Battle(hero));
+        Camp(animator.Object, Color.Hex(camp));
+        animator.SetInt("action_move", 5);
+    }
+
     public static void Camp(SceneObject fighter, Color color)
     {
         var look = new PropertySet();

@@ -30,11 +30,11 @@ public sealed class SunnyYard : IShowcaseScene
         Blocks.Add("Crate", new(-3.2f, 1.1f, 3.1f), new(0.9f, 0.9f, 0.9f), wood, 30);
         Blocks.Add("Wall", new(1.5f, 0, 9), new(6, 1.1f, 0.6f), cream);
 
-        Color ours = Color.Hex("57BEFF"), theirs = Color.Hex("FF5A5A");
-        Blocks.Figure(new(0, 0, -0.4f), Color.Hex("4A6E9E"), ours, 4);
-        Blocks.Figure(new(-1.8f, 0, 6.5f), Color.Hex("4A6E9E"), ours, 40);
-        Blocks.Figure(new(3, 0, 7.4f), Color.Hex("7E4A52"), theirs, 200);
-        Blocks.Figure(new(-4, 0, 15), Color.Hex("7E4A52"), theirs, 170);
+        const string ours = "57BEFF", theirs = "FF5A5A";
+        Fighters.Guard(0, new(0, 0, -0.4f), 4, ours);
+        Fighters.Guard(4, new(-1.8f, 0, 6.5f), 40, ours);
+        Fighters.Guard(1, new(3, 0, 7.4f), 200, theirs);
+        Fighters.Guard(6, new(-4, 0, 15), 170, theirs);
     }
 
     private static void House(Vector3 foot, Vector3 size, Color wall, Color trim)

@@ -46,6 +46,7 @@ internal static class Juno
                 s.Plate(f.Torso, red, new(0.008f, 0.004f, 0.2f), (-0.30f, 0.8f), (-0.27f, 3.9f), (-0.20f, 3.9f), (-0.20f, 0.8f));
             });
             s.Plate(cut, Paint.Camp("F4F5F7"), new(0.012f, 0.006f, 0.4f), (0.42f, 4.8f), (0.40f, 6.6f), (0.60f, 6.6f), (0.58f, 4.8f));
+            s.Plate(f.Torso, red, new(0.026f, 0.010f, 0.3f), (0.45f, 1.0f), (0.38f, 2.05f), (0.62f, 2.05f), (0.55f, 1.0f));
             s.Add(f.Torso.Part(7.6f, 8.9f, 0.030f), jacket, 16, 1);
             s.Add(f.Torso.Part(8.6f, 8.95f, 0.036f), nightRun ? dark : suit, 16, 1);
         });

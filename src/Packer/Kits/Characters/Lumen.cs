@@ -56,7 +56,7 @@ internal static class Lumen
         f.On(Skin.Custom(p => Skirt(p, hips)), () =>
         {
             f.Drape(skirt, coat, lining, 0.05f, 0.95f, 0, 3, 24, 6);
-            f.Drape(skirt.Grow(0.005f), trim, trim, 0.05f, 0.95f, 0, 0.16f, 24, 1);
+            f.Drape(skirt.Grow(0.005f), Paint.Camp(lanternFair ? "F0BE4E" : "58D2AC"), trim, 0.05f, 0.95f, 0, 0.22f, 24, 1);
         });
 
         // The lamp: a drum with a bright disc.
@@ -67,6 +67,7 @@ internal static class Lumen
                 // A paper lantern with hoops.
                 s.Lathe(i => i % 2 == 0 ? glow : trim, 14, (0.05f, -0.17f), (0.06f, -0.15f), (0.10f, -0.11f), (0.104f, -0.10f), (0.130f, -0.045f), (0.133f, -0.035f), (0.133f, 0.035f), (0.130f, 0.045f), (0.104f, 0.10f), (0.10f, 0.11f), (0.06f, 0.15f), (0.05f, 0.17f));
                 s.Lathe(dark, 10, (0.055f, 0.155f), (0.055f, 0.19f), (0.02f, 0.20f));
+                s.Lathe(Paint.Camp("F0BE4E"), 14, (0.136f, -0.02f), (0.140f, -0.015f), (0.140f, 0.015f), (0.136f, 0.02f));
                 s.Lathe(dark, 10, (0.055f, -0.19f), (0.055f, -0.155f));
                 s.Tube(trim, 0.012f, 0.004f, [new(0, -0.19f, 0), new(0, -0.25f, 0.005f), new(0, -0.31f, 0)], 6);
             }
@@ -74,7 +75,7 @@ internal static class Lumen
             {
                 s.Barrel(coat, 20, (0.150f, -0.03f), (0.165f, -0.01f), (0.165f, 0.045f), (0.150f, 0.062f), (0.128f, 0.066f), (0.122f, 0.050f));
                 s.Barrel(glow, 20, (0.122f, 0.04f), (0.118f, 0.054f), (0.06f, 0.066f), (0.001f, 0.069f));
-                s.Barrel(trim, 20, (0.172f, 0.005f), (0.172f, 0.028f));
+                s.Barrel(Paint.Camp("58D2AC"), 20, (0.166f, -0.004f), (0.176f, 0.0f), (0.176f, 0.034f), (0.166f, 0.038f));
                 foreach (var angle in (ReadOnlySpan<float>)[45, 135, 225, 315])
                     s.Within(Vector3.Zero, new Vector3(0, 0, angle), () => s.Box(new(0, 0.172f, 0.015f), new(0.04f, 0.03f, 0.07f), dark, 0.008f));
             }

@@ -41,6 +41,7 @@ internal static class Rook
             s.Plate(f.Torso, steel, new(0.040f, 0.016f, 0.18f, 0.008f), (-0.20f, 4.15f), (-0.208f, 5.15f), (0.208f, 5.15f), (0.20f, 4.15f));
             s.Plate(f.Torso, stripe, new(0.052f, 0.006f, 0.1f), (-0.065f, 4.42f), (-0.070f, 4.86f), (0.070f, 4.86f), (0.065f, 4.42f));
             s.Plate(f.Torso, steel, new(0.040f, 0.020f, 0.25f, 0.012f), (0.29f, 4.1f), (0.31f, 7.0f), (0.69f, 7.0f), (0.71f, 4.1f));
+            s.Plate(f.Torso, Paint.Camp("C8D0D8"), new(0.058f, 0.008f, 0.15f), (0.46f, 4.5f), (0.46f, 6.6f), (0.54f, 6.6f), (0.54f, 4.5f));
             s.Add(f.Torso.Part(3.35f, 4.05f, 0.024f), dark, 20, 1);
             s.Add(f.Torso.Part(2.6f, 3.25f, 0.028f), steel, 20, 1);
             s.Add(f.Torso.Part(6.9f, 8.3f, 0.050f), dark, 18, 1);
@@ -93,7 +94,7 @@ internal static class Rook
         f.On("chest", () => s.BothSides(() => s.Within(f.Bones["chest"] + new Vector3(0.11f, 0.06f, -0.235f), Vector3.Zero, () =>
         {
             s.Lathe(dark, 10, (0.050f, -0.13f), (0.062f, -0.11f), (0.062f, 0.08f), (0.048f, 0.11f), (0.040f, 0.19f), (0.046f, 0.21f), (0.034f, 0.21f), (0.030f, 0.17f));
-            s.Lathe(stripe, 10, (0.066f, -0.02f), (0.066f, 0.02f));
+            s.Lathe(Paint.Camp("C8D0D8"), 10, (0.068f, -0.05f), (0.070f, -0.04f), (0.070f, 0.03f), (0.068f, 0.04f));
         })));
         return f;
     }

@@ -44,6 +44,7 @@ internal static class Shade
                 s.Plate(f.Torso, seam, new(0.020f, 0.003f, 0), (-0.17f, 6.55f), (-0.17f, 6.75f), (-0.02f, 7.05f), (-0.02f, 6.88f));
             });
             s.Plate(f.Torso, plate, new(0.012f, 0.008f, 0.4f, 0.008f), (0.36f, 3.4f), (0.32f, 6.6f), (0.68f, 6.6f), (0.64f, 3.4f));
+            s.BothSides(() => s.Plate(f.Torso, Paint.Camp(porcelain ? "F2C861" : "FF3FA8"), new(0.024f, 0.004f, 0.1f), (-0.42f, 4.2f), (-0.34f, 6.5f), (-0.315f, 6.5f), (-0.39f, 4.2f)));
             s.Add(f.Torso.Part(7.3f, 9.3f, 0.034f, 5), (_, along) => along is > 1 and < 2 ? scarf.Dark(0.85f) : scarf, 16, 1);
         });
         f.Belt(dark, seam, 2.1f, 0.26f);

@@ -68,6 +68,7 @@ internal static class Thorn
         // The quiver sits across the back, bolts over the right shoulder.
         f.On("chest", () => s.Within(chest + new Vector3(0.03f, 0.03f, -0.205f), new Vector3(0, 0, -24), () =>
         {
+            s.Lathe(Paint.Camp(coral ? "FFD2B8" : "8FBF46"), 12, (0.084f, 0.02f), (0.089f, 0.03f), (0.091f, 0.09f), (0.088f, 0.10f));
             s.Lathe(i => i is 1 or 4 ? dark : coral ? mask : leather, 12, (0.060f, -0.27f), (0.072f, -0.26f), (0.074f, -0.21f), (0.076f, -0.20f), (0.088f, 0.15f), (0.094f, 0.16f), (0.094f, 0.20f), (0.078f, 0.20f), (0.074f, 0.14f));
             for (var i = 0; i < 6; i++)
             {

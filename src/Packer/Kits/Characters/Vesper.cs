@@ -50,7 +50,9 @@ internal static class Vesper
         f.On(Skin.Custom(p => Cape(p, cape, chest)), () =>
         {
             f.Drape(mantle, cloth, inner, 0.20f, 0.80f, 0, 5, 16, 7);
-            f.Drape(mantle.Grow(0.006f), edge, edge, 0.20f, 0.80f, 0, 0.14f, 16, 1);
+            f.Drape(mantle.Grow(0.006f), Paint.Camp(snowOwl ? "E8C878" : "DDE4EE"), edge, 0.20f, 0.80f, 0, 0.26f, 16, 1);
+            if (!snowOwl)
+                s.Plate(mantle, edge, new(0.010f, 0.004f, 0), (0.44f, 1.0f), (0.497f, 3.0f), (0.503f, 3.0f), (0.56f, 1.0f));
         });
         f.On(f.TorsoSkin, () =>
         {
