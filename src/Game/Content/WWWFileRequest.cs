@@ -59,7 +59,8 @@ public sealed class WWWFileRequest : WWWRequest
         try
         {
             Directory.CreateDirectory(Path.GetDirectoryName(mLocalFile)!);
-            outStream = new FileStream(mLocalFile, FileMode.OpenOrCreate, FileAccess.Write, FileShare.ReadWrite);
+            // Without a buffer a full disk shows when a piece is written, not when the file is closed.
+            outStream = new FileStream(mLocalFile, FileMode.OpenOrCreate, FileAccess.Write, FileShare.ReadWrite, bufferSize: 0);
             dDownloadedLength = outStream.Seek(0, SeekOrigin.End);
             www = new(url, null, [new("Range", $"bytes={outStream.Length}-")], OnDownloadCallback);
         }
@@ -75,7 +76,6 @@ public sealed class WWWFileRequest : WWWRequest
         fits ??= Begin(transfer);
         if (fits == false || outStream == null) return;
         outStream.Write(piece);
-        outStream.Flush();
         dDownloadedLength += piece.Length;
     }
 
