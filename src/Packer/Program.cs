@@ -1,8 +1,5 @@
 using System.Diagnostics;
-using System.Text;
-using Newtonsoft.Json;
 using Packer;
-using Vyr;
 
 const string Usage = """
     packer CONTENT OUT         makes the content pack from the content folder and the kits
@@ -36,9 +33,7 @@ if (command == "check")
 var watch = Stopwatch.StartNew();
 var (bundles, changed) = new Pack(folder).Write(sources);
 var scripts = Scripts.Write(content, folder);
-var urls = Array.Find(sources, source => source.Path == "Builtin/Urls") ?? throw new FileNotFoundException("The content has no Builtin/Urls.");
-var first = JsonConvert.DeserializeObject<BMUrls>(Encoding.UTF8.GetString(urls.Read()))!.baseVersion;
-var release = new Releases(folder, first).Update(asPatch: command == "patch");
+var release = Releases.Of(folder, sources).Update(asPatch: command == "patch");
 Console.WriteLine($"Content: {bundles} bundles, {changed + scripts} made anew in {watch.Elapsed.TotalSeconds:0.0} s{(release == "" ? "" : "; " + release)}");
 if (changed > 0) TableReport.Check(sources).ForEach(Console.Error.WriteLine);
 return 0;

@@ -1,5 +1,6 @@
 using System.IO.Compression;
 using System.Security.Cryptography;
+using System.Text;
 using Newtonsoft.Json;
 using Vyr;
 
@@ -8,13 +9,19 @@ namespace Packer;
 /// <summary>
 /// What reaches players: the expansion file with the first version, and patches that lead from every version to the newest.
 /// </summary>
-/// <param name="first">The number of the version in the expansion file; the client knows it too.</param>
-internal sealed class Releases(string folder, int first)
+/// <param name="urls">What the client knows of itself, the number of the first version among it.</param>
+internal sealed class Releases(string folder, BMUrls urls)
 {
     private readonly string _bundles = Path.Combine(folder, "Android");
     private readonly string _expansion = Path.Combine(folder, ContentPack.Expansion);
     private readonly string _patches = Path.Combine(folder, ContentPack.Patches);
     private readonly string _history = Path.Combine(folder, "history.json");
+
+    public static Releases Of(string folder, IEnumerable<Source> sources)
+    {
+        var urls = sources.FirstOrDefault(source => source.Path == "Builtin/Urls") ?? throw new FileNotFoundException("The content has no Builtin/Urls.");
+        return new(folder, JsonConvert.DeserializeObject<BMUrls>(Encoding.UTF8.GetString(urls.Read()))!);
+    }
 
     /// <summary>
     /// Offers the finished content: as the next patch, or all of it in a new expansion file that begins the count again.
@@ -42,7 +49,7 @@ internal sealed class Releases(string folder, int first)
         var info = WritePatches(versions);
         Replace(_history, JsonConvert.SerializeObject(versions));
         Replace(Path.Combine(folder, ContentPack.Release), JsonConvert.SerializeObject(info));
-        return versions.Count == 1 ? $"version {first}, {new FileInfo(_expansion).Length >> 20} MB" : $"version {info.patch_version} as a patch";
+        return versions.Count == 1 ? $"version {urls.baseVersion}, {new FileInfo(_expansion).Length >> 20} MB" : $"version {info.patch_version} as a patch";
     }
 
     private VersionInfo WritePatches(List<Dictionary<string, string>> versions)
@@ -50,6 +57,7 @@ internal sealed class Releases(string folder, int first)
         if (Directory.Exists(_patches))
             Directory.Delete(_patches, true);
         Directory.CreateDirectory(_patches);
+        var first = urls.baseVersion;
         var newest = first + versions.Count - 1;
         PatchVersionInfo ways = new();
         for (var from = first; from < newest; from++)
@@ -62,7 +70,14 @@ internal sealed class Releases(string folder, int first)
             WriteZip(zip, changed);
             ways.assets[from.ToString()] = new() { zipFileList = [name], zipSize = (int)new FileInfo(zip).Length, md5 = Hash(zip) };
         }
-        return new() { version = $"1.0.{newest}", patch_version = newest.ToString(), patch_info = JsonConvert.SerializeObject(ways) };
+        return new()
+        {
+            version = $"{urls.build}.0.{newest}",
+            build = urls.build,
+            channel = urls.channel,
+            patch_version = newest.ToString(),
+            patch_info = JsonConvert.SerializeObject(ways),
+        };
     }
 
     /// <summary>Paths inside begin at the client's data folder. Encrypted files don't get smaller, so they aren't compressed.</summary>

@@ -26,9 +26,6 @@ public sealed record ServerOptions
 
     public Func<DateTimeOffset> Now { get; init; } = static () => DateTimeOffset.Now;
 
-    /// <summary>Clients of a lower build are sent away to get a new one.</summary>
-    public int Build { get; init; } = 1;
-
     /// <summary>Takes the log, one line at a time, on any thread.</summary>
     public Action<string> Log { get; init; } = Console.WriteLine;
 }

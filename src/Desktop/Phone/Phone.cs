@@ -1,3 +1,5 @@
+using System.ComponentModel;
+using System.Diagnostics;
 using Newtonsoft.Json.Linq;
 
 namespace Vyr.Desktop;
@@ -38,6 +40,7 @@ internal sealed class Phone
         Device.StreamingAssetsPath = Pack;
         Device.Hardware = Machine.Hardware;
         Device.Reachability = Lacks(Lack.Network) ? Reachability.None : Reachability.Local;
+        Device.Browser = OpenBrowser;
         NativeBridge.Bind = name => name switch
         {
             "qelv.dravlen.com.uandroidlib.AndroidPluginTools" => new PluginTools(this),
@@ -58,6 +61,18 @@ internal sealed class Phone
     public void Grant(Lack what) => without.Remove(what);
 
     public void Answer(string method, JObject json) => answers.Enqueue((method, json.ToString(Newtonsoft.Json.Formatting.None)));
+
+    private static void OpenBrowser(string address)
+    {
+        try
+        {
+            Process.Start(new ProcessStartInfo(address) { UseShellExecute = true })?.Dispose();
+        }
+        catch (Win32Exception error)
+        {
+            EngineLog.Warn($"No browser opens {address}: {error.Message}");
+        }
+    }
 
     private void Deliver()
     {

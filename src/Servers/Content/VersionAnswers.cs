@@ -16,8 +16,6 @@ internal sealed class VersionAnswers(ServerOptions options, Func<string> content
         info ??= new() { patch_version = "1" };
         info.bundle_id = (string?)arguments.ElementAtOrDefault(0) ?? "";
         info.platform = (int?)arguments.ElementAtOrDefault(1) ?? 0;
-        info.build = options.Build;
-        info.channel = 1;
         info.url = contentUrl();
         info.hotfix_cdn_url = contentUrl() + ContentPack.Patches + "/";
         return new() { ["data"] = JObject.FromObject(info) };

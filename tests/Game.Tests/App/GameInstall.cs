@@ -26,7 +26,7 @@ public sealed class GameInstall : IDisposable
             .. Source.InFolder(SourceTree.Content).Where(source => Needed.Any(source.Path.StartsWith)),
         ]);
         Scripts.Write(SourceTree.Content, Pack);
-        new Releases(Pack, 1).Update(asPatch: false);
+        new Releases(Pack, new() { baseVersion = 1, build = 1 }).Update(asPatch: false);
         Host.Stop();
     }
 

@@ -16,9 +16,17 @@ public sealed class Carrier : DelegatingHandler
     /// <summary>Sent in place of the servers' answers to downloads.</summary>
     public Queue<Func<HttpResponseMessage>> Answers { get; } = new();
 
+    /// <summary>The account server's next words; null for none at all.</summary>
+    public Queue<string?> Words { get; } = new();
+
     protected override async Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken stop)
     {
-        if (request.Method == HttpMethod.Post) return await base.SendAsync(request, stop);
+        if (request.Method == HttpMethod.Post)
+        {
+            if (!Words.TryDequeue(out var words)) return await base.SendAsync(request, stop);
+            if (words == null) await Task.Delay(Timeout.Infinite, stop);
+            return new() { Content = new StringContent(words!) };
+        }
         lock (Asked) Asked.Add($"{request.RequestUri!.AbsolutePath} {request.Headers.Range}");
         if (Answers.TryDequeue(out var answer)) return answer();
         var response = await base.SendAsync(request, stop);

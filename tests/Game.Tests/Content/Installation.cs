@@ -20,14 +20,14 @@ public sealed class Installation : IDisposable
         EngineLog.Written += Listen;
         Host.Start(); // the packer needs the kinds of asset
         Directory.CreateDirectory(Data);
-        foreach (var name in new[] { "Urls.json", "language_1.csv" }) Write("Builtin/" + name, File.ReadAllText($"{SourceTree.Content}/Builtin/{name}"));
+        foreach (var file in Directory.GetFiles(SourceTree.Content + "/Builtin")) Write("Builtin/" + Path.GetFileName(file), File.ReadAllText(file));
         Write("Database/gun.csv", "id,name\n1,Rail\n");
         Write("Lua/Main.lua", "return 1");
         Write("Audios/Noise.bytes", Noise(1));
+        WritePicture("Textures/Sign.png", 2);
         Publish(asPatch: false);
         Device.PersistentDataPath = Data;
-        servers = LocalServers.Start(new() { LobbyPort = 0, ContentPort = 0, PackFolder = Pack, Log = line => Listen(LogKind.Info, line) });
-        Config.authUrl = servers.AccountUrl;
+        servers = LocalServers.Start(new() { LobbyPort = 0, ContentPort = 0, PackFolder = Pack, Log = _ => { } });
     }
 
     public string Pack => root + "/pack";
@@ -41,7 +41,8 @@ public sealed class Installation : IDisposable
 
     private void Listen(LogKind kind, string text)
     {
-        if (kind == LogKind.Error) lock (Errors) Errors.Add(text);
+        // Pictures that only the eye needs aren't packed here.
+        if (kind == LogKind.Error && !text.EndsWith("a stand-in is shown")) Errors.Add(text);
     }
 
     /// <summary>Half a megabyte that doesn't get smaller.</summary>
@@ -53,11 +54,19 @@ public sealed class Installation : IDisposable
         File.WriteAllText($"{root}/content/{path}", text);
     }
 
+    public void WritePicture(string path, int size)
+    {
+        using var bitmap = new SkiaSharp.SKBitmap(size, size);
+        Directory.CreateDirectory(Path.GetDirectoryName($"{root}/content/{path}")!);
+        File.WriteAllBytes($"{root}/content/{path}", bitmap.Encode(SkiaSharp.SKEncodedImageFormat.Png, 100).ToArray());
+    }
+
     public void Publish(bool asPatch = true)
     {
-        new Pack(Pack).Write(Source.InFolder(root + "/content"));
+        Source[] sources = [.. Source.InFolder(root + "/content")];
+        new Pack(Pack).Write(sources);
         Scripts.Write(root + "/content", Pack);
-        new Releases(Pack, 1).Update(asPatch);
+        Releases.Of(Pack, sources).Update(asPatch);
     }
 
     /// <summary>Starts the game and stops it when the check has come to its end, or after some frames, as if somebody had killed it.</summary>
@@ -73,9 +82,7 @@ public sealed class Installation : IDisposable
         var phone = new TestPhone($"{Pack}/{ContentPack.Expansion}") { IsFull = IsFull };
         NativeBridge.Bind = _ => phone;
         UAndroid.Init();
-        var services = new SceneObject("Services");
-        services.Add<DownloadManager>();
-        Manager = services.Add<VersionManager>();
+        Manager = GameRoot.Instance!.versionManager;
         end = null;
         Manager.onVersionFinished += (status, data) =>
         {
@@ -83,19 +90,27 @@ public sealed class Installation : IDisposable
             Message = data.mResume;
             if (!Passing.Contains(status)) end = status;
         };
+        Config.authUrl = servers.AccountUrl;
         Manager.Initialize();
         return Finish(frames);
     }
 
-    public VersionStatus? Finish(int frames = int.MaxValue)
+    public VersionStatus? Finish(int frames = int.MaxValue, double seconds = 0.02)
     {
-        for (var waits = 0; frames > 0 && end == null; frames--, waits++)
+        for (var waits = 0; frames > 0 && end == null && !PopupMessageUI.instance.IsAlive(); frames--, waits++)
         {
             Assert.True(waits < 20_000, "The check never ends");
-            Host.Frame(0.001);
+            Host.Frame(seconds);
             Thread.Sleep(1);
         }
         return end;
+    }
+
+    /// <summary>The player closes the message.</summary>
+    public void Answer()
+    {
+        end = null;
+        PopupMessageUI.CloseFrame();
     }
 
     /// <summary>Every file of the newest version lies on the phone, byte for byte.</summary>

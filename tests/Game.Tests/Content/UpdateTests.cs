@@ -13,6 +13,7 @@ public sealed class UpdateTests : IDisposable
         game.Write("Database/gun.csv", "id,name\n1,Storm\n");
         game.Write("Lua/Main.lua", "return 2");
         game.Write("Audios/Noise.bytes", Installation.Noise(2));
+        game.WritePicture("Textures/Sign.png", 4);
         game.Publish();
     }
 
@@ -29,12 +30,13 @@ public sealed class UpdateTests : IDisposable
         Assert.Empty(game.Carrier.Asked);
 
         PublishSecondVersion();
-        game.Write("Database/gun.csv", "id,name\n1,Rail\n"); // back again: the patch for those who may have had the second one brings it
+        game.Write("Database/gun.csv", "id,name\n1,Bolt\n");
+        game.Write("Lua/Main.lua", "return 1"); // back again: the patch for those who may have had the second one brings it
         game.Publish();
         Assert.Equal(VersionStatus.Success, game.Start());
         Assert.StartsWith("/patches/patch_1_3.zip", Assert.Single(game.Carrier.Asked));
         Assert.Equal([VersionStatus.Start, VersionStatus.Unzip, VersionStatus.Success], game.Statuses.Where(status => status != VersionStatus.Update));
-        Assert.Equal(Installation.Noise(2), Asset.Load<TextAsset>("Audios/Noise")?.Text);
+        Assert.Equal(("id,name\r\n1,Bolt\r\n", 4), (Asset.Load<TextAsset>("Database/gun")?.Text, Asset.Load<Texture>("Textures/Sign")?.Width));
         game.AssertWhole();
         Assert.Empty(game.Errors);
 
@@ -95,6 +97,39 @@ public sealed class UpdateTests : IDisposable
         Assert.Equal(["/patches/b.zip bytes=0-", "/patches/c.zip bytes=0-"], game.Carrier.Asked);
         Assert.Single(game.Statuses, VersionStatus.Unzip);
         game.AssertWhole();
+    }
+
+    [Theory]
+    [InlineData("""{"err_code": 1}""", "ErrorList_1", VersionStatus.Failed)]
+    [InlineData("{}", "Popup_06", null)]
+    [InlineData("<html>", "Popup_06", null)]
+    [InlineData(null, "Hotfix_Error_05", VersionStatus.Failed_Version_Timeout)]
+    public void WithoutAnAnswerThePlayerIsToldAndTheCheckBeginsAgain(string? words, string text, VersionStatus? status)
+    {
+        game.Carrier.Words.Enqueue(words);
+        game.Start(frames: 0);
+        Assert.Equal(status, game.Finish(seconds: 0.1));
+        if (status != null) Assert.Equal(Language.GetValue(text), game.Message);
+        else Assert.Equal(Language.GetValue(text), PopupMessageUI.instance!.Object.GetInChildren<Label>()!.Text);
+        game.Answer();
+        Assert.Equal(VersionStatus.Success, game.Finish());
+    }
+
+    [Fact]
+    public void AnOldClientIsSentToGetANewOne()
+    {
+        game.Start();
+        var release = $"{game.Pack}/{ContentPack.Release}";
+        File.WriteAllText(release, File.ReadAllText(release).Replace("\"build\":1", "\"build\":2"));
+        var browser = Device.Browser;
+        var page = "";
+        Device.Browser = address => page = address;
+        Assert.Null(game.Start());
+        Assert.Empty(Directory.GetFileSystemEntries(game.Data + "/Android"));
+        game.Answer();
+        Device.Browser = browser;
+        Assert.StartsWith("http://127.0.0.1:", page);
+        Assert.True(Host.WantsToQuit);
     }
 
     [Fact]
