@@ -48,7 +48,10 @@ public sealed class LobbyWorld : IDisposable
 
     public ServerOptions Options => new()
     {
-        AccountFile = root + "/accounts.db", PackFolder = Pack.Value, HasDeveloperCommands = true, Log = line => Errors.Add(line),
+        AccountFile = root + "/accounts.db",
+        PackFolder = Pack.Value,
+        HasDeveloperCommands = true,
+        Log = line => Errors.Add(line),
         Now = () => new DateTimeOffset(2026, 12, 24, 12, 0, 0, TimeSpan.Zero).AddSeconds(Clock.PreciseRealTime),
     };
 

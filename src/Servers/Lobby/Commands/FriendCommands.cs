@@ -11,7 +11,9 @@ internal static class FriendCommands
     {
         list.Reads(Opcode.PlayerFriends, request => new()
         {
-            ["friends"] = List(request.Player.Friends), ["blacks"] = List(request.Player.Blocked), ["applys"] = List(request.Player.Applicants),
+            ["friends"] = List(request.Player.Friends),
+            ["blacks"] = List(request.Player.Blocked),
+            ["applys"] = List(request.Player.Applicants),
         });
         list.Reads(Opcode.GET_PLAYER_BRIEFS, Describe);
         list.Reads(LobbyCommand.FindPlayer, request =>
@@ -45,8 +47,14 @@ internal static class FriendCommands
 
     private static JObject Brief(LobbyServer server, PlayerRecord player) => new()
     {
-        ["player_id"] = player.Id, ["player_name"] = player.Name, ["lv"] = player.Level, ["online"] = server.IsHere(player.Account) ? 1 : 0, ["icon"] = player.Icon,
-        ["offlineTime"] = PlayerCommands.Time(player.LastSeen), ["country_id"] = player.Country, ["head_frame"] = player.HeadFrame,
+        ["player_id"] = player.Id,
+        ["player_name"] = player.Name,
+        ["lv"] = player.Level,
+        ["online"] = server.IsHere(player.Account) ? 1 : 0,
+        ["icon"] = player.Icon,
+        ["offlineTime"] = PlayerCommands.Time(player.LastSeen),
+        ["country_id"] = player.Country,
+        ["head_frame"] = player.HeadFrame,
     };
 
     private static PlayerRecord Other(LobbyRequest request)

@@ -51,7 +51,11 @@ internal static class HeroCommands
         {
             ["heros"] = new JArray(heroes.Select(hero => new JObject
             {
-                ["player_id"] = player.Id, ["hero_id"] = hero.Key, ["hero_lv"] = player.Level, ["used_skin_id"] = hero.Value.Skin, ["expire_time"] = 0,
+                ["player_id"] = player.Id,
+                ["hero_id"] = hero.Key,
+                ["hero_lv"] = player.Level,
+                ["used_skin_id"] = hero.Value.Skin,
+                ["expire_time"] = 0,
             })),
             ["hero_parts"] = new JArray(heroes.Select(hero => new JObject { ["hero_id"] = hero.Key, ["page_id"] = hero.Value.Page })),
             ["skins"] = new JObject(heroes.Select(hero => new JProperty(

@@ -26,7 +26,8 @@ internal static class PartCommands
     {
         ["info"] = new JObject(request.Player.Pages.Select(page => new JProperty(ShopCommands.Text(page.Key), new JObject
         {
-            ["page_name"] = page.Value.Name, ["itemids"] = JsonConvert.SerializeObject(page.Value.Parts),
+            ["page_name"] = page.Value.Name,
+            ["itemids"] = JsonConvert.SerializeObject(page.Value.Parts),
         }))),
     };
 

@@ -32,18 +32,34 @@ internal static class PlayerCommands
         {
             ["player"] = new JObject
             {
-                ["user_id"] = player.Account, ["server_id"] = 1, ["country_id"] = player.Country, ["user_name"] = account.Name,
-                ["create_time"] = player.Created, ["update_time"] = player.LastSeen, ["offlineTime"] = Time(player.LastSeen), ["last_signin_time"] = account.LastLogin,
+                ["user_id"] = player.Account,
+                ["server_id"] = 1,
+                ["country_id"] = player.Country,
+                ["user_name"] = account.Name,
+                ["create_time"] = player.Created,
+                ["update_time"] = player.LastSeen,
+                ["offlineTime"] = Time(player.LastSeen),
+                ["last_signin_time"] = account.LastLogin,
             },
             ["player_money"] = new JObject
             {
-                ["gold"] = Money(Currency.Gold), ["stone"] = Money(Currency.Pearls), ["coupon"] = Money(Currency.Coupons),
-                ["part_point"] = Money(Currency.PartPoints), ["honor_point"] = Money(Currency.Honour),
+                ["gold"] = Money(Currency.Gold),
+                ["stone"] = Money(Currency.Pearls),
+                ["coupon"] = Money(Currency.Coupons),
+                ["part_point"] = Money(Currency.PartPoints),
+                ["honor_point"] = Money(Currency.Honour),
             },
             ["player_attr"] = new JObject
             {
-                ["player_id"] = player.Id, ["player_name"] = player.Name, ["lv"] = player.Level, ["exp"] = player.Exp, ["vip_lv"] = player.VipLevel,
-                ["create_time"] = player.Created, ["icon"] = player.Icon, ["head_frame"] = player.HeadFrame, ["country_id"] = player.Country,
+                ["player_id"] = player.Id,
+                ["player_name"] = player.Name,
+                ["lv"] = player.Level,
+                ["exp"] = player.Exp,
+                ["vip_lv"] = player.VipLevel,
+                ["create_time"] = player.Created,
+                ["icon"] = player.Icon,
+                ["head_frame"] = player.HeadFrame,
+                ["country_id"] = player.Country,
             },
         };
 
@@ -76,7 +92,12 @@ internal static class PlayerCommands
         var tables = request.Tables;
         var player = new PlayerRecord
         {
-            Name = name, Created = request.Server.Now, LastSeen = request.Server.Now, ChosenHero = chosen, Icon = chosen, HeadFrame = tables.DefaultHeadFrame,
+            Name = name,
+            Created = request.Server.Now,
+            LastSeen = request.Server.Now,
+            ChosenHero = chosen,
+            Icon = chosen,
+            HeadFrame = tables.DefaultHeadFrame,
             Money = { [Currency.Gold] = tables.StartGold, [Currency.Pearls] = tables.StartPearls },
             // The first lesson counts as done for as long as there are none.
             Guides = { [2] = -1 },
