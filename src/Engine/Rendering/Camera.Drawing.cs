@@ -26,9 +26,11 @@ public enum CameraMoment { BeforeOpaque, AfterOpaque, AfterTransparent, AfterFil
 public sealed partial class Camera
 {
     private static readonly int DepthTexture = Shader.PropertyId("_CameraDepthTexture");
-    private static readonly DrawQueue Queue = new();
-    private static readonly List<Renderer> Seen = [];
+    private static Camera? _drawing;
 
+    // Each camera has its own, because one may be asked for a picture while another one makes its.
+    private readonly DrawQueue _queue = new();
+    private readonly List<Renderer> _seen = [];
     private readonly List<(CameraMoment Moment, DrawList List)> _lists = [];
     private Shader? _replacement;
     private string? _replacementTag;
@@ -47,10 +49,14 @@ public sealed partial class Camera
     /// <summary>Looks and draws at once, also while the camera is switched off.</summary>
     public void Render()
     {
-        var before = RenderTexture.Current;
+        var (outer, target, alphaIsGlow) = (_drawing, RenderTexture.Current, Gpu.AlphaIsGlow);
+        Gpu.AlphaIsGlow = false;
         RenderWorld.Measure();
         Draw();
-        RenderTexture.DrawInto(before);
+        Gpu.AlphaIsGlow = alphaIsGlow;
+        RenderTexture.DrawInto(target);
+        if (outer != null && Gpu.IsPresent)
+            FrameData.Use(outer);
     }
 
     public void Render(Shader replacement, string? tag = null)
@@ -67,32 +73,39 @@ public sealed partial class Camera
 
     internal void Draw()
     {
+        var outer = _drawing;
+        _drawing = this;
+        try { DrawNow(); }
+        finally { _drawing = outer; }
+    }
+
+    private void DrawNow()
+    {
         Tell(static (listener, camera) => listener.BeforeCulling(camera));
-        if (PixelWidth <= 0 || PixelHeight <= 0)
-            return;
-        Seen.Clear();
-        RenderWorld.Cull(Frustum, CullingMask, Seen);
-        RenderWorld.MarkSeen(Seen);
+        _seen.Clear();
+        RenderWorld.Cull(Frustum, CullingMask, _seen);
+        RenderWorld.MarkSeen(_seen);
         Tell(static (listener, camera) => listener.BeforeDrawing(camera));
-        if (Gpu.IsPresent && GameWindow.IsDrawing)
+        // A window without a size still has a game behind it, which asks what is in view.
+        if (Gpu.IsPresent && GameWindow.IsDrawing && PixelWidth > 0 && PixelHeight > 0)
             DrawPicture();
         Tell(static (listener, camera) => listener.AfterDrawing(camera));
     }
 
     private void DrawPicture()
     {
-        Queue.Begin(this, Object.Position, Object.Forward);
-        foreach (var renderer in Seen)
+        _queue.Begin(this, Object.Position, Object.Forward);
+        foreach (var renderer in _seen)
         {
             if (renderer.Place < 0)
                 continue;
-            Queue.BeginOwner(renderer, Lights.Near(renderer));
-            renderer.AddTo(Queue);
+            _queue.BeginOwner(renderer, Lights.Near(renderer));
+            renderer.AddTo(_queue);
         }
         if (_replacement != null && _replacementTag != null)
-            Queue.KeepTagged(_replacementTag, _replacement.Tag(_replacementTag));
-        Queue.Sort();
-        (_shadow ??= new()).Draw(this, Queue);
+            _queue.KeepTagged(_replacementTag, _replacement.Tag(_replacementTag));
+        _queue.Sort();
+        (_shadow ??= new()).Draw(this, _queue);
 
         // A picture of its own is what filters work on. Flat cameras, as interfaces have them, draw over what is there.
         var filters = Quality.ImageFilters ? CountFilters() : 0;
@@ -167,17 +180,17 @@ public sealed partial class Camera
         }
         Run(CameraMoment.BeforeOpaque);
         // The sky comes after what hides it and before the first thing that shows it through.
-        var transparent = Queue.FirstAbove(RenderQueues.LastOpaque);
-        var glassy = _replacement != null ? transparent : Queue.FirstBlended(transparent);
-        Painter.Draw(Queue, 0, glassy, _replacement);
+        var transparent = _queue.FirstAbove(RenderQueues.LastOpaque);
+        var glassy = _replacement != null ? transparent : _queue.FirstBlended(transparent);
+        Painter.Draw(_queue, 0, glassy, _replacement);
         if (Clear == ClearMode.Sky && _replacement == null)
             Sky.Draw();
-        Painter.Draw(Queue, glassy, transparent, _replacement);
+        Painter.Draw(_queue, glassy, transparent, _replacement);
         Run(CameraMoment.AfterOpaque);
         if (IsOrthographic && picture == null)
-            DrawAmongWidgets(transparent, Queue.Count);
+            DrawAmongWidgets(transparent, _queue.Count);
         else
-            Painter.Draw(Queue, transparent, Queue.Count, _replacement);
+            Painter.Draw(_queue, transparent, _queue.Count, _replacement);
         Run(CameraMoment.AfterTransparent);
         Gpu.SetScissor(null);
         if (picture?.Depth is { } depth)

@@ -21,6 +21,8 @@ public sealed class Material : PropertySet
     public static readonly int MainTextureId = Shader.PropertyId("_MainTex"), ColorId = Shader.PropertyId("_Color");
     private static readonly int DestinationBlendId = Shader.PropertyId("_DestBlend");
 
+    private static readonly Dictionary<string, int> PlacementIds = [];
+
     private Shader _shader;
     private HashSet<string>? _keywords;
     private Dictionary<string, string>? _tags;
@@ -91,8 +93,16 @@ public sealed class Material : PropertySet
     public Vector2 TextureScale(string name) => Placement(name) is var p ? new(p.X, p.Y) : default;
     public Vector2 TextureOffset(string name) => Placement(name) is var p ? new(p.Z, p.W) : default;
 
-    private Vector4 Placement(string name) => TryGet(Shader.PropertyId(name + "_ST"), out var value, out _) ? value : new(1, 1, 0, 0);
-    private void SetPlacement(string name, Vector2 scale, Vector2 offset) => Set(Shader.PropertyId(name + "_ST"), new Vector4(scale, offset.X, offset.Y));
+    private Vector4 Placement(string name) => TryGet(PlacementId(name), out var value, out _) ? value : new(1, 1, 0, 0);
+    private void SetPlacement(string name, Vector2 scale, Vector2 offset) => Set(PlacementId(name), new Vector4(scale, offset.X, offset.Y));
+
+    // Trails and beams ask in every frame, so the longer name is put together once.
+    private static int PlacementId(string name)
+    {
+        if (!PlacementIds.TryGetValue(name, out var id))
+            PlacementIds[name] = id = Shader.PropertyId(name + "_ST");
+        return id;
+    }
 
     public string? Tag(string name) => _tags?.GetValueOrDefault(name) ?? _shader.Tag(name);
     public void SetTag(string name, string value) => (_tags ??= [])[name] = value;

@@ -256,6 +256,25 @@ public sealed class PictureTests : World, IClassFixture<HiddenWindow>
         Assert.Equal(Color.Blue, Middle());
     }
 
+    [PictureFact]
+    public void ACameraMayAskAnotherForItsPictureFirst()
+    {
+        var camera = Look(Color.Blue);
+        var plate = Plate(Color.White);
+        var mirror = camera.Object.Add<Mirror>();
+        mirror.Other = new SceneObject("Other") { Position = new(100, 0, 0) }.Add<Camera>();
+        (mirror.Other.Enabled, mirror.Other.Clear, mirror.Other.Background, mirror.Other.Target) = (false, ClearMode.Color, Color.Green, new(8, 8));
+        plate.SharedMaterial!.MainTexture = mirror.Other.Target;
+        Frames();
+        Assert.Equal((Color.Green, Color.Blue), (Middle(), Middle(2, 2)));
+    }
+
+    private sealed class Mirror : Component, ICameraListener
+    {
+        public Camera Other = null!;
+        public void BeforeDrawing(Camera camera) => Other.Render();
+    }
+
     private sealed class Swapper : Component, IImageFilter
     {
         private readonly Material _material = new(new Shader("Swap", Assets.Find<Shader>("Shaders/Copy")!.Code.Replace("texture(_MainTex, uv)", "texture(_MainTex, uv).grba")));
