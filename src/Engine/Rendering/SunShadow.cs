@@ -7,7 +7,7 @@ namespace Engine;
 internal sealed class SunShadow
 {
     // How far the camera goes until a step is centred anew, as a share of the step's reach.
-    private const float Slack = 0.35f, NearShare = 0.28f;
+    private const float Slack = 0.35f, NearShare = 0.38f;
 
     /// <summary>Casters stand this far towards the sun at most.</summary>
     private const float Behind = 60;
