@@ -20,6 +20,7 @@ internal sealed record Source(string Path, string Kind, string Stamp, Func<byte[
         [".atlas"] = "atlas",
         [".font"] = "font",
         [".controller"] = "controller",
+        [".clip"] = "clip",
         [".wav"] = "sound",
         [".glb"] = "model",
         [".gltf"] = "model",
@@ -71,6 +72,7 @@ internal sealed record Source(string Path, string Kind, string Stamp, Func<byte[
     {
         // Tables are read with CR LF line ends; the sources keep LF for everybody's tools.
         ".csv" => Encoding.UTF8.GetBytes(File.ReadAllText(file).ReplaceLineEndings("\r\n")),
+        ".clip" => ClipFile.Pack(ClipText.Read(System.IO.Path.GetFileNameWithoutExtension(file), File.ReadAllText(file))),
         ".glb" or ".gltf" => Gltf.ReadModel(file),
         // The picture of the same name lies beside the description.
         ".atlas" => Atlas.Pack(File.ReadAllText(file), File.ReadAllBytes(System.IO.Path.ChangeExtension(file, ".png"))),

@@ -46,6 +46,9 @@ public sealed partial class Animator : Component
     public AnimatorCulling Culling;
     public float Speed = 1;
 
+    /// <summary>Goes on while the game is frozen.</summary>
+    public bool IgnoresTimeScale;
+
     internal Rig Rig { get; } = new();
 
     /// <summary>The id by which parameters and states can be named without texts.</summary>
@@ -262,7 +265,7 @@ public sealed partial class Animator : Component
             foreach (var animator in Advancing)
             {
                 if (animator.IsRunning && animator._controller != null)
-                    animator.AdvanceStates(Clock.FrameTime);
+                    animator.AdvanceStates(animator.IgnoresTimeScale ? Clock.RealFrameTime : Clock.FrameTime);
             }
             foreach (var animator in Running)
                 animator.WritePose();

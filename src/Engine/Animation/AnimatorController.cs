@@ -11,7 +11,7 @@ public sealed record AnimatorParameter(string Name, ParameterKind Kind, float De
 /// <summary>
 /// States and what leads from one to another, as a readable file:
 /// <code>
-/// clips Animations/Human                 # where the clips that states name come from
+/// clips Animations/Human                 # where the clips that states name come from; a single one is named by its path
 /// int action_move 6
 /// float move_speed
 /// trigger hurt

@@ -168,7 +168,7 @@ internal sealed class ControllerReader
         var known = _graph.Clips.FindIndex(clip => clip.Name == name);
         if (known >= 0)
             return known;
-        var found = _sets.Select(set => set.Find(name)).FirstOrDefault(clip => clip != null) ?? Assets.TryFind<AnimationClip>(name);
+        var found = _sets.Select(set => set.Find(name)).FirstOrDefault(clip => clip != null) ?? (name.Contains('/') ? Assets.Find<AnimationClip>(name) : null);
         _graph.Clips.Add(found ?? throw new FormatException($"there is no clip '{name}'"));
         return _graph.Clips.Count - 1;
     }

@@ -286,6 +286,39 @@ public class AnimatorTests : World
     }
 
     [Fact]
+    public void Clips_are_written_as_text()
+    {
+        var clip = ClipText.Read("Wave", """
+            length 2
+            loop
+            node hand
+              position 0 0 0 0, 1 0 4 0
+              rotation 0 0 0 0, 2 0 720 0
+              scale 0 1, 2 3
+            call 0.5 OnFire left hand
+            turn 0 0, 2 90
+            """);
+        Assert.Equal((2f, true, ("OnFire", "left hand")), (clip.Length, clip.Loops, (clip.Events[0].Method, clip.Events[0].Argument)));
+        var track = clip.Tracks[0];
+        Assert.Equal(new Vector3(0, 2, 0), track.Positions.At(0.5f));
+        Assert.Equal(new Vector3(2), track.Scales.At(1));
+        Assert.Equal(90, Mathx.Angle(Quaternion.Identity, track.Rotations.At(0.25f)), 0);
+        Assert.Contains("line 2", Assert.Throws<FormatException>(() => ClipText.Read("Bad", "length 1\nmove x")).Message);
+    }
+
+    [Fact]
+    public void A_frozen_game_stops_who_does_not_ignore_it()
+    {
+        var animator = Play("layer Base\n  state Walk\n    clip Walk");
+        Clock.TimeScale = 0;
+        Frames(10);
+        Assert.Equal(0, animator.CurrentState().Time);
+        animator.IgnoresTimeScale = true;
+        Frames(10);
+        Assert.Equal(0.2, animator.CurrentState().Time, 3);
+    }
+
+    [Fact]
     public void Clips_survive_their_file()
     {
         var turn = Mathx.Euler(10, 200, -40);
