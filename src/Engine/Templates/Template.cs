@@ -19,6 +19,7 @@ namespace Engine;
 ///     name Ok
 /// </code>
 /// An "object" line that names a child of a model or of a used template opens that child up and adds to it.
+/// A template whose first line is "use" is that other template with changes.
 /// </summary>
 public sealed class Template : EngineObject
 {
@@ -28,7 +29,7 @@ public sealed class Template : EngineObject
     {
         Name = name;
         _root = TemplateNode.Parse(text, name);
-        if (_root.Children.Find(node => node.Key != "object") is { } stray)
+        if (_root.Children.Find(node => node.Key is not ("object" or "use")) is { } stray)
             throw new FormatException($"{name}, line {stray.Line}: a template holds objects, not '{stray.Key}'");
     }
 
@@ -43,7 +44,7 @@ public sealed class Template : EngineObject
         var build = new Build(Name);
         List<SceneObject> roots = [];
         foreach (var node in _root.Children)
-            roots.Add(build.Object(node, null));
+            roots.Add(build.Top(node, null));
         build.ResolveReferences();
         foreach (var root in roots)
             root.FinishBuilding();
@@ -54,7 +55,7 @@ public sealed class Template : EngineObject
         if (_root.Children.Count == 0)
             throw new FormatException($"{Name} holds no object");
         var build = new Build(Name);
-        var made = build.Object(_root.Children[0], parent);
+        var made = build.Top(_root.Children[0], parent);
         build.ResolveReferences();
         made.Name += "(Clone)";
         if (place is { } at)
@@ -69,7 +70,10 @@ public sealed class Template : EngineObject
         private readonly List<(object Target, AuthoredMember Member, TemplateNode Node, SceneObject Top)> _references = [];
         private readonly List<(IList List, int Index, Type Type, string Path, int Line, SceneObject Top)> _items = [];
 
-        public SceneObject Object(TemplateNode node, SceneObject? parent)
+        public SceneObject Top(TemplateNode node, SceneObject? parent) =>
+            (node.Key == "use" ? Use(parent, node) : null) ?? Object(node, parent);
+
+        private SceneObject Object(TemplateNode node, SceneObject? parent)
         {
             var made = new SceneObject(node.Value, parent, active: false) { IsBuilding = true };
             Fill(made, node, made);
@@ -124,13 +128,14 @@ public sealed class Template : EngineObject
             return branch.SiblingIndex < inherited;
         }
 
-        private void Use(SceneObject o, TemplateNode line)
+        private SceneObject? Use(SceneObject? parent, TemplateNode line)
         {
             if (Assets.Find<Template>(line.Value) is not { } other || other._root.Children.Count == 0)
-                return;
-            var made = Object(other._root.Children[0], o);
+                return null;
+            var made = Top(other._root.Children[0], parent);
             made.ForgetOwnParts();
             Fill(made, line, made);
+            return made;
         }
 
         private void Part(SceneObject o, TemplateNode line, SceneObject top)

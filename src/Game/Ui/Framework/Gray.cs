@@ -1,0 +1,59 @@
+namespace Vyr;
+
+/// <summary>Everything below its object looks out of use for as long as it is there.</summary>
+public sealed class Gray : Component
+{
+    private readonly Dictionary<Widget, Color> olds = [];
+
+    /// <summary>Texts become darker, too.</summary>
+    [NotAuthored] public bool bLabel;
+
+    public static bool IsGray(SceneObject ob) => ob.Get<Gray>() != null;
+
+    public static void StartGray(SceneObject ob) => StartGray(ob, false);
+
+    public static void StartGray(SceneObject ob, bool bLabel)
+    {
+        if (!IsGray(ob)) ob.Add<Gray>().bLabel = bLabel;
+    }
+
+    public static void StartGray(Button ob) => StartGray(ob, false);
+
+    /// <summary>It can't be pressed any more, either.</summary>
+    public static void StartGray(Button ob, bool bLabel)
+    {
+        if (IsGray(ob.Object)) return;
+        // Its own motion would paint over the grey.
+        ob.ShowNormalNow();
+        StartGray(ob.Object, bLabel);
+        if (ob.Get<TouchArea>() is { } area) area.Enabled = false;
+    }
+
+    public static void StopGray(SceneObject ob) => SceneObject.DestroyNow(ob.Get<Gray>());
+
+    public static void StopGray(Button ob)
+    {
+        if (!IsGray(ob.Object)) return;
+        StopGray(ob.Object);
+        if (ob.Get<TouchArea>() is { } area) area.Enabled = true;
+    }
+
+    protected override void WhenStarted()
+    {
+        foreach (var widget in Widgets())
+        {
+            var color = olds[widget] = widget.Color;
+            // A picture without red shows grey.
+            if (widget is not Label) widget.Color = new(0, color.G, color.B, color.A);
+            else if (bLabel) widget.Color = new(0.2f * color.R, 0.2f * color.G, 0.2f * color.B, color.A);
+        }
+    }
+
+    protected override void WhenDestroyed()
+    {
+        foreach (var widget in Widgets())
+            if (olds.TryGetValue(widget, out var color)) widget.Color = color;
+    }
+
+    private List<Widget> Widgets() => Object.GetAllInChildren<Widget>(includeInactive: true);
+}

@@ -1,0 +1,27 @@
+namespace Vyr;
+
+/// <summary>The base of screens that are driven by scripts.</summary>
+public class UpdateScript : Component;
+
+/// <summary>Marks the scene's one interface.</summary>
+public sealed class UI : Component
+{
+    public static UI? instance { get; private set; }
+
+    protected override void WhenCreated()
+    {
+        if (instance.IsAlive()) EngineLog.Error("Instance of UI already exists!");
+        else instance = this;
+    }
+}
+
+/// <summary>Pins the place of a model or an effect in the order of drawing.</summary>
+public sealed class UIRenderOrder : Component
+{
+    public int renderQueue;
+
+    protected override void WhenStarted()
+    {
+        if (Object.Get<Renderer>() is { SharedMaterial: not null } renderer) renderer.Material!.RenderQueue = renderQueue;
+    }
+}

@@ -1,0 +1,106 @@
+namespace Vyr;
+
+// The forms in which code and scripts ask. Whoever asks hears the answer through its callbacks.
+public sealed partial class PopupM
+{
+    private static string Ok => Language.GetValue("Popup_01");
+
+    private static void Ask(PopupData data) => Instance?.AddList(data);
+
+    // Two answers, with a cross in the corner
+
+    public static void ShowBoolDialog(string? title, string? msg) => ShowBoolDialog(title, msg, null, null);
+
+    public static void ShowBoolDialog(string? title, string? msg, Action? okCallback, Action? cancelCallback) =>
+        ShowBoolDialog(title, msg, Ok, Language.GetValue("Popup_03"), okCallback, cancelCallback);
+
+    public static void ShowBoolDialog(string? title, string? msg, string? strOkBtn, string? strCancelBtn, Action? okCallback, Action? cancelCallback) => Ask(new()
+    {
+        PopCollider = PopupCollider.WithBg,
+        strTitle = title,
+        strMsg = msg,
+        strTips = "",
+        strBtn1 = strOkBtn,
+        strBtn2 = strCancelBtn,
+        confirmCallback = okCallback,
+        cancelCallback = cancelCallback,
+    });
+
+    public static void ShowDialog(string? title, string? msg, string? strOkBtn, string? strCancelBtn, Action? okCallback, Action? cancelCallback) =>
+        ShowBoolDialog(title, msg, strOkBtn, strCancelBtn, okCallback, cancelCallback);
+
+    /// <summary>From a script's list: title, message, two captions, two callbacks, a note.</summary>
+    public static void ShowBoolDialog(ScriptTable table) => Ask(Read(table, PopupLevel.Normal, null, null));
+    public static void ShowBoolDialog(ScriptTable table, Action<SceneObject>? showCallback) => Ask(Read(table, PopupLevel.Normal, null, showCallback));
+    public static void ShowBoolDialog(ScriptTable table, Action? defCallBack) => Ask(Read(table, PopupLevel.Other, defCallBack, null));
+    public static void ShowBoolDialog(ScriptTable table, Action? defCallBack, Action<SceneObject>? showCallback) => Ask(Read(table, PopupLevel.Other, defCallBack, showCallback));
+
+    private static PopupData Read(ScriptTable table, PopupLevel level, Action? whenClosed, Action<SceneObject>? whenShown)
+    {
+        return new()
+        {
+            PopLevel = level,
+            PopCollider = PopupCollider.WithBg,
+            strTitle = Text(1),
+            strMsg = Text(2),
+            strBtn1 = Text(3),
+            strBtn2 = Text(4),
+            strTips = level == PopupLevel.Normal ? Text(7) : "",
+            confirmCallback = table[5] as Action,
+            cancelCallback = table[6] as Action,
+            defCloseCallback = whenClosed,
+            showCallback = whenShown,
+        };
+
+        string? Text(int index) => table[index] switch
+        {
+            null => null,
+            string text => text,
+            var other => throw new InvalidCastException($"The dialog's item {index} is a {other.GetType().Name}, not a text"),
+        };
+    }
+
+    // Two answers
+
+    public static void ShowTwoButtonsPopup(string? msg, Action? confirmCallback, Action? cancelCallback) =>
+        ShowTwoButtonsPopup("", msg, PopupLevel.Normal, confirmCallback, cancelCallback);
+
+    public static void ShowTwoButtonsPopup(string? msg, PopupLevel level, Action? confirmCallback, Action? cancelCallback) =>
+        ShowTwoButtonsPopup("", msg, level, confirmCallback, cancelCallback);
+
+    public static void ShowTwoButtonsPopup(string? title, string? msg, PopupLevel level, Action? confirmCallback, Action? cancelCallback, bool isConfirmClosePanel = true) => Ask(new()
+    {
+        PopType = PopupType.TwoButtons,
+        PopLevel = level,
+        PopCollider = PopupCollider.WithBg,
+        strTitle = title,
+        strMsg = msg,
+        strTips = "",
+        strBtn1 = Ok,
+        strBtn2 = Language.GetValue("Popup_02"),
+        confirmCallback = confirmCallback,
+        cancelCallback = cancelCallback,
+        IsComfirmClosePanel = isConfirmClosePanel,
+    });
+
+    // One answer
+
+    public static void ShowOneButtonPopup(string? msg, Action? confirmCallback) => ShowOneButtonPopup(msg, PopupLevel.Normal, confirmCallback);
+    public static void ShowOneButtonPopup(string? msg, PopupLevel level, Action? confirmCallback) => Tell(PopupType.OneButton, level, PopupCollider.WithBg, msg, Ok, confirmCallback);
+
+    public static void ShowMessageDialog(string? msg) => Tell(PopupType.OneButtonWithClose, PopupLevel.Normal, PopupCollider.WithBg, msg, Ok, null);
+    public static void ShowMessageDialog(string? msg, Action? closeCallback) => ShowMessageDialog(msg, Ok, closeCallback);
+    public static void ShowMessageDialog(string? msg, string? strOkBtn, Action? closeCallback) =>
+        Tell(PopupType.OneButton, PopupLevel.Normal, PopupCollider.WithBg, msg, strOkBtn, closeCallback);
+    public static void ShowMessageDialogWithoutClickBG(string? msg, string? strOkBtn, Action? closeCallback) =>
+        Tell(PopupType.OneButton, PopupLevel.Normal, PopupCollider.None, msg, strOkBtn, closeCallback);
+
+    private static void Tell(PopupType type, PopupLevel level, PopupCollider collider, string? msg, string? button, Action? confirm) =>
+        Ask(new() { PopType = type, PopLevel = level, PopCollider = collider, strMsg = msg, strBtn1 = button, confirmCallback = confirm });
+
+    // A list of prices
+
+    public static void ShowPriceDialog(string? msg, ScriptTable? tabel, string? strOkBtn, Action? okCallback) => ShowPriceDialog(msg, tabel, strOkBtn, okCallback, null);
+    public static void ShowPriceDialog(string? msg, ScriptTable? tabel, string? strOkBtn, Action? okCallback, SceneObject? prantObj) =>
+        Ask(new() { PopType = PopupType.Other, strMsg = msg, luatabel = tabel, strBtn1 = strOkBtn, confirmCallback = okCallback, prantObj = prantObj });
+}

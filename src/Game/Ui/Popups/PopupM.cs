@@ -1,0 +1,99 @@
+namespace Vyr;
+
+/// <summary>
+/// The queue of everything that the client asks or tells the player in a window. Requests wait while a scene changes; each kind of
+/// window shows one at a time.
+/// </summary>
+public sealed partial class PopupM : Component
+{
+    private readonly List<PopupData> m_CurrentPops = [];
+    private readonly Queue<PopupData> m_WaitingPops = [];
+
+    public static PopupM? Instance => GameRoot.Instance?.popupManager;
+
+    /// <summary>While an error shows, nothing else is taken: all of it would be about a state that is over.</summary>
+    internal void AddList(PopupData data)
+    {
+        if (HasPopupByLevel(PopupLevel.Error)) return;
+        if (data.PopLevel == PopupLevel.Error) m_WaitingPops.Clear();
+        m_WaitingPops.Enqueue(data);
+        Show();
+    }
+
+    /// <summary>Shows the oldest request that waits, if any may be shown now.</summary>
+    internal void Show()
+    {
+        while (m_WaitingPops.Count > 0 && SceneDirector.Instance is not { isHanding: true }
+            && !HasPopupByLevel(PopupLevel.Error) && !HasPopupByLevel(PopupLevel.Other))
+        {
+            var data = m_WaitingPops.Dequeue();
+            if (data.PopType == PopupType.Other && SceneDirector.Instance?.curScene is StartScene) continue;
+            if (!Open(data))
+            {
+                // What nobody sees must not hold up the rest.
+                EngineLog.Error($"There is no window for the message '{data.strMsg}'");
+                continue;
+            }
+            if (data.PopLevel == PopupLevel.Other) CloseWindows();
+            m_CurrentPops.Add(data);
+            return;
+        }
+    }
+
+    private static bool Open(PopupData data) => data.PopType switch
+    {
+        PopupType.TwoButtonsWithClose or PopupType.TwoButtons => PopupPanelUI.ShowFrame(data),
+        PopupType.OneButtonWithClose or PopupType.OneButton => PopupMessageUI.ShowFrame(data),
+        PopupType.Other => PopupPriceMessageUI.ShowFrame(data.strMsg, data.luatabel, data.strBtn1, data.confirmCallback, data.prantObj),
+        _ => false,
+    };
+
+    public bool HasPopupByLevel(PopupLevel level)
+    {
+        foreach (var data in m_CurrentPops)
+            if (data.PopLevel == level) return true;
+        return false;
+    }
+
+    /// <summary>A window is gone, or a scene is ready: the next one.</summary>
+    public static void UpdatePopUp()
+    {
+        if (Instance is not { } queue) return;
+        queue.m_CurrentPops.Clear();
+        queue.Show();
+    }
+
+    public void Clear()
+    {
+        m_WaitingPops.Clear();
+        m_CurrentPops.Clear();
+        CloseWindows();
+    }
+
+    private static void CloseWindows()
+    {
+        CloseBoolDialog();
+        CloseMessageDialog();
+        ClosePriceDialog();
+    }
+
+    public static void CloseBoolDialog() => PopupPanelUI.CloseFrame();
+    public static void CloseMessageDialog() => PopupMessageUI.CloseFrame();
+    public static void ClosePriceDialog() => PopupPriceMessageUI.CloseFrame();
+
+    public static bool IsBoolDialogShowing() => PopupPanelUI.IsShowing();
+    public static bool IsMessageDialogShowing() => PopupMessageUI.IsShowing();
+
+    /// <summary>True as long as there is a price list, moving or not.</summary>
+    public static bool IsPriceDialogPlayAnimation() => PopupPriceMessageUI.IsShowing();
+
+    /// <summary>The sprite of a currency.</summary>
+    public static string GetPriceImage(int priceType) => priceType switch
+    {
+        1 => "UI_goldicon",
+        2 => "UI_diamondicon",
+        3 => "UI_shop_icon_pkpoint1",
+        4 => "UI_shop_icon_cha1",
+        _ => "",
+    };
+}

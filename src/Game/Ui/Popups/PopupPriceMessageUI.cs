@@ -1,0 +1,85 @@
+using System.Globalization;
+
+namespace Vyr;
+
+/// <summary>What something costs in several currencies, with one button.</summary>
+public sealed class PopupPriceMessageUI : PopupWindow<PopupPriceMessageUI>
+{
+    private const string Window = "UIs/Popup/ui_PopupPriceMessage";
+
+    private readonly List<SceneObject> priceList = [];
+    private SceneObject? priceItem, grid;
+    private bool _isPlayAnimation;
+    private Action? closeCallback;
+    private string? strInfo, strOkBtn;
+    private ScriptTable? tabel;
+
+    /// <summary>With any parent given, it lies below the lobby's interface and goes with it.</summary>
+    public static bool ShowFrame(string? msg, ScriptTable? tabel, string? strOkBtn, Action? okCallback, SceneObject? prantObj = null)
+    {
+        return prantObj == null
+            ? Open(Window, keeps: true, Take)
+            : Scene.Find("UI Root") is { } root && Asset.Instantiate(Window, root) is { } window && ShowInTurn(window, Take);
+
+        void Take(PopupPriceMessageUI ui) => (ui.strInfo, ui.tabel, ui.strOkBtn, ui.closeCallback) = (msg, tabel, strOkBtn, okCallback);
+    }
+
+    protected override void WhenStarted()
+    {
+        parentPanel = Object.Find("Panel");
+        confirmBtn = parentPanel?.Find("ConfirmBtn");
+        closeBtn = parentPanel?.Find("CloseBtn");
+        contentLabel = parentPanel?.Find("Content")?.Get<Label>();
+        (grid, priceItem) = (parentPanel?.Find("Grid"), parentPanel?.Find("PriceItem"));
+        SetText(confirmBtn?.Find("Label"), strOkBtn);
+        WhenPressed(Object.Find("BtnBg"), CloseFrame);
+        WhenPressed(closeBtn, CloseFrame);
+        WhenPressed(confirmBtn, Confirm);
+
+        _isPlayAnimation = true;
+        if (parentPanel != null) GliskUtils.PopupFrame(Object, parentPanel, null, "OnShow", null, null);
+        else OnShow();
+        GiveKeyboard(confirmBtn);
+        ShowPrices();
+        if (!string.IsNullOrEmpty(strInfo)) SetText(contentLabel?.Object, strInfo);
+    }
+
+    private void ShowPrices()
+    {
+        if (grid == null || priceItem == null || tabel?.ToPairs() is not { Length: > 0 } prices) return;
+        foreach (var (currency, amount) in prices)
+        {
+            var row = GridTools.GetNewItemObj(priceList, grid, priceItem)!;
+            ShowPrice(row.Find("price"), row.Find("priceType"), Text(amount), Text(currency));
+        }
+        if (grid.Get<Grid>() is not { } layout) return;
+        layout.Enabled = true;
+        layout.Reposition();
+
+        static string? Text(object? value) => Convert.ToString(value, CultureInfo.InvariantCulture);
+    }
+
+    private void Confirm()
+    {
+        if (_isPlayAnimation) return;
+        closeCallback?.Invoke();
+        if (!_isPlayAnimation) CloseFrame();
+    }
+
+    public static void CloseFrame()
+    {
+        if (instance.OrNull() is not { parentPanel: { } body, isClosing: false } window) return;
+        window.isClosing = window._isPlayAnimation = true;
+        if (window.Object.ActiveInTree) GliskUtils.PopupFrameEnd(window.Object, body, null, "OnEnd", null, null);
+        else window.OnEnd();
+    }
+
+    private void OnShow() => _isPlayAnimation = false;
+    private void OnEnd() => SceneObject.Destroy(Object);
+
+    /// <summary>Hidden with its page, it is of no use any more.</summary>
+    protected override void WhenDisabled()
+    {
+        if (!Object.IsDestroyed) SceneObject.Destroy(Object);
+    }
+}

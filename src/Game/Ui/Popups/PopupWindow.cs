@@ -1,0 +1,137 @@
+using System.Collections;
+
+namespace Vyr;
+
+/// <summary>A window that exists once; a second one goes away again by itself.</summary>
+public abstract class SingleWindow<T> : UpdateScript where T : SingleWindow<T>
+{
+    public static T? instance { get; set; }
+
+    public static bool IsShowing() => instance.IsAlive();
+
+    protected override void WhenCreated()
+    {
+        if (instance.IsAlive() && instance != this)
+        {
+            EngineLog.Info("界面被重复加载" + typeof(T).Name);
+            SceneObject.Destroy(Object);
+            return;
+        }
+        instance = (T)this;
+    }
+
+    protected override void WhenDestroyed()
+    {
+        if (instance == this) instance = null;
+    }
+}
+
+/// <summary>
+/// What the popup windows have in common: of each kind one is on the screen, the next waits out of sight until it is gone.
+/// </summary>
+public abstract class PopupWindow<T> : SingleWindow<T> where T : PopupWindow<T>, new()
+{
+    [NotAuthored] public SceneObject? parentPanel;
+    [NotAuthored] public Label? contentLabel;
+    [NotAuthored] public SceneObject? confirmBtn;
+    [NotAuthored] public SceneObject? closeBtn;
+
+    private protected bool isClosing;
+
+    private SceneObject? typingBefore;
+
+    private protected static SceneObject? Layer => LoadPanel.instance.OrNull()?.PopUpLayer.OrNull();
+
+    /// <summary>False when there is nothing to show it on.</summary>
+    private protected static bool Open(string path, bool keeps, Action<T> handOver) =>
+        Layer is { } layer && Asset.Instantiate(path, layer, keeps) is { } window && Queue(window, handOver);
+
+    /// <summary>From the program's own templates, so that it works before any content is there.</summary>
+    private protected static bool OpenBuiltIn(string name, Action<T> handOver) =>
+        Layer is { } layer && Assets.Find<Template>(name)?.Instantiate(layer) is { } window && Queue(window, handOver);
+
+    private static bool Queue(SceneObject window, Action<T> handOver)
+    {
+        window.SetLayer(LoadPanel.instance!.Object.Layer);
+        return ShowInTurn(window, handOver);
+    }
+
+    private protected static bool ShowInTurn(SceneObject window, Action<T> handOver) =>
+        MyCoroutine.DispatchService(Turn(window, handOver), crossScene: true) != null;
+
+    private static IEnumerator Turn(SceneObject window, Action<T> handOver)
+    {
+        window.SetActive(false);
+        var isShown = false;
+        try
+        {
+            while (IsShowing()) yield return null;
+            if (!window.IsAlive()) yield break;
+            isShown = true;
+            window.SetActive(true);
+            handOver(window.GetOrAdd<T>());
+        }
+        finally
+        {
+            // Whoever ends all routines ends the waiting windows, too.
+            if (!isShown) SceneObject.Destroy(window);
+        }
+    }
+
+    protected override void WhenDestroyed()
+    {
+        base.WhenDestroyed();
+        if (UiCamera.Selected == null && typingBefore is { ActiveInTree: true }) UiCamera.Selected = typingBefore;
+        PopupM.UpdatePopUp();
+    }
+
+    /// <summary>The body's own motion backwards, and what faded in with it; then the end.</summary>
+    private protected void Close(Action whenClosed)
+    {
+        isClosing = true;
+        if (parentPanel?.Get<TweenScale>() is not { } motion)
+        {
+            whenClosed();
+            return;
+        }
+        foreach (var fade in Object.GetAllInChildren<TweenAlpha>()) fade.PlayReverse();
+        motion.SetFinished(whenClosed);
+        motion.PlayReverse();
+    }
+
+    /// <summary>An answer counts once: not while the window is on its way out.</summary>
+    private protected void WhenPressed(SceneObject? button, Action act)
+    {
+        if (button.IsAlive()) UiEvents.Of(button).Click.Add(_ => { if (!isClosing) act(); });
+    }
+
+    /// <summary>Enter confirms once the window has come to rest: whoever was typing must not answer by accident.</summary>
+    private protected void GiveKeyboard(SceneObject? button)
+    {
+        if (!button.IsAlive()) return;
+        typingBefore = UiCamera.Selected;
+        parentPanel?.Get<TweenScale>()?.Then(() => UiCamera.Selected = button);
+    }
+
+    private protected static void SetText(SceneObject? o, string? text)
+    {
+        if (o?.Get<Label>() is { } label) label.Text = text ?? "";
+    }
+
+    /// <summary>A caption alone, or with a cost and the number of its currency on lines of their own.</summary>
+    private protected static void ShowCaption(SceneObject? button, string text)
+    {
+        if (button == null) return;
+        var lines = text.Split('\n');
+        SetText(button.Find("Label"), lines[0]);
+        if (lines.Length < 2 || button.Find("price") is not { } badge) return;
+        badge.SetActive(true);
+        ShowPrice(badge.Find("Cost"), badge.Find("priceType"), lines[1], lines.ElementAtOrDefault(2));
+    }
+
+    private protected static void ShowPrice(SceneObject? cost, SceneObject? icon, string? amount, string? currency)
+    {
+        SetText(cost, amount);
+        if (icon?.Get<Sprite>() is { } sprite) sprite.SpriteName = PopupM.GetPriceImage(int.TryParse(currency, out var type) ? type : 0);
+    }
+}
