@@ -26,8 +26,8 @@ public sealed class GameRun : IDisposable
     public List<string> Errors { get; } = [];
     public List<string> Lines { get; } = [];
 
-    public static string? Message => Text(PopupMessageUI.instance.OrNull()?.Object, "Panel/Content");
-    public static string? Question => Text(PopupPanelUI.instance.OrNull()?.Object, "Panel/Content");
+    public static string? Message => PopupMessageUI.instance.OrNull()?.contentLabel?.Text;
+    public static string? Question => PopupPanelUI.instance.OrNull()?.contentLabel?.Text;
     public static LoadBarPanel Bar => LoadPanel.instance!.bar;
 
     /// <summary>The login screen is there and nothing lies over it.</summary>
@@ -43,9 +43,8 @@ public sealed class GameRun : IDisposable
         }
     }
 
-    public void Press(string button) => (PopupPanelUI.instance.OrNull()?.Object ?? PopupMessageUI.instance!.Object).Find("Panel/" + button)!.Send("OnClick");
-
-    private static string? Text(SceneObject? window, string label) => window?.Find(label)?.Get<Label>()?.Text;
+    /// <summary>A message lies over a question.</summary>
+    public void Press(string button) => (PopupMessageUI.instance.OrNull()?.Object ?? PopupPanelUI.instance!.Object).Find("Panel/" + button)!.Send("OnClick");
 
     private void Listen(LogKind kind, string text)
     {

@@ -149,6 +149,7 @@ public sealed class StartUpTests(GameInstall game) : IClassFixture<GameInstall>
         run.Until(() => GameRun.Question != null);
         GameRoot.Instance!.OnVersionFinished(status, new(resume));
         var expected = key != null ? Language.GetValue(key) : status == VersionStatus.Maintainace ? resume : $"{resume}(ErrorCode:{(int)status})";
+        run.Until(() => GameRun.Message != null);
         Assert.Equal(expected, GameRun.Message);
     }
 
@@ -169,8 +170,9 @@ public sealed class StartUpTests(GameInstall game) : IClassFixture<GameInstall>
         Device.Reachability = Reachability.Carrier;
         GameRoot.Instance.OnVersionFinished(VersionStatus.PrepareDownload, download);
         Assert.Equal(1, agreed);
+        run.Until(() => GameRun.Message != null);
         Assert.Contains(bytes > 0 ? "5.00 MB" : "0.00 MB", GameRun.Message);
-        PopupMessageUI.CloseFrame();
-        Assert.Equal(2, agreed);
+        run.Press("ConfirmBtn");
+        run.Until(() => agreed == 2);
     }
 }

@@ -81,7 +81,7 @@ public abstract class PopupWindow<T> : SingleWindow<T> where T : PopupWindow<T>,
     protected override void WhenDestroyed()
     {
         base.WhenDestroyed();
-        if (UiCamera.Selected == null && typingBefore is { ActiveInTree: true }) UiCamera.Selected = typingBefore;
+        if (typingBefore is { ActiveInTree: true } && HasKeyboard) UiCamera.Selected = typingBefore;
         PopupM.UpdatePopUp();
     }
 
@@ -111,6 +111,16 @@ public abstract class PopupWindow<T> : SingleWindow<T> where T : PopupWindow<T>,
         if (!button.IsAlive()) return;
         typingBefore = UiCamera.Selected;
         parentPanel?.Get<TweenScale>()?.Then(() => UiCamera.Selected = button);
+    }
+
+    private bool HasKeyboard
+    {
+        get
+        {
+            var o = UiCamera.Selected;
+            while (o != null && o != Object) o = o.Parent;
+            return o != null || UiCamera.Selected == null;
+        }
     }
 
     private protected static void SetText(SceneObject? o, string? text)

@@ -1,0 +1,57 @@
+namespace Vyr.Tests;
+
+/// <summary>An empty world whose pages and texts come straight from the content folder, with the panel that popups lie on.</summary>
+public sealed class UiWorld : IDisposable
+{
+    private readonly World world = new();
+    private readonly bool toConsole = EngineLog.ToConsole;
+
+    public UiWorld()
+    {
+        EngineLog.ToConsole = false;
+        EngineLog.Written += Hear;
+        Assets.LoadMissing = path => Load(path) != null;
+        Asset.Source = (path, type) => type == typeof(Template) ? Load(path) : Assets.TryFind(type, path);
+        foreach (var name in (string[])["LoadPanel", "ui_PopupBoolDialog", "TipMessagePanel"]) Load("Builtin/" + name);
+        Assets.Add("language_1", new TextAsset("language_1", File.ReadAllText(SourceTree.Content + "/Builtin/language_1.csv").ReplaceLineEndings("\r\n")));
+        Language.LoadLanguageBeforeAB();
+        _ = GameRoot.Instance;
+        Lines.Clear();
+    }
+
+    /// <summary>Warnings and errors. Pictures are made by the packer, so there are none here.</summary>
+    public List<string> Lines { get; } = [];
+
+    private static Template? Load(string path)
+    {
+        var file = $"{SourceTree.Content}/{path}.template";
+        if (!File.Exists(file)) return null;
+        var name = path.Replace("Builtin/", "");
+        if (Assets.TryFind<Template>(name) is { } known) return known;
+        var template = new Template(name, File.ReadAllText(file));
+        Assets.Add(name, template);
+        return template;
+    }
+
+    public static void Run(double seconds)
+    {
+        for (; seconds > 0.0001; seconds -= 0.05) Host.Frame(0.05);
+    }
+
+    public static string? Text(SceneObject? page, string label) => page?.Find(label)?.Get<Label>()?.Text;
+
+    public static void Press(SceneObject? page, string button) => page!.Find(button)!.Send("OnClick");
+
+    private void Hear(LogKind kind, string text)
+    {
+        if (kind != LogKind.Info && !text.StartsWith("There is no Atlas")) Lines.Add(text);
+    }
+
+    public void Dispose()
+    {
+        EngineLog.Written -= Hear;
+        MyCoroutine.StopAllCoroutines();
+        world.Dispose();
+        (Asset.Source, EngineLog.ToConsole) = (null, toConsole);
+    }
+}

@@ -1,0 +1,72 @@
+namespace Vyr.Tests;
+
+public sealed class WidgetHelperTests : IDisposable
+{
+    private readonly UiWorld world = new();
+
+    public void Dispose() => world.Dispose();
+
+    [Fact]
+    public void GreyIsTakenOffAsItWasPutOn()
+    {
+        var button = Assets.Find<Template>("UIs/Common/Button")!.Instantiate(LoadPanel.instance!.Object);
+        var (sprite, label) = (button.Get<Sprite>()!, button.Find("Label")!.Get<Label>()!);
+        sprite.Color = new(0.5f, 0.8f, 0.3f, 0.6f);
+        label.Color = Color.White;
+        var press = button.Get<Button>()!;
+        World.Run(1);
+
+        Gray.StartGray(press, true);
+        Gray.StartGray(press, false);
+        World.Run(1);
+        Assert.Equal((new(0, 0.8f, 0.3f, 0.6f), new Color(0.2f, 0.2f, 0.2f, 1)), (sprite.Color, label.Color));
+        Assert.False(press.IsUsable);
+
+        Gray.StopGray(press);
+        Assert.Equal((new(0.5f, 0.8f, 0.3f, 0.6f), Color.White, true), (sprite.Color, label.Color, press.IsUsable));
+        Gray.StopGray(press);
+        Assert.Empty(world.Lines);
+    }
+
+    [Fact]
+    public void RowsAreUsedAgainBeforeNewOnesAreMade()
+    {
+        var root = new SceneObject("Grid");
+        var template = new SceneObject("Row") { LocalPosition = new(1, 2, 3) };
+        template.SetActive(false);
+        foreach (var count in (int[])[2, 5, 3])
+        {
+            var free = GridTools.GetCanUseItemList(root);
+            for (var i = 0; i < count; i++) Assert.True(GridTools.GetNewItemObj(free, root, template)!.ActiveSelf);
+            GridTools.UnActiveUnuseItem(free);
+            Assert.Equal(count, root.Children.Count(row => row.ActiveSelf));
+        }
+        Assert.Equal((5, "Row", new Vector3(1, 2, 3)), (root.ChildCount, root.Children[4].Name, root.Children[4].LocalPosition));
+        GridTools.RemoveAllItem(root);
+        Assert.Equal(5, root.ChildCount);
+        World.Run(1);
+        Assert.Equal(0, root.ChildCount);
+    }
+
+    [Fact]
+    public void TheWaitSignShowsWhoeverAsksFirst()
+    {
+        LoadingUI.Close();
+        LoadingUI.Show("one", 0, null);
+        LoadingUI.Show("two", 1, null);
+        var sign = LoadingUI.instance!;
+        Assert.Equal(("one", false, LoadPanel.instance!.Object, true), (sign.contentLabel!.Text, sign.mask!.ActiveSelf, sign.Object.Parent, sign.isLoading));
+        LoadingUI.Close();
+        LoadingUI.Close();
+        Assert.Equal((100000f, false), (sign.Object.LocalPosition.X, sign.isLoading));
+
+        // It goes with the panel that it lies on, and comes back elsewhere.
+        var panel = new SceneObject("Panel");
+        LoadingUI.Show("", LoadingUI.UICollider.None, panel);
+        Assert.Equal((panel, Vector3.Zero, true), (sign.Object.Parent, sign.Object.LocalPosition, sign.mask.ActiveSelf));
+        SceneObject.DestroyNow(panel);
+        LoadingUI.Show();
+        Assert.True(LoadingUI.instance!.isLoading && LoadingUI.instance != sign);
+        Assert.Empty(world.Lines);
+    }
+}
