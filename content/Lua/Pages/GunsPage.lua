@@ -39,6 +39,8 @@ function GunsPage:shown(gunId)
   end
 end
 
+function GunsPage:translated() self:choose(chosen) end
+
 function GunsPage:choose(gun)
   chosen = gun
   self:rows("List/View/Rows", guns, function(row, item)

@@ -12,10 +12,12 @@ PRE_LOAD_LUA_NAMES_AND_DIRECTORYS = { -- before the login
 LOAD_LUA_NAMES_AND_DIRECTORYS = { -- on the way from the login to the lobby
   { "Lobby/GameManager", false },
   { "Lobby/MainScene", false },
+  { "UI/Figure", false },
   { "Pages/", true },
 }
 
 -- Templates that the lobby makes while its loading bar moves, so that they open at once.
 UI_CACHE_PREFAB = {
+  ["UIs/Lobby/Lobby"] = true,
   ["UIs/Lobby/Guns"] = true,
 }

@@ -1,5 +1,6 @@
 -- What all pages have in common; the README beside shows one. A page is a global table of functions and a template, whose QuorPanel
--- bears the table's name. The program calls Awake, OnShow and so on; pages define "built", "shown" and "closed" instead.
+-- bears the table's name. The program calls Awake, OnShow and so on; pages define "built", "shown",
+-- "closed" and "translated" instead.
 Page = {}
 Page.__index = Page
 
@@ -39,6 +40,7 @@ function Page.new(name, template)
 
   function page.OnLocalize()
     for path, key in pairs(page.keys) do page:label(path).Text = text(key) end
+    if page.isOpen then page:translated() end
   end
 
   page.keys, page.heard = {}, {}
@@ -48,6 +50,7 @@ end
 function Page:built() end
 function Page:shown() end
 function Page:closed() end
+function Page:translated() end
 
 -- The page's objects are gone or about to be replaced.
 function Page:forget()

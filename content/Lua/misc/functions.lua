@@ -22,3 +22,10 @@ end
 function digits(number, most)
   return (string.format("%." .. (most or 2) .. "f", number):gsub("(%..-)0+$", "%1"):gsub("%.$", ""))
 end
+
+-- 12480 as "12,480".
+function thousands(number)
+  local text, count = string.format("%d", number)
+  repeat text, count = text:gsub("^(-?%d+)(%d%d%d)", "%1,%2") until count == 0
+  return text
+end

@@ -9,6 +9,20 @@ public sealed class CharacterKit : IKit
         [
             Recipe.Model($"Models/Players/{hero.Name}", () => hero.Make(false).MakeModel()),
             Recipe.Model($"Models/Players/{hero.Name}_b", () => hero.Make(true).MakeModel()),
+            InLobby(hero.Name, hero.Name),
+            InLobby($"{hero.Name}_b", hero.Name),
         ]),
     ];
+
+    /// <summary>Moves as its hero does in the lobby, and can be touched.</summary>
+    private static Recipe InLobby(string model, string hero) => Recipe.Template($"UIs/Players/{model}_D", $"""
+        object {model}_D
+          model Models/Players/{model}
+          Animator
+            controller Controllers/Lobby_{hero}
+          CapsuleCollider
+            center 0 0.95 0
+            radius 0.4
+            height 1.9
+        """);
 }

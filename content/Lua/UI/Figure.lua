@@ -1,0 +1,23 @@
+-- Heroes as they stand in the lobby, in an outfit and with the gun that belongs to it.
+Figure = {}
+
+local function shape(id) return PrefabShapeCfgMgr.instance:GetConfig(id).PrefabName end
+
+-- Gives the hero's object, below the given one; a scene without such a place shows no hero.
+function Figure.show(skinId, place)
+  if not place then return end
+  local skin = SkinCfgMgr.instance:GetConfig(skinId)
+  local panels, figure = LuaHelper.GetPanelManager()
+  panels:CreateModel("UIs/Players/" .. shape(skin.ShapeId) .. "_D", place, function(object) figure = object end, true)
+  if not figure then return end
+  figure:SetActive(true)
+  local look = GunEffectCfgMgr.instance:GetConfig(skin.GunEffectId)
+  local isPair = HeroCfgMgr.instance:GetConfig(skin.HeroId).DoubleGun > 0
+  for _, hand in ipairs(isPair and { "rightHandHook", "leftHandHook" } or { "rightHandHook" }) do
+    panels:CreateModel("UIs/Weapons/" .. shape(look.PrefabId) .. "_D", figure:FindDeep(hand), function(gun)
+      gun:SetActive(true)
+      gun.LocalPosition, gun.LocalEuler = Vector3(0, 0, 0), Vector3(-90, 0, 0)
+    end, true)
+  end
+  return figure
+end
