@@ -1,23 +1,136 @@
+using static Vyr.gLisk;
+
 namespace Vyr;
 
-/// <summary>The motions that windows share.</summary>
-public static class GliskUtils
+/// <summary>
+/// Ready-made motions for screens and scripts. Callbacks are names of methods on the object's components; the name of a script function
+/// beside one travels along, and the object's script panel calls it. What is null is left out.
+/// </summary>
+public static partial class GliskUtils
 {
-    /// <summary>The panel grows from nothing; then the frame gets the message.</summary>
-    public static void PopupFrame(SceneObject frame, SceneObject panel, string? alphaCallBack, string? endCallBack, string? alphaCallbackLuaFun, string? endCallbackLuaFun)
-    {
-        panel.LocalScale = new(0.0001f);
-        Scale(frame, panel, Vector3.One, TweenEase.OutBack, endCallBack);
-    }
+    // Windows: the frame hears how visible it should be and when all is over; the panel moves.
 
-    /// <summary>The panel shrinks from where it is; then the frame gets the message.</summary>
+    public static void PopupFrame(SceneObject frame, SceneObject panel, string? alphaCallBack, string? endCallBack, string? alphaCallbackLuaFun, string? endCallbackLuaFun) =>
+        Popup(frame, panel, 0.2f, 0.15f, alphaCallBack, endCallBack, alphaCallbackLuaFun, endCallbackLuaFun);
+
     public static void PopupFrameEnd(SceneObject frame, SceneObject panel, string? alphaCallBack, string? endCallBack, string? alphaCallbackLuaFun, string? endCallbackLuaFun) =>
-        Scale(frame, panel, Vector3.Zero, TweenEase.In, endCallBack);
+        PopupEnd(frame, panel, 0.2f, alphaCallBack, endCallBack, alphaCallbackLuaFun, endCallbackLuaFun);
 
-    private static void Scale(SceneObject frame, SceneObject panel, Vector3 to, TweenEase ease, string? message)
+    public static void PopupSmallFrame(SceneObject frame, SceneObject panel, string? alphaCallBack, string? endCallBack, string? alphaCallbackLuaFun, string? endCallbackLuaFun) =>
+        Popup(frame, panel, 0.1f, 0.08f, alphaCallBack, endCallBack, alphaCallbackLuaFun, endCallbackLuaFun);
+
+    public static void PopupSmallFrameEnd(SceneObject frame, SceneObject panel, string? alphaCallBack, string? endCallBack, string? alphaCallbackLuaFun, string? endCallbackLuaFun) =>
+        PopupEnd(frame, panel, 0.1f, alphaCallBack, endCallBack, alphaCallbackLuaFun, endCallbackLuaFun);
+
+    /// <summary>By the height of the screen.</summary>
+    public static void PullDownFrame(SceneObject frame, SceneObject panel, string? alphaCallBack, string? endCallBack, string? alphaCallbackLuaFun, string? endCallbackLuaFun)
     {
-        var tween = TweenScale.Start(panel, to, 0.2f);
-        tween.Ease = ease;
-        if (!string.IsNullOrEmpty(message)) tween.Then(() => frame.OrNull()?.Send(message));
+        MoveTo(panel, panel.LocalPosition - new Vector3(0, Screen.Height, 0), EaseType.easeOutBack, 0.3f);
+        Appear(frame, 0.2f, alphaCallBack, alphaCallbackLuaFun);
+        TellLater(frame, 0.3f, endCallBack, endCallbackLuaFun);
     }
+
+    public static void PullDownFrameEnd(SceneObject frame, SceneObject panel, string? alphaCallBack, string? endCallBack, string? alphaCallbackLuaFun, string? endCallbackLuaFun)
+    {
+        StopBoth(frame, panel);
+        MoveTo(panel, panel.LocalPosition + new Vector3(0, Screen.Height, 0), EaseType.easeInSine, 0.25f);
+        Vanish(frame, 0.25f, alphaCallBack, alphaCallbackLuaFun);
+        TellLater(frame, 0.25f, endCallBack, endCallbackLuaFun);
+    }
+
+    /// <summary>To the place where the panel stands while it is open.</summary>
+    public static void PullLeftFrame(SceneObject frame, SceneObject panel, Vector3 vec3, string? alphaCallBack, string? endCallBack, string? alphaCallbackLuaFun, string? endCallbackLuaFun)
+    {
+        MoveTo(panel, vec3, EaseType.easeOutSine, 0.4f);
+        Appear(frame, 0.4f, alphaCallBack, alphaCallbackLuaFun);
+        TellLater(frame, 0.4f, endCallBack, endCallbackLuaFun);
+    }
+
+    /// <summary>From there out of the screen on the right.</summary>
+    public static void PullLeftFrameEnd(SceneObject frame, SceneObject panel, Vector3 vec3, string? alphaCallBack, string? endCallBack, string? alphaCallbackLuaFun, string? endCallbackLuaFun)
+    {
+        StopBoth(frame, panel);
+        MoveTo(panel, vec3 + new Vector3(Screen.Width, 0, 0), EaseType.easeInSine, 0.4f);
+        Vanish(frame, 0.4f, alphaCallBack, alphaCallbackLuaFun);
+        TellLater(frame, 0.4f, endCallBack, endCallbackLuaFun);
+    }
+
+    public static void MoveFrame(SceneObject frame, SceneObject panel, Vector3 vec3, float time) => MoveTo(panel, vec3, EaseType.easeOutSine, time);
+
+    private static void Popup(SceneObject frame, SceneObject panel, float time, float alphaTime, string? alphaCallBack, string? endCallBack, string? alphaCallbackLuaFun, string? endCallbackLuaFun)
+    {
+        // A scale of 0 would leave nothing to measure the panel's contents by.
+        panel.LocalScale = new(0.0001f);
+        Extend(panel, EaseType.easeOutBack, time);
+        Appear(frame, alphaTime, alphaCallBack, alphaCallbackLuaFun);
+        TellLater(frame, time, endCallBack, endCallbackLuaFun);
+    }
+
+    private static void PopupEnd(SceneObject frame, SceneObject panel, float time, string? alphaCallBack, string? endCallBack, string? alphaCallbackLuaFun, string? endCallbackLuaFun)
+    {
+        StopBoth(frame, panel);
+        Shrink(panel, EaseType.easeInSine, time, frame, string.IsNullOrEmpty(endCallBack) ? null : endCallBack, endCallbackLuaFun);
+        Vanish(frame, time, alphaCallBack, alphaCallbackLuaFun);
+    }
+
+    private static void StopBoth(SceneObject frame, SceneObject panel)
+    {
+        Stop(frame);
+        Stop(panel);
+    }
+
+    private static void Appear(SceneObject frame, float time, string? callback, string? luaFun)
+    {
+        if (!string.IsNullOrEmpty(callback)) ValueToOne(frame, time, callback, luaFun);
+    }
+
+    private static void Vanish(SceneObject frame, float time, string? callback, string? luaFun)
+    {
+        if (!string.IsNullOrEmpty(callback)) ValueToZero(frame, time, callback, luaFun);
+    }
+
+    private static void TellLater(SceneObject frame, float time, string? callback, string? luaFun)
+    {
+        if (!string.IsNullOrEmpty(callback)) CallBackLater(frame, time, callback, luaFun);
+    }
+
+    // Sizes
+
+    public static void Extend(SceneObject ob, EaseType easeType, float time, float? delay = null) => Scale(ob, Vector3.One, easeType, time, delay);
+    public static void Extend(SceneObject ob, Vector3 vector, EaseType easeType, float time) => Scale(ob, vector, easeType, time);
+    public static void HorizontalExtend(SceneObject ob, EaseType easeType, float time) => Scale(ob, new(1, ob.LocalScale.Y, 1), easeType, time);
+    public static void VerticalExtend(SceneObject ob, EaseType easeType, float time) => Scale(ob, new(ob.LocalScale.X, 1, 1), easeType, time);
+
+    public static void Shrink(SceneObject ob, EaseType easeType, float time, float? delay = null) => Scale(ob, Vector3.Zero, easeType, time, delay);
+
+    public static void Shrink(SceneObject ob, EaseType easeType, float time, SceneObject? targetobject, string? callback, string? callbackLuaFun) =>
+        ScaleTo(ob, Hash("scale", Vector3.Zero, "easeType", easeType, "time", time, "onCompleteTarget", targetobject, "onComplete", callback, "luaFun", callbackLuaFun));
+
+    public static void Scale(SceneObject ob, Vector3 scale, EaseType easeType, float time, float? delay = null) =>
+        ScaleTo(ob, Hash("scale", scale, "easeType", easeType, "time", time, "delay", delay));
+
+    public static void Scale(SceneObject ob, Vector3 scale, EaseType easeType, float time, SceneObject? targetobject, string? callback) =>
+        ScaleTo(ob, Hash("scale", scale, "easeType", easeType, "time", time, "onCompleteTarget", targetobject, "onComplete", callback));
+
+    public static void ScalePingPong(SceneObject ob, Vector3 scale, EaseType easeType, float time) =>
+        ScaleTo(ob, Hash("scale", scale, "easeType", easeType, "time", time, "loopType", LoopType.pingPong));
+
+    // Until they are stopped
+
+    public static void ShakePositionLoop(SceneObject ob, float x, float y, float z, float time) =>
+        ShakePosition(ob, Hash("x", x, "y", y, "z", z, "easeType", EaseType.linear, "loopType", LoopType.loop, "time", time));
+
+    public static void ShakeRotation(SceneObject ob, float value, float time, float delay) =>
+        gLisk.ShakeRotation(ob, Hash("z", value, "time", time, "easeType", EaseType.linear, "loopType", LoopType.loop, "delay", delay));
+
+    // All tweens of an object
+
+    public static void Pause(SceneObject ob) => gLisk.Pause(ob);
+    public static void Resume(SceneObject ob) => gLisk.Resume(ob);
+    public static void Stop(SceneObject ob) => gLisk.Stop(ob);
+
+    /// <summary>Those of a kind, such as "move" or "scaleto".</summary>
+    public static void Stop(SceneObject ob, string type) => gLisk.Stop(ob, type);
+    public static void StopByName(string name) => gLisk.StopByName(name);
+    public static bool Has(SceneObject ob) => gLiskRoot.GetgLisks(ob).Count > 0;
 }

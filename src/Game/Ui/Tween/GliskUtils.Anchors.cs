@@ -1,0 +1,53 @@
+namespace Vyr;
+
+// Places as the camera sees them, against places in a layout of 960 × 640 units measured from an edge of the screen.
+public static partial class GliskUtils
+{
+    private static float scale;
+
+    /// <summary>Pixels per unit, so that the layout fits into the screen. It stays as it was when first asked for.</summary>
+    public static float GetScale() => scale != 0 ? scale : scale = Math.Min(Screen.Height / 640f, Screen.Width / 960f);
+
+    /// <summary>From the middle of the upper edge to one of its ends, or to the corner below, in pixels.</summary>
+    public static Vector3 TopToTopRight(Vector3 point) => new(point.X - Middle.X, point.Y, 0);
+    public static Vector3 TopToBottomLeft(Vector3 point) => new(point.X + Middle.X, point.Y + Screen.Height, 0);
+
+    public static Vector3 WorldToLeftBottom(Vector3 position, Camera camera) => ToLayout(position, camera, 0, 0);
+    public static Vector3 WorldToCenter(Vector3 position, Camera camera) => ToLayout(position, camera, Middle.X, Middle.Y);
+    public static Vector3 WorldToTop(Vector3 position, Camera camera) => ToLayout(position, camera, Middle.X, Screen.Height);
+    public static Vector3 WorldToRightTop(Vector3 position, Camera camera) => ToLayout(position, camera, Screen.Width, Screen.Height);
+
+    // A point's z is how far it lies in front of the camera. The middles of the side edges count from below.
+    public static Vector3 LeftBottomToWorld(Vector3 point, Camera camera) => ToWorld(point, camera, 0, 0);
+    public static Vector3 LeftToWorld(Vector3 point, Camera camera) => ToWorld(point, camera, 0, 0);
+    public static Vector3 BottomToWorld(Vector3 point, Camera camera) => ToWorld(point, camera, Middle.X, 0);
+    public static Vector3 LeftTopToWorld(Vector3 point, Camera camera) => ToWorld(point, camera, 0, Screen.Height);
+    public static Vector3 CenterToWorld(Vector3 point, Camera camera) => ToWorld(point, camera, Middle.X, Middle.Y);
+    public static Vector3 RightTopToWorld(Vector3 point, Camera camera) => ToWorld(point, camera, Screen.Width, Screen.Height);
+    public static Vector3 RightToWorld(Vector3 point, Camera camera) => ToWorld(point, camera, Screen.Width, 0);
+
+    private static (int X, int Y) Middle => (Screen.Width / 2, Screen.Height / 2);
+
+    private static Vector3 ToLayout(Vector3 position, Camera camera, int x, int y)
+    {
+        var pixel = camera.WorldToScreen(position);
+        return new((pixel.X - x) / GetScale(), (pixel.Y - y) / GetScale(), 0);
+    }
+
+    private static Vector3 ToWorld(Vector3 point, Camera camera, int x, int y) =>
+        camera.ScreenToWorld(new(point.X * GetScale() + x, point.Y * GetScale() + y, point.Z));
+
+    /// <summary>Objects "point0", "point1" and so on below a new one, to be put where a path is to lead.</summary>
+    public static SceneObject[] CreatePath(int length, SceneObject? parent)
+    {
+        var points = new SceneObject[length];
+        var path = CreateEmpty("path", parent);
+        for (var i = 0; i < length; i++) points[i] = CreateEmpty("point" + i, path);
+        return points;
+    }
+
+    internal static SceneObject CreateEmpty(string name, SceneObject? parent) => new(name, parent);
+
+    /// <summary>The points together with the object above them.</summary>
+    public static void DestroyPath(SceneObject[] path) => SceneObject.Destroy(path[0].Parent ?? throw new ArgumentException("The path hangs below nothing", nameof(path)));
+}
