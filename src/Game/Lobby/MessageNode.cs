@@ -74,6 +74,8 @@ public class MessageNode
         switch (argument)
         {
             case JToken token: token.WriteTo(writer); break;
+            // Scripts know one kind of number, the lobby's ids are whole.
+            case double number when Math.Floor(number) == number && Math.Abs(number) < 1L << 53: writer.WriteValue((long)number); break;
             case string or byte[] or not IEnumerable: writer.WriteValue(argument); break;
             case IEnumerable list:
                 foreach (var item in list) WriteArgument(writer, item);

@@ -72,4 +72,12 @@ public sealed class MsgMTests : IDisposable
         MsgM.Execute("PlayerAttr", null, null);
         Assert.Equal("new PlayerAttr", world.Log[^1]);
     }
+
+    [Fact]
+    public void IdsFromScriptsStayWhole()
+    {
+        var node = new MessageNode { opcode = "Choose" };
+        node.EncodeData(out var body, [300001.0, 0.5, "x"]);
+        Assert.Equal("""{"func_name":"Choose","params":[300001,0.5,"x"]}""", System.Text.Encoding.UTF8.GetString(body));
+    }
 }
