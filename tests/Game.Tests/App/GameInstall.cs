@@ -7,7 +7,7 @@ namespace Vyr.Tests;
 /// <summary>The game as it is delivered, without what only the eye needs, and its servers on ports of their own.</summary>
 public sealed class GameInstall : IDisposable
 {
-    private static readonly string[] Needed = ["Builtin/", "Database/", "language/", "Scenes/Main", "UIs/", "Config/"];
+    private static readonly string[] Needed = ["Builtin/", "Database/", "language/", "UIs/", "Config/"];
 
     private readonly string root = Directory.CreateTempSubdirectory("vyr-game").FullName;
 
@@ -22,6 +22,7 @@ public sealed class GameInstall : IDisposable
             new("Builtin/Urls", "text", "", Urls),
             new("Builtin/Logo", "texture", "", () => pixel),
             new("Builtin/Loading", "texture", "", () => pixel),
+            new("Scenes/Main", "template", "", () => "object Quay"u8.ToArray()),
             .. Enumerable.Range(1, 29).Select(i => new Source($"Textures/UI/Loading_{i}", "texture", "", () => pixel)),
             .. Source.InFolder(SourceTree.Content).Where(source => Needed.Any(source.Path.StartsWith)),
         ]);

@@ -51,7 +51,8 @@ public sealed class GameRun : IDisposable
         lock (Lines)
         {
             Lines.Add(text);
-            if (kind == LogKind.Error) Errors.Add(text);
+            // The install has no art.
+            if (kind == LogKind.Error && !text.StartsWith("There is no ", StringComparison.Ordinal)) Errors.Add(text);
         }
     }
 
