@@ -1,3 +1,4 @@
+using Newtonsoft.Json.Linq;
 using Vyr.Desktop;
 
 namespace Vyr.Tests;
@@ -43,6 +44,20 @@ public sealed class GameRun : IDisposable
         }
     }
 
+    /// <summary>As a guest, until the lobby is there.</summary>
+    public void LogIn()
+    {
+        JArray? account = null, servers = null;
+        NetController.SendHttpRequest(Opcode.MSG_TOURIST_IN, answer => account = (JArray?)answer?["data"], "", "", NetController.BundleId);
+        Until(() => account != null);
+        (Model.instance().userId, Model.instance().sessionKey) = ((uint)account![0], (string?)account[1]);
+        NetController.SendHttpRequest(Opcode.MSG_GET_SERVER_LIST, answer => servers = (JArray?)answer?["data"]?["servers"], account[0]);
+        Until(() => servers != null);
+        Model.selectedServer = new((JObject)servers![0]);
+        NetController.Instance!.StartConnectToSocket();
+        Until(() => NScene.IsLoaded<MainScene>() && !NScene.IsHanding());
+    }
+
     /// <summary>A message lies over a question.</summary>
     public void Press(string button) => (PopupMessageUI.instance.OrNull()?.Object ?? PopupPanelUI.instance!.Object).Find("Panel/" + button)!.Send("OnClick");
 
@@ -58,6 +73,9 @@ public sealed class GameRun : IDisposable
 
     public void Dispose()
     {
+        Model.Destory();
+        GuideM.Clear();
+        MsgM.RemoveAllHook();
         Asset.Destroy();
         Host.Stop();
         EngineLog.Written -= Listen;

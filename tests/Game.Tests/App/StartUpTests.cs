@@ -27,15 +27,14 @@ public sealed class StartUpTests(GameInstall game) : IClassFixture<GameInstall>
         for (var round = 0; round < 4; round++)
         {
             var scripts = LuaClient.GetMainState()!;
-            NScene.Load<MainScene>();
-            run.Until(() => NScene.IsLoaded<MainScene>() && !NScene.IsHanding());
-            NScene.Load<StartScene>();
+            run.LogIn();
+            NetController.Instance!.ReturnToLoginScene();
             run.Until(() => LuaClient.GetMainState() is { } next && next != scripts && GameRun.IsAtLogin);
             Assert.True(scripts.IsClosed);
             if (round == 0) known = Living();
             else Assert.Equal(known, Living());
         }
-        Assert.Empty(run.Errors);
+        if (run.Errors.Count > 0) Assert.Fail(run.Errors[0]);
 
         static (int, int, string, int) Living()
         {
