@@ -33,7 +33,11 @@ public sealed class Model : EngineObject
             nodes[i] = new(node.Name, node.Parent < 0 ? root : nodes[node.Parent], active: false) { IsBuilding = true };
             nodes[i].SetLocalPose(node.Position, node.Rotation, node.Scale);
         }
-        _meshes ??= [.. Data.Parts.Select(part => new Mesh(part.Mesh, $"{Name}/{Data.Nodes[part.Node].Name}") { RestInverse = part.RestInverse })];
+        _meshes ??= [.. Data.Parts.Select(part => new Mesh(part.Mesh, $"{Name}/{Data.Nodes[part.Node].Name}")
+        {
+            RestInverse = part.RestInverse,
+            Coarse = part.Coarse == null ? null : new(part.Coarse, $"{Name}/{Data.Nodes[part.Node].Name}, coarse"),
+        })];
         for (var i = 0; i < _meshes.Length; i++)
         {
             var part = Data.Parts[i];
@@ -49,6 +53,9 @@ public sealed class Model : EngineObject
     {
         base.Release();
         foreach (var mesh in _meshes ?? [])
+        {
+            mesh.Coarse?.Release();
             mesh.Release();
+        }
     }
 }

@@ -36,6 +36,8 @@ public sealed class DrawQueue
     private uint _lights = NoLights;
     private Vector3 _eye, _forward;
 
+    private const float CoarseBelow = 0.22f;
+
     internal const uint NoLights = 0xFFFFFFFF;
 
     /// <summary>Where particles, lines and sprites put their quads before they call <see cref="AddQuads"/>.</summary>
@@ -77,6 +79,8 @@ public sealed class DrawQueue
 
     internal void Add(Mesh mesh, int section, Material material, in Matrix4x4 place, int renderQueue, int bones)
     {
+        if (mesh.Coarse.IsAlive() && IsSmall())
+            mesh = mesh.Coarse;
         var (start, count) = mesh.Section(section);
         if (count == 0)
             return;
@@ -86,6 +90,17 @@ public sealed class DrawQueue
         item.Bones = bones;
         item.IsMirrored = bones < 0 && IsMirror(place);
         Finish(ref item, renderQueue, place.Translation);
+    }
+
+    // Shadows, and what takes up less than a sixth of the picture's height.
+    private bool IsSmall()
+    {
+        if (Camera == null || _owner == null)
+            return Camera == null;
+        if (Camera.IsOrthographic)
+            return false;
+        var bounds = _owner.WorldBounds;
+        return bounds.Extents.Length() < Vector3.Distance(bounds.Center, _eye) * MathF.Tan(Camera.FieldOfView * 0.5f * Mathx.Deg2Rad) * CoarseBelow;
     }
 
     /// <summary>Draws the quads that were put into <see cref="Quads"/> since the last call; their corners are in the world.</summary>

@@ -65,6 +65,9 @@ public sealed class Mesh : EngineObject
     /// <summary>On a mesh that bones move: for each bone, from the mesh's space into the bone's at rest.</summary>
     public Matrix4x4[] RestInverse { get; init; } = [];
 
+    /// <summary>Drawn in its place where nobody can tell the difference: far away, and as a shadow.</summary>
+    public Mesh? Coarse { get; init; }
+
     /// <summary>Made to be refilled, not from a file.</summary>
     internal bool IsDynamic { get; }
 

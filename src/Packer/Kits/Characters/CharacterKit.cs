@@ -7,8 +7,8 @@ public sealed class CharacterKit : IKit
     [
         .. Hero.All.SelectMany(hero => (Recipe[])
         [
-            Recipe.Model($"Models/Players/{hero.Name}", () => hero.Make(false).MakeModel()),
-            Recipe.Model($"Models/Players/{hero.Name}_b", () => hero.Make(true).MakeModel()),
+            Recipe.Model($"Models/Players/{hero.Name}", () => hero.MakeModel(second: false)),
+            Recipe.Model($"Models/Players/{hero.Name}_b", () => hero.MakeModel(second: true)),
             InLobby(hero.Name, hero.Name),
             InLobby($"{hero.Name}_b", hero.Name),
         ]),

@@ -22,12 +22,12 @@ internal static class Cog
         FootSize = 1.18f,
     };
 
-    public static Figure Make(bool deepDive)
+    public static Figure Make(bool deepDive, bool coarse)
     {
         Paint overall = Paint.Cloth(deepDive ? "1F8F96" : "E0982A"), shirt = Paint.Cloth(deepDive ? "17666C" : "EADFC8"), glove = Paint.Cloth(deepDive ? "5A4632" : "7B8590");
         Paint brass = Paint.Metal("D8A04A"), steel = Paint.Metal(deepDive ? "D8A04A" : "A9B4BE"), leather = deepDive ? "3E2F22" : "6A4426", dark = "2B2A2C";
         var lens = Paint.Glow(deepDive ? "7FF2FF" : "FFC861");
-        var f = new Figure(Shape);
+        var f = new Figure(Shape, coarse);
         var s = f.Sculpt;
         var head = f.Bones["head"];
         var chest = f.Bones["chest"];

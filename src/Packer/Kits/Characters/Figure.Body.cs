@@ -28,6 +28,11 @@ public sealed partial class Figure
                 new(new(0.006f * k, 0, 0.078f * k), 0.019f * k, 0.046f * k, 0.044f * k, 3),
                 new(new(0.000f, 0, 0.100f * k), 0.014f * k, 0.044f * k, 0.042f * k, 3))
             { Front = Vector3.UnitY }, palm, 10, 1);
+            if (Sculpt.IsCoarse)
+            {
+                Sculpt.Box(new(-0.018f * k, 0, 0.100f * k), new Vector3(0.050f, 0.085f, 0.045f) * k, fingers);
+                return;
+            }
             for (var i = 0; i < 4; i++)
             {
                 var y = (0.034f - i * 0.0225f) * k;

@@ -21,6 +21,8 @@ public sealed partial class Figure
     /// </summary>
     public void Drape(Loft on, Paint outside, Paint inside, float from, float to, float low, float high, int columns = 12, int rows = 5)
     {
+        if (Sculpt.IsCoarse)
+            (columns, rows) = ((columns + 1) / 2, (rows + 2) / 3);
         var points = new Vector3[columns + 1, rows + 1];
         for (var i = 0; i <= columns; i++)
         {

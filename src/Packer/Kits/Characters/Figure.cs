@@ -5,8 +5,9 @@ namespace Packer;
 /// </summary>
 public sealed partial class Figure
 {
-    public Figure(Physique shape)
+    public Figure(Physique shape, bool coarse)
     {
+        Sculpt = new() { IsCoarse = coarse };
         Shape = shape;
         Bones = shape.MakeSkeleton();
         float Up(float part) => shape.HipHeight + shape.Torso * part;
@@ -72,7 +73,7 @@ public sealed partial class Figure
 
     public Physique Shape { get; }
     public Skeleton Bones { get; }
-    public Sculpt Sculpt { get; } = new();
+    public Sculpt Sculpt { get; }
 
     /// <summary>Rings 0 crotch, 2 belt, 3 waist, 5 chest, 6 shoulders, 7 their upper edge, 9 neck.</summary>
     public Loft Torso { get; }
@@ -94,8 +95,6 @@ public sealed partial class Figure
     public Skin HeadSkin { get; } = Skin.To("head");
 
     private (string, Vector3) Joint(string bone) => (bone, Bones[bone]);
-
-    public ModelData MakeModel() => Bones.MakeModel(Sculpt);
 
     /// <summary>Everything that is modelled meanwhile moves with a skin.</summary>
     public void On(Skin skin, Action build)

@@ -1,8 +1,8 @@
 namespace Packer;
 
 /// <summary>Everything the kits need to know of somebody who fights: names and ids are those of the tables.</summary>
-/// <param name="Make">The figure, in the first or the second outfit.</param>
-internal sealed record Hero(string Name, int Id, Func<bool, Figure> Make, params Hold[] Holds)
+/// <param name="Make">The figure: whether in the second outfit, and whether made for distance.</param>
+internal sealed record Hero(string Name, int Id, Func<bool, bool, Figure> Make, params Hold[] Holds)
 {
     public Gait Gait { get; init; } = new();
     public Temper Temper { get; init; } = new();
@@ -28,11 +28,17 @@ internal sealed record Hero(string Name, int Id, Func<bool, Figure> Make, params
         },
     ];
 
+    public ModelData MakeModel(bool second)
+    {
+        var figure = Make(second, false);
+        return figure.Bones.MakeModel(figure.Sculpt, Make(second, true).Sculpt);
+    }
+
     /// <summary>Both outfits move by the same clips.</summary>
     public List<AnimationClip> MakeClips()
     {
-        var bones = Make(false).Bones;
-        bones.AddTailsOf(Make(true).Bones);
+        var bones = Make(false, true).Bones;
+        bones.AddTailsOf(Make(true, true).Bones);
         return HumanClips.Make(bones, Holds, Gait, Temper);
     }
 }

@@ -19,11 +19,11 @@ internal static class Juno
         LegGirth = 0.96f,
     };
 
-    public static Figure Make(bool nightRun)
+    public static Figure Make(bool nightRun, bool coarse)
     {
         Paint suit = nightRun ? new(Color.Hex("252A35"), 0.45f) : new(Color.Hex("F4F5F7"), 0.4f), jacket = nightRun ? new(Color.Hex("161A22"), 0.5f) : new(Color.Hex("D92B34"), 0.4f);
         Paint dark = nightRun ? "10131A" : "2A3040", trim = nightRun ? Paint.Glow("35E4FF") : "F4F5F7", red = nightRun ? "3A4252" : "D92B34";
-        var f = new Figure(Shape);
+        var f = new Figure(Shape, coarse);
         var s = f.Sculpt;
         Skin? scarf = null;
         var neck = f.Bones["neck"];

@@ -18,12 +18,12 @@ internal static class Lumen
         LegGirth = 0.94f,
     };
 
-    public static Figure Make(bool lanternFair)
+    public static Figure Make(bool lanternFair, bool coarse)
     {
         Paint coat = Paint.Cloth(lanternFair ? "D23A34" : "F7FAF8"), lining = Paint.Cloth(lanternFair ? "7A1E22" : "6FD9B8"), trim = lanternFair ? Paint.Metal("F0BE4E") : "58D2AC";
         Paint suit = Paint.Cloth(lanternFair ? "3A2A30" : "3C5560"), boot = lanternFair ? "2E2024" : "E6EEEA", dark = lanternFair ? "2A1B1E" : "2D4048";
         var glow = Paint.Glow(lanternFair ? "FFB347" : "9BFFDF");
-        var f = new Figure(Shape);
+        var f = new Figure(Shape, coarse);
         var s = f.Sculpt;
         float hips = f.Bones["hips"].Y, chest = f.Bones["chest"].Y;
         f.Tail("coat", "hips", new(0, hips, -0.13f), new(0, hips - 0.17f, -0.17f), new(0, hips - 0.34f, -0.20f));

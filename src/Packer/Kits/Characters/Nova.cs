@@ -5,11 +5,11 @@ internal static class Nova
 {
     public static Physique Shape { get; } = new() { HipHeight = 1.02f, Torso = 0.535f, LegGirth = 0.96f, WaistGirth = 0.94f, HandSize = 1.08f, FootSize = 1.05f };
 
-    public static Figure Make(bool sunline)
+    public static Figure Make(bool sunline, bool coarse)
     {
         Paint suit = sunline ? Paint.Cloth("E3D3AE") : Paint.Cloth("55709A"), dark = sunline ? "5B4636" : "222C3C";
         Paint plate = sunline ? "FFF6E2" : "F2F5F8", accent = sunline ? "FF7A1E" : "8FA8C8", glow = Paint.Glow(sunline ? "22E6D4" : "FFA51E");
-        var f = new Figure(Shape);
+        var f = new Figure(Shape, coarse);
         var s = f.Sculpt;
         f.Suit(suit, suit, suit);
         f.Hands(dark, dark);

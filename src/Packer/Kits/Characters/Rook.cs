@@ -22,12 +22,12 @@ internal static class Rook
         FootSize = 1.28f,
     };
 
-    public static Figure Make(bool oldIron)
+    public static Figure Make(bool oldIron, bool coarse)
     {
         Paint steel = oldIron ? Paint.Metal("9A4430") : Paint.Metal("4B5868"), dark = oldIron ? "3A2C28" : "262D36";
         Paint cloth = oldIron ? Paint.Cloth("54433A") : Paint.Cloth("38424F"), stripe = oldIron ? Paint.Metal("C98A3A") : "FFC02E";
         var glow = Paint.Glow(oldIron ? "FF8A2A" : "FFD24A");
-        var f = new Figure(Shape);
+        var f = new Figure(Shape, coarse);
         var s = f.Sculpt;
         f.Suit(cloth, cloth, cloth);
         f.Hands(dark, steel);

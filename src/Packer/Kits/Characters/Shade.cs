@@ -20,12 +20,12 @@ internal static class Shade
         FootSize = 0.96f,
     };
 
-    public static Figure Make(bool porcelain)
+    public static Figure Make(bool porcelain, bool coarse)
     {
         Paint suit = new(Color.Hex(porcelain ? "2A3B6C" : "2B2B39"), 0.2f), plate = new(Color.Hex(porcelain ? "41558F" : "47475C"), 0.5f), dark = porcelain ? "151D38" : "14141B";
         Paint scarf = Paint.Cloth(porcelain ? "F2B93B" : "E0218A"), lining = Paint.Cloth(porcelain ? "A8741C" : "7E1552"), seam = porcelain ? Paint.Metal("F2C861") : Paint.Glow("FF3FA8");
         Paint face = porcelain ? new(Color.Hex("FBF8F2"), 0.9f) : new(Color.Hex("2C2C3A"), 0.8f);
-        var f = new Figure(Shape);
+        var f = new Figure(Shape, coarse);
         var s = f.Sculpt;
         Vector3 neck = f.Bones["neck"], head = f.Bones["head"];
         Vector3[] path = [.. Enumerable.Range(0, 13).Select(i => neck + new Vector3(0, -0.01f - 0.075f * i, -0.125f - 0.018f * i))];

@@ -50,8 +50,8 @@ public sealed class Skeleton
         }
     }
 
-    /// <summary>A model whose one mesh all bones move.</summary>
-    public ModelData MakeModel(Sculpt sculpt)
+    /// <summary>A model whose one mesh all bones move, and the same once more for distance.</summary>
+    public ModelData MakeModel(Sculpt sculpt, Sculpt? coarse = null)
     {
         var model = new ModelData();
         foreach (var node in _nodes)
@@ -64,6 +64,7 @@ public sealed class Skeleton
         model.Parts.Add(new()
         {
             Mesh = new MeshMaker(sculpt.Faces, bones).Make(skinned: true),
+            Coarse = coarse == null ? null : new MeshMaker(coarse.Faces, bones, isCoarse: true).Make(skinned: true),
             Materials = ["Materials/Solid"],
             Joints = [.. bones.Select(IndexOf)],
             RestInverse = [.. bones.Select(bone => Matrix4x4.CreateTranslation(-this[bone]))],

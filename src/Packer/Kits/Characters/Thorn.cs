@@ -20,12 +20,12 @@ internal static class Thorn
         FootSize = 1.05f,
     };
 
-    public static Figure Make(bool coral)
+    public static Figure Make(bool coral, bool coarse)
     {
         Paint cloth = Paint.Cloth(coral ? "2C6FA6" : "5E7F3A"), leather = coral ? "1E3F60" : "6B4528", dark = coral ? "152A42" : "38281C";
         Paint mask = coral ? new(Color.Hex("FF6A55"), 0.45f) : new(Color.Hex("8FBF46"), 0.3f), rib = coral ? "FFD2B8" : "D9E8A0", fur = Paint.Cloth(coral ? "E8DCC8" : "C9A87A");
         var glow = Paint.Glow(coral ? "8CF6FF" : "FFE36A");
-        var f = new Figure(Shape);
+        var f = new Figure(Shape, coarse);
         var s = f.Sculpt;
         var head = f.Bones["head"];
         var chest = f.Bones["chest"];
@@ -132,7 +132,7 @@ internal static class Thorn
     {
         for (var row = 0; row < 3; row++)
         {
-            for (var i = 0; i < 16; i++)
+            for (var i = 0; i < 16; i += s.IsCoarse ? 2 : 1)
             {
                 var around = (i + row * 0.33f) / 16f;
                 Vector3 from = f.Torso.At(around, 7.2f + row * 0.45f, 0.004f), way = f.Torso.Normal(around, 7.3f);

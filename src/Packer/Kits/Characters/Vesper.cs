@@ -19,12 +19,12 @@ internal static class Vesper
         LegGirth = 0.92f,
     };
 
-    public static Figure Make(bool snowOwl)
+    public static Figure Make(bool snowOwl, bool coarse)
     {
         Paint cloth = Paint.Cloth(snowOwl ? "F3F1EA" : "6A4F9A"), inner = Paint.Cloth(snowOwl ? "B9B2A4" : "372A55");
         Paint edge = snowOwl ? Paint.Metal("E8C878") : Paint.Metal("DDE4EE"), suit = Paint.Cloth(snowOwl ? "7F8794" : "54487C"), leather = snowOwl ? "C9BFA9" : "3C3254";
         var glow = Paint.Glow(snowOwl ? "FFD98A" : "C79BFF");
-        var f = new Figure(Shape);
+        var f = new Figure(Shape, coarse);
         var s = f.Sculpt;
         float top = f.Bones["neck"].Y, chest = f.Bones["chest"].Y, hips = f.Bones["hips"].Y;
         var cape = f.Tail("cape", "chest", new(0, chest + 0.05f, -0.14f), new(0, chest - 0.15f, -0.17f), new(0, chest - 0.35f, -0.20f), new(0, chest - 0.52f, -0.22f));

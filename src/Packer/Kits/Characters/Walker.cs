@@ -19,14 +19,14 @@ internal static class Walker
         HandSize = 1.2f,
     };
 
-    public static Figure Make(bool nightRun) => Make(nightRun, isOpen: false);
+    public static Figure Make(bool nightRun, bool coarse) => Make(nightRun, coarse, isOpen: false);
 
-    private static Figure Make(bool nightRun, bool isOpen)
+    private static Figure Make(bool nightRun, bool coarse, bool isOpen)
     {
         Paint red = nightRun ? new(Color.Hex("20252F"), 0.55f) : new(Color.Hex("D92B34"), 0.45f), white = nightRun ? new(Color.Hex("3F4758"), 0.5f) : new(Color.Hex("F1F3F6"), 0.45f);
         Paint dark = new(Color.Hex("2A303A"), 0.5f), steel = Paint.Metal("8B95A3"), glass = new(Color.Hex(nightRun ? "0E3A4A" : "1E3358"), 1);
         var glow = Paint.Glow(nightRun ? "35E4FF" : "5AB8FF");
-        var f = new Figure(Shape);
+        var f = new Figure(Shape, coarse);
         var s = f.Sculpt;
 
         void On(string bone, Action build) => f.On(bone, () => s.Within(f.Bones[bone], Vector3.Zero, build));
@@ -156,8 +156,8 @@ internal static class Walker
     /// <summary>Empty, on one knee, its hatch open: the pose is in the model itself.</summary>
     public static ModelData Waiting(bool nightRun)
     {
-        var figure = Make(nightRun, isOpen: true);
-        var model = figure.MakeModel();
+        var figure = Make(nightRun, coarse: false, isOpen: true);
+        var model = figure.Bones.MakeModel(figure.Sculpt, Make(nightRun, coarse: true, isOpen: true).Sculpt);
         var clip = HumanClips.Make(figure.Bones, [Hold.Cannon], new() { Scale = Scale }, new()).Find(clip => clip.Name == "Reborn")!;
         var time = clip.Length * 0.42f;
         for (var i = 0; i < model.Nodes.Count; i++)

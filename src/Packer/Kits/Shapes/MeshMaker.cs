@@ -1,10 +1,10 @@
 namespace Packer;
 
 /// <summary>Turns the faces of a sculpture into a mesh: soft normals that follow the large faces, corner shadow, bones.</summary>
-internal sealed class MeshMaker(IReadOnlyList<Sculpt.Face> faces, IReadOnlyList<string> bones)
+internal sealed class MeshMaker(IReadOnlyList<Sculpt.Face> faces, IReadOnlyList<string> bones, bool isCoarse = false)
 {
-    /// <summary>Faces that meet at a sharper angle keep their edge.</summary>
-    private const float HardEdge = 0.5f;
+    /// <summary>Faces that meet at a sharper angle keep their edge. From afar only boxes do: each kept edge costs vertices.</summary>
+    private readonly float _hardEdge = isCoarse ? 0.08f : 0.5f;
 
     private readonly record struct Place(int X, int Y, int Z, int Group);
 
@@ -41,7 +41,7 @@ internal sealed class MeshMaker(IReadOnlyList<Sculpt.Face> faces, IReadOnlyList<
             foreach (var other in around[place])
             {
                 // The cross product is as long as its face is large, so bevels lean towards the faces beside them.
-                if (Vector3.Dot(own, Vector3.Normalize(normals[other])) > HardEdge)
+                if (Vector3.Dot(own, Vector3.Normalize(normals[other])) > _hardEdge)
                     sum += normals[other];
             }
             var normal = Vector3.Normalize(sum);

@@ -37,7 +37,7 @@ public sealed partial class Sculpt
             for (var j = 0; j < upwards.Length; j++)
             {
                 // The outermost line is sunk, so that no gap shows; the next one is the foot of the bevel, the third its top.
-                var ring = Math.Min(Math.Min(i, across.Length - 1 - i), Math.Min(j, upwards.Length - 1 - j));
+                var ring = IsCoarse ? Math.Min(Math.Min(i, across.Length - 1 - i), Math.Min(j, upwards.Length - 1 - j)) * 2 : Math.Min(Math.Min(i, across.Length - 1 - i), Math.Min(j, upwards.Length - 1 - j));
                 float a = across[i] * 2 - 1, b = upwards[j] * 2 - 1;
                 var height = ring switch { 0 => -0.006f, 1 => Math.Max(form.Height - form.Bevel, form.Height * 0.3f), _ => form.Height + form.Bulge * (1 - a * a) * (1 - b * b) };
                 var x = a * MathF.Sqrt(1 - form.Round * b * b / 2);
@@ -54,16 +54,16 @@ public sealed partial class Sculpt
             var bend = 0f;
             for (var i = 1; i < looks; i++)
                 bend += Mathx.Angle(line(i / (float)looks) - line((i - 1) / (float)looks), line((i + 1) / (float)looks) - line(i / (float)looks));
-            return Math.Clamp((int)MathF.Ceiling(bend / 15), form.Bulge > 0 ? 3 : 2, 12);
+            return IsCoarse ? Math.Clamp((int)MathF.Ceiling(bend / 45), 1, 4) : Math.Clamp((int)MathF.Ceiling(bend / 15), form.Bulge > 0 ? 3 : 2, 12);
         }
 
-        static float[] Stops(int count, float bevel)
+        float[] Stops(int count, float bevel)
         {
             bevel = Math.Min(bevel, 0.3f);
             List<float> stops = [0, 0];
             for (var i = 0; i <= count; i++)
                 stops.Add(bevel + (1 - 2 * bevel) * i / count);
-            return [.. stops, 1, 1];
+            return IsCoarse ? [.. stops[1..], 1] : [.. stops, 1, 1];
         }
     }
 

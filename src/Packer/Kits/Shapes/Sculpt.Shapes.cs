@@ -7,6 +7,8 @@ public sealed partial class Sculpt
     public void Add(Loft loft, Func<float, float, Paint> paint, int sides = 14, int steps = 2, bool closedStart = true, bool closedEnd = true)
     {
         NewGroup();
+        if (IsCoarse)
+            (sides, steps) = (Fewer(sides), 1);
         var rows = loft.Last * steps + 1;
         var net = new Vector3[sides, rows];
         for (var i = 0; i < sides; i++)
@@ -32,12 +34,19 @@ public sealed partial class Sculpt
 
     public void Add(Loft loft, Paint paint, int sides = 14, int steps = 2) => Add(loft, (_, _) => paint, sides, steps);
 
+    /// <summary>Metres below which nobody sees a thing from afar.</summary>
+    private const float TooSmall = 0.028f;
+
+    private static int Fewer(int sides) => Math.Max(sides * 9 / 20, Math.Min(sides, 4));
+
     /// <summary>A round shape about the y axis, from a profile of (radius, height) that runs upwards on its outside.</summary>
     public void Lathe(Paint paint, int sides, params (float Radius, float Height)[] profile) => Lathe(_ => paint, sides, profile);
 
     public void Lathe(Func<int, Paint> paint, int sides, params (float Radius, float Height)[] profile)
     {
         NewGroup();
+        if (IsCoarse)
+            sides = Fewer(sides);
         var net = new Vector3[sides, profile.Length];
         for (var i = 0; i < sides; i++)
         {
@@ -84,6 +93,10 @@ public sealed partial class Sculpt
 
     public void Ball(Vector3 center, Vector3 radius, Paint paint, int sides = 12, int rows = 7)
     {
+        if (IsCoarse && Math.Max(radius.X, Math.Max(radius.Y, radius.Z)) < TooSmall)
+            return;
+        if (IsCoarse)
+            rows = Math.Min(rows, 4);
         var profile = new (float, float)[rows + 1];
         for (var j = 0; j <= rows; j++)
         {
@@ -96,7 +109,11 @@ public sealed partial class Sculpt
     /// <summary>A box with broken edges. Its top may be narrower, and shifted to the front.</summary>
     public void Box(Vector3 center, Vector3 size, Paint paint, float bevel = 0.01f, float taper = 1, float shift = 0)
     {
+        if (IsCoarse && Math.Max(size.X, Math.Max(size.Y, size.Z)) < TooSmall * 2)
+            return;
         NewGroup();
+        if (IsCoarse)
+            bevel = 0;
         var half = size / 2;
         bevel = Math.Min(bevel, Math.Min(half.X, Math.Min(half.Y, half.Z)) * 0.9f);
         // Each face is the rectangle inside its bevels; the bevels join the faces.
@@ -155,6 +172,8 @@ public sealed partial class Sculpt
     /// <summary>A tube along points, its radius running evenly from the first to the last value; flat below 1 presses it to a band.</summary>
     public void Tube(Paint paint, float start, float end, Vector3[] path, int sides = 8, float flat = 1, Vector3? up = null)
     {
+        if (IsCoarse && Math.Max(start, end) < TooSmall * 0.4f)
+            return;
         // The axis that the path follows least.
         var front = up ?? ((Vector3[])[Vector3.UnitZ, Vector3.UnitY, Vector3.UnitX])
             .MinBy(axis => path.Skip(1).Zip(path, (to, from) => Math.Abs(Vector3.Dot(Vector3.Normalize(to - from), axis))).Max() > 0.9f ? 1 : 0);

@@ -16,6 +16,9 @@ public sealed partial class Sculpt
     /// <summary>What moves the faces that are added from now on.</summary>
     public Skin Skin { get; set; } = Skin.To("");
 
+    /// <summary>Made to be seen from afar: fewer sides, no bevels.</summary>
+    public bool IsCoarse { get; init; }
+
     internal IReadOnlyList<Face> Faces => _faces;
 
     public void Within(Matrix4x4 place, Action build)
