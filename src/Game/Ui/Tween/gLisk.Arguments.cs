@@ -33,8 +33,8 @@ public sealed partial class gLisk
         internal T? Get<T>(string key) where T : struct => this[key] switch
         {
             null => null,
-            T value => value,
-            var other => (T)Convert.ChangeType(other, typeof(T), CultureInfo.InvariantCulture),
+            int or double => (T)Convert.ChangeType(this[key]!, typeof(T), CultureInfo.InvariantCulture),
+            var value => (T)value,
         };
         internal T Get<T>(string key, T missing) where T : struct => Get<T>(key) ?? missing;
 

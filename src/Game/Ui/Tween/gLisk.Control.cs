@@ -23,8 +23,8 @@ public sealed partial class gLisk
     public static void Resume(SceneObject target, bool includechildren = false) => Each(target, null, includechildren, ResumeIt);
     public static void Resume(SceneObject target, string type, bool includechildren = false) => Each(target, type, includechildren, ResumeIt);
 
-    public static int Count() => gLiskRoot.All.Count(static tween => !tween.isDisposed);
-    public static int Count(string type) => gLiskRoot.All.Count(tween => !tween.isDisposed && tween.IsOf(type));
+    public static int Count() => Count("");
+    public static int Count(string type) => gLiskRoot.All.Count(tween => !tween.isDisposed && tween.gameObject.IsAlive() && tween.IsOf(type));
     public static int Count(SceneObject target) => gLiskRoot.GetgLisks(target).Count;
     public static int Count(SceneObject target, string type) => gLiskRoot.GetgLisks(target).Count(tween => tween.IsOf(type));
 

@@ -1,0 +1,55 @@
+namespace Vyr;
+
+// One picture over the whole screen that can be faded in and out. It goes with its scene.
+public sealed partial class gLisk
+{
+    private static SceneObject? cameraFade;
+
+    public static SceneObject? CameraFadeAdd() => CameraFadeAdd(Texture.Black);
+
+    /// <summary>The new layer, invisible at first; null while there is one already.</summary>
+    public static SceneObject? CameraFadeAdd(Texture texture, int depth = Defaults.cameraFadeDepth)
+    {
+        if (cameraFade.IsAlive()) return null;
+        var root = UiRoot.Create("gLisk Camera Fade", SceneLayer.DeveloperUI, depth);
+        // Fingers pass through it, and no other camera comes across it.
+        SceneObject.DestroyNow(root.Object.GetInChildren<UiCamera>());
+        root.Object.Position = new(0, -2000, 0);
+        var picture = new SceneObject("Picture", root.Object).Add<TextureWidget>();
+        (picture.Picture, picture.Color) = (texture, Color.White.WithAlpha(0));
+        picture.AnchorTo(root.Object);
+        return cameraFade = root.Object;
+    }
+
+    public static void CameraFadeSwap(Texture texture)
+    {
+        if (cameraFade.IsAlive()) cameraFade.GetInChildren<TextureWidget>()!.Picture = texture;
+    }
+
+    public static void CameraFadeDepth(int depth)
+    {
+        if (cameraFade.IsAlive()) cameraFade.GetInChildren<Camera>()!.Depth = depth;
+    }
+
+    public static void CameraFadeDestroy() => SceneObject.Destroy(cameraFade);
+
+    public static void CameraFadeTo(float amount, float time) => CameraFadeTo(Hash("amount", amount, "time", time));
+    public static void CameraFadeTo(gLiskDictionary? args) => Fade(ColorTo, args);
+
+    public static void CameraFadeFrom(float amount, float time) => CameraFadeFrom(Hash("amount", amount, "time", time));
+    public static void CameraFadeFrom(gLiskDictionary? args) => Fade(ColorFrom, args);
+
+    private static void Fade(Action<SceneObject, gLiskDictionary?> launch, gLiskDictionary? args)
+    {
+        if (cameraFade.IsAlive()) launch(cameraFade, args);
+        else EngineLog.Error("gLisk Error: You must first add a camera fade object with CameraFadeAdd() before atttempting to use camera fading.");
+    }
+
+    /// <summary>A plain picture as large as the screen.</summary>
+    public static Texture CameraTexture(Color color)
+    {
+        var pixels = new uint[Screen.Width * Screen.Height];
+        Array.Fill(pixels, color.ToRgba8());
+        return new(Screen.Width, Screen.Height, pixels);
+    }
+}
