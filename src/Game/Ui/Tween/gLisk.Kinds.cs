@@ -206,7 +206,7 @@ public sealed partial class gLisk
             Fail("Attempting a path movement with MoveTo requires an array of more than 1 entry!");
             return null;
         }
-        if (tweenArguments.Get("movetopath", true) && Place != points[0]) points = [Place, .. points];
+        if (tweenArguments.Get("movetopath", true) && Vector3.Distance(Place, points[0]) > 1e-4f) points = [Place, .. points];
         var path = new CRSpline(ControlPoints(points));
         Measure(PathLength(path.pts));
         var ahead = tweenArguments.Get("lookahead", Defaults.lookAhead);

@@ -107,7 +107,7 @@ public sealed partial class gLisk
     private void TweenStart()
     {
         onStart?.Send(this);
-        if (isDisposed) return;
+        if (isDisposed || !gameObject.IsAlive()) return;
         if (!loop)
         {
             ConflictCheck();

@@ -38,4 +38,53 @@ public sealed class RecipeTests : IDisposable
         World.Run(22, 0.01);
         Assert.Equal((Vector3.Zero, 0, 1), (panel.LocalScale, heard.Starts, heard.Ends.Count));
     }
+
+    [Fact]
+    public void PulledPanelsTravelByTheScreen()
+    {
+        panel.LocalPosition = new(0, 800, 0);
+        GliskUtils.PullDownFrame(frame, panel, null, "OnEnd", null, null);
+        World.Run(6);
+        Assert.Equal(new Vector3(0, 800 - Screen.Height, 0), panel.LocalPosition);
+        GliskUtils.PullDownFrameEnd(frame, panel, "OnValue", "OnEnd", null, null);
+        World.Run(6);
+        Assert.Equal((new Vector3(0, 800, 0), 2, 0f), (panel.LocalPosition, heard.Ends.Count, heard.Updates[^1]));
+        GliskUtils.PullLeftFrameEnd(frame, panel, new(10, 20, 5), null, null, null, null);
+        World.Run(6);
+        Assert.Equal(new Vector3(10 + Screen.Width, 20, 5), panel.LocalPosition);
+    }
+
+    [Fact]
+    public void OneAxisGrowsAndTheOtherStays()
+    {
+        panel.LocalScale = new(0.2f, 0.5f, 3);
+        GliskUtils.HorizontalExtend(panel, gLisk.EaseType.linear, 0.1f);
+        World.Run(3);
+        Assert.Equal(new Vector3(1, 0.5f, 1), panel.LocalScale);
+        GliskUtils.VerticalExtend(panel, gLisk.EaseType.linear, 0.1f);
+        World.Run(3);
+        Assert.Equal(Vector3.One, panel.LocalScale);
+    }
+
+    [Fact]
+    public void PointsOfTheLayoutStandForPointsOfTheWorld()
+    {
+        var camera = new SceneObject { Position = new(3, 2, 1) }.Add<Camera>();
+        var ahead = GliskUtils.CenterToWorld(new(0, 0, 10), camera);
+        Assert.True(Vector3.Distance(new(3, 2, 11), ahead) < 0.01f);
+        var corner = GliskUtils.WorldToLeftBottom(ahead, camera);
+        Assert.True(Vector3.Distance(new(Screen.Width / 2 / GliskUtils.GetScale(), Screen.Height / 2 / GliskUtils.GetScale(), 0), corner) < 0.01f);
+        Assert.True(Vector3.Distance(ahead, GliskUtils.LeftBottomToWorld(corner with { Z = 10 }, camera)) < 0.01f);
+        Assert.Equal(new Vector3(100 - Screen.Width / 2, -20, 0), GliskUtils.TopToTopRight(new(100, -20, 5)));
+    }
+
+    [Fact]
+    public void APathOfMarkersComesAndGoesAsOne()
+    {
+        var points = GliskUtils.CreatePath(3, panel);
+        Assert.Equal(["/Panel/path/point0", "/Panel/path/point1", "/Panel/path/point2"], points.Select(point => point.Path));
+        GliskUtils.DestroyPath(points);
+        World.Run(1);
+        Assert.Empty(panel.Children);
+    }
 }

@@ -6,6 +6,7 @@ public sealed class TweenTests : IDisposable
 {
     private readonly World world = new();
     private readonly List<string> errors = [];
+    private readonly bool toConsole = EngineLog.ToConsole;
     private readonly SceneObject ob = new("Box");
     private readonly Listener heard;
 
@@ -19,7 +20,7 @@ public sealed class TweenTests : IDisposable
     public void Dispose()
     {
         EngineLog.Written -= Hear;
-        EngineLog.ToConsole = true;
+        EngineLog.ToConsole = toConsole;
         world.Dispose();
     }
 
