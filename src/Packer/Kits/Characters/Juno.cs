@@ -21,14 +21,16 @@ internal static class Juno
 
     public static Figure Make(bool nightRun, bool coarse)
     {
-        Paint suit = nightRun ? new(Color.Hex("252A35"), 0.45f) : new(Color.Hex("F4F5F7"), 0.4f), jacket = nightRun ? new(Color.Hex("161A22"), 0.5f) : new(Color.Hex("D92B34"), 0.4f);
+        Paint suit = nightRun ? new(Color.Hex("252A35"), 0.45f) : new(Color.Hex("F4F5F7"), 0.4f),
+            jacket = nightRun ? new(Color.Hex("161A22"), 0.5f) : new(Color.Hex("D92B34"), 0.4f);
         Paint dark = nightRun ? "10131A" : "2A3040", trim = nightRun ? Paint.Glow("35E4FF") : "F4F5F7", red = nightRun ? "3A4252" : "D92B34";
         var f = new Figure(Shape, coarse);
         var s = f.Sculpt;
         Skin? scarf = null;
         var neck = f.Bones["neck"];
         if (nightRun)
-            scarf = f.Tail("scarf", "chest", neck + new Vector3(0.05f, -0.02f, -0.11f), neck + new Vector3(0.07f, -0.16f, -0.17f), neck + new Vector3(0.08f, -0.32f, -0.20f), neck + new Vector3(0.08f, -0.46f, -0.22f));
+            scarf = f.Tail("scarf", "chest", neck + new Vector3(0.05f, -0.02f, -0.11f), neck + new Vector3(0.07f, -0.16f, -0.17f),
+                neck + new Vector3(0.08f, -0.32f, -0.20f), neck + new Vector3(0.08f, -0.46f, -0.22f));
         f.Suit(suit, jacket, suit);
         f.Hands(dark, dark);
         f.Boots(red, dark, suit, 2.1f);
@@ -93,7 +95,8 @@ internal static class Juno
         {
             var cloth = Paint.Cloth("35C8E4");
             f.On(f.TorsoSkin, () => s.Add(f.Torso.Part(7.9f, 9.2f, 0.040f, 4), cloth, 14, 1));
-            f.On(scarf, () => f.Ribbon(cloth, cloth.Dark(), [.. Enumerable.Range(0, 8).Select(i => neck + new Vector3(0.05f + 0.005f * i, -0.01f - 0.072f * i, -0.105f - 0.018f * i))], 0.085f, 0.12f));
+            f.On(scarf, () => f.Ribbon(cloth, cloth.Dark(), [.. Enumerable.Range(0,
+                8).Select(i => neck + new Vector3(0.05f + 0.005f * i, -0.01f - 0.072f * i, -0.105f - 0.018f * i))], 0.085f, 0.12f));
         }
         return f;
     }

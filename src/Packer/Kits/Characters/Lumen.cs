@@ -20,7 +20,8 @@ internal static class Lumen
 
     public static Figure Make(bool lanternFair, bool coarse)
     {
-        Paint coat = Paint.Cloth(lanternFair ? "D23A34" : "F7FAF8"), lining = Paint.Cloth(lanternFair ? "7A1E22" : "6FD9B8"), trim = lanternFair ? Paint.Metal("F0BE4E") : "58D2AC";
+        Paint coat = Paint.Cloth(lanternFair ? "D23A34" : "F7FAF8"), lining = Paint.Cloth(lanternFair ? "7A1E22" : "6FD9B8"),
+            trim = lanternFair ? Paint.Metal("F0BE4E") : "58D2AC";
         Paint suit = Paint.Cloth(lanternFair ? "3A2A30" : "3C5560"), boot = lanternFair ? "2E2024" : "E6EEEA", dark = lanternFair ? "2A1B1E" : "2D4048";
         var glow = Paint.Glow(lanternFair ? "FFB347" : "9BFFDF");
         var f = new Figure(Shape, coarse);
@@ -65,7 +66,8 @@ internal static class Lumen
             if (lanternFair)
             {
                 // A paper lantern with hoops.
-                s.Lathe(i => i % 2 == 0 ? glow : trim, 14, (0.05f, -0.17f), (0.06f, -0.15f), (0.10f, -0.11f), (0.104f, -0.10f), (0.130f, -0.045f), (0.133f, -0.035f), (0.133f, 0.035f), (0.130f, 0.045f), (0.104f, 0.10f), (0.10f, 0.11f), (0.06f, 0.15f), (0.05f, 0.17f));
+                s.Lathe(i => i % 2 == 0 ? glow : trim, 14, (0.05f, -0.17f), (0.06f, -0.15f), (0.10f, -0.11f), (0.104f, -0.10f), (0.130f, -0.045f), (0.133f, -0.035f),
+                    (0.133f, 0.035f), (0.130f, 0.045f), (0.104f, 0.10f), (0.10f, 0.11f), (0.06f, 0.15f), (0.05f, 0.17f));
                 s.Lathe(dark, 10, (0.055f, 0.155f), (0.055f, 0.19f), (0.02f, 0.20f));
                 s.Lathe(Paint.Camp("F0BE4E"), 14, (0.136f, -0.02f), (0.140f, -0.015f), (0.140f, 0.015f), (0.136f, 0.02f));
                 s.Lathe(dark, 10, (0.055f, -0.19f), (0.055f, -0.155f));
@@ -94,7 +96,8 @@ internal static class Lumen
             }
             else
             {
-                s.BothSides(() => s.Within(f.Head.At(-0.25f, 4.4f) with { X = f.Head.At(0.25f, 4.4f).X + 0.018f }, new Vector3(0, 90, 0), () => s.Barrel(glow, 10, (0.026f, 0), (0.026f, 0.012f), (0.018f, 0.018f))));
+                s.BothSides(() => s.Within(f.Head.At(-0.25f, 4.4f) with { X = f.Head.At(0.25f, 4.4f).X + 0.018f }, new Vector3(0, 90, 0),
+                    () => s.Barrel(glow, 10, (0.026f, 0), (0.026f, 0.012f), (0.018f, 0.018f))));
             }
         });
         return f;
@@ -108,6 +111,7 @@ internal static class Lumen
         var back = Math.Clamp((-point.Z - 0.02f) / 0.14f, 0, 1);
         var leg = free * (1 - back) * 0.62f;
         var lower = Math.Clamp(free * 2 - 1, 0, 1);
-        return [("hips", 1 - leg - free * back), ("thigh_R", leg * right), ("thigh_L", leg * (1 - right)), ("coat_1", free * back * (1 - lower)), ("coat_2", free * back * lower)];
+        return [("hips", 1 - leg - free * back), ("thigh_R", leg * right), ("thigh_L", leg * (1 - right)), ("coat_1", free * back * (1 - lower)),
+            ("coat_2", free * back * lower)];
     }
 }

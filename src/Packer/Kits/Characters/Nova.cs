@@ -44,7 +44,8 @@ internal static class Nova
             s.Box(Vector3.Zero, new(0.155f, 0.25f, 0.085f), plate, 0.022f, 0.86f);
             s.Box(new(0, 0.005f, -0.040f), new(0.088f, 0.18f, 0.022f), dark, 0.008f);
             s.Box(new(0, 0.005f, -0.052f), new(0.050f, 0.145f, 0.012f), camp, 0.005f);
-            s.BothSides(() => s.Within(new Vector3(0.062f, -0.120f, -0.010f), Vector3.Zero, () => s.Lathe(i => i == 0 ? glow : dark, 10, (0.016f, -0.028f), (0.024f, -0.030f), (0.026f, 0.020f), (0.018f, 0.035f))));
+            s.BothSides(() => s.Within(new Vector3(0.062f, -0.120f, -0.010f), Vector3.Zero,
+                () => s.Lathe(i => i == 0 ? glow : dark, 10, (0.016f, -0.028f), (0.024f, -0.030f), (0.026f, 0.020f), (0.018f, 0.035f))));
         }));
         f.Belt(dark, accent);
         f.Pouches(dark, accent, 0.06f, 0.30f, -0.30f);

@@ -22,8 +22,10 @@ internal static class Shade
 
     public static Figure Make(bool porcelain, bool coarse)
     {
-        Paint suit = new(Color.Hex(porcelain ? "2A3B6C" : "2B2B39"), 0.2f), plate = new(Color.Hex(porcelain ? "41558F" : "47475C"), 0.5f), dark = porcelain ? "151D38" : "14141B";
-        Paint scarf = Paint.Cloth(porcelain ? "F2B93B" : "E0218A"), lining = Paint.Cloth(porcelain ? "A8741C" : "7E1552"), seam = porcelain ? Paint.Metal("F2C861") : Paint.Glow("FF3FA8");
+        Paint suit = new(Color.Hex(porcelain ? "2A3B6C" : "2B2B39"), 0.2f), plate = new(Color.Hex(porcelain ? "41558F" : "47475C"), 0.5f),
+            dark = porcelain ? "151D38" : "14141B";
+        Paint scarf = Paint.Cloth(porcelain ? "F2B93B" : "E0218A"), lining = Paint.Cloth(porcelain ? "A8741C" : "7E1552"),
+            seam = porcelain ? Paint.Metal("F2C861") : Paint.Glow("FF3FA8");
         Paint face = porcelain ? new(Color.Hex("FBF8F2"), 0.9f) : new(Color.Hex("2C2C3A"), 0.8f);
         var f = new Figure(Shape, coarse);
         var s = f.Sculpt;
@@ -44,7 +46,8 @@ internal static class Shade
                 s.Plate(f.Torso, seam, new(0.020f, 0.003f, 0), (-0.17f, 6.55f), (-0.17f, 6.75f), (-0.02f, 7.05f), (-0.02f, 6.88f));
             });
             s.Plate(f.Torso, plate, new(0.012f, 0.008f, 0.4f, 0.008f), (0.36f, 3.4f), (0.32f, 6.6f), (0.68f, 6.6f), (0.64f, 3.4f));
-            s.BothSides(() => s.Plate(f.Torso, Paint.Camp(porcelain ? "F2C861" : "FF3FA8"), new(0.024f, 0.004f, 0.1f), (-0.42f, 4.2f), (-0.34f, 6.5f), (-0.315f, 6.5f), (-0.39f, 4.2f)));
+            s.BothSides(() => s.Plate(f.Torso, Paint.Camp(porcelain ? "F2C861" : "FF3FA8"), new(0.024f, 0.004f, 0.1f), (-0.42f, 4.2f), (-0.34f, 6.5f), (-0.315f, 6.5f),
+                (-0.39f, 4.2f)));
             s.Add(f.Torso.Part(7.3f, 9.3f, 0.034f, 5), (_, along) => along is > 1 and < 2 ? scarf.Dark(0.85f) : scarf, 16, 1);
         });
         f.Belt(dark, seam, 2.1f, 0.26f);
@@ -88,7 +91,8 @@ internal static class Shade
             });
             if (porcelain)
                 s.Plate(hood, new Paint(Color.Hex("C9302C"), 0.5f), new(0.024f, 0.002f, 0.9f), -0.022f, 0.022f, 1.7f, 2.1f);
-            s.Slab(dark, 0.016f, 0.005f, (head.Z + 0.085f, head.Y + 0.21f), (head.Z + 0.02f, head.Y + 0.275f), (head.Z - 0.12f, head.Y + 0.285f), (head.Z - 0.235f, head.Y + 0.245f), (head.Z - 0.10f, head.Y + 0.20f));
+            s.Slab(dark, 0.016f, 0.005f, (head.Z + 0.085f, head.Y + 0.21f), (head.Z + 0.02f, head.Y + 0.275f), (head.Z - 0.12f, head.Y + 0.285f),
+                (head.Z - 0.235f, head.Y + 0.245f), (head.Z - 0.10f, head.Y + 0.20f));
         });
         return f;
     }

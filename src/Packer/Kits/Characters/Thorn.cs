@@ -23,7 +23,8 @@ internal static class Thorn
     public static Figure Make(bool coral, bool coarse)
     {
         Paint cloth = Paint.Cloth(coral ? "2C6FA6" : "5E7F3A"), leather = coral ? "1E3F60" : "6B4528", dark = coral ? "152A42" : "38281C";
-        Paint mask = coral ? new(Color.Hex("FF6A55"), 0.45f) : new(Color.Hex("8FBF46"), 0.3f), rib = coral ? "FFD2B8" : "D9E8A0", fur = Paint.Cloth(coral ? "E8DCC8" : "C9A87A");
+        Paint mask = coral ? new(Color.Hex("FF6A55"), 0.45f) : new(Color.Hex("8FBF46"), 0.3f), rib = coral ? "FFD2B8" : "D9E8A0",
+            fur = Paint.Cloth(coral ? "E8DCC8" : "C9A87A");
         var glow = Paint.Glow(coral ? "8CF6FF" : "FFE36A");
         var f = new Figure(Shape, coarse);
         var s = f.Sculpt;
@@ -51,7 +52,8 @@ internal static class Thorn
         {
             // Leaves, or shells, lie over the shoulders.
             for (var i = 0; i < 3; i++)
-                s.Dome(f.Bones["arm_R"] + new Vector3(0.006f, 0.012f - i * 0.012f, 0), new Vector3(0.090f + i * 0.007f, 0.086f, 0.090f), new(-52 + i * 28, 90, 0), 120, 58, i == 1 ? cloth : mask, new(0.012f, 0.008f, 0.95f));
+                s.Dome(f.Bones["arm_R"] + new Vector3(0.006f, 0.012f - i * 0.012f, 0), new Vector3(0.090f + i * 0.007f, 0.086f, 0.090f), new(-52 + i * 28, 90, 0), 120,
+                    58, i == 1 ? cloth : mask, new(0.012f, 0.008f, 0.95f));
         });
 
         // A short skirt of strips.
@@ -61,7 +63,8 @@ internal static class Thorn
             for (var i = 0; i < 12; i++)
             {
                 var around = i / 12f + 0.042f;
-                s.Plate(skirt, i % 2 == 0 ? cloth : leather, new(0.012f, 0.005f, 0.6f), (around - 0.030f, i % 3 * 0.14f), (around - 0.042f, 2), (around + 0.042f, 2), (around + 0.030f, i % 3 * 0.14f));
+                s.Plate(skirt, i % 2 == 0 ? cloth : leather, new(0.012f, 0.005f, 0.6f), (around - 0.030f, i % 3 * 0.14f), (around - 0.042f, 2), (around + 0.042f, 2),
+                    (around + 0.030f, i % 3 * 0.14f));
             }
         });
 
@@ -69,7 +72,8 @@ internal static class Thorn
         f.On("chest", () => s.Within(chest + new Vector3(0.03f, 0.03f, -0.205f), new Vector3(0, 0, -24), () =>
         {
             s.Lathe(Paint.Camp(coral ? "FFD2B8" : "8FBF46"), 12, (0.084f, 0.02f), (0.089f, 0.03f), (0.091f, 0.09f), (0.088f, 0.10f));
-            s.Lathe(i => i is 1 or 4 ? dark : coral ? mask : leather, 12, (0.060f, -0.27f), (0.072f, -0.26f), (0.074f, -0.21f), (0.076f, -0.20f), (0.088f, 0.15f), (0.094f, 0.16f), (0.094f, 0.20f), (0.078f, 0.20f), (0.074f, 0.14f));
+            s.Lathe(i => i is 1 or 4 ? dark : coral ? mask : leather, 12, (0.060f, -0.27f), (0.072f, -0.26f), (0.074f, -0.21f), (0.076f, -0.20f), (0.088f, 0.15f),
+                (0.094f, 0.16f), (0.094f, 0.20f), (0.078f, 0.20f), (0.074f, 0.14f));
             for (var i = 0; i < 6; i++)
             {
                 var (sin, cos) = MathF.SinCos(i * 1.047f);
@@ -94,13 +98,16 @@ internal static class Thorn
                 // A scallop: ribs that spread upwards.
                 for (var i = -3; i <= 3; i++)
                     s.Within(center + new Vector3(0, -0.125f, 0.112f), new Vector3(-8, 0, i * 13.5f), () =>
-                        s.Within(new Vector3(0, 0, -0.0035f * i * i), new Vector3(0, i * -9, 0), () => s.Box(new(0, 0.155f - 0.004f * i * i, 0), new(0.050f, 0.27f - 0.012f * i * i, 0.026f), i % 2 == 0 ? mask : mask.Dark(0.86f), 0.011f, 1.35f)));
+                        s.Within(new Vector3(0, 0, -0.0035f * i * i), new Vector3(0, i * -9, 0),
+                            () => s.Box(new(0, 0.155f - 0.004f * i * i, 0), new(0.050f, 0.27f - 0.012f * i * i, 0.026f), i % 2 == 0 ? mask : mask.Dark(0.86f), 0.011f,
+                            1.35f)));
             }
             else
             {
                 Leaf(s, center, mask, rib);
             }
-            s.BothSides(() => s.Within(center + new Vector3(0.040f, 0.010f, 0.134f), new Vector3(0, 14, 18), () => s.Box(Vector3.Zero, new(0.048f, 0.015f, 0.014f), glow, 0.004f)));
+            s.BothSides(() => s.Within(center + new Vector3(0.040f, 0.010f, 0.134f), new Vector3(0, 14, 18),
+                () => s.Box(Vector3.Zero, new(0.048f, 0.015f, 0.014f), glow, 0.004f)));
         });
         return f;
     }
@@ -108,7 +115,8 @@ internal static class Thorn
     private static void Leaf(Sculpt s, Vector3 center, Paint leaf, Paint rib)
     {
         // Half widths from the lower tip to the upper one; the sides fall back from the ridge.
-        (float Y, float Half)[] outline = [(-0.185f, 0.004f), (-0.135f, 0.048f), (-0.07f, 0.090f), (0.005f, 0.112f), (0.075f, 0.104f), (0.135f, 0.070f), (0.185f, 0.032f), (0.235f, 0.003f)];
+        (float Y, float Half)[] outline = [(-0.185f, 0.004f), (-0.135f, 0.048f), (-0.07f, 0.090f), (0.005f, 0.112f), (0.075f, 0.104f), (0.135f, 0.070f),
+            (0.185f, 0.032f), (0.235f, 0.003f)];
         var points = new Vector3[9, outline.Length];
         for (var j = 0; j < outline.Length; j++)
         {
@@ -124,7 +132,8 @@ internal static class Thorn
         s.BothSides(() =>
         {
             foreach (var y in (ReadOnlySpan<float>)[-0.07f, 0.055f, 0.11f])
-                s.Tube(rib, 0.004f, 0.002f, [center + new Vector3(0.002f, y - 0.012f, 0.138f - 1.2f * y * y), center + new Vector3(0.062f, y + 0.040f, 0.118f - 1.2f * y * y)], 5);
+                s.Tube(rib, 0.004f, 0.002f, [center + new Vector3(0.002f, y - 0.012f, 0.138f - 1.2f * y * y),
+                    center + new Vector3(0.062f, y + 0.040f, 0.118f - 1.2f * y * y)], 5);
         });
     }
 
@@ -137,7 +146,8 @@ internal static class Thorn
                 var around = (i + row * 0.33f) / 16f;
                 Vector3 from = f.Torso.At(around, 7.2f + row * 0.45f, 0.004f), way = f.Torso.Normal(around, 7.3f);
                 var length = 0.052f + (i * 7 + row * 3) % 5 * 0.007f;
-                s.Tube(row == 1 ? fur.Dark(0.88f) : fur, 0.026f, 0.004f, [from, from + way * length * 0.6f + new Vector3(0, 0.018f, 0), from + way * length * 1.2f + new Vector3(0, -0.012f, 0)], 5);
+                s.Tube(row == 1 ? fur.Dark(0.88f) : fur, 0.026f, 0.004f, [from, from + way * length * 0.6f + new Vector3(0, 0.018f, 0),
+                    from + way * length * 1.2f + new Vector3(0, -0.012f, 0)], 5);
             }
         }
     }

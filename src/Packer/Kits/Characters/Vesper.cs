@@ -45,7 +45,8 @@ internal static class Vesper
 
         // The cape: over the shoulders, down to the hips, cut to a point.
         var mantle = new Loft(
-            new(chest - 0.50f, 0.27f, 0.20f, 0.235f, 2, -0.02f), new(chest - 0.30f, 0.265f, 0.18f, 0.215f, 2, -0.02f), new(chest - 0.05f, 0.255f, 0.15f, 0.185f, 2.1f, -0.01f),
+            new(chest - 0.50f, 0.27f, 0.20f, 0.235f, 2, -0.02f), new(chest - 0.30f, 0.265f, 0.18f, 0.215f, 2, -0.02f),
+                new(chest - 0.05f, 0.255f, 0.15f, 0.185f, 2.1f, -0.01f),
             new(chest + 0.10f, 0.232f, 0.135f, 0.160f, 2.2f), new(top - 0.015f, 0.155f, 0.115f, 0.125f), new(top + 0.035f, 0.105f, 0.095f, 0.105f));
         f.On(Skin.Custom(p => Cape(p, cape, chest)), () =>
         {
@@ -73,7 +74,8 @@ internal static class Vesper
             var hood = new Loft(
                 Hood(-0.045f, 0.100f, 0.085f, 0.110f), Hood(0.035f, 0.118f, 0.115f, 0.132f), Hood(0.12f, 0.122f, 0.142f, 0.150f),
                 Hood(0.20f, 0.106f, 0.140f, 0.168f), Hood(0.260f, 0.066f, 0.085f, 0.160f), Hood(0.292f, 0.022f, 0.030f, 0.100f), Hood(0.298f, 0.002f, 0.002f, 0.020f));
-            s.Tube(cloth, 0.082f, 0.003f, [head + new Vector3(0, 0.195f, -0.055f), head + new Vector3(0, 0.255f, -0.090f), head + new Vector3(0, 0.310f, -0.140f), head + new Vector3(0, 0.350f, -0.215f)], 12);
+            s.Tube(cloth, 0.082f, 0.003f, [head + new Vector3(0, 0.195f, -0.055f), head + new Vector3(0, 0.255f, -0.090f), head + new Vector3(0, 0.310f, -0.140f),
+                head + new Vector3(0, 0.350f, -0.215f)], 12);
 
             Ring Hood(float y, float width, float front, float back) => new(head + new Vector3(0, y, -0.005f), width, front, back);
 
@@ -103,7 +105,8 @@ internal static class Vesper
             {
                 var around = 0.225f + (i + row % 2 * 0.5f) * 0.061f;
                 var low = 0.1f + row * 0.9f;
-                s.Plate(mantle, (i + row) % 3 == 0 ? dark : light, new(0.014f, 0.006f, 0.95f), (around, low), (around - 0.004f, low + 1.3f), (around + 0.056f, low + 1.3f), (around + 0.052f, low));
+                s.Plate(mantle, (i + row) % 3 == 0 ? dark : light, new(0.014f, 0.006f, 0.95f), (around, low), (around - 0.004f, low + 1.3f),
+                    (around + 0.056f, low + 1.3f), (around + 0.052f, low));
             }
         }
     }

@@ -23,7 +23,8 @@ internal static class Walker
 
     private static Figure Make(bool nightRun, bool coarse, bool isOpen)
     {
-        Paint red = nightRun ? new(Color.Hex("20252F"), 0.55f) : new(Color.Hex("D92B34"), 0.45f), white = nightRun ? new(Color.Hex("3F4758"), 0.5f) : new(Color.Hex("F1F3F6"), 0.45f);
+        Paint red = nightRun ? new(Color.Hex("20252F"), 0.55f) : new(Color.Hex("D92B34"), 0.45f),
+            white = nightRun ? new(Color.Hex("3F4758"), 0.5f) : new(Color.Hex("F1F3F6"), 0.45f);
         Paint dark = new(Color.Hex("2A303A"), 0.5f), steel = Paint.Metal("8B95A3"), glass = new(Color.Hex(nightRun ? "0E3A4A" : "1E3358"), 1);
         var glow = Paint.Glow(nightRun ? "35E4FF" : "5AB8FF");
         var f = new Figure(Shape, coarse);
@@ -45,7 +46,8 @@ internal static class Walker
             s.Box(new(0, 0.00f, 0.16f), new(0.26f, 0.34f, 0.16f), red, 0.04f, 1.25f);
             s.Box(new(0, 0.03f, -0.18f), new(0.34f, 0.24f, 0.14f), white, 0.04f);
         });
-        On("spine", () => s.Lathe(i => i % 2 == 0 ? dark : steel, 16, (0.15f, -0.12f), (0.19f, -0.09f), (0.19f, -0.04f), (0.16f, -0.02f), (0.20f, 0.01f), (0.20f, 0.06f), (0.17f, 0.08f), (0.21f, 0.12f), (0.21f, 0.18f)));
+        On("spine", () => s.Lathe(i => i % 2 == 0 ? dark : steel, 16, (0.15f, -0.12f), (0.19f, -0.09f), (0.19f, -0.04f), (0.16f, -0.02f), (0.20f, 0.01f),
+            (0.20f, 0.06f), (0.17f, 0.08f), (0.21f, 0.12f), (0.21f, 0.18f)));
         On("upperBody", () =>
         {
             // The cockpit: a wedge of armour around a pane.
@@ -76,7 +78,8 @@ internal static class Walker
                     s.Barrel(glow, 16, (0.135f, 0.15f), (0.130f, 0.185f), (0.06f, 0.21f), (0.001f, 0.215f));
                     s.Barrel(red, 16, (0.185f, -0.06f), (0.192f, -0.05f), (0.192f, 0.02f), (0.185f, 0.03f));
                 });
-                s.Within(new Vector3(0.24f, 0.64f, -0.30f), new Vector3(0, 12, -14), () => s.Slab(red, 0.04f, 0.012f, (0.14f, 0), (0.02f, 0.20f), (-0.20f, 0.34f), (-0.12f, 0.10f), (-0.12f, 0)));
+                s.Within(new Vector3(0.24f, 0.64f, -0.30f), new Vector3(0, 12, -14),
+                    () => s.Slab(red, 0.04f, 0.012f, (0.14f, 0), (0.02f, 0.20f), (-0.20f, 0.34f), (-0.12f, 0.10f), (-0.12f, 0)));
             });
             s.Box(new(0, 0.42f, -0.38f), new(0.20f, 0.50f, 0.18f), dark, 0.05f);
             s.Box(new(0, 0.56f, -0.475f), new(0.16f, 0.16f, 0.02f), Paint.Camp(nightRun ? "3F4758" : "F1F3F6"), 0.01f);
@@ -86,7 +89,8 @@ internal static class Walker
             s.Box(new(0, 0.02f, -0.02f), new(0.30f, 0.17f, 0.32f), white, 0.05f, 0.8f);
             s.Box(new(0, 0.03f, 0.13f), new(0.24f, 0.07f, 0.06f), dark, 0.02f);
             s.Box(new(0, 0.03f, 0.155f), new(0.18f, 0.034f, 0.03f), glow, 0.008f);
-            s.BothSides(() => s.Within(new Vector3(0.15f, 0.06f, -0.06f), new Vector3(0, 8, -20), () => s.Slab(red, 0.024f, 0.008f, (0.05f, 0), (0.02f, 0.10f), (-0.12f, 0.22f), (-0.06f, 0))));
+            s.BothSides(() => s.Within(new Vector3(0.15f, 0.06f, -0.06f), new Vector3(0, 8, -20),
+                () => s.Slab(red, 0.024f, 0.008f, (0.05f, 0), (0.02f, 0.10f), (-0.12f, 0.22f), (-0.06f, 0))));
         });
 
         f.OnBoth("clavicle_R", () => s.Within(f.Bones["arm_R"] + new Vector3(0.06f, 0.12f, 0), new Vector3(0, 0, -12), () =>

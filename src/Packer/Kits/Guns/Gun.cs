@@ -43,18 +43,21 @@ public sealed class Gun
     }
 
     public void Barrel(Paint paint, float y, float from, float to, float radius, int sides = 10) =>
-        Sculpt.Within(new Vector3(0, y, 0), Vector3.Zero, () => Sculpt.Barrel(paint, sides, (radius * 0.96f, from), (radius, from + 0.004f), (radius, to - 0.005f), (radius * 0.85f, to), (radius * 0.6f, to), (radius * 0.55f, to - 0.02f)));
+        Sculpt.Within(new Vector3(0, y, 0), Vector3.Zero, () => Sculpt.Barrel(paint, sides, (radius * 0.96f, from), (radius, from + 0.004f), (radius, to - 0.005f),
+            (radius * 0.85f, to), (radius * 0.6f, to), (radius * 0.55f, to - 0.02f)));
 
     /// <summary>A ring or a band round a barrel.</summary>
     public void Ring(Paint paint, float y, float z, float radius, float length, int sides = 10) =>
-        Sculpt.Within(new Vector3(0, y, 0), Vector3.Zero, () => Sculpt.Barrel(paint, sides, (radius * 0.9f, z - length / 2), (radius, z - length / 2 + 0.003f), (radius, z + length / 2 - 0.003f), (radius * 0.9f, z + length / 2)));
+        Sculpt.Within(new Vector3(0, y, 0), Vector3.Zero, () => Sculpt.Barrel(paint, sides, (radius * 0.9f, z - length / 2), (radius, z - length / 2 + 0.003f),
+            (radius, z + length / 2 - 0.003f), (radius * 0.9f, z + length / 2)));
 
     public void Scope(Paint tube, Paint lens, float y, float z, float length, float radius)
     {
         Sculpt.Within(new Vector3(0, y, z), Vector3.Zero, () =>
         {
             var half = length / 2;
-            Sculpt.Barrel(tube, 12, (radius * 0.82f, -half), (radius, -half + 0.006f), (radius, -half * 0.6f), (radius * 0.62f, -half * 0.45f), (radius * 0.62f, half * 0.30f),
+            Sculpt.Barrel(tube, 12, (radius * 0.82f, -half), (radius, -half + 0.006f), (radius, -half * 0.6f), (radius * 0.62f, -half * 0.45f),
+                (radius * 0.62f, half * 0.30f),
                 (radius * 1.15f, half * 0.55f), (radius * 1.15f, half - 0.006f), (radius, half), (radius * 0.92f, half - 0.012f));
             Sculpt.Barrel(lens, 12, (radius * 0.9f, half - 0.016f), (radius * 0.9f, half - 0.010f), (radius * 0.4f, half - 0.006f), (0.0005f, half - 0.005f));
             Sculpt.Barrel(lens, 10, (0.0005f, -half - 0.001f), (radius * 0.75f, -half + 0.001f), (radius * 0.75f, -half + 0.006f));

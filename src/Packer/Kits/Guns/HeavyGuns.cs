@@ -25,9 +25,11 @@ internal static class HeavyGuns
         // The box hangs on the left, the belt comes over the top.
         s.Box(new(-0.115f, 0.040f, 0.10f), new(0.110f, 0.170f, 0.200f), yellow, 0.014f);
         s.Box(new(-0.115f, 0.040f, 0.10f), new(0.116f, 0.040f, 0.206f), Dark, 0.006f);
-        s.Tube(Paint.Metal("D9A24A"), 0.030f, 0.030f, [new(-0.115f, 0.125f, 0.10f), new(-0.105f, 0.170f, 0.10f), new(-0.06f, 0.176f, 0.10f), new(-0.03f, 0.160f, 0.10f)], 6, 0.5f);
+        s.Tube(Paint.Metal("D9A24A"), 0.030f, 0.030f, [new(-0.115f, 0.125f, 0.10f), new(-0.105f, 0.170f, 0.10f), new(-0.06f, 0.176f, 0.10f),
+            new(-0.03f, 0.160f, 0.10f)], 6, 0.5f);
         // A carrying handle, which the left hand holds.
-        s.Tube(Dark, 0.015f, 0.015f, [new(0, 0.160f, 0.17f), new(0, 0.195f, 0.19f), new(0, 0.200f, 0.26f), new(0, 0.195f, 0.34f), new(0, 0.160f, 0.36f)], 8, 1, Vector3.UnitX);
+        s.Tube(Dark, 0.015f, 0.015f, [new(0, 0.160f, 0.17f), new(0, 0.195f, 0.19f), new(0, 0.200f, 0.26f), new(0, 0.195f, 0.34f), new(0, 0.160f, 0.36f)], 8, 1,
+            Vector3.UnitX);
         return gun;
     }
 
@@ -71,7 +73,8 @@ internal static class HeavyGuns
             for (var i = 0; i < 6; i++)
             {
                 var (sin, cos) = MathF.SinCos(i * 1.0472f);
-                s.Within(new Vector3(sin * 0.062f, cos * 0.062f, 0), Vector3.Zero, () => s.Barrel(i % 3 == 0 ? glow : Dark, 10, (0.024f, 0.0f), (0.024f, 0.168f), (0.012f, 0.185f)));
+                s.Within(new Vector3(sin * 0.062f, cos * 0.062f, 0), Vector3.Zero,
+                    () => s.Barrel(i % 3 == 0 ? glow : Dark, 10, (0.024f, 0.0f), (0.024f, 0.168f), (0.012f, 0.185f)));
                 // Spikes, as on a burr.
                 s.Within(new Vector3(sin * 0.090f, cos * 0.090f, 0.08f), new Vector3(0, 0, -i * 60), () => s.Lathe(leather, 5, (0.013f, 0), (0.001f, 0.034f)));
             }
@@ -89,11 +92,13 @@ internal static class HeavyGuns
         var s = gun.Sculpt;
         Paint coral = new(Color.Hex("FF6A55"), 0.45f), blue = new(Color.Hex("2C6FA6"), 0.35f), glow = Paint.Glow("8CF6FF"), shell = new(Color.Hex("FFE3D0"), 0.4f);
         gun.PistolGrip(blue, Dark, 0.036f);
-        s.Slab(blue, 0.044f, 0.010f, (-0.05f, 0.060f), (-0.22f, 0.015f), (-0.27f, 0.020f), (-0.27f, 0.105f), (-0.10f, 0.115f), (0.36f, 0.100f), (0.42f, 0.085f), (0.40f, 0.055f), (0.10f, 0.046f));
+        s.Slab(blue, 0.044f, 0.010f, (-0.05f, 0.060f), (-0.22f, 0.015f), (-0.27f, 0.020f), (-0.27f, 0.105f), (-0.10f, 0.115f), (0.36f, 0.100f), (0.42f, 0.085f),
+            (0.40f, 0.055f), (0.10f, 0.046f));
         s.Slab(shell, 0.024f, 0.004f, (-0.10f, 0.108f), (-0.10f, 0.120f), (0.44f, 0.112f), (0.44f, 0.095f));
         s.BothSides(() =>
         {
-            s.Tube(coral, 0.024f, 0.007f, [new(0.0f, 0.085f, 0.38f), new(0.075f, 0.090f, 0.405f), new(0.155f, 0.098f, 0.385f), new(0.230f, 0.104f, 0.315f), new(0.275f, 0.110f, 0.235f)], 8, 0.8f, Vector3.UnitY);
+            s.Tube(coral, 0.024f, 0.007f, [new(0.0f, 0.085f, 0.38f), new(0.075f, 0.090f, 0.405f), new(0.155f, 0.098f, 0.385f), new(0.230f, 0.104f, 0.315f),
+                new(0.275f, 0.110f, 0.235f)], 8, 0.8f, Vector3.UnitY);
             s.Tube(coral, 0.011f, 0.003f, [new(0.100f, 0.095f, 0.400f), new(0.130f, 0.115f, 0.440f), new(0.135f, 0.130f, 0.475f)], 6);
             s.Tube(coral, 0.010f, 0.003f, [new(0.190f, 0.100f, 0.355f), new(0.235f, 0.120f, 0.385f), new(0.245f, 0.135f, 0.415f)], 6);
             s.Tube(glow, 0.0035f, 0.0035f, [new(0.273f, 0.110f, 0.238f), new(0.13f, 0.114f, 0.13f), new(0.0f, 0.118f, 0.02f)], 5);
@@ -108,7 +113,8 @@ internal static class HeavyGuns
     {
         var gun = new Gun { Muzzle = new(0, 0, 1.15f), ShellExit = new(0.20f, 0, 0.2f), ForeGrip = new(0, 0.1f, 0.4f) };
         var s = gun.Sculpt;
-        Paint red = nightRun ? new(Color.Hex("1B2029"), 0.5f) : new(Color.Hex("D92B34"), 0.4f), white = nightRun ? new(Color.Hex("3A4252"), 0.4f) : new(Color.Hex("F4F5F7"), 0.4f);
+        Paint red = nightRun ? new(Color.Hex("1B2029"), 0.5f) : new(Color.Hex("D92B34"), 0.4f),
+            white = nightRun ? new(Color.Hex("3A4252"), 0.4f) : new(Color.Hex("F4F5F7"), 0.4f);
         var glow = Paint.Glow(nightRun ? "35E4FF" : "5AB8FF");
         s.Box(new(0, 0.02f, 0.05f), new(0.34f, 0.34f, 0.55f), red, 0.05f);
         s.Box(new(0, 0.19f, 0.03f), new(0.20f, 0.08f, 0.40f), white, 0.025f);
@@ -119,7 +125,8 @@ internal static class HeavyGuns
             var (sin, cos) = MathF.SinCos(i * 2.0944f);
             s.Within(new Vector3(sin * 0.085f, cos * 0.085f, 0), Vector3.Zero, () =>
             {
-                s.Barrel(Steel, 10, (0.044f, 0.44f), (0.046f, 0.45f), (0.046f, 1.10f), (0.056f, 1.11f), (0.056f, 1.14f), (0.046f, 1.15f), (0.034f, 1.15f), (0.032f, 1.08f));
+                s.Barrel(Steel, 10, (0.044f, 0.44f), (0.046f, 0.45f), (0.046f, 1.10f), (0.056f, 1.11f), (0.056f, 1.14f), (0.046f, 1.15f), (0.034f, 1.15f),
+                    (0.032f, 1.08f));
                 s.Barrel(glow, 8, (0.030f, 1.07f), (0.028f, 1.085f));
             });
         }

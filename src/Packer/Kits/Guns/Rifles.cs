@@ -12,7 +12,8 @@ internal static class Rifles
         var s = gun.Sculpt;
         Paint white = new(Color.Hex("EEF3F8"), 0.5f), blue = Paint.Glow("4FC3FF");
         gun.PistolGrip(Dark, Dark);
-        s.Slab(white, 0.052f, 0.010f, (-0.06f, 0.055f), (-0.30f, 0.010f), (-0.32f, 0.030f), (-0.32f, 0.115f), (-0.18f, 0.125f), (-0.10f, 0.145f), (0.20f, 0.145f), (0.26f, 0.125f), (0.26f, 0.060f), (0.10f, 0.045f));
+        s.Slab(white, 0.052f, 0.010f, (-0.06f, 0.055f), (-0.30f, 0.010f), (-0.32f, 0.030f), (-0.32f, 0.115f), (-0.18f, 0.125f), (-0.10f, 0.145f), (0.20f, 0.145f),
+            (0.26f, 0.125f), (0.26f, 0.060f), (0.10f, 0.045f));
         s.Slab(Dark, 0.058f, 0.006f, (-0.325f, 0.005f), (-0.345f, 0.010f), (-0.345f, 0.122f), (-0.325f, 0.120f));
         s.Slab(Dark, 0.060f, 0.006f, (-0.26f, 0.050f), (-0.26f, 0.090f), (-0.14f, 0.100f), (-0.14f, 0.072f));
         s.Slab(white, 0.036f, 0.008f, (0.22f, 0.112f), (0.22f, 0.142f), (0.70f, 0.138f), (0.78f, 0.120f), (0.78f, 0.108f));
@@ -34,7 +35,8 @@ internal static class Rifles
         var s = gun.Sculpt;
         Paint cream = new(Color.Hex("FFF0D2"), 0.4f), orange = new(Color.Hex("FF7A1E"), 0.4f), glow = Paint.Glow("2FE6D6");
         gun.PistolGrip(Dark, Dark);
-        s.Slab(cream, 0.058f, 0.012f, (-0.05f, 0.055f), (-0.24f, 0.030f), (-0.26f, 0.045f), (-0.26f, 0.120f), (-0.06f, 0.145f), (0.22f, 0.145f), (0.30f, 0.120f), (0.30f, 0.070f), (0.10f, 0.050f));
+        s.Slab(cream, 0.058f, 0.012f, (-0.05f, 0.055f), (-0.24f, 0.030f), (-0.26f, 0.045f), (-0.26f, 0.120f), (-0.06f, 0.145f), (0.22f, 0.145f), (0.30f, 0.120f),
+            (0.30f, 0.070f), (0.10f, 0.050f));
         s.Slab(orange, 0.062f, 0.005f, (-0.02f, 0.108f), (0.20f, 0.108f), (0.23f, 0.122f), (-0.02f, 0.122f));
         s.Slab(Dark, 0.064f, 0.006f, (-0.262f, 0.025f), (-0.285f, 0.030f), (-0.285f, 0.126f), (-0.262f, 0.124f));
         s.Within(new Vector3(0, 0.030f, 0.165f), new Vector3(0, 90, 0), () =>
@@ -47,7 +49,8 @@ internal static class Rifles
         gun.Ring(cream, 0.095f, 0.36f, 0.030f, 0.09f);
         gun.Ring(orange, 0.095f, 0.46f, 0.026f, 0.03f);
         gun.Ring(glow, 0.095f, 0.42f, 0.022f, 0.03f);
-        s.Slab(Dark, 0.020f, 0.005f, (-0.02f, 0.145f), (0.0f, 0.178f), (0.13f, 0.178f), (0.15f, 0.145f), (0.12f, 0.145f), (0.11f, 0.162f), (0.02f, 0.162f), (0.01f, 0.145f));
+        s.Slab(Dark, 0.020f, 0.005f, (-0.02f, 0.145f), (0.0f, 0.178f), (0.13f, 0.178f), (0.15f, 0.145f), (0.12f, 0.145f), (0.11f, 0.162f), (0.02f, 0.162f),
+            (0.01f, 0.145f));
         return gun;
     }
 
@@ -58,7 +61,8 @@ internal static class Rifles
         var s = gun.Sculpt;
         Paint body = new(Color.Hex("4B3A78"), 0.4f), silver = Paint.Metal("DDE4EE"), lens = Paint.Glow("C79BFF");
         gun.PistolGrip(Dark, silver);
-        s.Slab(body, 0.046f, 0.010f, (-0.05f, 0.058f), (-0.16f, 0.052f), (-0.30f, 0.000f), (-0.34f, 0.005f), (-0.34f, 0.110f), (-0.20f, 0.112f), (-0.12f, 0.118f), (0.34f, 0.112f), (0.40f, 0.100f), (0.40f, 0.070f), (0.12f, 0.050f));
+        s.Slab(body, 0.046f, 0.010f, (-0.05f, 0.058f), (-0.16f, 0.052f), (-0.30f, 0.000f), (-0.34f, 0.005f), (-0.34f, 0.110f), (-0.20f, 0.112f), (-0.12f, 0.118f),
+            (0.34f, 0.112f), (0.40f, 0.100f), (0.40f, 0.070f), (0.12f, 0.050f));
         s.Slab(silver, 0.050f, 0.005f, (-0.345f, 0.000f), (-0.365f, 0.004f), (-0.365f, 0.116f), (-0.345f, 0.114f));
         s.Slab(silver, 0.050f, 0.004f, (-0.28f, 0.112f), (-0.27f, 0.132f), (-0.16f, 0.132f), (-0.15f, 0.112f));
         gun.Barrel(silver, 0.092f, 0.38f, 1.02f, 0.0125f);
@@ -80,8 +84,10 @@ internal static class Rifles
         var s = gun.Sculpt;
         Paint white = new(Color.Hex("F6F3EA"), 0.35f), gold = Paint.Metal("E8C878"), lens = Paint.Glow("FFD36B");
         gun.PistolGrip(white, gold);
-        s.Slab(white, 0.046f, 0.010f, (-0.05f, 0.062f), (-0.14f, 0.078f), (-0.25f, 0.078f), (-0.36f, 0.078f), (-0.36f, 0.120f), (-0.05f, 0.122f), (0.36f, 0.118f), (0.42f, 0.100f), (0.42f, 0.068f), (0.12f, 0.048f));
-        s.Slab(white, 0.042f, 0.010f, (-0.36f, 0.120f), (-0.38f, 0.118f), (-0.38f, -0.020f), (-0.34f, -0.020f), (-0.20f, 0.040f), (-0.06f, 0.062f), (-0.08f, 0.080f), (-0.22f, 0.062f), (-0.33f, 0.012f), (-0.345f, 0.020f));
+        s.Slab(white, 0.046f, 0.010f, (-0.05f, 0.062f), (-0.14f, 0.078f), (-0.25f, 0.078f), (-0.36f, 0.078f), (-0.36f, 0.120f), (-0.05f, 0.122f), (0.36f, 0.118f),
+            (0.42f, 0.100f), (0.42f, 0.068f), (0.12f, 0.048f));
+        s.Slab(white, 0.042f, 0.010f, (-0.36f, 0.120f), (-0.38f, 0.118f), (-0.38f, -0.020f), (-0.34f, -0.020f), (-0.20f, 0.040f), (-0.06f, 0.062f), (-0.08f, 0.080f),
+            (-0.22f, 0.062f), (-0.33f, 0.012f), (-0.345f, 0.020f));
         for (var i = 0; i < 6; i++)
         {
             var (sin, cos) = MathF.SinCos(i * 1.0472f);
@@ -95,7 +101,8 @@ internal static class Rifles
             s.Barrel(white, 16, (0.034f, -0.07f), (0.050f, -0.05f), (0.056f, 0.03f), (0.056f, 0.06f), (0.048f, 0.068f), (0.044f, 0.055f));
             s.Barrel(lens, 16, (0.044f, 0.048f), (0.042f, 0.060f), (0.020f, 0.064f), (0.0005f, 0.065f));
             s.Barrel(Dark, 12, (0.016f, 0.060f), (0.016f, 0.067f));
-            s.BothSides(() => s.Within(new Vector3(0.034f, 0.036f, 0.02f), new Vector3(0, 0, -38), () => s.Slab(gold, 0.012f, 0.003f, (-0.03f, 0), (0.02f, 0), (-0.02f, 0.050f))));
+            s.BothSides(() => s.Within(new Vector3(0.034f, 0.036f, 0.02f), new Vector3(0, 0, -38),
+                () => s.Slab(gold, 0.012f, 0.003f, (-0.03f, 0), (0.02f, 0), (-0.02f, 0.050f))));
             s.Box(new(0, -0.060f, 0), new(0.020f, 0.030f, 0.08f), Dark, 0.004f);
         });
         s.Slab(Dark, 0.030f, 0.006f, (0.09f, 0.050f), (0.085f, -0.015f), (0.145f, -0.015f), (0.15f, 0.052f));
@@ -112,7 +119,8 @@ internal static class Rifles
         s.Slab(Steel, 0.070f, 0.010f, (-0.06f, 0.052f), (-0.08f, 0.090f), (-0.04f, 0.140f), (0.16f, 0.140f), (0.18f, 0.120f), (0.18f, 0.050f));
         s.Slab(wood, 0.050f, 0.012f, (-0.06f, 0.060f), (-0.24f, 0.000f), (-0.29f, 0.005f), (-0.29f, 0.105f), (-0.20f, 0.112f), (-0.06f, 0.125f));
         s.Slab(Dark, 0.056f, 0.006f, (-0.290f, 0.000f), (-0.312f, 0.004f), (-0.312f, 0.110f), (-0.290f, 0.108f));
-        s.BothSides(() => s.Within(new Vector3(0.030f, 0.106f, 0), Vector3.Zero, () => s.Barrel(Steel, 12, (0.030f, 0.16f), (0.031f, 0.165f), (0.031f, 0.55f), (0.027f, 0.56f), (0.022f, 0.56f), (0.020f, 0.52f))));
+        s.BothSides(() => s.Within(new Vector3(0.030f, 0.106f, 0), Vector3.Zero,
+            () => s.Barrel(Steel, 12, (0.030f, 0.16f), (0.031f, 0.165f), (0.031f, 0.55f), (0.027f, 0.56f), (0.022f, 0.56f), (0.020f, 0.52f))));
         s.Box(new(0, 0.105f, 0.50f), new(0.130f, 0.075f, 0.035f), ochre, 0.012f);
         s.Box(new(0, 0.056f, 0.29f), new(0.078f, 0.052f, 0.17f), ochre, 0.016f);
         for (var i = 0; i < 4; i++)
@@ -128,7 +136,8 @@ internal static class Rifles
         var s = gun.Sculpt;
         Paint brass = Paint.Metal("D8A04A"), teal = new(Color.Hex("1F8F96"), 0.4f), glow = Paint.Glow("7FF2FF");
         gun.PistolGrip(teal, brass, 0.038f);
-        s.Slab(teal, 0.052f, 0.012f, (-0.04f, 0.060f), (-0.22f, 0.010f), (-0.28f, 0.012f), (-0.28f, 0.110f), (-0.18f, 0.118f), (-0.04f, 0.140f), (0.04f, 0.140f), (0.04f, 0.055f));
+        s.Slab(teal, 0.052f, 0.012f, (-0.04f, 0.060f), (-0.22f, 0.010f), (-0.28f, 0.012f), (-0.28f, 0.110f), (-0.18f, 0.118f), (-0.04f, 0.140f), (0.04f, 0.140f),
+            (0.04f, 0.055f));
         s.Within(new Vector3(0, 0.098f, 0), Vector3.Zero, () =>
         {
             s.Barrel(brass, 16, (0.055f, 0.02f), (0.074f, 0.035f), (0.074f, 0.175f), (0.055f, 0.190f));

@@ -71,13 +71,15 @@ internal static class SmallGuns
         var s = gun.Sculpt;
         Paint body = new(Color.Hex("1B2029"), 0.6f), white = new(Color.Hex("F4F5F7"), 0.5f), glow = Paint.Glow("35E4FF");
         s.Add(new Loft(
-            Ring.Round(new(0, 0, -0.17f), 0.026f), new(new Vector3(0, 0, -0.08f), 0.046f, 0.036f, 0.032f), new(new Vector3(0, 0, 0.04f), 0.040f, 0.032f, 0.030f), new(new Vector3(0, 0, 0.15f), 0.020f, 0.016f, 0.016f), Ring.Round(new(0, 0, 0.21f), 0.006f))
+            Ring.Round(new(0, 0, -0.17f), 0.026f), new(new Vector3(0, 0, -0.08f), 0.046f, 0.036f, 0.032f), new(new Vector3(0, 0, 0.04f), 0.040f, 0.032f, 0.030f),
+                new(new Vector3(0, 0, 0.15f), 0.020f, 0.016f, 0.016f), Ring.Round(new(0, 0, 0.21f), 0.006f))
         { Front = Vector3.UnitY }, white, 10);
         s.Barrel(glow, 10, (0.010f, -0.195f), (0.022f, -0.180f), (0.022f, -0.165f));
         s.Barrel(body, 8, (0.010f, 0.17f), (0.010f, 0.22f), (0.006f, 0.22f));
         s.BothSides(() =>
         {
-            s.Within(new Vector3(0.035f, 0.004f, -0.06f), new Vector3(0, 0, 72), () => s.Slab(body, 0.010f, 0.003f, (0.08f, 0), (0.0f, 0.018f), (-0.11f, 0.125f), (-0.13f, 0.118f), (-0.08f, 0)));
+            s.Within(new Vector3(0.035f, 0.004f, -0.06f), new Vector3(0, 0, 72),
+                () => s.Slab(body, 0.010f, 0.003f, (0.08f, 0), (0.0f, 0.018f), (-0.11f, 0.125f), (-0.13f, 0.118f), (-0.08f, 0)));
             s.Within(new Vector3(0.030f, -0.006f, -0.08f), new Vector3(0, 0, 128), () => s.Slab(glow, 0.006f, 0.002f, (0.03f, 0), (-0.08f, 0.070f), (-0.05f, 0)));
             s.Ball(new(0.020f, 0.018f, 0.085f), new(0.012f, 0.012f, 0.022f), glow, 8, 5);
         });
@@ -108,8 +110,10 @@ internal static class SmallGuns
         Paint ivory = new(Color.Hex("FBF6EA"), 0.7f), gold = Paint.Metal("F2C861"), ink = new(Color.Hex("26345E"), 0.4f);
         gun.PistolGrip(ink, gold, 0.030f);
         s.Add(new Loft(
-            new(new Vector3(0, 0.098f, -0.09f), 0.014f, 0.016f, 0.016f), new(new Vector3(0, 0.098f, -0.03f), 0.020f, 0.022f, 0.026f), new(new Vector3(0, 0.100f, 0.08f), 0.020f, 0.023f, 0.024f),
-            new(new Vector3(0, 0.094f, 0.19f), 0.017f, 0.019f, 0.019f), new(new Vector3(0, 0.078f, 0.29f), 0.012f, 0.013f, 0.013f), new(new Vector3(0, 0.066f, 0.335f), 0.008f, 0.008f, 0.008f))
+            new(new Vector3(0, 0.098f, -0.09f), 0.014f, 0.016f, 0.016f), new(new Vector3(0, 0.098f, -0.03f), 0.020f, 0.022f, 0.026f),
+                new(new Vector3(0, 0.100f, 0.08f), 0.020f, 0.023f, 0.024f),
+            new(new Vector3(0, 0.094f, 0.19f), 0.017f, 0.019f, 0.019f), new(new Vector3(0, 0.078f, 0.29f), 0.012f, 0.013f, 0.013f),
+                new(new Vector3(0, 0.066f, 0.335f), 0.008f, 0.008f, 0.008f))
         { Front = Vector3.UnitY }, ivory, 10);
         foreach (var (z, y, r) in (ReadOnlySpan<(float, float, float)>)[(0.00f, 0.099f, 0.026f), (0.13f, 0.099f, 0.0235f), (0.24f, 0.087f, 0.018f)])
             gun.Ring(gold, y, z, r, 0.012f);

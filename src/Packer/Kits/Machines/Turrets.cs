@@ -19,7 +19,8 @@ internal static class Turrets
 
     public static ModelData Turret(bool brass)
     {
-        Paint body = brass ? new(Color.Hex("1F8F96"), 0.4f) : new(Color.Hex("E0982A"), 0.35f), trim = brass ? Paint.Metal("D8A04A") : Steel, glow = Paint.Glow(brass ? "7FF2FF" : "FFC861");
+        Paint body = brass ? new(Color.Hex("1F8F96"), 0.4f) : new(Color.Hex("E0982A"), 0.35f), trim = brass ? Paint.Metal("D8A04A") : Steel,
+            glow = Paint.Glow(brass ? "7FF2FF" : "FFC861");
         var bones = TurretBones();
         var s = new Sculpt { Skin = Skin.To("base") };
         // Three legs that splay, each with a pad and a brace.
@@ -32,7 +33,8 @@ internal static class Turrets
                 s.Within(new Vector3(0, 0, 0.45f), Vector3.Zero, () => s.Lathe(Dark, 10, (0.085f, 0), (0.080f, 0.025f), (0.040f, 0.05f)));
             });
         }
-        s.Lathe(i => i == 2 ? trim : Dark, 16, (0.06f, 0.22f), (0.075f, 0.24f), (0.075f, 0.50f), (0.14f, 0.54f), (0.15f, 0.60f), (0.12f, 0.66f), (0.09f, 0.67f), (0.09f, 0.76f));
+        s.Lathe(i => i == 2 ? trim : Dark, 16, (0.06f, 0.22f), (0.075f, 0.24f), (0.075f, 0.50f), (0.14f, 0.54f), (0.15f, 0.60f), (0.12f, 0.66f), (0.09f, 0.67f),
+            (0.09f, 0.76f));
         s.Skin = Skin.To("dummyRotation");
         s.Lathe(trim, 18, (0.13f, 0.74f), (0.15f, 0.76f), (0.15f, 0.80f), (0.12f, 0.82f));
         s.BothSides(() => s.Box(new(0.185f, 0.87f, 0), new(0.05f, 0.20f, 0.16f), Dark, 0.015f));
@@ -67,7 +69,8 @@ internal static class Turrets
             ], [new(0.02f, "OnFire")]),
             clips.Make("Death", 0.9f, false,
             [
-                new("base", Swing.Of((0, default), (0.12f, new(-10, 0, 8)), (0.5f, new(16, 0, -14)), (0.62f, new(12, 0, -11)), (0.9f, new(13, 0, -12))), Swing.Of((0, default), (0.5f, new(0.04f, -0.20f, 0)), (0.9f, new(0.04f, -0.20f, 0)))),
+                new("base", Swing.Of((0, default), (0.12f, new(-10, 0, 8)), (0.5f, new(16, 0, -14)), (0.62f, new(12, 0, -11)), (0.9f, new(13, 0, -12))),
+                    Swing.Of((0, default), (0.5f, new(0.04f, -0.20f, 0)), (0.9f, new(0.04f, -0.20f, 0)))),
                 new("gun", Swing.Of((0, default), (0.4f, new(34, 0, 0)), (0.55f, new(28, 0, 0)), (0.9f, new(31, 0, 0)))),
             ]),
             clips.Make("Reborn", 0.8f, false,
@@ -121,7 +124,8 @@ internal static class Turrets
             s.Barrel(yellow, 12, (0.130f, -0.03f), (0.132f, -0.025f), (0.132f, 0.025f), (0.130f, 0.03f));
             s.Barrel(Dark, 12, (0.07f, 0.10f), (0.075f, 0.15f), (0.062f, 0.16f));
             s.Barrel(glow, 12, (0.058f, 0.13f), (0.052f, 0.150f), (0.02f, 0.160f), (0.001f, 0.161f));
-            s.Within(new Vector3(0.10f, -0.02f, 0), Vector3.Zero, () => s.Barrel(Steel, 8, (0.030f, -0.04f), (0.030f, 0.12f), (0.018f, 0.14f), (0.018f, 0.30f), (0.010f, 0.30f)));
+            s.Within(new Vector3(0.10f, -0.02f, 0), Vector3.Zero, () => s.Barrel(Steel, 8, (0.030f, -0.04f), (0.030f, 0.12f), (0.018f, 0.14f), (0.018f, 0.30f),
+                (0.010f, 0.30f)));
             s.Within(new Vector3(-0.07f, 0.11f, -0.05f), new Vector3(-14, 0, 18), () => s.Lathe(Steel, 6, (0.008f, 0), (0.004f, 0.16f)));
             s.Box(new(0.03f, 0.125f, -0.02f), new(0.09f, 0.012f, 0.09f), Paint.Camp("F0B62A"), 0.003f);
         });
@@ -134,14 +138,19 @@ internal static class Turrets
         MachineClips.Joint Leg(int i, float size, float length) => new($"leg_{i}", Swing.Wave(new(size, 0, size), length, i / 3f));
         return
         [
-            clips.Make("Idle", 0.9f, true, [new("base", Swing.Wave(new(2, 0, 3), 0.9f), Swing.Wave(new(0, 0.010f, 0), 0.9f, 0, 2)), new("gun", Swing.Wave(new(0, 7, 0), 0.9f, 0.2f)), Leg(0, 3, 0.9f), Leg(1, 3, 0.9f), Leg(2, 3, 0.9f)]),
-            clips.Make("Fire", 0.2f, true, [new("gun", Swing.Of((0, default), (0.05f, new(-6, 0, 0)), (0.2f, default)), Swing.Of((0, default), (0.05f, new(0, 0, -0.03f)), (0.2f, default)))], [new(0.02f, "OnFire")]),
+            clips.Make("Idle", 0.9f, true, [new("base", Swing.Wave(new(2, 0, 3), 0.9f), Swing.Wave(new(0, 0.010f, 0), 0.9f, 0, 2)),
+                new("gun", Swing.Wave(new(0, 7, 0), 0.9f, 0.2f)), Leg(0, 3, 0.9f), Leg(1, 3, 0.9f), Leg(2, 3, 0.9f)]),
+            clips.Make("Fire", 0.2f, true, [new("gun", Swing.Of((0, default), (0.05f, new(-6, 0, 0)), (0.2f, default)),
+                Swing.Of((0, default), (0.05f, new(0, 0, -0.03f)), (0.2f, default)))], [new(0.02f, "OnFire")]),
             clips.Make("Death", 0.8f, false,
             [
-                new("base", Swing.Of((0, default), (0.15f, new(0, 0, 20)), (0.45f, new(20, 40, -70)), (0.8f, new(20, 46, -80))), Swing.Of((0, default), (0.15f, new(0, 0.12f, 0)), (0.45f, new(0, -0.17f, 0)), (0.8f, new(0, -0.17f, 0)))),
-                new("leg_0", Swing.Of((0, default), (0.4f, new(-30, 0, 0)), (0.8f, new(-24, 0, 0)))), new("leg_1", Swing.Of((0, default), (0.4f, new(20, 0, 30)), (0.8f, new(20, 0, 24)))),
+                new("base", Swing.Of((0, default), (0.15f, new(0, 0, 20)), (0.45f, new(20, 40, -70)), (0.8f, new(20, 46, -80))),
+                    Swing.Of((0, default), (0.15f, new(0, 0.12f, 0)), (0.45f, new(0, -0.17f, 0)), (0.8f, new(0, -0.17f, 0)))),
+                new("leg_0", Swing.Of((0, default), (0.4f, new(-30, 0, 0)), (0.8f, new(-24, 0, 0)))),
+                    new("leg_1", Swing.Of((0, default), (0.4f, new(20, 0, 30)), (0.8f, new(20, 0, 24)))),
             ]),
-            clips.Make("Reborn", 0.6f, false, [new("base", Swing.Of((0, new(0, -90, 0)), (0.5f, default), (0.6f, default)), Swing.Of((0, new(0, -0.16f, 0)), (0.35f, new(0, 0.04f, 0)), (0.6f, default)))]),
+            clips.Make("Reborn", 0.6f, false, [new("base", Swing.Of((0, new(0, -90, 0)), (0.5f, default), (0.6f, default)),
+                Swing.Of((0, new(0, -0.16f, 0)), (0.35f, new(0, 0.04f, 0)), (0.6f, default)))]),
         ];
     }
 

@@ -64,7 +64,8 @@ public sealed class Loft(params Ring[] rings)
         var t = along - i;
         var (a, b, c, d) = (rings[Math.Max(i - 1, 0)], rings[i], rings[i + 1], rings[Math.Min(i + 2, Last)]);
         return new(
-            new(Mix(a.Center.X, b.Center.X, c.Center.X, d.Center.X), Mix(a.Center.Y, b.Center.Y, c.Center.Y, d.Center.Y), Mix(a.Center.Z, b.Center.Z, c.Center.Z, d.Center.Z)),
+            new(Mix(a.Center.X, b.Center.X, c.Center.X, d.Center.X), Mix(a.Center.Y, b.Center.Y, c.Center.Y, d.Center.Y),
+                Mix(a.Center.Z, b.Center.Z, c.Center.Z, d.Center.Z)),
             Mix(a.Width, b.Width, c.Width, d.Width), Mix(a.Front, b.Front, c.Front, d.Front),
             Mix(a.Back, b.Back, c.Back, d.Back), b.Square + (c.Square - b.Square) * t);
 

@@ -9,7 +9,8 @@ public sealed partial class Sculpt
     /// <summary>
     /// A plate on a loft between four places (turns around, rings along); "from" has fewer turns than "to".
     /// </summary>
-    public void Plate(Loft on, Paint paint, PlateForm form, (float Around, float Along) lowFrom, (float Around, float Along) highFrom, (float Around, float Along) highTo, (float Around, float Along) lowTo) =>
+    public void Plate(Loft on, Paint paint, PlateForm form, (float Around, float Along) lowFrom, (float Around, float Along) highFrom,
+        (float Around, float Along) highTo, (float Around, float Along) lowTo) =>
         Plate((x, y, height) =>
         {
             // Turns run to the character's right, which is the left for who looks at it.
@@ -37,9 +38,15 @@ public sealed partial class Sculpt
             for (var j = 0; j < upwards.Length; j++)
             {
                 // The outermost line is sunk, so that no gap shows; the next one is the foot of the bevel, the third its top.
-                var ring = IsCoarse ? Math.Min(Math.Min(i, across.Length - 1 - i), Math.Min(j, upwards.Length - 1 - j)) * 2 : Math.Min(Math.Min(i, across.Length - 1 - i), Math.Min(j, upwards.Length - 1 - j));
+                var ring = IsCoarse ? Math.Min(Math.Min(i, across.Length - 1 - i),
+                    Math.Min(j, upwards.Length - 1 - j)) * 2 : Math.Min(Math.Min(i, across.Length - 1 - i), Math.Min(j, upwards.Length - 1 - j));
                 float a = across[i] * 2 - 1, b = upwards[j] * 2 - 1;
-                var height = ring switch { 0 => -0.006f, 1 => Math.Max(form.Height - form.Bevel, form.Height * 0.3f), _ => form.Height + form.Bulge * (1 - a * a) * (1 - b * b) };
+                var height = ring switch
+                {
+                    0 => -0.006f,
+                    1 => Math.Max(form.Height - form.Bevel, form.Height * 0.3f),
+                    _ => form.Height + form.Bulge * (1 - a * a) * (1 - b * b)
+                };
                 var x = a * MathF.Sqrt(1 - form.Round * b * b / 2);
                 var y = b * MathF.Sqrt(1 - form.Round * a * a / 2);
                 net[i, j] = surface(x / 2 + 0.5f, y / 2 + 0.5f, height);

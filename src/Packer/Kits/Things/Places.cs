@@ -12,7 +12,8 @@ internal static class Places
         s.Hoop(light, radius - 0.16f, radius, 0, 0.03f, 64, dash);
         s.Hoop(light, radius - 0.34f, radius - 0.28f, 0, 0.02f, 64, 2);
         for (var i = 0; i < 4; i++)
-            s.Within(Vector3.Zero, new Vector3(0, i * 90 + 45, 0), () => s.Slab(light, 0.4f, 0.01f, (radius - 0.75f, 0), (radius - 0.75f, 0.02f), (radius - 0.42f, 0.02f), (radius - 0.42f, 0)));
+            s.Within(Vector3.Zero, new Vector3(0, i * 90 + 45, 0), () => s.Slab(light, 0.4f, 0.01f, (radius - 0.75f, 0), (radius - 0.75f, 0.02f),
+                (radius - 0.42f, 0.02f), (radius - 0.42f, 0)));
         if (!flag)
             return;
         s.Lathe(Dark, 14, (0.34f, 0), (0.34f, 0.06f), (0.16f, 0.14f), (0.10f, 0.18f));
@@ -72,10 +73,12 @@ internal static class Places
             for (var j = 0; j < 7; j++)
                 (cloth[0, j], cloth[1, j]) = (At(0, j / 6f), At(1, j / 6f));
             s.Sheet(cloth, i % 2 == 0 ? red : cream, cream.Dark(0.8f), 0.02f);
-            s.Within(new Vector3(x + 0.2f, 1.95f, 1.2f), new Vector3(0, 90, 0), () => s.Slab(i % 2 == 0 ? red : cream, 0.02f, 0.005f, (-0.2f, 0.12f), (0.2f, 0.12f), (0.19f, -0.08f), (0, -0.15f), (-0.19f, -0.08f)));
+            s.Within(new Vector3(x + 0.2f, 1.95f, 1.2f), new Vector3(0, 90, 0),
+                () => s.Slab(i % 2 == 0 ? red : cream, 0.02f, 0.005f, (-0.2f, 0.12f), (0.2f, 0.12f), (0.19f, -0.08f), (0, -0.15f), (-0.19f, -0.08f)));
         }
         // Nets hang on three sides and hide who stands behind them.
-        foreach (var (from, to) in (ReadOnlySpan<(Vector3, Vector3)>)[(new(-1.95f, 0, -1.1f), new(1.95f, 0, -1.1f)), (new(-1.95f, 0, 1.1f), new(-1.95f, 0, -1.1f)), (new(1.95f, 0, -1.1f), new(1.95f, 0, 1.1f))])
+        foreach (var (from, to) in (ReadOnlySpan<(Vector3, Vector3)>)[(new(-1.95f, 0, -1.1f), new(1.95f, 0, -1.1f)), (new(-1.95f, 0, 1.1f), new(-1.95f, 0, -1.1f)),
+            (new(1.95f, 0, -1.1f), new(1.95f, 0, 1.1f))])
         {
             var count = (int)((to - from).Length() / 0.24f);
             for (var i = 0; i <= count; i++)
@@ -86,7 +89,8 @@ internal static class Places
                 s.Tube(net, 0.012f, 0.012f, [next + new Vector3(0, 2.0f, 0), at + new Vector3(0, 0.35f, 0)], 4);
             }
             for (var i = 1; i < count; i += 3)
-                s.Ball(Vector3.Lerp(from, to, i / (float)count) + new Vector3(0, 0.38f, 0), new Vector3(0.07f), new Paint(Color.Hex(i % 2 == 0 ? "F0B62A" : "E86A4A"), 0.4f), 8, 6);
+                s.Ball(Vector3.Lerp(from, to, i / (float)count) + new Vector3(0, 0.38f, 0), new Vector3(0.07f),
+                    new Paint(Color.Hex(i % 2 == 0 ? "F0B62A" : "E86A4A"), 0.4f), 8, 6);
         }
     }
 
@@ -95,7 +99,6 @@ internal static class Places
         s.BothSides(() =>
         {
             s.Box(new(2.08f, 1.35f, 0), new(0.24f, 2.7f, 0.28f), Dark, 0.03f);
-            s.Lathe(Dark, 4, (0, 0), (0.001f, 0.001f));
         });
         void Wing(float side)
         {
@@ -135,13 +138,15 @@ internal static class Places
         s.Hoop(light, 3.36f, 3.5f, 0, 0.03f, 64);
         s.Hoop(light, 2.2f, 2.26f, 0, 0.02f, 64, 4);
         for (var i = 0; i < 12; i++)
-            s.Within(Vector3.Zero, new Vector3(0, i * 30, 0), () => s.Slab(light, 0.06f, 0.004f, (2.35f, 0), (2.35f, 0.02f), (i % 2 == 0 ? 3.2f : 2.8f, 0.02f), (i % 2 == 0 ? 3.2f : 2.8f, 0)));
+            s.Within(Vector3.Zero, new Vector3(0, i * 30, 0), () => s.Slab(light, 0.06f, 0.004f, (2.35f, 0), (2.35f, 0.02f), (i % 2 == 0 ? 3.2f : 2.8f, 0.02f),
+                (i % 2 == 0 ? 3.2f : 2.8f, 0)));
         for (var i = 0; i < (lanterns ? 6 : 4); i++)
         {
             s.Within(Vector3.Zero, new Vector3(0, i * (lanterns ? 60 : 90) + 15, 0), () => s.Within(new Vector3(0, 0, 3.1f), Vector3.Zero, () =>
             {
                 if (lanterns)
-                    s.Lathe(j => j % 2 == 0 ? light : trim, 12, (0.05f, 0.62f), (0.07f, 0.64f), (0.13f, 0.70f), (0.135f, 0.715f), (0.15f, 0.80f), (0.15f, 0.82f), (0.135f, 0.905f), (0.13f, 0.92f), (0.07f, 0.98f), (0.05f, 1.0f));
+                    s.Lathe(j => j % 2 == 0 ? light : trim, 12, (0.05f, 0.62f), (0.07f, 0.64f), (0.13f, 0.70f), (0.135f, 0.715f), (0.15f, 0.80f), (0.15f, 0.82f),
+                        (0.135f, 0.905f), (0.13f, 0.92f), (0.07f, 0.98f), (0.05f, 1.0f));
                 else
                     s.Lathe(j => j == 1 ? light : trim, 10, (0.10f, 0), (0.08f, 0.05f), (0.05f, 0.30f), (0.09f, 0.36f), (0.02f, 0.42f));
             }));
@@ -150,7 +155,8 @@ internal static class Places
 
     public static void Bramble(Sculpt s, bool coral)
     {
-        Paint stem = coral ? new(Color.Hex("E8574A"), 0.35f) : new(Color.Hex("4F6B2E"), 0.1f), tip = coral ? new(Color.Hex("FFD2B8"), 0.4f) : new(Color.Hex("C7E05A"), 0.2f);
+        Paint stem = coral ? new(Color.Hex("E8574A"), 0.35f) : new(Color.Hex("4F6B2E"), 0.1f),
+            tip = coral ? new(Color.Hex("FFD2B8"), 0.4f) : new(Color.Hex("C7E05A"), 0.2f);
         var random = new Random(5);
         float Between(float low, float high) => low + (high - low) * random.NextSingle();
         for (var i = 0; i < 52; i++)

@@ -43,7 +43,8 @@ internal static class Supplies
 
     public static void FlameSign(Sculpt s) => s.Within(Vector3.Zero, new Vector3(0, 90, 0), () =>
     {
-        s.Slab(Paint.Glow("FFD26A"), 0.010f, 0.003f, (-0.032f, -0.050f), (-0.046f, -0.010f), (-0.024f, 0.020f), (-0.022f, 0.058f), (0.008f, 0.030f), (0.014f, 0.006f), (0.028f, 0.022f), (0.044f, -0.014f), (0.030f, -0.050f));
+        s.Slab(Paint.Glow("FFD26A"), 0.010f, 0.003f, (-0.032f, -0.050f), (-0.046f, -0.010f), (-0.024f, 0.020f), (-0.022f, 0.058f), (0.008f, 0.030f), (0.014f, 0.006f),
+            (0.028f, 0.022f), (0.044f, -0.014f), (0.030f, -0.050f));
     });
 
     /// <summary>A waist-high post with a lamp on top and a sign that floats above it.</summary>
@@ -72,7 +73,8 @@ internal static class Supplies
     {
         s.Slab(paint, 0.05f, 0.012f, (-0.12f, 0.12f), (-0.02f, 0.12f), (0.0f, 0.03f), (0.14f, -0.03f), (0.17f, -0.09f), (-0.13f, -0.09f));
         for (var i = 0; i < 3; i++)
-            s.Slab(paint, 0.03f, 0.004f, (-0.17f - i * 0.01f, 0.07f - i * 0.055f), (-0.17f - i * 0.01f, 0.09f - i * 0.055f), (-0.28f + i * 0.02f, 0.09f - i * 0.055f), (-0.28f + i * 0.02f, 0.07f - i * 0.055f));
+            s.Slab(paint, 0.03f, 0.004f, (-0.17f - i * 0.01f, 0.07f - i * 0.055f), (-0.17f - i * 0.01f, 0.09f - i * 0.055f), (-0.28f + i * 0.02f, 0.09f - i * 0.055f),
+                (-0.28f + i * 0.02f, 0.07f - i * 0.055f));
     });
 
     /// <summary>The harbour bomb: brass, a clock for a face, three feet.</summary>
@@ -90,7 +92,8 @@ internal static class Supplies
             s.Within(Vector3.Zero, new Vector3(0, 0, -40), () => s.Box(new(0, 0.038f, 0.056f), new(0.012f, 0.085f, 0.005f), red, 0.002f));
             s.Within(Vector3.Zero, new Vector3(0, 0, 75), () => s.Box(new(0, 0.028f, 0.056f), new(0.014f, 0.060f, 0.005f), Dark, 0.002f));
         });
-        s.BothSides(() => s.Within(new Vector3(0.10f, 0.475f, 0), new Vector3(0, 0, -24), () => s.Lathe(brass, 12, (0.02f, -0.03f), (0.065f, 0.0f), (0.060f, 0.035f), (0.02f, 0.055f))));
+        s.BothSides(() => s.Within(new Vector3(0.10f, 0.475f, 0), new Vector3(0, 0, -24),
+            () => s.Lathe(brass, 12, (0.02f, -0.03f), (0.065f, 0.0f), (0.060f, 0.035f), (0.02f, 0.055f))));
         s.Tube(Dark, 0.010f, 0.010f, [new(-0.09f, 0.53f, 0), new(-0.05f, 0.58f, 0), new(0.05f, 0.58f, 0), new(0.09f, 0.53f, 0)], 6);
         for (var i = 0; i < 3; i++)
             s.Within(Vector3.Zero, new Vector3(0, i * 120, 0), () => s.Tube(Dark, 0.030f, 0.022f, [new(0, 0.10f, 0.12f), new(0, 0, 0.17f)], 8));

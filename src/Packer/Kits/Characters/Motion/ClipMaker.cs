@@ -44,7 +44,8 @@ public sealed class ClipMaker(Skeleton bones, Puppet puppet)
     /// <summary>What matters of a turn that is given by seconds.</summary>
     public static KeyTrack<Quaternion> KeepTurns(float length, Func<float, Quaternion> turn) => KeepTurns(Times(length), [.. Times(length).Select(turn)]);
 
-    public static KeyTrack<Vector3> KeepMoves(float length, Func<float, Vector3> place) => Keep(Times(length), [.. Times(length).Select(place)], Vector3.Lerp, (a, b) => (a - b).Length() * 200);
+    public static KeyTrack<Vector3> KeepMoves(float length, Func<float, Vector3> place) => Keep(Times(length), [.. Times(length).Select(place)], Vector3.Lerp,
+        (a, b) => (a - b).Length() * 200);
 
     private static float[] Times(float length)
     {
@@ -52,7 +53,8 @@ public sealed class ClipMaker(Skeleton bones, Puppet puppet)
         return [.. Enumerable.Range(0, frames + 1).Select(i => length * i / frames)];
     }
 
-    private void Swing(string[] chain, Dictionary<string, (Vector3 Position, Quaternion Rotation)>[] bodies, Dictionary<string, Quaternion[]> turns, float frame, bool loops, Vector3 wind)
+    private void Swing(string[] chain, Dictionary<string, (Vector3 Position, Quaternion Rotation)>[] bodies, Dictionary<string, Quaternion[]> turns, float frame,
+        bool loops, Vector3 wind)
     {
         var swing = new TailSwing(bones, chain);
         var parent = bones.ParentOf(chain[0])!;

@@ -107,9 +107,22 @@ public sealed record Hold(string Prefix)
         Recoil = new(0.14f, 0.022f, 1.6f),
     };
 
-    public static Hold Electric { get; } = Compact with { Prefix = "Electric", ForeGrip = new(0, 0.035f, 0.16f), ForeGripTurn = FromBelow, Recoil = new(0.30f, 0.012f, 1), Loading = Loading.Drum };
+    public static Hold Electric { get; } = Compact with
+    {
+        Prefix = "Electric",
+        ForeGrip = new(0, 0.035f, 0.16f),
+        ForeGripTurn = FromBelow,
+        Recoil = new(0.30f, 0.012f, 1),
+        Loading = Loading.Drum
+    };
 
-    public static Hold Launcher { get; } = new("Shrapnel") { AimPlace = new(0.10f, 0.17f, 0.24f), ForeGrip = new(0, 0.030f, 0.30f), Recoil = new(0.80f, 0.085f, 8), Loading = Loading.Drum };
+    public static Hold Launcher { get; } = new("Shrapnel")
+    {
+        AimPlace = new(0.10f, 0.17f, 0.24f),
+        ForeGrip = new(0, 0.030f, 0.30f),
+        Recoil = new(0.80f, 0.085f, 8),
+        Loading = Loading.Drum
+    };
 
     public static Hold Crossbow { get; } = new("Crossbow") { ForeGrip = new(0, 0.040f, 0.27f), Recoil = new(0.90f, 0.030f, 2), Loading = Loading.Pump };
 
@@ -129,7 +142,14 @@ public sealed record Hold(string Prefix)
     };
 
     /// <summary>Nothing in the hands: they point where the floating guns shall look.</summary>
-    public static Hold Funnel { get; } = Pair with { Prefix = "Funnel", AimPlace = new(0.205f, 0.20f, 0.38f), ReadyTurn = new(60, -8, 0), Recoil = new(0.34f, -0.03f, 0), Loading = Loading.None };
+    public static Hold Funnel { get; } = Pair with
+    {
+        Prefix = "Funnel",
+        AimPlace = new(0.205f, 0.20f, 0.38f),
+        ReadyTurn = new(60, -8, 0),
+        Recoil = new(0.34f, -0.03f, 0),
+        Loading = Loading.None
+    };
 
     /// <summary>A walker's gun is its right arm.</summary>
     public static Hold Cannon { get; } = new("Guns")

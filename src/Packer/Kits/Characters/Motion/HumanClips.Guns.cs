@@ -88,20 +88,42 @@ internal sealed partial class HumanClips
             case Loading.Pair:
                 length = 1.3f;
                 // Both go down to the belt and come up full.
-                var low = aim with { Head = new(14, 0, 0), Gun = new(0.23f, -0.16f, 0.06f), GunTurn = new(62, -20, 0), LeftHand = new(-0.23f, -0.16f, 0.06f), LeftHandTurn = new(62, 20, 0) };
+                var low = aim with
+                {
+                    Head = new(14, 0, 0),
+                    Gun = new(0.23f, -0.16f, 0.06f),
+                    GunTurn = new(62, -20, 0),
+                    LeftHand = new(-0.23f, -0.16f, 0.06f),
+                    LeftHandTurn = new(62, 20, 0)
+                };
                 var toss = aim with { Gun = new(0.20f, 0.16f, 0.32f), GunTurn = new(-48, 16, 0), LeftHand = new(-0.20f, 0.16f, 0.32f), LeftHandTurn = new(-48, -16, 0) };
-                line = new((0, aim), (0.22f, toss), (0.55f, low), (0.78f, low with { Gun = new(0.23f, -0.19f, 0.04f), LeftHand = new(-0.23f, -0.19f, 0.04f) }), (1.06f, toss), (length, aim));
+                line = new((0, aim), (0.22f, toss), (0.55f, low), (0.78f, low with { Gun = new(0.23f, -0.19f, 0.04f), LeftHand = new(-0.23f, -0.19f, 0.04f) }),
+                    (1.06f, toss), (length, aim));
                 break;
             case Loading.None:
                 length = 1;
-                var call = aim with { Head = new(-10, 0, 0), Gun = new(0.30f, 0.42f, 0.16f), GunTurn = new(-80, 0, 0), LeftHand = new(-0.30f, 0.42f, 0.16f), LeftHandTurn = new(-80, 0, 0) };
+                var call = aim with
+                {
+                    Head = new(-10, 0, 0),
+                    Gun = new(0.30f, 0.42f, 0.16f),
+                    GunTurn = new(-80, 0, 0),
+                    LeftHand = new(-0.30f, 0.42f, 0.16f),
+                    LeftHandTurn = new(-80, 0, 0)
+                };
                 line = new((0, aim), (0.4f, call), (0.62f, call), (length, aim));
                 break;
             default:
                 length = _hold.Loading == Loading.Drum ? 2.2f : 1.8f;
-                var slap = well with { Gun = open.Gun + new Vector3(0, 0.025f, 0), GunTurn = open.GunTurn + new Vector3(-6, 0, 4), LeftHand = well.LeftHand + new Vector3(0, 0.03f, 0) };
-                line = new((0, aim), (length * 0.16f, open), (length * 0.30f, well), (length * 0.38f, well with { LeftHand = well.LeftHand + new Vector3(-0.04f, -0.10f, 0) }),
-                    (length * 0.52f, belt), (length * 0.68f, well with { LeftHand = well.LeftHand + new Vector3(0, -0.05f, 0) }), (length * 0.74f, slap), (length * 0.84f, open), (length, aim));
+                var slap = well with
+                {
+                    Gun = open.Gun + new Vector3(0, 0.025f, 0),
+                    GunTurn = open.GunTurn + new Vector3(-6, 0, 4),
+                    LeftHand = well.LeftHand + new Vector3(0, 0.03f, 0)
+                };
+                line = new((0, aim), (length * 0.16f, open), (length * 0.30f, well),
+                    (length * 0.38f, well with { LeftHand = well.LeftHand + new Vector3(-0.04f, -0.10f, 0) }),
+                    (length * 0.52f, belt), (length * 0.68f, well with { LeftHand = well.LeftHand + new Vector3(0, -0.05f, 0) }), (length * 0.74f, slap),
+                        (length * 0.84f, open), (length, aim));
                 break;
         }
         return _maker.Make(_hold.Prefix + "_Reload", length, false, line.At);
@@ -111,7 +133,15 @@ internal sealed partial class HumanClips
     private AnimationClip Change()
     {
         var ready = Ready;
-        var down = ready with { Head = new(10, 8, 0), LeftOnGun = 0, LeftHand = new(-0.16f, 0.02f, 0.22f), LeftHandTurn = new(30, 30, 0), Gun = new(0.26f, -0.20f, -0.02f), GunTurn = new(75, 20, 0) };
+        var down = ready with
+        {
+            Head = new(10, 8, 0),
+            LeftOnGun = 0,
+            LeftHand = new(-0.16f, 0.02f, 0.22f),
+            LeftHandTurn = new(30, 30, 0),
+            Gun = new(0.26f, -0.20f, -0.02f),
+            GunTurn = new(75, 20, 0)
+        };
         return _maker.Make(_hold.Prefix + "_Change", 0.55f, false, new Timeline((0, ready), (0.22f, down), (0.30f, down), (0.55f, ready)).At);
     }
 }

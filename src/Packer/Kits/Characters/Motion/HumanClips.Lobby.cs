@@ -40,17 +40,73 @@ internal sealed partial class HumanClips
     {
         var calm = Relaxed;
         // The gun rests upright at the shoulder, the left hand is free for the gesture.
-        var proud = calm with { LeftOnGun = 0, Gun = new(0.24f, 0.05f, 0.20f), GunTurn = new(-72, 10, 0), LeftHand = new(-0.27f, -0.13f, 0.02f), LeftHandTurn = new(40, 60, 0), Chest = new(-5, 0, 0) };
+        var proud = calm with
+        {
+            LeftOnGun = 0,
+            Gun = new(0.24f, 0.05f, 0.20f),
+            GunTurn = new(-72, 10, 0),
+            LeftHand = new(-0.27f, -0.13f, 0.02f),
+            LeftHandTurn = new(40, 60, 0),
+            Chest = new(-5, 0, 0)
+        };
         if (_hold.IsOneHanded || _hold == Hold.Hip)
             proud = calm with { LeftOnGun = 0, LeftHand = new(-0.30f, -0.10f, 0.06f), LeftHandTurn = new(40, 40, 0), Chest = new(-5, 0, 0) };
         var (first, second) = _temper.ShowOff switch
         {
-            ShowOff.Salute => (proud with { LeftHand = new(-0.13f, 0.52f, 0.14f), LeftHandTurn = new(-40, 64, 0), LeftElbow = 40, Head = new(-3, 0, 0) }, proud with { LeftHand = new(-0.24f, 0.50f, 0.34f), LeftHandTurn = new(-30, 20, 0), LeftElbow = 30, Head = new(4, -6, 0) }),
-            ShowOff.Flex => (proud with { LeftHand = new(-0.46f, 0.44f, 0.04f), LeftHandTurn = new(-80, 60, 0), LeftElbow = 50, Chest = new(-8, 12, 4), Head = new(0, -24, 0) }, proud with { LeftHand = new(-0.40f, 0.40f, 0.10f), LeftHandTurn = new(-90, 80, 0), LeftElbow = 50, Chest = new(-10, 16, 4), Head = new(2, -28, 0) }),
-            ShowOff.Bow => (proud with { LeftHand = new(-0.02f, 0.10f, 0.20f), LeftHandTurn = new(0, 80, 0), Chest = new(34, 0, 0), Head = new(40, 0, 0), Gun = new(0.42f, 0.02f, -0.02f), GunTurn = new(10, 60, 0) }, proud with { LeftHand = new(-0.02f, 0.10f, 0.20f), LeftHandTurn = new(0, 80, 0), Chest = new(38, 0, 0), Head = new(12, 0, 0), Gun = new(0.42f, 0.02f, -0.02f), GunTurn = new(10, 60, 0) }),
-            ShowOff.Wave => (proud with { LeftHand = new(-0.34f, 0.54f, 0.12f), LeftHandTurn = new(-84, -14, 0), LeftElbow = 30, Head = new(-2, -6, 6) }, proud with { LeftHand = new(-0.24f, 0.56f, 0.14f), LeftHandTurn = new(-84, 22, 0), LeftElbow = 30, Head = new(-2, -4, -4) }),
-            ShowOff.Point => (proud with { LeftHand = new(-0.12f, 0.27f, 0.54f), LeftHandTurn = new(-4, 6, 0), Chest = new(4, 18, 0), Head = new(4, -6, -6) }, proud with { LeftHand = new(-0.12f, 0.36f, 0.50f), LeftHandTurn = new(-30, 6, 0), Chest = new(-4, 14, 0), Head = new(-6, -6, 0) }),
-            _ => (proud with { Hips = new(0, -0.26f, 0), Chest = new(30, -20, 0), Head = new(8, 30, 0), LeftHand = new(-0.10f, -0.06f, 0.40f), LeftHandTurn = new(30, 20, 0) }, proud with { Hips = new(0, -0.28f, 0.02f), Chest = new(32, 24, 0), Head = new(8, -34, 0), LeftHand = new(-0.10f, -0.10f, 0.40f), LeftHandTurn = new(30, 20, 0) }),
+            ShowOff.Salute => (proud with { LeftHand = new(-0.13f, 0.52f, 0.14f), LeftHandTurn = new(-40, 64, 0), LeftElbow = 40, Head = new(-3, 0, 0) },
+                proud with { LeftHand = new(-0.24f, 0.50f, 0.34f), LeftHandTurn = new(-30, 20, 0), LeftElbow = 30, Head = new(4, -6, 0) }),
+            ShowOff.Flex => (proud with
+            {
+                LeftHand = new(-0.46f, 0.44f, 0.04f),
+                LeftHandTurn = new(-80, 60, 0),
+                LeftElbow = 50,
+                Chest = new(-8, 12, 4),
+                Head = new(0, -24, 0)
+            }, proud with
+            {
+                LeftHand = new(-0.40f, 0.40f, 0.10f),
+                LeftHandTurn = new(-90, 80, 0),
+                LeftElbow = 50,
+                Chest = new(-10, 16, 4),
+                Head = new(2, -28, 0)
+            }),
+            ShowOff.Bow => (proud with
+            {
+                LeftHand = new(-0.02f, 0.10f, 0.20f),
+                LeftHandTurn = new(0, 80, 0),
+                Chest = new(34, 0, 0),
+                Head = new(40, 0, 0),
+                Gun = new(0.42f, 0.02f, -0.02f),
+                GunTurn = new(10, 60, 0)
+            },
+                proud with
+                {
+                    LeftHand = new(-0.02f, 0.10f, 0.20f),
+                    LeftHandTurn = new(0, 80, 0),
+                    Chest = new(38, 0, 0),
+                    Head = new(12, 0, 0),
+                    Gun = new(0.42f, 0.02f, -0.02f),
+                    GunTurn = new(10, 60, 0)
+                }),
+            ShowOff.Wave => (proud with { LeftHand = new(-0.34f, 0.54f, 0.12f), LeftHandTurn = new(-84, -14, 0), LeftElbow = 30, Head = new(-2, -6, 6) },
+                proud with { LeftHand = new(-0.24f, 0.56f, 0.14f), LeftHandTurn = new(-84, 22, 0), LeftElbow = 30, Head = new(-2, -4, -4) }),
+            ShowOff.Point => (proud with { LeftHand = new(-0.12f, 0.27f, 0.54f), LeftHandTurn = new(-4, 6, 0), Chest = new(4, 18, 0), Head = new(4, -6, -6) },
+                proud with { LeftHand = new(-0.12f, 0.36f, 0.50f), LeftHandTurn = new(-30, 6, 0), Chest = new(-4, 14, 0), Head = new(-6, -6, 0) }),
+            _ => (proud with
+            {
+                Hips = new(0, -0.26f, 0),
+                Chest = new(30, -20, 0),
+                Head = new(8, 30, 0),
+                LeftHand = new(-0.10f, -0.06f, 0.40f),
+                LeftHandTurn = new(30, 20, 0)
+            }, proud with
+            {
+                Hips = new(0, -0.28f, 0.02f),
+                Chest = new(32, 24, 0),
+                Head = new(8, -34, 0),
+                LeftHand = new(-0.10f, -0.10f, 0.40f),
+                LeftHandTurn = new(30, 20, 0)
+            }),
         };
         return _maker.Make(_hold.Prefix + "_UI_Leisure", 3.0f, false,
             new Timeline((0, calm), (0.35f, proud), (0.85f, first), (1.20f, second), (1.55f, first), (1.90f, second), (2.35f, proud), (3.0f, calm)).At);
@@ -60,7 +116,16 @@ internal sealed partial class HumanClips
     private AnimationClip Win()
     {
         var calm = Relaxed;
-        var low = calm with { Hips = new(0, -0.14f, 0), Chest = new(16, 0, 0), LeftOnGun = 0, LeftHand = new(-0.24f, -0.06f, 0.18f), LeftHandTurn = new(20, 10, 0), Gun = new(0.24f, 0.04f, 0.18f), GunTurn = new(-60, 10, 0) };
+        var low = calm with
+        {
+            Hips = new(0, -0.14f, 0),
+            Chest = new(16, 0, 0),
+            LeftOnGun = 0,
+            LeftHand = new(-0.24f, -0.06f, 0.18f),
+            LeftHandTurn = new(20, 10, 0),
+            Gun = new(0.24f, 0.04f, 0.18f),
+            GunTurn = new(-60, 10, 0)
+        };
         var high = low with
         {
             Hips = new(0, 0.13f, 0),
@@ -74,6 +139,14 @@ internal sealed partial class HumanClips
             LeftFootTurn = new(28, -10, 0),
         };
         return _maker.Make(_hold.Prefix + "_UI_Win", 1.6f, true,
-            new Timeline((0, low), (0.26f, high), (0.50f, low), (0.80f, low with { Hips = new(0, -0.04f, 0), Chest = new(-4, 0, 0), LeftHand = new(-0.26f, 0.50f, 0.16f), LeftHandTurn = new(-80, 0, 0) }), (1.15f, low with { Hips = new(0.02f, -0.05f, 0), Chest = new(-2, 8, 0), LeftHand = new(-0.27f, 0.58f, 0.12f), LeftHandTurn = new(-86, 0, 0) }), (1.6f, low)).At);
+            new Timeline((0, low), (0.26f, high), (0.50f, low), (0.80f, low with
+            {
+                Hips = new(0, -0.04f, 0),
+                Chest = new(-4, 0, 0),
+                LeftHand = new(-0.26f, 0.50f, 0.16f),
+                LeftHandTurn = new(-80, 0, 0)
+            }),
+                (1.15f, low with { Hips = new(0.02f, -0.05f, 0), Chest = new(-2, 8, 0), LeftHand = new(-0.27f, 0.58f, 0.12f), LeftHandTurn = new(-86, 0, 0) }),
+                (1.6f, low)).At);
     }
 }

@@ -94,7 +94,8 @@ internal sealed partial class HumanClips
             GunTurn = new(-84, 70, 0),
         };
         var bounce = flat with { Chest = new(-80, 0, 4), Head = new(-70, 0, 20), Hips = flat.Hips + new Vector3(0, 0.02f, 0) };
-        return _maker.Make("Death", 1.25f, false, new Timeline((0, start), (0.14f, hit), (0.48f, buckle), (0.80f, flat), (0.92f, bounce), (1.08f, flat), (1.25f, flat)).At);
+        return _maker.Make("Death", 1.25f, false, new Timeline((0, start), (0.14f, hit), (0.48f, buckle), (0.80f, flat), (0.92f, bounce), (1.08f, flat),
+            (1.25f, flat)).At);
     }
 
     /// <summary>Lands on one knee, looks up, stands.</summary>
@@ -103,7 +104,8 @@ internal sealed partial class HumanClips
         float s = _scale;
         var knee = Kneel with { Chest = new(34, 0, 0), Head = new(40, 0, 0) };
         var deep = knee with { Hips = knee.Hips + new Vector3(0, -0.04f * s, 0), Chest = new(42, 0, 0) };
-        return _maker.Make("Reborn", 1.0f, false, new Timeline((0, knee), (0.16f, deep), (0.42f, knee with { Chest = new(20, 0, 0), Head = new(-4, 0, 0) }), (0.86f, Ready), (1, Ready)).At);
+        return _maker.Make("Reborn", 1.0f, false, new Timeline((0, knee), (0.16f, deep), (0.42f, knee with { Chest = new(20, 0, 0), Head = new(-4, 0, 0) }),
+            (0.86f, Ready), (1, Ready)).At);
     }
 
     /// <summary>On the right knee.</summary>

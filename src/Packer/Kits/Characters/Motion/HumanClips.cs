@@ -74,7 +74,8 @@ internal sealed partial class HumanClips
         LeftFootTurn = new(0, -4, 0),
     };
 
-    private Posture Ready => Take(Stand with { Chest = new(5 + _temper.Hunch, 0, 0), Blade = _hold.IsPair ? 4 : 14, Head = new(2, 4, 0) }, _hold.ReadyPlace, _hold.ReadyTurn);
+    private Posture Ready => Take(Stand with { Chest = new(5 + _temper.Hunch, 0, 0), Blade = _hold.IsPair ? 4 : 14, Head = new(2, 4, 0) }, _hold.ReadyPlace,
+        _hold.ReadyTurn);
 
     private Posture Aim => Take(Stand with
     {

@@ -36,7 +36,8 @@ public sealed class Puppet(Skeleton bones)
         Arm("R", "rightHandHook", gun, gunTurn, posture.RightElbow);
         var free = (Position: center + facing.Rotate(posture.LeftHand * bones.Scale), Rotation: facing * Mathx.Euler(posture.LeftHandTurn));
         var held = (Position: gun + gunTurn.Rotate(ForeGrip + new Vector3(0, 0, posture.LeftSlide)), Rotation: gunTurn * ForeGripTurn);
-        Arm("L", "leftHandHook", Vector3.Lerp(free.Position, held.Position, posture.LeftOnGun), Quaternion.Slerp(free.Rotation, held.Rotation, posture.LeftOnGun), posture.LeftElbow);
+        Arm("L", "leftHandHook", Vector3.Lerp(free.Position, held.Position, posture.LeftOnGun), Quaternion.Slerp(free.Rotation, held.Rotation, posture.LeftOnGun),
+            posture.LeftElbow);
         return _posed;
     }
 
