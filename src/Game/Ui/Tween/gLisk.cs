@@ -12,6 +12,11 @@ public sealed partial class gLisk
     private readonly gLiskDictionary tweenArguments;
     private readonly Callback? onStart, onUpdate, onComplete;
     private readonly EasingFunction ease;
+    private readonly Space space;
+    private readonly bool isLocal, useRealTime;
+
+    /// <summary>An object with a body is stepped with the physics and moved through it.</summary>
+    private readonly RigidBody? body;
 
     private ApplyTween? apply;
     private Action? tellUpdate, stab;
@@ -59,12 +64,6 @@ public sealed partial class gLisk
     public float percentage { get; private set; }
     public bool isRunning { get; private set; }
     public bool isPaused { get; private set; }
-
-    private readonly Space space;
-    private readonly bool isLocal, useRealTime;
-
-    /// <summary>An object with a body is stepped with the physics and moved through it.</summary>
-    private readonly RigidBody? body;
 
     /// <summary>The root steps only what is switched on.</summary>
     public bool enabled
