@@ -59,6 +59,9 @@ public static class Device
     /// <summary>Seconds without a touch until the screen goes dark; −1 never.</summary>
     public static int SleepTimeout { get; set; }
 
+    /// <summary>Keeps the player's passwords.</summary>
+    public static ISecretStore Secrets { get; set; } = new SecretFile(() => PersistentDataPath);
+
     /// <summary>Shows a page in the system's browser.</summary>
     public static Action<string> Browser { get; set; } = _ => { };
 

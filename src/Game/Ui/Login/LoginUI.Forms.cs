@@ -1,0 +1,132 @@
+namespace Vyr;
+
+/// <summary>What the player types and presses. What is wrong with a field stands below it, in words.</summary>
+public sealed partial class LoginUI
+{
+    private const int ShortestName = 4, LongestName = 12, ShortestPassword = 6, LongestPassword = 12;
+
+    private void ListenToWidgets()
+    {
+        backLoginBtn.Clicked.Add(OnBackLogin);
+        enterRegisterPanelBtn.Clicked.Add(OnGoRegister);
+        enterGameBtn.Clicked.Add(OnRequestLogin);
+        registerBtn.Clicked.Add(OnClickRegisterBtn);
+        againLoginBtn.Clicked.Add(CallJavaOrOCLogin);
+        selectLanguageBtn.Clicked.Add(OnClickSelectLanguageBtn);
+        TouristBtn.Clicked.Add(OnTouristLoginClick);
+        FbBtn.Clicked.Add(OnFacebookLoginClick);
+        serverSelectBtn?.Clicked.Add(OnShowServerList);
+        // Without an account of the platform its button would do nothing.
+        FbBtn.Object.SetActive(Preferences.Has(PlatformKey));
+
+        Chain(userAccountInput, userPasswordInput);
+        userPasswordInput.Submitted.Add(_ => OnRequestLogin());
+        Chain(registerAccountInput, registerPasswordInput);
+        Chain(registerPasswordInput, registerPasswordInput2);
+        registerPasswordInput2.Submitted.Add(_ => OnClickRegisterBtn());
+        foreach (var field in (InputField[])[userAccountInput, userPasswordInput, registerAccountInput, registerPasswordInput, registerPasswordInput2])
+            field.Changed.Add(_ => Note(field, ""));
+        userAccountInput.Changed.Add(_ => ShowNextStep());
+        ShowNextStep();
+
+        static void Chain(InputField field, InputField next)
+        {
+            field.Next = next.Object;
+            field.Submitted.Add(_ => next.IsSelected = true);
+        }
+    }
+
+    /// <summary>The accent is on what most players want next: to sign in once there is a name, and otherwise just to play.</summary>
+    private void ShowNextStep()
+    {
+        var hasName = userAccountInput.Value != "";
+        Accent(enterGameBtn, hasName);
+        Accent(TouristBtn, !hasName);
+
+        static void Accent(Button button, bool isNext)
+        {
+            if (button.Object.Get<Sprite>() is { } ground) ground.SpriteName = isNext ? "Button" : "ButtonQuiet";
+            if (button.Object.Find("Label")?.Get<Label>() is { } label) label.Color = isNext ? UiTheme.DarkText : UiTheme.Text;
+        }
+    }
+
+    /// <summary>Below the field when the template has a place for it, or else in a dialog.</summary>
+    private static void Note(InputField field, string text)
+    {
+        if (field.Object.Find("Note")?.Get<Label>() is { } note) note.Text = text;
+        else if (text != "") PopupM.ShowMessageDialog(text);
+        if (text != "") field.IsSelected = true;
+    }
+
+    private static bool Refuse(InputField field, string key)
+    {
+        Note(field, Language.GetValue(key));
+        return false;
+    }
+
+    private void OnBackLogin() => ShowPanel(isLogin: true);
+
+    private void OnGoRegister() => ShowPanel(isLogin: false);
+
+    private void ShowPanel(bool isLogin)
+    {
+        loginPanel.SetActive(isLogin);
+        registerPanel.SetActive(!isLogin);
+        (isLogin ? userAccountInput : registerAccountInput).IsSelected = true;
+    }
+
+    private void OnRequestLogin()
+    {
+        if (isLogining || !IsLoginName()) return;
+        isLogining = true;
+        LoadingUI.Show();
+        NetController.SendHttpRequest(Opcode.MSG_CHECK_USER, OnCheckUserCallBack, OnLoginTimeout, userAccountInput.Value, userPasswordInput.Value);
+    }
+
+    private bool IsLoginName()
+    {
+        if (userAccountInput.Value == "") return Refuse(userAccountInput, "LoginUI_01");
+        _GetChznLength(out var length, userAccountInput.Value);
+        return length is >= ShortestName and <= LongestName || Refuse(userAccountInput, "LoginUI_17");
+    }
+
+    private void OnClickRegisterBtn()
+    {
+        if (IsNewAccount())
+            NetController.SendHttpRequest(Opcode.MSG_SIGN_UP, OnRegisterCallback, null, registerAccountInput.Value, registerPasswordInput.Value, NetController.BundleId);
+    }
+
+    private bool IsNewAccount()
+    {
+        if (registerAccountInput.Value == "") return Refuse(registerAccountInput, "LoginUI_01");
+        if (_GetChznLength(out var length, registerAccountInput.Value) || length is < ShortestName or > LongestName) return Refuse(registerAccountInput, "LoginUI_17");
+        if (registerPasswordInput.Value == "") return Refuse(registerPasswordInput, "LoginUI_03");
+        if (_GetChznLength(out length, registerPasswordInput.Value) || length is < ShortestPassword or > LongestPassword) return Refuse(registerPasswordInput, "LoginUI_02");
+        return registerPasswordInput.Value == registerPasswordInput2.Value || Refuse(registerPasswordInput2, "LoginUI_05");
+    }
+
+    /// <summary>A Chinese character counts two, a letter or digit one, anything else nothing. True when there was more than letters and digits.</summary>
+    public static bool _GetChznLength(out int dwLen, string str)
+    {
+        dwLen = 0;
+        var hasOthers = false;
+        foreach (var letter in str)
+        {
+            if (char.IsAsciiLetterOrDigit(letter)) dwLen++;
+            else hasOthers = true;
+            if (letter is >= '\u4E00' and <= '\u9FA5') dwLen += 2;
+        }
+        return hasOthers;
+    }
+
+    private void OnClickSelectLanguageBtn() => ChooseLanguage(Object);
+
+    /// <summary>The scripts' own page, over whichever screen asks.</summary>
+    internal static void ChooseLanguage(SceneObject screen)
+    {
+        if (LuaClient.GetMainState() is not { } scripts) return;
+        scripts.Require("Panel/systemsetting/LanguageSelectUI");
+        scripts.Require("Panel/systemsetting/LanguageItem");
+        GameUtil.CallMethod("LanguageSelectUI.ShowFrame", screen);
+    }
+}

@@ -1,0 +1,164 @@
+using System.Globalization;
+using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
+
+namespace Vyr;
+
+/// <summary>The ways to say who the player is, and what follows: the key for the lobby, and the list of servers.</summary>
+public sealed partial class LoginUI
+{
+    private const string PlatformKey = "platFormReqId", LastLogin = "lastLogin";
+
+    /// <summary>Errors that are about the password that was just typed, and about the new name.</summary>
+    private const int WrongPassword = 2, AccountExists = 3;
+
+    /// <summary>As the player came in last time.</summary>
+    public void AutoLogin()
+    {
+        switch (Preferences.GetText(LastLogin))
+        {
+            case nameof(LoginMethod.Dravlen):
+                if (LoginRecordStore.Read(nameof(LoginMethod.Dravlen)) is not var (account, password)) break;
+                LoadingUI.Show();
+                NetController.SendHttpRequest(Opcode.MSG_CHECK_USER, OnCheckUserCallBack, OnLoginTimeout, account, password);
+                break;
+            case nameof(LoginMethod.FaceBook):
+                OnFacebookLoginClick();
+                break;
+            case nameof(LoginMethod.Guest):
+                OnTouristLoginClick();
+                break;
+        }
+    }
+
+    private void OnTouristLoginClick()
+    {
+        var (account, password) = LoginRecordStore.Read(nameof(LoginMethod.Guest)) ?? ("", "");
+        NetController.SendHttpRequest(Opcode.MSG_TOURIST_IN, OnCheckUserCallBack, null, account, password, NetController.BundleId);
+        LoadingUI.Show(null, null, null, null);
+    }
+
+    private void OnFacebookLoginClick()
+    {
+        // Platform and number; the preferences may hold anything.
+        var parts = Preferences.GetText(PlatformKey).Split(',');
+        if (parts.Length > 1 && int.TryParse(parts[1], CultureInfo.InvariantCulture, out var request)) OnPlatformLogin(request, parts[0]);
+    }
+
+    /// <summary>Somebody's platform has let the player in under a number.</summary>
+    public void OnPlatformLogin(int reqId, string platForm)
+    {
+        var number = reqId.ToString(CultureInfo.InvariantCulture);
+        Preferences.Set(PlatformKey, $"{platForm},{number}");
+        NetController.SendHttpRequest(Opcode.MSG_PLATFORM_IN, OnCheckUserCallBack, null, platForm, number, NetController.BundleId);
+        LoadingUI.Show(null, null, null, null);
+    }
+
+    public void CallJavaOrOCLogin()
+    {
+        LoadingUI.Show();
+        SDKManager.CallJavaOrOCBridge("StartLogin", "", loginCallBack);
+    }
+
+    private void loginCallBack(string json)
+    {
+        if (!Object.IsAlive()) return;
+        string reason;
+        try
+        {
+            var answer = LobbyJson.Parse(json);
+            if ((bool)(answer["bSuccess"] ?? false) && answer["data"] is { Type: not JTokenType.Null } data)
+            {
+                NetController.SendHttpRequest(Opcode.MSG_CHECK_SDK_USER, OnCheckUserCallBack, OnLoginTimeout, SDKManager.CurrentChannelId, new JObject { ["data"] = data });
+                return;
+            }
+            reason = (answer["data"] as JArray)?.FirstOrDefault()?.ToString() ?? "";
+        }
+        catch (Exception error) when (error is JsonException or FormatException or ArgumentException or InvalidCastException)
+        {
+            reason = error.Message;
+        }
+        LoadingUI.Close();
+        PopupM.ShowMessageDialog(string.Format(CultureInfo.InvariantCulture, Language.GetValue("LoginFailed_Error"), reason));
+    }
+
+    private void OnLoginTimeout()
+    {
+        isLogining = false;
+        LoadingUI.Close();
+        PopupM.ShowMessageDialog(Language.GetValue("Popup_06"));
+    }
+
+    /// <summary>The answer to whoever the player claims to be.</summary>
+    private void OnCheckUserCallBack(JObject? answer)
+    {
+        isLogining = false;
+        LoadingUI.Close();
+        if (!Object.IsAlive()) return;
+        if (answer?["err_code"] is { } code)
+        {
+            Tell(userPasswordInput, code, WrongPassword);
+            return;
+        }
+        if (answer?["data"] is not JArray { Count: >= 5 } data)
+        {
+            PopupM.ShowMessageDialog(Language.GetValue("Popup_06"));
+            return;
+        }
+        var model = Model.instance();
+        (model.userId, model.sessionKey) = ((uint)data[0].AsInt, data[1].AsString);
+        LoginRecordStore.Write(nameof(LoginMethod.Dravlen), userAccountInput.Value, userPasswordInput.Value);
+        Preferences.Set(LastLogin, data[2].ToString());
+        Preferences.Set("createTime", data[3].ToString());
+        Preferences.Set("lastLoginTime", data[4].ToString());
+        NetController.SendHttpRequest(Opcode.MSG_GET_SERVER_LIST, OnGetServerListCallback, null, model.userId);
+    }
+
+    private void OnRegisterCallback(JObject? answer)
+    {
+        if (!Object.IsAlive()) return;
+        if (answer == null) PopupM.ShowMessageDialog(Language.GetValue("Popup_06"));
+        else if (answer["err_code"] is { } code) Tell(registerAccountInput, code, AccountExists);
+        else if (answer.Count > 0)
+        {
+            (userAccountInput.Value, userPasswordInput.Value) = (registerAccountInput.Value, registerPasswordInput.Value);
+            OnBackLogin();
+        }
+    }
+
+    /// <summary>The field hears of its own error; of all others a dialog tells.</summary>
+    private static void Tell(InputField field, JToken code, int errorOfField)
+    {
+        var text = Language.GetValue("ErrorList_" + code);
+        if (code.ToString() == errorOfField.ToString(CultureInfo.InvariantCulture) && field.Object.ActiveInTree) Note(field, text);
+        else PopupM.ShowMessageDialog(text);
+    }
+
+    private void OnGetServerListCallback(JObject? answer)
+    {
+        if (!Object.IsAlive()) return;
+        if (answer?["err_code"] is { } code)
+        {
+            EngineLog.Error(Language.GetValue("ErrorList_" + code));
+            return;
+        }
+        if ((answer?["data"] as JObject)?["servers"] is not JArray { Count: > 0 } servers)
+        {
+            PopupM.ShowMessageDialog(Language.GetValue("Popup_06"));
+            return;
+        }
+        var list = Model.instance().ServerDataList ??= [];
+        list.Clear();
+        list.AddRange(servers.OfType<JObject>().Select(server => new ServerData(server)));
+        list.Sort((left, right) => left.id.CompareTo(right.id));
+        Model.selectedServer = answer["data"]!["last_login_server"] is { HasValues: true } last ? getLastLoginGame(last["id"].AsInt) : list[^1];
+        SelectServerUI.ShowFrame(() =>
+        {
+            if (Object.IsAlive()) Object.SetActive(true);
+            Preferences.Delete(LastLogin);
+        });
+        Object.SetActive(false);
+    }
+
+    public static ServerData? getLastLoginGame(int id) => id < 0 ? null : Model.instance().ServerDataList?.Find(server => server.id == id);
+}

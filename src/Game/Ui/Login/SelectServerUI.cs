@@ -1,0 +1,160 @@
+using Newtonsoft.Json.Linq;
+
+namespace Vyr;
+
+/// <summary>The last step before the lobby: the chosen server, and the button that sets off.</summary>
+public sealed class SelectServerUI : Component
+{
+    private static SelectServerUI? m_Instance;
+
+    public SceneObject? parentPanel;
+    public TweenScale tween = null!;
+    public Button returnBtn = null!;
+    public Button selectServerBtn = null!;
+    public Button enterGameBtn = null!;
+    public SceneObject serverInfoPanel = null!;
+    public Button selectLanguageBtn = null!;
+
+    [NotAuthored] public CloseCallback? OnCloseCallback;
+
+    public delegate void CloseCallback();
+
+    public static void ShowFrame(CloseCallback? callBack)
+    {
+        if (m_Instance.IsAlive())
+        {
+            m_Instance.Object.SetActive(true);
+            return;
+        }
+        m_Instance = Asset.Instantiate("UIs/ServerList/ui_SelectServer", null)?.Get<SelectServerUI>();
+        if (m_Instance != null) m_Instance.OnCloseCallback = callBack;
+    }
+
+    protected override void WhenStarted()
+    {
+        OnChangeLabelLanguage(0);
+        returnBtn.Clicked.Add(CloseFrame);
+        selectServerBtn.Clicked.Add(OnClickSelectServerBtn);
+        enterGameBtn.Clicked.Add(OnClickEnterGameBtn);
+        selectLanguageBtn.Clicked.Add(OnClickSelectLanguageBtn);
+        SystemSettings.instance.ChangeSystemLanguage.Add(OnChangeLabelLanguage);
+        NetController.onReturnLogin += CloseFrame;
+        NetController.SendHttpRequest(Opcode.MSG_GET_ANNOUNCEMENT, OnGetAnnouncementCallback);
+        NetController.SendHttpRequest(Opcode.MSG_GET_FIGHT_AREA_LIST, json => NetController.Instance?.OnGetFightAreaListCallback(json));
+    }
+
+    protected override void WhenDestroyed()
+    {
+        NetController.onReturnLogin -= CloseFrame;
+        SystemSettings.instance.ChangeSystemLanguage.Remove(OnChangeLabelLanguage);
+        if (m_Instance == this) m_Instance = null;
+    }
+
+    protected override void EachFrame()
+    {
+        if (PopupM.IsMessageDialogShowing() || PopupM.IsBoolDialogShowing()) return;
+        if (Input.WentDown(Key.Escape)) CloseFrame();
+        else if (Input.WentDown(Key.Enter) && UiCamera.Selected == null) OnClickEnterGameBtn();
+    }
+
+    public static void CloseFrame()
+    {
+        if (!m_Instance.IsAlive()) return;
+        if (!m_Instance.Object.ActiveInTree)
+        {
+            m_Instance.OnEnd();
+            return;
+        }
+        m_Instance.tween.Finished.Set(m_Instance.OnEnd);
+        m_Instance.tween.PlayReverse();
+    }
+
+    public void OnEnd()
+    {
+        OnCloseCallback?.Invoke();
+        SceneObject.Destroy(Object);
+    }
+
+    private void OnChangeLabelLanguage(int dwLangIndex)
+    {
+        LoginUI.SetCaption(enterGameBtn.Object, "Label", "SelectServerUI_02");
+        LoginUI.SetCaption(selectLanguageBtn.Object, "Label", "LoginUI_18");
+        setCurrentServerInfo();
+    }
+
+    public void setCurrentServerInfo()
+    {
+        if (Model.selectedServer == null)
+        {
+            OnClickSelectServerBtn();
+            return;
+        }
+        if (serverInfoPanel.Get<ServerInfo>() is not { } info) return;
+        info.Data = Model.selectedServer;
+        info.SetSelected(true);
+    }
+
+    private void OnClickSelectLanguageBtn() => LoginUI.ChooseLanguage(Object);
+
+    private void OnClickEnterGameBtn()
+    {
+        switch (Model.selectedServer?.status)
+        {
+            case null: break;
+            case ServerData.E_ServerStatus.Maintenance: Prompt("ServerInfo_Maintenance"); break;
+            case ServerData.E_ServerStatus.Closed: Prompt("ServerInfo_Closed"); break;
+            default:
+                LoadingUI.Show(1);
+                NetController.Instance?.StartConnectToSocket();
+                break;
+        }
+    }
+
+    private static void Prompt(string key) => GameUtil.CallMethod("PromptBox.ShowMessage", Language.GetValue(key));
+
+    private void OnGetAnnouncementCallback(JObject? answer)
+    {
+        if (answer?["err_code"] is { } code) Prompt("ErrorList_" + code);
+        if (answer?["data"] is not JObject data) return;
+        if ((string?)data["notice_url"] is { Length: > 0 } notice) WebViewUI.ShowFrame(notice);
+        var model = Model.instance();
+        model.activityUrl = (string?)data["activity_url"] ?? model.activityUrl;
+        model.activityNoticeUrl = (string?)data["activity_notice_url"] ?? model.activityNoticeUrl;
+    }
+
+    // Another server
+
+    public void OnClickSelectServerBtn()
+    {
+        LoadingUI.Show();
+        NetController.SendHttpRequest(Opcode.MSG_GET_HASPLAYER_SERVER_LIST, OnGetHasPlayerServerListCallback, null, Model.instance().userId);
+    }
+
+    private void OnGetHasPlayerServerListCallback(JObject? answer)
+    {
+        LoadingUI.Close();
+        if (!Object.IsAlive()) return;
+        if (answer?["err_code"] is { } code)
+        {
+            PopupM.ShowMessageDialog(Language.GetValue("ErrorList_" + code));
+            return;
+        }
+        if (answer?["data"] is JObject data)
+        {
+            if (data["servers"] is not JArray played)
+            {
+                PopupM.ShowMessageDialog(Language.GetValue("Popup_06"));
+                return;
+            }
+            if (Model.instance().ServerDataList is not { } servers) return;
+            foreach (var server in servers) server.hasPlayer |= played.Any(id => id.AsInt >= 0 && id.AsInt == server.id);
+        }
+        ServerListUI.ShowFrame(() =>
+        {
+            if (!Object.IsAlive()) return;
+            Object.SetActive(true);
+            setCurrentServerInfo();
+        });
+        Object.SetActive(false);
+    }
+}

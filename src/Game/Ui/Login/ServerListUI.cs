@@ -1,0 +1,123 @@
+namespace Vyr;
+
+/// <summary>All servers, or those where the player has been.</summary>
+public sealed class ServerListUI : Component
+{
+    private const int Columns = 3, ColumnWidth = 400, RowHeight = 80;
+
+    private static ServerListUI? m_Instance;
+
+    public SceneObject? parentPanel;
+    public TweenScale tween = null!;
+    public Label titleLabel = null!;
+    public SceneObject preLoginServerPanel = null!;
+    public Button serverListBtn = null!;
+    public Button usedServerListBtn = null!;
+
+    /// <summary>Shows the chosen or the best server, and every row is a copy of it.</summary>
+    public SceneObject serverInfoPrefab = null!;
+
+    public SceneObject serverListGrid = null!;
+    public ScrollView? view;
+    public SceneObject btnBg = null!;
+
+    [NotAuthored] public CloseCallback? OnCloseCallback;
+
+    private bool _bSelectAllServer = true;
+
+    public delegate void CloseCallback();
+
+    public static void ShowFrame(CloseCallback? callback)
+    {
+        if (m_Instance.IsAlive()) return;
+        m_Instance = Asset.Instantiate("UIs/ServerList/ui_ServerList", null)?.Get<ServerListUI>();
+        if (m_Instance != null) m_Instance.OnCloseCallback = callback;
+    }
+
+    protected override void WhenStarted()
+    {
+        titleLabel.Text = Language.GetValue("ServerlistUI_01");
+        LoginUI.SetCaption(serverListBtn.Object, "Label", "ServerlistUI_01");
+        LoginUI.SetCaption(usedServerListBtn.Object, "Label", "ServerlistUI_03");
+        serverListBtn.Clicked.Set(() => ChangeTab(serverListBtn, true));
+        usedServerListBtn.Clicked.Set(() => ChangeTab(usedServerListBtn, false));
+        updateServerlist();
+        if (serverInfoPrefab.Get<ServerInfo>() is { } own) own.SelectServerHandler += handleSelectServer;
+        setServerInfo(serverInfoPrefab, Model.selectedServer);
+    }
+
+    protected override void WhenDestroyed()
+    {
+        if (m_Instance == this) m_Instance = null;
+    }
+
+    protected override void EachFrame()
+    {
+        if (Input.WentDown(Key.Escape) && Model.selectedServer != null) CloseFrame();
+    }
+
+    public static void CloseFrame()
+    {
+        if (!m_Instance.IsAlive()) return;
+        if (!m_Instance.Object.ActiveInTree)
+        {
+            m_Instance.OnEnd();
+            return;
+        }
+        m_Instance.tween.Finished.Set(m_Instance.OnEnd);
+        m_Instance.tween.PlayReverse();
+    }
+
+    /// <summary>For a close button of the template.</summary>
+    public void OnCloseFrame(SceneObject ob) => CloseFrame();
+
+    public void OnEnd()
+    {
+        OnCloseCallback?.Invoke();
+        SceneObject.Destroy(Object);
+    }
+
+    private void ChangeTab(Button tab, bool all)
+    {
+        if (_bSelectAllServer == all) return;
+        _bSelectAllServer = all;
+        updateServerlist();
+        btnBg.LocalPosition = new(tab.Object.LocalPosition.X, btnBg.LocalPosition.Y, 0);
+    }
+
+    public void updateServerlist()
+    {
+        if (Model.instance().ServerDataList is not { } all) return;
+        GridTools.RemoveAllItem(serverListGrid);
+        ServerData[] shown =
+        [
+            .. all.Where(server => server.status is not (ServerData.E_ServerStatus.NotShow or ServerData.E_ServerStatus.ServerUse) && (_bSelectAllServer || server.hasPlayer)),
+        ];
+        for (var i = 0; i < shown.Length; i++)
+        {
+            if (GridTools.GetNewItemObj(null, serverListGrid, serverInfoPrefab) is not { } row) return;
+            row.LocalPosition = new(i % Columns * ColumnWidth, -(i / Columns) * RowHeight, 0);
+            if (row.Get<ServerInfo>() is { } info) info.SelectServerHandler += handleSelectServer;
+            setServerInfo(row, shown[i]);
+        }
+        if (Model.selectedServer != null) return;
+        // Shown, not chosen: the player decides.
+        setServerInfo(serverInfoPrefab, Array.Find(shown, server => server.status == ServerData.E_ServerStatus.New)
+            ?? Array.Find(shown, server => server.status == ServerData.E_ServerStatus.Smooth));
+    }
+
+    public static void setServerInfo(SceneObject obj, ServerData? info)
+    {
+        if (info == null || obj.Get<ServerInfo>() is not { } panel) return;
+        panel.m_Data = info;
+        panel.commitData();
+        panel.SetSelected(info.id == Model.selectedServer?.id);
+    }
+
+    public void handleSelectServer(ServerData data)
+    {
+        Model.selectedServer = data;
+        CloseFrame();
+        if (preLoginServerPanel.Find("ServerInfo") is { } chosen) setServerInfo(chosen, data);
+    }
+}
