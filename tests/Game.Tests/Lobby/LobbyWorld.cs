@@ -116,7 +116,7 @@ public sealed class LobbyWorld : IDisposable
     public static void Press(string caption)
     {
         var label = Scene.All<Label>().Last(label => label.Text == caption);
-        label.Object.GetInParents<Button>()!.Clicked.Raise();
+        label.Object.GetInParents<Button>()!.Object.Send("OnClick");
     }
 
     private void Hear(LogKind kind, string text)

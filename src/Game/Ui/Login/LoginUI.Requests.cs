@@ -111,6 +111,7 @@ public sealed partial class LoginUI
         Preferences.Set(LastLogin, data[2].ToString());
         Preferences.Set("createTime", data[3].ToString());
         Preferences.Set("lastLoginTime", data[4].ToString());
+        Preferences.Save();
         NetController.SendHttpRequest(Opcode.MSG_GET_SERVER_LIST, OnGetServerListCallback, null, model.userId);
     }
 
@@ -156,6 +157,7 @@ public sealed partial class LoginUI
         {
             if (Object.IsAlive()) Object.SetActive(true);
             Preferences.Delete(LastLogin);
+            Preferences.Save();
         });
         Object.SetActive(false);
     }

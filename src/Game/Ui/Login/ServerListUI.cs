@@ -41,6 +41,7 @@ public sealed class ServerListUI : Component
         LoginUI.SetCaption(usedServerListBtn.Object, "Label", "ServerlistUI_03");
         serverListBtn.Clicked.Set(() => ChangeTab(serverListBtn, true));
         usedServerListBtn.Clicked.Set(() => ChangeTab(usedServerListBtn, false));
+        if (Object.Find("Body/Close") is { } close) UiEvents.Of(close).Click.Add(OnCloseFrame);
         updateServerlist();
         if (serverInfoPrefab.Get<ServerInfo>() is { } own) own.SelectServerHandler += handleSelectServer;
         setServerInfo(serverInfoPrefab, Model.selectedServer);
@@ -68,7 +69,6 @@ public sealed class ServerListUI : Component
         m_Instance.tween.PlayReverse();
     }
 
-    /// <summary>For a close button of the template.</summary>
     public void OnCloseFrame(SceneObject ob) => CloseFrame();
 
     public void OnEnd()

@@ -1,0 +1,50 @@
+using Newtonsoft.Json.Linq;
+
+namespace Vyr.Tests;
+
+/// <summary>From the first screen into the lobby, as a player does it.</summary>
+public sealed class LoginScreenTests
+{
+    private static LoginUI Open(LobbyWorld world)
+    {
+        LoginUI.ShowFrame();
+        world.Run(0.1);
+        return LoginUI.instance!;
+    }
+
+    [Fact]
+    public void AGuestIsInTheLobbyAfterTwoClicks()
+    {
+        using var world = new LobbyWorld();
+        Open(world);
+        LobbyWorld.Press(Language.GetValue("LoginUI_15"));
+        world.Run(0.5);
+        LobbyWorld.Press(Language.GetValue("SelectServerUI_02"));
+        Assert.True(world.RunUntil(() => LobbyWorld.IsInLobby));
+        Assert.Equal("Guest", Preferences.GetText("lastLogin"));
+    }
+
+    [Fact]
+    public void AnotherServerIsChosenFromTheList()
+    {
+        using var world = new LobbyWorld();
+        var servers = new JArray(new[] { 5, 1, 3, 7, 4, 6, 2 }.Select(id => new JObject { ["id"] = id, ["name"] = "S" + id, ["host"] = "h", ["status"] = id == 4 ? 1 : id == 6 ? 0 : 2 }));
+        world.Wires.Accounts!.On("GetServerList", _ => new() { ["data"] = new JObject { ["servers"] = servers, ["last_login_server"] = new JObject { ["id"] = 9 } } });
+        world.Wires.Accounts.On("GetHasplayerServerList", _ => new() { ["data"] = new JObject { ["servers"] = new JArray(3, -1) } });
+        Open(world);
+        LobbyWorld.Press(Language.GetValue("LoginUI_15"));
+        world.Run(0.5);
+        var list = Scene.First<ServerListUI>()!;
+        Assert.Null(Model.selectedServer);
+        Assert.Equal("S4", list.serverInfoPrefab.Get<ServerInfo>()!.serverNameLabel.Text);
+        Assert.Equal(["S1", "S2", "S3", "S4", "S5", "S7"], list.serverListGrid.Children.Select(row => row.Get<ServerInfo>()!.serverNameLabel.Text));
+        Assert.Equal(new Vector3(400, -80, 0), list.serverListGrid.Children[4].LocalPosition);
+        LobbyWorld.Press(Language.GetValue("ServerlistUI_03"));
+        world.Run(0.1);
+        list.serverListGrid.Children.Single().Send("OnClick");
+        world.Run(0.5);
+        Assert.Equal(3u, Model.selectedServer!.id);
+        Assert.Null(Scene.First<ServerListUI>());
+        Assert.True(LobbyWorld.Shows("S3"));
+    }
+}
