@@ -42,15 +42,14 @@ public sealed class WebTransfer : IOperation, IDisposable
             if (!request.Headers.TryAddWithoutValidation(name, value))
                 request.Content?.Headers.TryAddWithoutValidation(name, value);
         }
-        // Looking up a name may take its time. What carries without wires has answered before this returns.
-        if (Carrier is SocketsHttpHandler)
-            Task.Run(() => Run(request));
-        else
-            _ = Run(request);
+        Begin(() => Run(request));
     }
 
     /// <summary>Carries all transfers; a test may put an answer of its own here.</summary>
     public static HttpMessageHandler Carrier { get; set; } = new SocketsHttpHandler { UseProxy = false, ConnectTimeout = TimeSpan.FromSeconds(10) };
+
+    /// <summary>Starts each exchange in the background. A test whose carrier has the answer ready may run it on the spot.</summary>
+    public static Action<Func<Task>> Begin { get; set; } = static run => Task.Run(run);
 
     public bool IsDone { get; private set; }
 

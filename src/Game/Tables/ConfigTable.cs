@@ -10,7 +10,6 @@ public abstract class ConfigTable<TManager, TItem> : IConfigManager, ITableRows
     where TManager : ConfigTable<TManager, TItem>, new()
     where TItem : class, IConfigItem, new()
 {
-    private readonly List<(Dictionary<int, List<TItem>> Groups, Func<TItem, int> Column)> groupings = [];
     private ScriptTable? _mTable;
 
     /// <summary>The table for scripts: key to row. Made at the first read and kept as long as the scripts live.</summary>
@@ -26,7 +25,6 @@ public abstract class ConfigTable<TManager, TItem> : IConfigManager, ITableRows
             var row = new TItem();
             Take(row, row.readItem(file), file.CurrentLine);
         }
-        Regroup();
         return true;
     }
 
@@ -39,7 +37,6 @@ public abstract class ConfigTable<TManager, TItem> : IConfigManager, ITableRows
             var row = new TItem();
             Take(row, row.readItem(rows[line]), line);
         }
-        Regroup();
         return true;
     }
 
@@ -55,26 +52,9 @@ public abstract class ConfigTable<TManager, TItem> : IConfigManager, ITableRows
 
     protected abstract ScriptTable? MakeScriptView();
 
-    /// <summary>For look-ups by a column that isn't the key: its values, each with its rows in table order. It follows when the table is loaded again.</summary>
-    protected Dictionary<int, List<TItem>> GroupBy(Func<TItem, int> column)
-    {
-        Dictionary<int, List<TItem>> groups = [];
-        groupings.Add((groups, column));
-        Fill(groups, column);
-        return groups;
-    }
-
-    private void Regroup()
-    {
-        _mTable = null;
-        foreach (var (groups, column) in groupings) Fill(groups, column);
-    }
-
-    private void Fill(Dictionary<int, List<TItem>> groups, Func<TItem, int> column)
-    {
-        groups.Clear();
-        foreach (var group in Rows.GroupBy(column)) groups[group.Key] = [.. group];
-    }
+    /// <summary>For look-ups by a column that isn't the key: its values, each with its rows in table order.</summary>
+    protected Dictionary<int, List<TItem>> GroupBy(Func<TItem, int> column) =>
+        Rows.GroupBy(column).ToDictionary(group => group.Key, group => group.ToList());
 
     /// <summary>One line per fault, naming the manager.</summary>
     protected static void Report(string fault, params object?[] args) =>

@@ -11,6 +11,7 @@ namespace Vyr.Tests;
 public sealed class LobbyWires : HttpMessageHandler
 {
     private readonly HttpMessageHandler oldCarrier = WebTransfer.Carrier;
+    private readonly Action<Func<Task>> oldBegin = WebTransfer.Begin;
     private readonly Func<string, WebSocketLink> oldSockets = WebSocketLink.Create;
     private readonly Queue<Action> underWay = new();
     private readonly List<Line> lines = [];
@@ -18,6 +19,7 @@ public sealed class LobbyWires : HttpMessageHandler
     public LobbyWires()
     {
         WebTransfer.Carrier = this;
+        WebTransfer.Begin = run => run();
         WebSocketLink.Create = _ => new Line(this);
     }
 
@@ -59,7 +61,7 @@ public sealed class LobbyWires : HttpMessageHandler
 
     protected override void Dispose(bool disposing)
     {
-        (WebTransfer.Carrier, WebSocketLink.Create) = (oldCarrier, oldSockets);
+        (WebTransfer.Carrier, WebTransfer.Begin, WebSocketLink.Create) = (oldCarrier, oldBegin, oldSockets);
         base.Dispose(disposing);
     }
 
