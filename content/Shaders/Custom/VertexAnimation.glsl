@@ -1,5 +1,6 @@
 // Numbers that fly by themselves: each corner brings its place and alpha at four moments.
 #pragma queue Transparent
+#pragma tag RenderType Transparent
 #pragma blend alpha
 #pragma cull off
 #pragma depth off

@@ -42,6 +42,8 @@ internal static unsafe class Gpu
         MostSamples = value;
         Name = new string((sbyte*)Gl.GetString(Gl.Renderer));
         IsSoftware = Name.Contains("llvmpipe") || Name.Contains("softpipe") || Name.Contains("SwiftShader") || Name.Contains("GDI Generic");
+        if (IsSoftware)
+            NativeHeap.KeepMemory();
         Gl.PixelStorei(Gl.UnpackAlignment, 1);
         Gl.PixelStorei(Gl.PackAlignment, 1);
         Gl.FrontFace(Gl.Clockwise);

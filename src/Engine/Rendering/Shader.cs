@@ -166,24 +166,25 @@ public sealed class Shader : EngineObject
         }
     }
 
-    /// <summary>Compiles the variants that most materials use, so that their first appearance costs nothing.</summary>
+    /// <summary>Draws the variants that most things use once where nobody sees it: drivers finish a program with its first triangle.</summary>
     public void WarmUp()
     {
         // Files that lack a stage are there to be included.
         if (!Gpu.IsPresent || Source.Text.Split("void main()").Length < 3)
             return;
-        var keywords = KeywordMask(null);
-        for (var pass = 0; pass < PassCount; pass++)
-            Program(keywords, pass);
-        if (IsLit)
-            Program(keywords | ShaderSource.Skinned, 0);
+        Painter.WarmUp(this);
     }
 
-    /// <summary>Does so for all shaders that the engine was built with.</summary>
+    /// <summary>Does so for everything that stands in the world; filters can wait until they are used.</summary>
     public static void WarmUpAll()
     {
+        if (!Gpu.IsPresent)
+            return;
         foreach (var path in BuiltInShaders.Names)
-            Assets.TryFind<Shader>(path)?.WarmUp();
+        {
+            if (Assets.TryFind<Shader>(path) is { } shader && shader.Tag("RenderType") != null)
+                shader.WarmUp();
+        }
     }
 
     // "1:12(5): error" becomes "Lighting:12(5): error".

@@ -110,7 +110,7 @@ public sealed class SkinnedRenderer : Renderer
     internal static void BindBones(int place)
     {
         if (_buffer is not { IsLost: false })
-            (_buffer, _sent) = (new(isUniform: true), 0);
+            (_buffer, _sent) = (new(isUniform: true), -1);
         if (_sent != _used)
         {
             _buffer.Fill<Vector4>(_frame);
