@@ -9,6 +9,7 @@ internal sealed record Options
         --data keeps account, settings and content in another folder: for a second player on this machine.
 
         For developers:
+        ./play update      what has changed in content/ comes as an update, as players get it
         --pack FOLDER      the packer's folder, out/pack if nothing is said
         --without WHAT     what the phone lacks, to see how the client takes it: storage (refused once), storage-for-good
                            (until it is granted in the settings), expansion, space, network; may be given several times

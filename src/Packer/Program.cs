@@ -3,8 +3,8 @@ using Packer;
 
 const string Usage = """
     packer CONTENT OUT         makes the content pack from the content folder and the kits
-    packer patch CONTENT OUT   the same, but offers what has changed as an update: after it, an installed game
-                               downloads the patch at its next start (change a text or a picture, run this, then ./play)
+    packer patch CONTENT OUT   the same, but offers what has changed as an update that an installed game downloads at
+                               its next start: change a text or a picture, then try "./play update"
     packer check CONTENT       lists every table cell that names a row, a text or a file which doesn't exist
     """;
 

@@ -12,15 +12,16 @@ public static partial class EngineUtil
         icon.MakePixelPerfect();
     }
 
-    public static Texture? Load(string resPath, TextureWidget sprite) => sprite.Picture = Asset.Load<Texture>(resPath);
+    /// <summary>Shows a picture; its bundle isn't needed any more.</summary>
+    public static Texture? Load(string resPath, TextureWidget sprite)
+    {
+        sprite.Picture = Asset.Load<Texture>(resPath);
+        Asset.Unload(resPath);
+        return sprite.Picture;
+    }
 
     /// <summary>A copy of a template below a parent.</summary>
-    public static SceneObject? Load(string resPath, SceneObject? parent)
-    {
-        var copy = Asset.Load<Template>(resPath)?.Instantiate(parent);
-        if (copy != null) copy.Name = copy.Name.Replace("(Clone)", "");
-        return copy;
-    }
+    public static SceneObject? Load(string resPath, SceneObject? parent) => Asset.Instantiate(resPath, parent);
 
     /// <summary>The screen in units of the first interface.</summary>
     public static Vector2 GetUIScreenSize() => GetUIScreenSize(UiRoot.All.FirstOrDefault());

@@ -11,7 +11,7 @@ public class exParticlePool
 
     public void Init()
     {
-        if (Asset.Load<Template>(path)?.Instantiate().Get<ParticlePoolData>() is not { } data)
+        if (Asset.Instantiate<ParticlePoolData>(path) is not { } data)
         {
             EngineLog.Error($"Load Particle Data is null! path:{path}");
             return;
