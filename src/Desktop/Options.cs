@@ -11,6 +11,7 @@ internal sealed record Options
         For developers:
         ./play update      what has changed in content/ comes as an update, as players get it
         --pack FOLDER      the packer's folder, out/pack if nothing is said
+        --own-servers      on free ports, for two versions of the game side by side
         --without WHAT     what the phone lacks, to see how the client takes it: storage (refused once), storage-for-good
                            (until it is granted in the settings), expansion, space, network; may be given several times
         --frames N         ends after N frames of 1/60 s
@@ -23,6 +24,7 @@ internal sealed record Options
     public bool IsFullScreen { get; private init; }
     public string Data { get; private init; } = DefaultData;
     public string Pack { get; private init; } = "out/pack";
+    public bool HasOwnServers { get; private init; }
     public HashSet<Lack> Without { get; } = [];
     public int Frames { get; private init; }
     public int Every { get; private init; }
@@ -49,6 +51,7 @@ internal sealed record Options
                 "--full-screen" => options with { IsFullScreen = true },
                 "--data" => options with { Data = Path.GetFullPath(Next()) },
                 "--pack" => options with { Pack = Next() },
+                "--own-servers" => options with { HasOwnServers = true },
                 "--without" => options.Lacking(Next()),
                 "--frames" => options with { Frames = int.Parse(Next()) },
                 "--every" => options with { Every = int.Parse(Next()) },

@@ -30,6 +30,8 @@ Host.Start();
 _ = new Phone(options.Pack, options.Without);
 FirstSettings.Apply();
 ContentPack.OpenBuiltIn(options.Pack);
+// The client asks them in its first second. Nobody else's servers know the free ports.
+if (servers.Result is { } own && options.HasOwnServers && Platform.GetURL() is { } urls) urls.defaultURL = own.AccountUrl;
 Scene.Load("Start");
 if (options.Frames > 0) Pictures.Run(options);
 else GameWindow.Run();
@@ -44,7 +46,8 @@ static LocalServers? StartServers(Options options)
 {
     try
     {
-        return LocalServers.Start(new() { PackFolder = options.Pack, AccountFile = Path.Combine(options.Data, "accounts.db"), Log = EngineLog.Info });
+        var common = new ServerOptions { PackFolder = options.Pack, AccountFile = Path.Combine(options.Data, "accounts.db"), Log = EngineLog.Info };
+        return LocalServers.Start(options.HasOwnServers ? common with { LobbyPort = 0, ContentPort = 0 } : common);
     }
     catch (IOException error)
     {
