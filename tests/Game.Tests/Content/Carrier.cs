@@ -19,8 +19,12 @@ public sealed class Carrier : DelegatingHandler
     /// <summary>The account server's next words; null for none at all.</summary>
     public Queue<string?> Words { get; } = new();
 
+    /// <summary>Nothing passes until it opens.</summary>
+    public SemaphoreSlim? Gate { get; set; }
+
     protected override async Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken stop)
     {
+        if (Gate != null) await Gate.WaitAsync(CancellationToken.None);
         if (request.Method == HttpMethod.Post)
         {
             if (!Words.TryDequeue(out var words)) return await base.SendAsync(request, stop);

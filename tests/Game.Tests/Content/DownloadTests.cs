@@ -104,9 +104,11 @@ public sealed class DownloadTests : IDisposable
     public void AStoppedDownloadIsSilent()
     {
         Answer("late");
+        carrier.Gate = new(0);
         var request = downloads.StartFileDownload("z", device.Root + "/z", 0);
         Host.Frame(0.001);
         Asset.StopDownload("z");
+        carrier.Gate.Release();
         Assert.Null(downloads.GetProcessingWWW("z"));
         for (var i = 0; i < 20; i++)
         {

@@ -97,7 +97,7 @@ public sealed class Installation : IDisposable
 
     public VersionStatus? Finish(int frames = int.MaxValue, double seconds = 0.02)
     {
-        for (var waits = 0; frames > 0 && end == null && !PopupMessageUI.instance.IsAlive(); frames--, waits++)
+        for (var waits = 0; frames > 0 && end == null && !PopupMessageUI.IsShowing(); frames--, waits++)
         {
             Assert.True(waits < 20_000, "The check never ends");
             Host.Frame(seconds);
@@ -106,11 +106,17 @@ public sealed class Installation : IDisposable
         return end;
     }
 
-    /// <summary>The player closes the message.</summary>
+    /// <summary>What the player was told last.</summary>
+    public string Notice { get; private set; } = "";
+
+    /// <summary>The player reads the message and closes it.</summary>
     public void Answer()
     {
+        Host.Frame(0.1);
+        Notice = PopupMessageUI.instance!.Object.Find("Panel/Content")!.Get<Label>()!.Text;
         end = null;
-        PopupMessageUI.CloseFrame();
+        PopupMessageUI.instance.Object.Find("Panel/ConfirmBtn")!.Send("OnClick");
+        for (var i = 0; i < 20 && PopupMessageUI.IsShowing(); i++) Host.Frame(0.1);
     }
 
     /// <summary>Every file of the newest version lies on the phone, byte for byte.</summary>

@@ -109,9 +109,8 @@ public sealed class UpdateTests : IDisposable
         game.Carrier.Words.Enqueue(words);
         game.Start(frames: 0);
         Assert.Equal(status, game.Finish(seconds: 0.1));
-        if (status != null) Assert.Equal(Language.GetValue(text), game.Message);
-        else Assert.Equal(Language.GetValue(text), PopupMessageUI.instance!.Object.GetInChildren<Label>()!.Text);
         game.Answer();
+        Assert.Equal(Language.GetValue(text), status == null ? game.Notice : game.Message);
         Assert.Equal(VersionStatus.Success, game.Finish());
     }
 
