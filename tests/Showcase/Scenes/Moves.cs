@@ -10,7 +10,7 @@ public sealed class Moves : IShowcaseScene
     public void Open()
     {
         Fighters.Ground();
-        Fighters.Look(new(1.6f, 1.9f, -4.6f), new(0, 1.0f, 0), 38);
+        Fighters.Look(new(1.3f, 1.7f, -4.2f), new(0, 0.95f, 0), 36);
         new SceneObject("Guide").Add<MovesGuide>();
     }
 }
@@ -28,7 +28,7 @@ public sealed class MovesGuide : Component
         var note = new SceneObject("Name", UiRoot.Create(layer: 5).Object) { LocalPosition = new(0, -320, 0) };
         note.SetLayer(5);
         _name = note.Add<Label>();
-        (_name.FontSize, _name.Color) = (21, UiTheme.Text);
+        (_name.FontSize, _name.Color, _name.Width, _name.Overflow) = (21, UiTheme.Text, 900, TextOverflow.Shrink);
     }
 
     protected override void EachFrame()
@@ -36,8 +36,13 @@ public sealed class MovesGuide : Component
         _left -= Clock.FrameTime;
         if (_left > 0)
             return;
-        if (_animator == null || ++_clip == _clips.Clips.Count)
-            NextHero();
+        // Clips that are only added to others show nothing by themselves.
+        do
+        {
+            if (_animator == null || ++_clip == _clips.Clips.Count)
+                NextHero();
+        }
+        while (_clips.Clips[_clip].Tracks.Length < 5);
         var clip = _clips.Clips[_clip];
         _animator!.Object.Euler = new(0, 180, 0);
         _animator.CrossFade(clip.Name, 0.1f);
