@@ -24,10 +24,12 @@ public partial class InputField
             shown = shown.Insert(caret, _composition);
             caret += _composition.Length;
         }
-        label.Color = IsSelected || _value != "" ? _textColor : _hintColor;
-        if (shown == "" && !IsSelected)
+        // The hint stays until something is typed: a page may open with the caret in here.
+        var isEmpty = shown == "";
+        label.Color = isEmpty ? _hintColor : _textColor;
+        if (isEmpty)
             shown = _hint;
-        _firstShown = IsMultiLine || !IsSelected ? 0 : FirstToShow(label, shown, caret);
+        _firstShown = IsMultiLine || !IsSelected || isEmpty ? 0 : FirstToShow(label, shown, caret);
         ShowText(shown[_firstShown..]);
         ShowCaret(label, caret);
     }

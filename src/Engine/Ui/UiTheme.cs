@@ -130,6 +130,14 @@ public static class UiTheme
             paint.Shader = SKShader.CreateRadialGradient(new(48, 48), 48, [SKColors.White, SKColors.White.WithAlpha(90), SKColors.White.WithAlpha(0)], [0, 0.4f, 1], SKShaderTileMode.Clamp);
             c.DrawRect(0, 0, 96, 96, paint);
         });
+        // Where somebody stands who is shown to the player.
+        p.Add("Podium", 500, 96, c =>
+        {
+            using var ground = Fill(ToSkia(Color.Hex("0F1520")));
+            c.DrawOval(250, 48, 250, 47.5f, ground);
+            using var rim = Stroke(ToSkia(Ours, 0.7f), 2);
+            c.DrawOval(250, 44, 231, 38, rim);
+        });
         p.Add("Shade", 8, 64, c => Gradient(c, 8, 64, SKColors.Black.WithAlpha(0), SKColors.Black));
         p.Add("Shadow", 32, 32, c =>
         {

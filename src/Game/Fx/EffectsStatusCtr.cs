@@ -14,12 +14,12 @@ public sealed class EffectsStatusCtr : Component
     private readonly Dictionary<UI_EffectType, List<string>> m_RoleSoundName = [];
     private Dictionary<CHARACTER_HOOK_TRANSFORM, SceneObject?>? hookTransformDic;
     private Animator? m_RoleAnimator;
-    private TouchArea? m_Collider;
+    private CapsuleCollider? m_Collider;
     private UI_EffectType currentStatue;
 
     protected override void WhenCreated()
     {
-        m_Collider = Get<TouchArea>();
+        m_Collider = Get<CapsuleCollider>();
         m_RoleAnimator = Object.GetInChildren<Animator>(includeInactive: true);
     }
 
@@ -97,12 +97,13 @@ public sealed class EffectsStatusCtr : Component
     public void Play(UI_EffectType effectType, string trigger)
     {
         if (effectType == currentStatue) return;
-        if (m_RoleAnimator.IsAlive() && effectType is UI_EffectType.UI_RoleShow or UI_EffectType.UI_RoleIdle)
+        if (m_RoleAnimator.IsAlive() && effectType is (UI_EffectType.UI_RoleShow or UI_EffectType.UI_RoleIdle))
         {
             // While it shows off it can't be turned or touched again.
             var isIdle = effectType == UI_EffectType.UI_RoleIdle;
             if (m_Collider.IsAlive()) m_Collider.Enabled = isIdle;
-            m_RoleAnimator.OrNull()?.CrossFade(isIdle ? UI_ANIM_IDLE : UI_ANIM_LEISURE, 0);
+            if (Get<TouchArea>() is { } area) area.Enabled = isIdle;
+            m_RoleAnimator.CrossFade(isIdle ? UI_ANIM_IDLE : UI_ANIM_LEISURE, 0);
         }
         currentStatue = effectType;
         if (!m_RolePerformances.TryGetValue(effectType, out var effects)) return;
@@ -127,4 +128,10 @@ public sealed class EffectsStatusCtr : Component
 
     /// <summary>The animator's own word that it stands still again.</summary>
     public void OnExitLeisureAnim() => Play(UI_EffectType.UI_RoleIdle, UI_ANIM_TRIGGER);
+}
+
+/// <summary>Tells a lobby hero that it has shown off.</summary>
+public sealed class LeisureState : StateCallback
+{
+    protected override void WhenLeft(Animator animator, in StateInfo state, int layer) => animator.Object.SendUp<object?>(nameof(EffectsStatusCtr.OnExitLeisureAnim), null);
 }

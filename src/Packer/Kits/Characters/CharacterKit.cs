@@ -20,6 +20,8 @@ public sealed class CharacterKit : IKit
           model Models/Players/{model}
           Animator
             controller Controllers/Lobby_{hero}
+          TransformSetup
+          EffectsStatusCtr
           CapsuleCollider
             center 0 0.95 0
             radius 0.4

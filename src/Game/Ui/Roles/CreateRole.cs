@@ -1,0 +1,193 @@
+using System.Collections;
+using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
+
+namespace Vyr;
+
+/// <summary>Where a new player chooses a first hero, who stands there with a gun and can be turned and greeted, and a name.</summary>
+public sealed class CreateRole : SingleWindow<CreateRole>
+{
+    public SceneObject startBtn = null!, randomBtn = null!, modelPrant = null!, gridObj = null!, playerItem = null!, chooseObj = null!;
+    public Label startBtnLab = null!, nameLab = null!, introLab = null!;
+    public Label? title;
+    public InputField inputName = null!;
+
+    private readonly Dictionary<SceneObject, HeroVo> objByHeroConfig = [];
+    private readonly Dictionary<int, SceneObject> idByModel = [];
+    private SceneObject? heroModel, currentBtnObj;
+    private string modelAction = "";
+    private int currentHeroId;
+
+    public static void ShowFrame()
+    {
+        if (instance.IsAlive())
+        {
+            instance.Object.SetActive(true);
+            return;
+        }
+        if (Asset.Instantiate("UIs/CreatPlayer/CreatPlayerUI", Root()) is { } screen) screen.SetLayer(SceneLayer.UI);
+    }
+
+    /// <summary>The login's scene has no interface of its own to stand in.</summary>
+    private static SceneObject Root()
+    {
+        if (Scene.Find("UI Root") is { } root) return root;
+        if (UiCamera.For(SceneLayer.UI) == null) return UiRoot.Create("UI Root", SceneLayer.UI).Object;
+        root = new SceneObject("UI Root") { Layer = SceneLayer.UI };
+        root.Add<UiRoot>();
+        return root;
+    }
+
+    protected override void WhenStarted()
+    {
+        if (instance != this) return;
+        StartShowAnimation();
+        UiEvents.Of(startBtn).Click.Add(OnStartClick);
+        UiEvents.Of(randomBtn).Click.Add(OnRandomNameClick);
+        inputName.Submitted.Add(_ => OnStartClick(startBtn));
+        startBtnLab.Text = Language.GetValue("BattleRoom_07");
+        if (title != null) title.Text = Language.GetValue("Lobby_ChooseHero");
+        inputName.Hint = Language.GetValue("LoginUI_01");
+        InitAllHero();
+    }
+
+    // Heroes to choose from
+
+    public void InitAllHero()
+    {
+        foreach (var piece in (GlobalVarCfgMgr.instance.GetConfig("INIT_HEROS")?.VString ?? "").Split(','))
+        {
+            if (!int.TryParse(piece, out var id) || HeroCfgMgr.instance.GetConfig(id) is not { } hero) continue;
+            var row = GridTools.GetNewItemObj(null, gridObj, playerItem)!;
+            row.Find("Name")!.Get<Label>()!.Text = hero.Name;
+            EngineUtil.Load("Textures/Player/Player_" + hero.Icon, row.Find("Image")!.Get<TextureWidget>()!);
+            UiEvents.Of(row).Click.Add(OnHeroItemClick);
+            objByHeroConfig.Add(row, hero);
+        }
+        gridObj.Get<Grid>()?.Reposition();
+        if (objByHeroConfig.Count > 0) OnHeroItemClick(objByHeroConfig.Keys.First());
+    }
+
+    public void OnHeroItemClick(SceneObject ob)
+    {
+        if (ob == currentBtnObj || !objByHeroConfig.TryGetValue(ob, out var hero)) return;
+        currentBtnObj = ob;
+        currentHeroId = hero.Id;
+        (nameLab.Text, introLab.Text) = (hero.Name, hero.Intro);
+        chooseObj.SetParent(ob);
+        chooseObj.LocalPosition = Vector3.Zero;
+        chooseObj.SetActive(true);
+        InitHeroModel(hero.ShapeId);
+    }
+
+    // The hero on show
+
+    public void InitHeroModel(int shapeId)
+    {
+        heroModel?.SetActive(false);
+        if (!idByModel.TryGetValue(shapeId, out heroModel))
+        {
+            if (ShapeName(shapeId) is not { } name || Asset.Instantiate($"UIs/Players/{name}_D", modelPrant) is not { } model) return;
+            heroModel = idByModel[shapeId] = model;
+            EngineUtil.SetLayer(model, SceneLayer.UI);
+            model.Add<SpinByDrag>();
+            var area = model.GetOrAdd<TouchArea>();
+            (area.Size, area.Center) = (new(1.1f, 1.95f), new(0, 0.95f));
+            InitGunModel(model);
+        }
+        heroModel.SetActive(true);
+        PlayAnim(modelAction + "_UI_Idle");
+    }
+
+    private static string? ShapeName(int id)
+    {
+        if (PrefabShapeCfgMgr.instance.GetConfig(id) is { } shape) return shape.PrefabName;
+        EngineLog.Info($"prefab_shape 表中无 {id} 的配置信息");
+        return null;
+    }
+
+    /// <summary>Everybody begins with the same gun.</summary>
+    public void InitGunModel(SceneObject _mModel)
+    {
+        UiEvents.Of(_mModel).Click.Add(OnHeroModelClick);
+        var given = GlobalVarCfgMgr.instance.GetConfig("INIT_GUNS")?.VString;
+        if (!int.TryParse(given, out var id) || GunCfgMgr.instance.GetConfig(id) is not { } gun)
+        {
+            EngineLog.Info($"没有找到ID为{given}的默认枪械！");
+            return;
+        }
+        if (GunEffectCfgMgr.instance.GetConfig(gun.GunEffectId) is not { } look)
+        {
+            EngineLog.Info($"gun_effect 表中无 {gun.GunEffectId} 的配置信息");
+            return;
+        }
+        modelAction = GunData.Create((uint)id, gun.Id, 1)?.ActionAnimationPrex ?? "";
+        if (ShapeName(look.PrefabId) is not { } name || _mModel.Get<TransformSetup>()?.rightHandHook is not { } hand) return;
+        var pose = ReadPose(look.RotationForui);
+        hand.LocalPosition = new(pose[1], pose[2], pose[3]);
+        hand.LocalEuler = new(pose[4], pose[5], pose[6]);
+        if (Asset.Instantiate($"UIs/Weapons/{name}_D", hand) is not { } model) return;
+        EngineUtil.SetLayer(model, SceneLayer.UI);
+        (model.LocalPosition, model.LocalScale, model.LocalEuler) = (Vector3.Zero, Vector3.One, new(-90, 0, 0));
+    }
+
+    /// <summary>Place and angles of the hand; what is missing is zero.</summary>
+    private static float[] ReadPose(string? text)
+    {
+        var pose = new float[7];
+        try
+        {
+            if (!string.IsNullOrEmpty(text) && JToken.Parse(text) is JArray array)
+                for (var i = 0; i < Math.Min(array.Count, pose.Length); i++) pose[i] = (float)array[i];
+        }
+        catch (Exception error) when (error is JsonException or FormatException or ArgumentException or InvalidCastException)
+        {
+            EngineLog.Warn($"'{text}' is no pose of a hand");
+        }
+        return pose;
+    }
+
+    public void PlayAnim(string animName)
+    {
+        if (heroModel?.Get<TransformSetup>()?.animator is not { } animator) return;
+        animator.Play(animName);
+        if (animName.Contains("_UI_Leisure")) StartRoutine(SetSpinWithMouseStatus(animName, animator));
+    }
+
+    /// <summary>Whoever shows off can be neither turned nor touched.</summary>
+    public IEnumerator SetSpinWithMouseStatus(string animName, Animator amintor)
+    {
+        // Its own one: another hero may be on show when this one has finished.
+        var area = heroModel!.Get<TouchArea>()!;
+        area.Enabled = false;
+        yield return new WaitSeconds(0.5f);
+        while (amintor.IsActiveAndEnabled && amintor.CurrentState().Name == animName) yield return new WaitSeconds(0.1f);
+        area.Enabled = true;
+    }
+
+    public void OnHeroModelClick(SceneObject ob) => PlayAnim(modelAction + "_UI_Leisure");
+
+    // The name
+
+    public void OnRandomNameClick(SceneObject ob) => inputName.Value = SystemNameCfgMgr.instance.RandomName(Rand.Range(0, 2));
+
+    public void OnStartClick(SceneObject ob)
+    {
+        if (inputName.Value == "")
+        {
+            PopupM.ShowMessageDialog(Language.GetValue("LoginUI_01"));
+            return;
+        }
+        var account = Model.instance();
+        NetController.SendPackage(Opcode.CreateRole, null, null, E_SocketChannel.GameLogic, account.userId, account.sessionKey, Model.selectedServer?.id ?? 0, inputName.Value, currentHeroId);
+    }
+
+    // Coming and going
+
+    public void StartShowAnimation() => GliskUtils.PopupFrame(Object, Object, null, nameof(OnShow), null, null);
+    public void StartEndAnimation() => GliskUtils.PopupFrameEnd(Object, Object, null, nameof(OnEnd), null, null);
+
+    /// <summary>The name is all that is missing.</summary>
+    public void OnShow() => inputName.IsSelected = true;
+    public void OnEnd() => SceneObject.Destroy(Object);
+}
