@@ -19,7 +19,10 @@ internal sealed class LogFile : IDisposable
             return;
         }
         EngineLog.Written += Write;
+        AppDomain.CurrentDomain.UnhandledException += WriteLast;
     }
+
+    private void WriteLast(object sender, UnhandledExceptionEventArgs end) => Write(LogKind.Error, $"The program ends here: {end.ExceptionObject}");
 
     private void Write(LogKind kind, string text)
     {
@@ -29,6 +32,7 @@ internal sealed class LogFile : IDisposable
     public void Dispose()
     {
         EngineLog.Written -= Write;
+        AppDomain.CurrentDomain.UnhandledException -= WriteLast;
         lock (gate) file?.Dispose();
     }
 }

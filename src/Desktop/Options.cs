@@ -6,6 +6,7 @@ internal sealed record Options
     public const string Usage = """
         ./play [--size 1334x750] [--full-screen] [--data FOLDER]
 
+        F11 changes between window and full screen.
         --data keeps account, settings and content in another folder: for a second player on this machine.
 
         For developers:

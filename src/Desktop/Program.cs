@@ -30,6 +30,7 @@ Host.Start();
 _ = new Phone(options.Pack, options.Without);
 FirstSettings.Apply();
 ContentPack.OpenBuiltIn(options.Pack);
+Housekeeping.Attach();
 // The client asks them in its first second. Nobody else's servers know the free ports.
 if (servers.Result is { } own && options.HasOwnServers && Platform.GetURL() is { } urls) urls.defaultURL = own.AccountUrl;
 Scene.Load("Start");

@@ -85,6 +85,25 @@ public static class GameWindow
         return true;
     }
 
+    /// <summary>The picture that the system shows for the window: the bytes of a PNG file.</summary>
+    public static void SetIcon(byte[] png)
+    {
+        if (!IsOpen)
+            return;
+        var image = Raylib.LoadImageFromMemory(".png", png);
+        Raylib.SetWindowIcon(image);
+        Raylib.UnloadImage(image);
+    }
+
+    /// <summary>Between a window and the whole screen.</summary>
+    public static void ToggleFullScreen()
+    {
+        if (!IsOpen)
+            return;
+        Raylib.ToggleBorderlessWindowed();
+        TakeSize();
+    }
+
     private static bool IsEmpty(string variable) => string.IsNullOrEmpty(Environment.GetEnvironmentVariable(variable));
 
     public static void Close()

@@ -26,6 +26,7 @@ public sealed class ArtKit : IKit
         // What is seen before any content is installed.
         new("Builtin/Logo", "texture", Titles.Logo),
         new("Builtin/Loading", "texture", LoadingScenes.Dawn),
+        new("Builtin/WindowIcon", "text", Titles.WindowIcon), // the window wants the file, not a texture
         .. Sitter.All.Select(sitter => Picture($"Skins/{sitter.Id}", () => Portraits.Card(sitter))),
         .. Heroes.Select(hero => Picture($"Player/Player_{hero}", () => Paper.Clear(256, 256, canvas => Portraits.Round(canvas, Sitter.Find(hero), 256, 1.9f)))),
         .. Enumerable.Range(1, Ranks.Count).Select(rank => Picture($"RankLv/RankLoad_{rank}", () => Ranks.Frame(rank))),
