@@ -10,13 +10,15 @@ public sealed class GameRun : IDisposable
         (Device.PersistentDataPath, Device.StreamingAssetsPath, Device.Hardware, XXTEA.LoadPackagedFile);
     private readonly bool toConsole = EngineLog.ToConsole;
 
-    internal GameRun(GameInstall game, params Lack[] without)
+    internal GameRun(GameInstall game, params Lack[] without) : this(game, game.NewDataFolder(), without) { }
+
+    internal GameRun(GameInstall game, string data, params Lack[] without)
     {
         EngineLog.ToConsole = false;
         EngineLog.Written += Listen;
-        Device.PersistentDataPath = game.NewDataFolder();
+        Device.PersistentDataPath = data;
         Host.Start();
-        Preferences.Open(null);
+        Preferences.Open(data + "/preferences.json");
         Platform.Clear();
         Phone = new Phone(game.Pack, without);
         ContentPack.OpenBuiltIn(game.Pack);
@@ -78,6 +80,7 @@ public sealed class GameRun : IDisposable
         MsgM.RemoveAllHook();
         Asset.Destroy();
         Host.Stop();
+        Preferences.Open(null);
         EngineLog.Written -= Listen;
         EngineLog.ToConsole = toConsole;
         NativeBridge.Bind = _ => null;

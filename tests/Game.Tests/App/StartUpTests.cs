@@ -95,6 +95,27 @@ public sealed class StartUpTests(GameInstall game) : IClassFixture<GameInstall>
     }
 
     [Fact]
+    public void AnInstallationThatWasCutShortIsDoneAgain()
+    {
+        var data = game.NewDataFolder();
+        using (var run = new GameRun(game, data, Lack.Space)) run.Until(() => GameRun.Message != null);
+        var half = Directory.GetFiles(data + "/Android", "*", SearchOption.AllDirectories);
+        using (var run = new GameRun(game, data))
+        {
+            run.Until(() => GameRun.IsAtLogin);
+            var whole = Directory.GetFiles(game.Pack + "/Android", "*", SearchOption.AllDirectories);
+            Assert.InRange(half.Length, 1, whole.Length - 1);
+            Assert.All(whole, file => Assert.True(File.Exists(data + file[game.Pack.Length..])));
+            Assert.Contains(run.Lines, line => line.Contains("第一次安装"));
+        }
+        using (var run = new GameRun(game, data))
+        {
+            run.Until(() => GameRun.IsAtLogin);
+            Assert.DoesNotContain(run.Lines, line => line.Contains("第一次安装"));
+        }
+    }
+
+    [Fact]
     public void OneGrantIsOneStart()
     {
         using var run = new GameRun(game);
