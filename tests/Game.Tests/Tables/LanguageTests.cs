@@ -9,6 +9,8 @@ public sealed class LanguageTests : IDisposable
     private readonly Func<string, Type, object?>? source = Asset.Source;
     private readonly LoggedLines log = [];
 
+    public LanguageTests() => Language.Forget();
+
     public void Dispose()
     {
         Language.CurrentLanguageId = currentId;
