@@ -142,8 +142,9 @@ public sealed class LobbyServer : IDisposable
             client.IsEncrypted = false;
             return plain;
         }
+        if (XXTEA.Decrypt(message, AppConst.WEBMSG_ENCRYPTBYTES) is not { Length: > 0 } bytes) return null;
         client.IsEncrypted = true;
-        return XXTEA.Decrypt(message, AppConst.WEBMSG_ENCRYPTBYTES) is { Length: > 0 } bytes ? Parse(bytes) : null;
+        return Parse(bytes);
     }
 
     private static JObject? Parse(byte[] text)

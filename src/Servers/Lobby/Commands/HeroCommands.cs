@@ -13,10 +13,7 @@ internal static class HeroCommands
     {
         list.Reads(Opcode.GetHeroes, Describe);
         list.Reads(Opcode.GetFreeHeros, request => new() { ["heros"] = new JArray(FreeToday(request)) });
-        list.Reads(Opcode.GetGuns, request => new()
-        {
-            ["guns"] = new JArray(request.Player.Guns.Select(gun => new JObject { ["id"] = gun.Key, ["gun_id"] = gun.Value })),
-        });
+        list.Reads(Opcode.GetGuns, DescribeGuns);
         list.Changes(LobbyCommand.ChooseHero, ChooseHero);
         list.Changes(LobbyCommand.ChooseGun, ChooseGun);
         list.Changes(Opcode.EnsureSkin, ChooseSkin);
@@ -45,8 +42,6 @@ internal static class HeroCommands
         var player = request.Player;
         // The client takes the last one for the chosen one.
         var heroes = player.Heroes.OrderBy(hero => hero.Key == player.ChosenHero).ToArray();
-        foreach (var (id, hero) in heroes)
-            foreach (var (talent, level) in hero.Talents) request.Push(player, Opcode.AddTalent, DescribeTalent(id, talent, level, hero));
         return new()
         {
             ["heros"] = new JArray(heroes.Select(hero => new JObject
@@ -62,6 +57,14 @@ internal static class HeroCommands
                 hero.Key.ToString(CultureInfo.InvariantCulture),
                 new JObject(hero.Value.Skins.Select(skin => new JProperty(skin.ToString(CultureInfo.InvariantCulture), 0)))))),
         };
+    }
+
+    private static JObject DescribeGuns(LobbyRequest request)
+    {
+        // No answer of the login holds the talents. The client learns them as if they were new, now that it knows its heroes.
+        foreach (var (id, hero) in request.Player.Heroes)
+            foreach (var (talent, level) in hero.Talents) request.Push(request.Player, Opcode.AddTalent, DescribeTalent(id, talent, level, hero));
+        return new() { ["guns"] = new JArray(request.Player.Guns.Select(gun => new JObject { ["id"] = gun.Key, ["gun_id"] = gun.Value })) };
     }
 
     private static IEnumerable<int> FreeToday(LobbyRequest request)

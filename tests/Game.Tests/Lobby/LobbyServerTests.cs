@@ -1,0 +1,183 @@
+using System.Text;
+using Newtonsoft.Json.Linq;
+using Vyr.Servers;
+
+namespace Vyr.Tests;
+
+/// <summary>The lobby by itself: what it lets players do, and what it keeps.</summary>
+public sealed class LobbyServerTests : IDisposable
+{
+    private readonly LobbyWorld world = new();
+
+    public void Dispose() => world.Dispose();
+
+    private LobbyServer Lobby => world.Wires.Lobby!;
+
+    private OtherClient Enter(string name)
+    {
+        world.Ask("signup", name, "secret1", "test");
+        var key = (JArray)world.Ask("CheckUser", name, "secret1")["data"]!;
+        var client = new OtherClient(Lobby);
+        Assert.Null(client.Try("Login", key[0], key[1], 1, new JObject()));
+        Assert.Null(client.Try("PlayerInfo"));
+        return client;
+    }
+
+    [Fact]
+    public void NobodyGetsWhatIsntPaidOrOwned()
+    {
+        var mira = Enter("mira");
+        (string Name, object[] Arguments, ErrorCode? Refused)[] cases =
+        [
+            ("Nonsense", [], ErrorCode.NotPossible),
+            ("ChooseHero", [], ErrorCode.NotPossible),
+            ("ChooseHero", ["300001"], ErrorCode.NotPossible),
+            ("ChooseHero", [1e99], ErrorCode.NotPossible),
+            ("ChooseHero", [300002], ErrorCode.NotPossible),
+            ("ChooseHero", [300001], null),
+            ("BuyGoods", [1, 1], ErrorCode.NotEnoughGold),
+            ("BuyGoods", [6, 1], ErrorCode.NotEnoughPearls),
+            ("BuyGoods", [28, 0], ErrorCode.NotPossible),
+            ("BuyGoods", [28, -5], ErrorCode.NotPossible),
+            ("BuyGoods", [28, int.MaxValue], ErrorCode.NotPossible),
+            ("BuyGoods", [28, 2], null),
+            ("GMAddMoney", [1, 4000], null),
+            ("BuyGoods", [1, 1], null),
+            ("BuyGoods", [1, 1], ErrorCode.OwnedAlready),
+            ("EnsureSkin", [300000, 3000002], ErrorCode.NotPossible),
+            ("AddHeroTalent", [300000, 400101], null),
+            ("AddHeroTalent", [300000, 400101], ErrorCode.LevelTooLow),
+            ("AddHeroTalent", [300000, 400201], ErrorCode.NotPossible),
+            ("ResetHerTalent", [300000], null),
+            ("MountTransformPart", [1, 1, 260011], null),
+            ("MountTransformPart", [1, 3, 260011], ErrorCode.NotPossible),
+            ("MountTransformPart", [1, 1, 260012], ErrorCode.NotPossible),
+            ("UnLockTransformGrid", [2], ErrorCode.LevelTooLow),
+            ("ChangeName", ["Mi]ra"], ErrorCode.NameNotAllowed),
+            ("ChangeName", ["Miranda"], ErrorCode.NotPossible),
+            ("ChangePlayerIcon", [300007], ErrorCode.NotPossible),
+            ("ChangePlayerHeadFrame", [2], ErrorCode.LevelTooLow),
+            ("UpdateGuide", [99, 1], ErrorCode.NotPossible),
+            ("GetRoomInfo", [], ErrorCode.RoomIsGone),
+        ];
+        Assert.All(cases, c => Assert.Equal((c.Name, c.Refused), (c.Name, mira.Try(c.Name, c.Arguments))));
+        var money = mira.Ask("PlayerInfo")["data"]!["player_money"]!;
+        Assert.Equal((2000 - 120 + 4000 - 4000, 80), ((int)money["gold"]!, (int)money["stone"]!));
+    }
+
+    [Fact]
+    public void WhatAPlayerChangesIsThereAfterARestart()
+    {
+        var mira = Enter("mira");
+        foreach (var (name, arguments) in ((string, object[])[])
+        [
+            ("GMAddMoney", [1, 9000]), ("BuyGoods", [1, 1]), ("ChooseHero", [300002]), ("AddHeroTalent", [300002, 400301]), ("MountTransformPart", [1, 1, 260011]),
+            ("ChangePageName", [1, "Reef"]), ("UpdateGuide", [4, 3]), ("SetCountryByCountryId", [3]), ("GMAddItem", [265001, 1]), ("ChangeName", ["Miranda"]),
+        ]) Assert.Null(mira.Try(name, arguments));
+        Enter("budi").Ask("ApplyFriend", 1, "");
+        mira.Ask("ReplyApplyFriend", 2, true);
+        world.StopServer();
+        world.StartServer();
+
+        world.LogIn();
+        var (account, player) = (LobbyWorld.Account, LobbyWorld.Account.player!);
+        world.Run(1);
+        Assert.Equal(("Miranda", 7000u, 3u), (player.playerName, player.gold, player.CountryId));
+        Assert.Equal((300002u, 1), (player.selectedHero!.Id, player.selectedHero.TalentList![400301].Level));
+        Assert.Equal(("Reef", 260011u), (account.remouldItems[0].Name, account.remouldItems[0].AllRemouldItem![1].itemData!.Id));
+        Assert.Equal(3, GuideM.GetStep(4));
+        Assert.Equal([2u], account.friendListDatas.Keys);
+        Assert.Empty(world.Errors);
+    }
+
+    [Fact]
+    public void FriendshipHasTwoSides()
+    {
+        var (mira, budi) = (Enter("mira"), Enter("budi"));
+        Assert.Equal(ErrorCode.NotPossible, mira.Try("ApplyFriend", 1, ""));
+        Assert.Equal(ErrorCode.NoSuchPlayer, mira.Try("ApplyFriend", 77, ""));
+        mira.Ask("ApplyFriend", 2, "");
+        Assert.Equal(1, (int)Last(budi, "NewFriendApply")["player_id"]!);
+        budi.Ask("ReplyApplyFriend", 1, true);
+        Assert.Equal((2, 1), ((int)Last(mira, "NewFriend")["player_id"]!, (int)Last(budi, "NewFriend")["player_id"]!));
+        mira.Ask("DeFriend", 2);
+        Assert.Equal(1, (int)Last(budi, "NewBreakOffFriend")["player_id"]!);
+        budi.Ask("ApplyFriend", 1, "");
+        Assert.Empty(mira.Ask("PlayerFriends")["data"]!["applys"]!);
+
+        static JToken Last(OtherClient client, string name) => client.Told.Last(told => (string?)told["func_name"] == name)["data"]!;
+    }
+
+    [Theory, InlineData("{"), InlineData("[]"), InlineData("{\"params\":[]}"), InlineData("{\"func_name\":1}"), InlineData("")]
+    public void WhoeverTalksNonsenseIsSentAway(string text)
+    {
+        var mira = Enter("mira");
+        mira.Say(text);
+        Assert.True(mira.IsClosed);
+        Assert.Equal(2, (int)mira.Told[^1]["data"]!["kick_out"]!);
+        Assert.Null(Enter("mira").Try("Time"));
+    }
+
+    [Fact]
+    public void WithoutAKeyThereIsNoWayIn()
+    {
+        var mira = Enter("mira");
+        var stranger = new OtherClient(Lobby);
+        Assert.Equal(ErrorCode.SignInExpired, stranger.Try("PlayerInfo"));
+        Assert.Equal(ErrorCode.SignInExpired, stranger.Try("Login", 1, "", 1, new JObject()));
+        Assert.Equal(ErrorCode.SignInExpired, stranger.Try("Reconnection", 99, "x", 1, new JObject()));
+        Assert.False(mira.IsClosed);
+        (string Name, object[] Arguments, ErrorCode Refused)[] cases =
+        [
+            ("CheckUser", ["mira", "secret2"], ErrorCode.WrongPassword),
+            ("CheckUser", ["nobody", "secret1"], ErrorCode.WrongPassword),
+            ("CheckUser", ["guest of test", ""], ErrorCode.WrongPassword),
+            ("CheckUser", [], ErrorCode.NotPossible),
+            ("signup", ["MIRA", "secret1", "test"], ErrorCode.AccountExists),
+            ("signup", ["guest of x", "secret1", "test"], ErrorCode.NotPossible),
+            ("platform_unlashing", ["x", "1"], ErrorCode.NotPossible),
+        ];
+        world.Ask("CheckGuestUser", "", "", "test");
+        Assert.All(cases, c => Assert.Equal((c.Name, (int)c.Refused), (c.Name, (int?)world.Ask(c.Name, c.Arguments)["err_code"])));
+        Assert.Equal(world.Ask("CheckGuestUser", "", "", "test")["data"]![0], world.Ask("CheckGuestUser", "", "", "test")["data"]![0]);
+    }
+
+    [Fact]
+    public void AnAccountWithoutARoleMakesOne()
+    {
+        world.StopServer();
+        world.StartServer(world.Options with { MakesRoles = false });
+        world.ChooseAccount();
+        LobbyWorld.Client.StartConnectToSocket();
+        Assert.True(world.RunUntil(() => world.Wires.Heard.Contains("PlayerInfo")));
+        world.Run(1);
+        Assert.Null(LobbyWorld.Account.player);
+        var account = LobbyWorld.Account;
+        NetController.SendPackage("CreateRole", account.userId, account.sessionKey, 1, "Nova7", 300003);
+        Assert.True(world.RunUntil(() => LobbyWorld.IsInLobby));
+        Assert.Equal(("Nova7", 300003u), (account.player!.playerName, account.player.selectedHero!.Id));
+    }
+
+    /// <summary>Over the machine's own network, in cipher, with a message that is too long at the end.</summary>
+    [Fact]
+    public async Task RealSocketsCarryTheSame()
+    {
+        using var servers = LocalServers.Start(world.Options with { LobbyPort = 0, ContentPort = 0, AccountFile = null });
+        var key = (JArray)JObject.Parse(servers.Accounts.Answer("CheckGuestUser", """{"params":["","","test"]}"""))["data"]!;
+        var line = new WebSocketClient($"ws://127.0.0.1:{new Uri(servers.AccountUrl).Port}/rpc");
+        var heard = System.Threading.Channels.Channel.CreateUnbounded<string>();
+        line.Opened += () => heard.Writer.TryWrite("open");
+        line.Closed += _ => heard.Writer.TryWrite("closed");
+        line.Received += (bytes, _) => heard.Writer.TryWrite((string)JObject.Parse(Encoding.UTF8.GetString(XXTEA.Decrypt(bytes, AppConst.WEBMSG_ENCRYPTBYTES)!))["func_name"]!);
+        line.Connect();
+        Assert.Equal("open", await Next());
+        new MessageNode().EncodeHttpData(out var login, "Login", [key[0], key[1], 1, new JObject()]);
+        line.Send(XXTEA.Encrypt(login, AppConst.WEBMSG_ENCRYPTBYTES));
+        Assert.Equal("Login", await Next());
+        line.Send(new byte[LobbyServer.LongestMessage * 3]);
+        Assert.Equal("Kickout", await Next());
+        Assert.Equal("closed", await Next());
+
+        async Task<string> Next() => await heard.Reader.ReadAsync(new CancellationTokenSource(20_000).Token);
+    }
+}
