@@ -1,10 +1,9 @@
--- What all pages have in common; the README beside shows one. A page is a global table of functions and a template, whose QuorPanel
--- bears the table's name. The program calls Awake, OnShow and so on; pages define "built", "shown",
--- "closed" and "translated" instead.
+-- What all pages have in common; the README shows one. A page is a global table of functions and a template, whose QuorPanel bears the
+-- table's name. The program calls Awake, OnShow and so on; pages define "built", "shown", "closed" and "translated" instead.
 Page = {}
 Page.__index = Page
 
--- Those that are open, the last one on top.
+-- Those that are open. Only the last one is seen; the others come back as those above them close.
 local open = {}
 
 local function leave(page)
@@ -13,11 +12,25 @@ local function leave(page)
   end
 end
 
+local function cover(page)
+  if not page or page.isCovered then return end
+  page.isCovered = true
+  page.panel:ClosePanel()
+end
+
+local function uncover(page)
+  if not page or not page.isCovered then return end
+  page.isCovered = false
+  page.panel:OpenPanel()
+  page.panel:CallMethod("OnShow")
+end
+
 function Page.new(name, template)
   local page = setmetatable({ name = name, template = template }, Page)
 
   function page.Awake(object)
-    if page.object == object then return end
+    -- Another one may be made in advance while this one is in use.
+    if page.object == object or IsAlive(page.object) and page.object.Parent then return end
     page:forget()
     page.object, page.panel = object, object:Get(QuorBehaviour)
     page:built()
@@ -28,10 +41,12 @@ function Page.new(name, template)
   function page.OnShow(argument) page:shown(argument) end
 
   function page.OnDisable(object)
-    if object ~= page.object or not page.isOpen then return end
+    if object ~= page.object or not page.isOpen or page.isCovered then return end
     page.isOpen = false
     leave(page)
     page:closed()
+    -- It may also go because its scene does; then nobody comes back.
+    if not object.ActiveSelf then uncover(open[#open]) end
   end
 
   function page.OnDestroy(object)
@@ -59,7 +74,8 @@ function Page:forget()
   leave(self)
 end
 
--- Opens it above all others. The argument goes to "shown".
+-- Opens it in place of the present one, which comes back when it closes; loose pages leave the others alone.
+-- The argument goes to "shown", which is also called, without one, when the page comes back.
 function Page:open(argument)
   local panels = LuaHelper.GetPanelManager()
   if not IsAlive(self.object) or not self.object.Parent then
@@ -73,9 +89,12 @@ function Page:open(argument)
     panels:RemovePanel(self.name)
     panels:AddPanel(self.name, self.panel)
   end
-  leave(self)
-  if not self.isLoose then open[#open + 1] = self end
-  self.isOpen = true
+  if not self.isLoose then
+    leave(self)
+    cover(open[#open])
+    open[#open + 1] = self
+  end
+  self.isOpen, self.isCovered = true, false
   panels:ShowExistPanel(self.name)
   self.panel:CallMethod("OnShow", argument)
 end
@@ -144,6 +163,7 @@ function Page:model(target, template, rotation)
   for _, old in each(stage.Children) do SceneObject.Destroy(old) end
   LuaHelper.GetPanelManager():CreateModel(template, stage, function(model)
     model:SetLayer(stage.Layer)
+    model:SetActive(true)
     model.LocalPosition, model.LocalEuler = Vector3(0, 0, 0), rotation or Vector3(0, 180, 0)
     local low, high
     for _, renderer in each(model:GetAllInChildren(Renderer)) do

@@ -41,6 +41,7 @@ public sealed class PanelManager : Component
             return;
         }
         panel.SetParent(parent, keepWorld: false);
+        panel.SetLayer(parent.Layer);
         Utils.ResetTransformation(panel);
         panel.SetActive(true);
         Tell(panel, callback, reStartCallback);

@@ -14,9 +14,7 @@ public sealed class ContentScriptsTests : IDisposable
         foreach (var table in (IConfigManager[])[GunCfgMgr.instance, GunEffectCfgMgr.instance, PrefabShapeCfgMgr.instance, SkinCfgMgr.instance, HeroCfgMgr.instance])
             table.Init((TextAsset?)Find("Database/" + TableChecks.NameOf(((ITableRows)table).RowType), typeof(TextAsset)));
         root = UiRoot.Create().Object;
-        world.WriteContent().Start();
-        Util.LoadLuaFiles("PRE_LOAD_LUA_NAMES_AND_DIRECTORYS");
-        Util.LoadLuaFiles("LOAD_LUA_NAMES_AND_DIRECTORYS");
+        ScriptWorld.StartContent();
         world.Log.Clear();
     }
 
@@ -63,7 +61,7 @@ public sealed class ContentScriptsTests : IDisposable
             GunsPage = Second Second:open()
             """);
         bool[] Open() => [.. root.Children.Where(child => child.Name == "Guns").Select(page => page.ActiveSelf)];
-        Assert.Equal([true, true], Open());
+        Assert.Equal([false, true], Open());
         GameUtil.CallMethod("close_order_ui");
         GameUtil.CallMethod("close_order_ui");
         Assert.Equal([true, false], Open());

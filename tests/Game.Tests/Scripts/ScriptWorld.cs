@@ -26,18 +26,7 @@ public sealed class ScriptWorld : IDisposable
 
     public ScriptWorld Write(string name, string source)
     {
-        var file = $"{Util.LuaDir()}{name}.lua";
-        Directory.CreateDirectory(Path.GetDirectoryName(file)!);
-        File.WriteAllBytes(file, XXTEA.EncryptAsset(Encoding.UTF8.GetBytes(source), AppConst.ENCRYPTKEY));
-        return this;
-    }
-
-    /// <summary>The scripts that players get.</summary>
-    public ScriptWorld WriteContent()
-    {
-        var folder = Path.Combine(SourceTree.Content, "Lua");
-        foreach (var file in Directory.EnumerateFiles(folder, "*.lua", SearchOption.AllDirectories))
-            Write(Path.GetRelativePath(folder, file)[..^4], File.ReadAllText(file));
+        Install(name, source);
         return this;
     }
 
@@ -45,6 +34,24 @@ public sealed class ScriptWorld : IDisposable
     {
         if (main != "") Write("Main", main);
         return new SceneObject("Lua Related").Add<LuaClient>();
+    }
+
+    /// <summary>The game's own scripts, as they run in the lobby.</summary>
+    public static void StartContent()
+    {
+        var folder = Path.Combine(SourceTree.Content, "Lua");
+        foreach (var file in Directory.EnumerateFiles(folder, "*.lua", SearchOption.AllDirectories))
+            Install(Path.GetRelativePath(folder, file)[..^4], File.ReadAllText(file));
+        new SceneObject("Lua Related", GameRoot.Instance!.Object).Add<LuaClient>();
+        Util.LoadLuaFiles("PRE_LOAD_LUA_NAMES_AND_DIRECTORYS");
+        Util.LoadLuaFiles("LOAD_LUA_NAMES_AND_DIRECTORYS");
+    }
+
+    private static void Install(string name, string source)
+    {
+        var file = $"{Util.LuaDir()}{name}.lua";
+        Directory.CreateDirectory(Path.GetDirectoryName(file)!);
+        File.WriteAllBytes(file, XXTEA.EncryptAsset(Encoding.UTF8.GetBytes(source), AppConst.ENCRYPTKEY));
     }
 
     public void Run(string source) => Scripts.Run(source, "test");
