@@ -25,6 +25,9 @@ public sealed class Template : EngineObject
 {
     private readonly TemplateNode _root;
 
+    /// <summary>Lines that have been complained about: a pool makes hundreds of copies.</summary>
+    private readonly HashSet<int> _reported = [];
+
     public Template(string name, string text)
     {
         Name = name;
@@ -41,7 +44,7 @@ public sealed class Template : EngineObject
     /// <summary>Makes all trees of a scene under their own names.</summary>
     public void InstantiateScene()
     {
-        var build = new Build(Name);
+        var build = new Build(Name, _reported);
         List<SceneObject> roots = [];
         foreach (var node in _root.Children)
             roots.Add(build.Top(node, null));
@@ -54,7 +57,7 @@ public sealed class Template : EngineObject
     {
         if (_root.Children.Count == 0)
             throw new FormatException($"{Name} holds no object");
-        var build = new Build(Name);
+        var build = new Build(Name, _reported);
         var made = build.Top(_root.Children[0], parent);
         build.ResolveReferences();
         made.Name += "(Clone)";
@@ -65,7 +68,7 @@ public sealed class Template : EngineObject
     }
 
     /// <summary>One instantiation: what it has made, and the references that wait until everything exists.</summary>
-    private sealed class Build(string source)
+    private sealed class Build(string source, HashSet<int> reported)
     {
         private readonly List<(object Target, AuthoredMember Member, TemplateNode Node, SceneObject Top)> _references = [];
         private readonly List<(IList List, int Index, Type Type, string Path, int Line, SceneObject Top)> _items = [];
@@ -106,8 +109,7 @@ public sealed class Template : EngineObject
                 }
                 catch (Exception error) when (error is FormatException or ArgumentException or OverflowException or InvalidCastException or MissingMethodException)
                 {
-                    // One bad line costs that line, not the object.
-                    EngineLog.Error($"{source}, line {line.Line}: {error.Message}");
+                    Report(line.Line, error.Message);
                 }
             }
         }
@@ -175,7 +177,7 @@ public sealed class Template : EngineObject
                 }
                 catch (Exception error)
                 {
-                    EngineLog.Error($"{source}, line {field.Line}: {(error.InnerException ?? error).Message}");
+                    Report(field.Line, (error.InnerException ?? error).Message);
                 }
             }
         }
@@ -232,11 +234,18 @@ public sealed class Template : EngineObject
             var o = path == "." ? top : top.Find(path) ?? (path == top.Name ? top : path.StartsWith(top.Name + "/", StringComparison.Ordinal) ? top.Find(path.AsSpan(top.Name.Length + 1)) : null);
             object? found = type == typeof(SceneObject) ? o : o?.Get(type);
             if (found == null)
-                EngineLog.Error($"{source}, line {line}: no {type.Name} at '{path}'");
+                Report(line, $"no {type.Name} at '{path}'");
             return found;
         }
 
         private static bool IsReference(Type type) => type == typeof(SceneObject) || typeof(Component).IsAssignableFrom(type) || type.IsInterface;
+
+        // One bad line costs that line, not the object.
+        private void Report(int line, string fault)
+        {
+            if (reported.Add(line))
+                EngineLog.Error($"{source}, line {line}: {fault}");
+        }
 
         private static T Value<T>(TemplateNode line) => (T)(line.Bound ??= TemplateValue.Read(typeof(T), line.Value))!;
 

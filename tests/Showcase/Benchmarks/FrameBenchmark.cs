@@ -47,3 +47,5 @@ public abstract class FrameBenchmark<TScene> : IBenchmark where TScene : IShowca
 public sealed class Widgets : FrameBenchmark<Scenes.WidgetsPage>;
 
 public sealed class TenFighters : FrameBenchmark<Scenes.Squad>;
+
+public sealed class Particles : FrameBenchmark<Scenes.Fireworks>;

@@ -8,6 +8,7 @@ public sealed class Tables : IBenchmark
 {
     public IEnumerable<string> Run()
     {
+        ConfigDataManager.instance.Clear();
         var watch = Stopwatch.StartNew();
         GameTables.Finish(ConfigDataManager.instance.Init());
         yield return $"all tables loaded in {watch.Elapsed.TotalMilliseconds:0} ms";
