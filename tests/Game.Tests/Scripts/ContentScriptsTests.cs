@@ -26,6 +26,7 @@ public sealed class ContentScriptsTests : IDisposable
 
     private static EngineObject? Find(string path, Type type)
     {
+        if (path == "First") return new Template(path, "object First\n  Panel\n  QuorPanel\n    luaScriptName First");
         var file = Path.Combine(SourceTree.Content, path);
         if (type == typeof(TextAsset) && File.Exists(file + ".csv")) return new TextAsset(path, File.ReadAllText(file + ".csv").ReplaceLineEndings("\r\n"));
         return type == typeof(Template) && File.Exists(file + ".template") ? new Template(path, File.ReadAllText(file + ".template")) : null;
@@ -55,17 +56,14 @@ public sealed class ContentScriptsTests : IDisposable
     [Fact]
     public void TheBackButtonClosesTheUppermostPageButNotTheFirst()
     {
-        world.Run("""
-            First, Second = Page.new("First", "UIs/Lobby/Guns"), Page.new("GunsPage", "UIs/Lobby/Guns")
-            GunsPage = First First:open()
-            GunsPage = Second Second:open()
-            """);
-        bool[] Open() => [.. root.Children.Where(child => child.Name == "Guns").Select(page => page.ActiveSelf)];
-        Assert.Equal([false, true], Open());
+        world.Run("First = Page.new('First', 'First') First:open() GunsPage:open()");
+        Assert.Equal((false, true), Open);
         GameUtil.CallMethod("close_order_ui");
         GameUtil.CallMethod("close_order_ui");
-        Assert.Equal([true, false], Open());
+        Assert.Equal((true, false), Open);
     }
+
+    private (bool First, bool Guns) Open => (root.Find("First")!.ActiveSelf, root.Find("Guns")!.ActiveSelf);
 
     [Fact]
     public void PagesHearTheLobbyAsLongAsTheyExist()
@@ -96,6 +94,17 @@ public sealed class ContentScriptsTests : IDisposable
         World.Run(1);
         Assert.Null(root.Find("Guns"));
         Assert.Equal(2, world.Log.Count(line => line.Contains("test:1: /UI Root/Guns(Clone) has no 'Titel'")));
+    }
+
+    [Theory]
+    [InlineData("shown")]
+    [InlineData("Update")]
+    public void APageThatFailsGivesTheOneBelowBack(string function)
+    {
+        world.Run($"First = Page.new('First', 'First') First:open()\nfunction GunsPage.{function}() nobody.home() end GunsPage:open()");
+        World.Run(2);
+        Assert.Equal((true, false), Open);
+        Assert.Single(world.Log, line => line.Contains("test:2:"));
     }
 
     [Fact]
