@@ -301,9 +301,11 @@ if jit then
   end, "trace")
 end
 
--- Scripts arrive over the network: they get no way to start programs, load native code or end this one.
+-- Scripts arrive over the network: they get no way to start programs, load native code, touch files or end this one.
 package.loadlib, package.preload.ffi = nil, nil
-io.popen, os.execute, os.exit = nil, nil, nil
+io = { write = io.write }
+for _, name in ipairs { "execute", "exit", "remove", "rename", "tmpname", "getenv", "setlocale" } do os[name] = nil end
+dofile, loadfile = nil, nil
 newproxy = nil
 
 -- Modules come through the program's loader; "." and "/" in their names mean the same.
