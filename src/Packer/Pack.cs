@@ -116,7 +116,7 @@ internal static class Mentions
     {
         switch (kind)
         {
-            case "template" or "material" or "atlas" or "controller":
+            case "template" or "material" or "atlas" or "controller" or "font":
                 return Encoding.UTF8.GetString(bytes).Split([' ', '\n', '\r', ',', '"', '[', ']', '(', ')'], StringSplitOptions.RemoveEmptyEntries).Where(word => word.Contains('/'));
             case "model":
                 return ModelData.Read(new BinaryReader(new MemoryStream(bytes))).Parts.SelectMany(part => part.Materials);

@@ -119,6 +119,9 @@ public sealed class Font : EngineObject
         return 0;
     }
 
+    /// <summary>How many characters the picture stands for that begins here; 0 where none does.</summary>
+    internal int SymbolLengthAt(string text, int at) => SymbolAt(text, at) is >= 0 and var symbol ? _symbols[symbol].Sequence.Length : 0;
+
     private int SymbolAt(string text, int at)
     {
         int best = -1, length = 0;

@@ -200,7 +200,8 @@ public partial class InputField : Component
 
     private void SaveValue()
     {
-        if (SavedAs == "")
+        // Passwords are nobody's business but the player's.
+        if (SavedAs == "" || IsPassword)
             return;
         if (_value == "")
             Preferences.Delete(SavedAs);
@@ -212,7 +213,7 @@ public partial class InputField : Component
     {
         Object.GetOrAdd<TouchArea>().KeepsDrags = true;
         MakeReady();
-        if (_value == "" && SavedAs != "")
+        if (_value == "" && SavedAs != "" && !IsPassword)
             _value = Accept(Preferences.GetText(SavedAs));
         UpdateLabel();
     }
@@ -331,9 +332,14 @@ public partial class InputField : Component
         UpdateLabel();
     }
 
-    // Whole characters, as a reader sees them.
-    private int After(int position) =>
-        position >= _value.Length ? _value.Length : position + StringInfo.GetNextTextElementLength(_value.AsSpan(position));
+    // Whole characters, as a reader sees them; a picture is one, too.
+    private int After(int position)
+    {
+        if (position >= _value.Length)
+            return _value.Length;
+        var picture = IsPassword ? 0 : Label.OrNull()?.Font.OrNull()?.SymbolLengthAt(_value, position) ?? 0;
+        return position + (picture > 0 ? picture : StringInfo.GetNextTextElementLength(_value.AsSpan(position)));
+    }
 
     private int Before(int position)
     {

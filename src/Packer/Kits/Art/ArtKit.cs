@@ -15,6 +15,7 @@ public sealed class ArtKit : IKit
         ["Items"] = [Prop.AddTo],
         ["Battle"] = [BattleParts.AddTo],
         ["Digits"] = [Digits.AddTo],
+        ["Emoji"] = [Emoji.AddTo],
         ["Titles"] = [Titles.AddTo],
     };
 

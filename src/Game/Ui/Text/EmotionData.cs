@@ -1,0 +1,12 @@
+namespace Vyr;
+
+/// <summary>A picture inside a line that the battle tells everybody: where its mark stands in the text, and where it is drawn.</summary>
+public sealed class EmotionData
+{
+    public int start_index, end_index;
+    public string? atlas_name, sprite_name;
+    public float sprite_width;
+    public int line_index;
+    public Vector3 pos;
+    public SceneObject? go;
+}

@@ -1,0 +1,40 @@
+namespace Vyr;
+
+/// <summary>A field for texts with pictures, which show while the player types. Scripts add them at the end.</summary>
+public sealed class SymbolInput : InputField
+{
+    /// <summary>Shows the text; the one on the object "Label" below.</summary>
+    public SymbolLabel? newLabel { get; set; }
+
+    public string value { get => Value; set => Value = value; }
+    public string text { get => Value; set => Value = value; }
+    public string defaultText { get => Hint; set => Hint = value; }
+    public bool isSelected { get => IsSelected; set => IsSelected = value; }
+    public bool selected { get => IsSelected; set => IsSelected = value; }
+
+    // For scripts the caret is always at the end, wherever the player has put it.
+    public int cursorPosition { get => Value.Length; set { } }
+    public int selectionStart { get => Value.Length; set { } }
+    public int selectionEnd { get => Value.Length; set { } }
+
+    protected override void WhenCreated()
+    {
+        newLabel ??= Object.FindDeep("Label")?.Get<SymbolLabel>();
+        if (newLabel.IsAlive()) Label = newLabel.labelText;
+        base.WhenCreated();
+    }
+
+    protected override void WhenStarted()
+    {
+        if (Next.OrNull() is { } next) (Object.GetOrAdd<KeyNavigation>().Down, Next) = (next, null);
+        if (Value.Contains("\\n")) Value = Value.Replace("\\n", "\n");
+    }
+
+    /// <summary>All of it or nothing: half a picture is none.</summary>
+    public void Append(string _value)
+    {
+        if (CharacterLimit <= 0 || Value.Length + _value.Length <= CharacterLimit) Value += _value;
+    }
+
+    public string Validate(string val) => Accept(val);
+}
