@@ -65,10 +65,15 @@ public static class Device
     /// <summary>Shows a page in the system's browser.</summary>
     public static Action<string> Browser { get; set; } = _ => { };
 
-    /// <summary>Addresses come from servers and scripts, so nothing but web pages is opened.</summary>
-    public static void OpenPage(string url)
+    /// <summary>Addresses come from servers and scripts, so nothing but web pages is opened. False for everything else.</summary>
+    public static bool OpenPage(string url)
     {
-        if (Uri.TryCreate(url, UriKind.Absolute, out var page) && page.Scheme is "http" or "https") Browser(page.AbsoluteUri);
-        else EngineLog.Warn($"'{url}' is no web page");
+        if (Uri.TryCreate(url, UriKind.Absolute, out var page) && page.Scheme is "http" or "https")
+        {
+            Browser(page.AbsoluteUri);
+            return true;
+        }
+        EngineLog.Warn($"'{url}' is no web page");
+        return false;
     }
 }

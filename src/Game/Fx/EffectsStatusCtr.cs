@@ -131,7 +131,7 @@ public sealed class EffectsStatusCtr : Component
 }
 
 /// <summary>Tells a lobby hero that it has shown off.</summary>
-public sealed class LeisureState : StateCallback
+public sealed class UILeisureAnimState : StateCallback
 {
     protected override void WhenLeft(Animator animator, in StateInfo state, int layer) => animator.Object.SendUp<object?>(nameof(EffectsStatusCtr.OnExitLeisureAnim), null);
 }

@@ -11,7 +11,7 @@ public sealed class UiWorld : IDisposable
         EngineLog.ToConsole = false;
         EngineLog.Written += Hear;
         Assets.LoadMissing = path => Load(path) != null;
-        Asset.Source = (path, type) => type == typeof(Template) ? Load(path) : Assets.TryFind(type, path);
+        Asset.Source = Find;
         foreach (var name in (string[])["LoadPanel", "ui_PopupBoolDialog", "TipMessagePanel"]) Load("Builtin/" + name);
         Assets.Add("language_1", new TextAsset("language_1", File.ReadAllText(SourceTree.Content + "/Builtin/language_1.csv").ReplaceLineEndings("\r\n")));
         Language.LoadLanguageBeforeAB();
@@ -22,12 +22,25 @@ public sealed class UiWorld : IDisposable
     /// <summary>Warnings and errors. Pictures are made by the packer, so there are none here.</summary>
     public List<string> Lines { get; } = [];
 
+    public static void LoadTables()
+    {
+        ConfigDataManager.instance.Clear();
+        for (var load = ConfigDataManager.instance.Init(); load.MoveNext();) { }
+    }
+
+    private static object? Find(string path, Type type)
+    {
+        if (type == typeof(Template)) return Load(path);
+        var table = $"{SourceTree.Content}/{path}.csv";
+        return type == typeof(TextAsset) && File.Exists(table) ? new TextAsset(path, File.ReadAllText(table).ReplaceLineEndings("\r\n")) : Assets.TryFind(type, path);
+    }
+
     private static Template? Load(string path)
     {
-        var file = $"{SourceTree.Content}/{path}.template";
-        if (!File.Exists(file)) return null;
         var name = path.Replace("Builtin/", "");
         if (Assets.TryFind<Template>(name) is { } known) return known;
+        var file = $"{SourceTree.Content}/{path}.template";
+        if (!File.Exists(file)) return null;
         var template = new Template(name, File.ReadAllText(file));
         Assets.Add(name, template);
         return template;

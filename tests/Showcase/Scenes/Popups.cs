@@ -14,6 +14,8 @@ public sealed class Popups : IShowcaseScene
         Backdrop.Hall();
         GameTables.Load();
         _ = GameRoot.Instance;
+        UiRoot.Create(layer: 5);
+        Asset.Instantiate("UIs/VideoUI/ui_Video", LoadPanel.instance!.Object)?.SetLayer(LoadPanel.instance.Object.Layer);
         new SceneObject("Parade").Add<Parade>();
     }
 
@@ -29,6 +31,7 @@ public sealed class Popups : IShowcaseScene
             () => PopupPriceMessageUI.ShowFrame("Changing the colours of your crew costs:", Prices(), "Pay", null),
             () => LoadingUI.Show(Language.GetValue("Popup_05"), 1, null),
             () => PopupM.ShowTwoButtonsPopup(Long + " " + Long, PopupLevel.Warning, null, null),
+            () => WebViewUI.ShowFrame("https://harbour.example/news?day=7"),
         ];
 
         private int next;
@@ -38,6 +41,7 @@ public sealed class Popups : IShowcaseScene
             if (Clock.GameTime < next * 3) return;
             PopupM.Instance!.Clear();
             LoadingUI.Close();
+            WebViewUI.CloseFrame();
             Windows[next++ % Windows.Length]();
         }
 

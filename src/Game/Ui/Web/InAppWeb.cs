@@ -1,14 +1,72 @@
 namespace Vyr;
 
-/// <summary>Web pages inside the game.</summary>
+/// <summary>The one web view of the whole program, on an object that outlives scenes.</summary>
 public sealed class InAppWeb : Component
 {
+    private static Rect rect;
+
     public static SceneObject? go { get; private set; }
+
+    /// <summary>The page was closed by itself, not by <see cref="HideWeb"/>.</summary>
+    public static Action? OnCloseCallback { get; set; }
+    public static Action? onLoadCompleteCallback { get; set; }
+    public static WebView? instance { get; set; }
 
     public static void Create()
     {
-        if (go.IsAlive()) return;
-        go = new SceneObject("WebView") { SurvivesSceneLoads = true };
-        go.Add<InAppWeb>();
+        if (!go.IsAlive())
+        {
+            go = new SceneObject("WebView") { SurvivesSceneLoads = true };
+            go.Add<InAppWeb>();
+        }
+        Ready();
+    }
+
+    private static WebView Ready()
+    {
+        if (instance.IsAlive()) return instance;
+        instance = go!.GetOrAdd<WebView>();
+        instance.Loaded += OnLoadComplete;
+        instance.Closed += OnCloseWebView;
+        return instance;
+    }
+
+    public static void Open(string url) => Open(url, new(10, 10, 10, 10), false);
+
+    /// <summary>The four numbers are the pixels above, to the left, below and to the right.</summary>
+    public static void Open(string url, Rect size, bool toolBar)
+    {
+        Create();
+        rect = size;
+        var web = Ready();
+        web.Insets = (rect.X, rect.Y, rect.Width, rect.Height);
+        web.Load(url);
+        web.Show();
+    }
+
+    private static void OnLoadComplete(WebView webView, bool success, string errorMessage)
+    {
+        if (!success)
+        {
+            EngineLog.Warn("Something wrong in webview loading: " + errorMessage);
+            return;
+        }
+        webView.Show();
+        onLoadCompleteCallback?.Invoke();
+    }
+
+    private static void OnCloseWebView() => OnCloseCallback?.Invoke();
+
+    public static bool CanGoBack() => instance.OrNull()?.CanGoBack == true;
+    public static bool CanGoForward() => instance.OrNull()?.CanGoForward == true;
+    public static void GoBack() => instance.OrNull()?.GoBack();
+    public static void GoForward() => instance.OrNull()?.GoForward();
+    public static void Reload() => instance.OrNull()?.Reload();
+
+    /// <summary>With its history; the next page begins anew.</summary>
+    public static void HideWeb()
+    {
+        SceneObject.DestroyNow(instance.OrNull());
+        instance = null;
     }
 }

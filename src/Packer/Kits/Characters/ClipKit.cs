@@ -40,7 +40,7 @@ public sealed class ClipKit : IKit
         void Add(string state, string clips)
         {
             text.Append($"  state {state}UI_Idle\n    clip {clips}_UI_Idle\n");
-            text.Append($"  state {state}UI_Leisure\n    clip {clips}_UI_Leisure\n    to {state}UI_Idle after 0.95 over 0.15\n    calls LeisureState\n");
+            text.Append($"  state {state}UI_Leisure\n    clip {clips}_UI_Leisure\n    to {state}UI_Idle after 0.95 over 0.15\n    calls UILeisureAnimState\n");
             text.Append($"  state {state}UI_Win\n    clip {clips}_UI_Win\n");
         }
     }

@@ -1,0 +1,115 @@
+namespace Vyr;
+
+/// <summary>A slow spin about the upright axis while somebody sees it.</summary>
+public sealed class Rotate : Component
+{
+    /// <summary>Degrees a second.</summary>
+    public float ry;
+
+    private const float frameStep = 0.1f;
+
+    private float delta;
+    private DelayedCall? timer;
+
+    protected override void WhenStarted()
+    {
+        delta = Rand.Range(0f, 360f);
+        Turn();
+    }
+
+    protected override void WhenSeen() => timer ??= CallEvery(frameStep, frameStep, UpdateRotate);
+
+    protected override void WhenUnseen()
+    {
+        timer?.Cancel();
+        timer = null;
+    }
+
+    public void UpdateRotate()
+    {
+        delta += ry * Clock.FrameTime;
+        Turn();
+    }
+
+    private void Turn() => Object.LocalEuler = new(-90, delta, 0);
+}
+
+/// <summary>Tints a renderer along a ramp of colours.</summary>
+public class materialGradient : Component
+{
+    public Gradient Gradient = new();
+    public float timeMultiplier = 1;
+
+    private Color curColor;
+    private float time;
+
+    protected override void WhenStarted() => Tint(default);
+
+    protected override void EachFrame()
+    {
+        time += Clock.FrameTime * timeMultiplier;
+        Tint(Gradient.Evaluate(time));
+    }
+
+    private void Tint(Color color)
+    {
+        curColor = color;
+        Get<Renderer>()?.Material?.Set("_TintColor", curColor);
+    }
+
+    public virtual void Main() { }
+}
+
+/// <summary>A ring that grows and fades, again and again.</summary>
+public sealed class PulseCircle : Component
+{
+    public Vector3 waveScale = Vector3.One;
+    public float scalingSpeed = 1, fadeSpeed = 1;
+
+    /// <summary>Seconds from the start of a pulse.</summary>
+    public float FadeOutDelay = 1;
+
+    private Material? material;
+    private Color color, defaultColor;
+    private bool fadingOut, isUpdating;
+    private DelayedCall? timer;
+
+    public Vector3 Position { set => Object.Position = value; }
+
+    protected override void WhenCreated()
+    {
+        if (Get<MeshRenderer>() is not { } ring) return;
+        material = ring.Material;
+        defaultColor = material?.GetColor("_TintColor") ?? Color.White;
+    }
+
+    public void Spawn()
+    {
+        Object.LocalScale = Vector3.Zero;
+        (fadingOut, isUpdating) = (false, true);
+        timer ??= CallEvery(FadeOutDelay, FadeOutDelay, OnFadeOut);
+        Tint(defaultColor);
+    }
+
+    public void OnFadeOut() => fadingOut = true;
+
+    public void Despawn()
+    {
+        timer?.Cancel();
+        timer = null;
+    }
+
+    protected override void AfterFrame()
+    {
+        if (!isUpdating) return;
+        Object.LocalScale = Vector3.Lerp(Object.LocalScale, waveScale, Math.Clamp(scalingSpeed * Clock.FrameTime, 0, 1));
+        if (!fadingOut) return;
+        // Aims below zero, or the last of it would never go.
+        Tint(Color.Lerp(color, new(0, 0, 0, -0.1f), Math.Clamp(Clock.FrameTime * fadeSpeed, 0, 1)));
+        if (color.A > 0) return;
+        Despawn();
+        Spawn();
+    }
+
+    private void Tint(Color to) => material?.Set("_TintColor", color = to);
+}

@@ -1,0 +1,48 @@
+namespace Vyr;
+
+/// <summary>The assistant's button: every half minute it stirs and says something useful.</summary>
+public sealed class GameHelperBtnCtr : Component
+{
+    private const string Moving = "animation";
+
+    public int effectid = 1017;
+    public int time = 30, showTime = 10;
+    public Sprite tipsBg = null!;
+    public Label tipsLab = null!;
+
+    /// <summary>The assistant itself.</summary>
+    public Animator? gamehelperskeleton;
+    [NotAuthored] public ParticleSystem? effectObj;
+
+    protected override void WhenStarted()
+    {
+        CloseTips();
+        if (UiModelEffectCfgMgr.instance.GetConfig(effectid) is not { } row || PrefabHelper.GetPrefabNameByPerformanceId(row.PerformanceId) is not { Length: > 0 } name) return;
+        if (Asset.Instantiate("UIs/Effects/" + name, Object) is not { } effect) return;
+        effectObj = effect.GetInChildren<ParticleSystem>(includeInactive: true);
+        effectObj?.Stop();
+        CallEvery(time, time, PlayEffect);
+    }
+
+    public void PlayEffect()
+    {
+        if (!effectObj.IsAlive()) return;
+        if (effectObj.IsPlaying) effectObj.Stop();
+        effectObj.Object.SetActive(true);
+        gamehelperskeleton.OrNull()?.Play(Moving);
+        effectObj.Play();
+        CallLater(1, ShowTips);
+    }
+
+    public void ShowTips()
+    {
+        var count = GameHelperWordCfgMgr.instance.ItemTable.Count;
+        if (count < 2 || GameHelperWordCfgMgr.instance.GetConfig(Rand.Range(1, count)) is not { } tip) return;
+        tipsLab.Text = tip.Word;
+        tipsBg.Width = tipsLab.Width + 30;
+        tipsBg.Object.SetActive(true);
+        CallLater(showTime, CloseTips);
+    }
+
+    public void CloseTips() => tipsBg.Object.SetActive(false);
+}

@@ -1,0 +1,39 @@
+namespace Vyr;
+
+/// <summary>Lets a widget breathe.</summary>
+public sealed class CirclegLisk : Component
+{
+    public float gliskTime = 1;
+    public Vector3 max = new(1.1f), min = Vector3.One;
+
+    protected override void WhenStarted() => StartAnimation();
+
+    public void StartAnimation()
+    {
+        Object.LocalScale = min;
+        Scale(max, gLisk.EaseType.easeOutSine);
+        GliskUtils.CallBackLater(Object, gliskTime, nameof(EndAnimation));
+    }
+
+    public void EndAnimation()
+    {
+        Object.LocalScale = max;
+        Scale(min, gLisk.EaseType.easeInSine);
+    }
+
+    private void Scale(Vector3 to, gLisk.EaseType ease) =>
+        gLisk.ScaleTo(Object, gLisk.Hash("scale", to, "easeType", ease, "loopType", gLisk.LoopType.pingPong, "time", gliskTime));
+}
+
+/// <summary>Rows that stay where the finger leaves them, even past their edges.</summary>
+public sealed class SkinUIScrollView : ScrollView
+{
+    public override bool RestrictWithinBounds(bool instantly, bool horizontal = true, bool vertical = true)
+    {
+        if (instantly || Effect != DragEffect.MomentumAndSpring) return base.RestrictWithinBounds(true, horizontal, vertical);
+        var (content, x, y) = (Bounds, horizontal && Movement != ScrollMovement.Vertical, vertical && Movement != ScrollMovement.Horizontal);
+        if (content.Width <= 0 && content.Height <= 0) return false;
+        var offset = Panel.ConstrainOffset(new(content.X, content.Y), new(content.Right, content.Top));
+        return new Vector2(x ? offset.X : 0, y ? offset.Y : 0).LengthSquared() > 0.1f;
+    }
+}

@@ -1,0 +1,44 @@
+namespace Vyr;
+
+/// <summary>Moves and scales a frame on screens that are narrower than 16:9.</summary>
+public sealed class FrameResolutionCtr : Component
+{
+    private const float Usual = 1.78f;
+
+    public Vector3 sizeCoe = Vector3.One, posCoe = Vector3.One;
+
+    protected override void WhenCreated()
+    {
+        if (Screen.Width / (float)Math.Max(Screen.Height, 1) >= Usual) return;
+        var size = EngineUtil.GetUIScreenSize();
+        var missing = 1 - size.X / size.Y / Usual;
+        Object.LocalPosition += missing * posCoe;
+        Object.LocalScale += missing * sizeCoe;
+    }
+}
+
+/// <summary>Keeps a widget clear of a notch in the screen. No screen that we know of has one.</summary>
+public sealed class ResolutionFixed : Component
+{
+    public Vector3 fixPos, fixScale;
+    public UiRect rect = null!;
+    public int fixAnchor;
+
+    public static bool IsIPhoneX() => false;
+
+    public void SetAnchor()
+    {
+        var (left, right) = (rect.AnchorLeft, rect.AnchorRight);
+        if (left.Part is 0 or 0.5f)
+        {
+            rect.AnchorLeft = new(left.Part, left.Offset + fixAnchor);
+            rect.AnchorRight = new(right.Part, right.Offset + (right.Part is 0 or 0.5f ? fixAnchor : -fixAnchor));
+        }
+        else
+        {
+            rect.AnchorLeft = new(left.Part, left.Offset - fixAnchor);
+            rect.AnchorRight = new(right.Part, right.Offset + (right.Part == 1 ? -fixAnchor : fixAnchor));
+        }
+        rect.UpdateAnchors();
+    }
+}

@@ -1,0 +1,73 @@
+namespace Vyr.Tests;
+
+public sealed class SmallPartTests : IDisposable
+{
+    private readonly UiWorld world = new();
+
+    public void Dispose() => world.Dispose();
+
+    private static SymbolInput MakeInput()
+    {
+        Assets.Add("Emoji", new Font("Emoji", "atlas Atlas/Emoji\n|smile| smile\n"));
+        var field = new SceneObject("Field", UiRoot.Create().Object);
+        field.SetActive(false);
+        field.Add<Widget>();
+        new SceneObject("Label", field).Add<SymbolLabel>().emojiFont = Assets.Find<Font>("Emoji");
+        var input = field.Add<SymbolInput>();
+        field.SetActive(true);
+        return input;
+    }
+
+    [Fact]
+    public void PicturesAreTypedAndRemovedAsOneCharacter()
+    {
+        var input = MakeInput();
+        input.CharacterLimit = 12;
+        input.value = "hey ";
+        input.Append("|smile|");
+        input.Append("|smile|"); // half of it would be letters
+        Assert.Equal(("hey |smile|", "hey |smile|", 11), (input.value, input.newLabel!.text, input.cursorPosition));
+        input.cursorPosition = 0;
+        input.isSelected = true;
+        World.Run(2);
+        InputFeed.Type("!");
+        World.Run(1);
+        InputFeed.Press(Key.Backspace);
+        World.Run(1);
+        InputFeed.Release(Key.Backspace);
+        World.Run(1);
+        InputFeed.Press(Key.Backspace);
+        World.Run(1);
+        Assert.Equal("hey ", input.value);
+    }
+
+    [Fact]
+    public void PasswordsAreNeverWrittenDown()
+    {
+        var input = MakeInput();
+        (input.SavedAs, input.IsPassword) = ("Secret", true);
+        input.value = "secret1";
+        input.Submit();
+        Assert.False(Preferences.Has("Secret"));
+    }
+
+    [Theory]
+    [InlineData("""{"key":"ScreenBroadcast","recordState":1}""", "UI_Main_Video_3", true)]
+    [InlineData("""{"key":"ScreenBroadcast","recordState":"2"}""", "UI_Main_Video_1", false)]
+    [InlineData("""{"key":"ScreenBroadcast","broadcastState":2}""", "UI_Main_Video_2", false)]
+    [InlineData("""{"key":"ScreenBroadcast","broadcastState":9}""", "UI_Main_Video_1", false)]
+    [InlineData("""{"key":"Other","recordState":1}""", "before", false)]
+    [InlineData("no json", "before", false)]
+    [InlineData("[1]", "before", false)]
+    [InlineData(null, "before", false)]
+    public void TheRecordingButtonShowsWhatThePhoneReports(string? report, string picture, bool counts)
+    {
+        var video = Asset.Instantiate("UIs/VideoUI/ui_Video", LoadPanel.instance!.Object)!.Get<VideoUI>()!;
+        video.btnState.SpriteName = "before";
+        video.suspensionBtn.Send("OnClick");
+        video.ChangeVideoState("", report);
+        Assert.Equal((picture, counts, picture == "before"), (video.btnState.SpriteName, video.timeObj.ActiveSelf, video.videoPanel.ActiveSelf));
+        for (var i = 0; counts && i < 65 * 2; i++) Host.Frame(0.5);
+        if (counts) Assert.StartsWith("01 : 0", video.timeLabel.Text);
+    }
+}
