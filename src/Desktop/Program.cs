@@ -4,6 +4,7 @@ using Vyr;
 using Vyr.Desktop;
 using Vyr.Servers;
 
+var watch = Stopwatch.StartNew();
 Options options;
 try
 {
@@ -24,7 +25,7 @@ Preferences.Open(Path.Combine(options.Data, "preferences.json"));
 var servers = Task.Run(() => options.Without.Contains(Lack.Network) ? null : StartServers(options));
 if (!GameWindow.Open(new() { Title = "Vyr", Width = options.Width, Height = options.Height, IsFullScreen = options.IsFullScreen, WaitsForScreen = options.Frames == 0 }))
     return 1;
-EngineLog.Info(string.Create(CultureInfo.InvariantCulture, $"Window open {(DateTime.Now - Process.GetCurrentProcess().StartTime).TotalSeconds:0.000} s after the start"));
+EngineLog.Info(string.Create(CultureInfo.InvariantCulture, $"Window open {watch.Elapsed.TotalSeconds:0.000} s after the start"));
 
 Host.Start();
 _ = new Phone(options.Pack, options.Without);

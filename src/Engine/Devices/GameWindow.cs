@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Runtime.InteropServices;
 using Raylib_cs;
 using SkiaSharp;
 
@@ -21,6 +22,7 @@ public sealed record WindowOptions
 public static class GameWindow
 {
     private static string? _screenshot;
+    private static nint _screen;
 
     public static bool IsOpen { get; private set; }
 
@@ -39,7 +41,7 @@ public static class GameWindow
         if (IsOpen)
             return true;
         // Without a screen the library does not fail but crash.
-        if (OperatingSystem.IsLinux() && IsEmpty("DISPLAY") && IsEmpty("WAYLAND_DISPLAY"))
+        if (OperatingSystem.IsLinux() && IsEmpty("WAYLAND_DISPLAY") && (IsEmpty("DISPLAY") || !AnswersOnDisplay()))
         {
             EngineLog.Error("There is no screen to open a window on");
             return false;
@@ -103,6 +105,28 @@ public static class GameWindow
         Raylib.ToggleBorderlessWindowed();
         TakeSize();
     }
+
+    /// <summary>The line to the screen stays open: a virtual one starts anew when nobody is left, and turns away who comes meanwhile.</summary>
+    private static bool AnswersOnDisplay()
+    {
+        try
+        {
+            for (var tries = 0; tries < 5 && _screen == 0; tries++)
+            {
+                if (tries > 0)
+                    Thread.Sleep(100);
+                _screen = XOpenDisplay(0);
+            }
+            return _screen != 0;
+        }
+        catch (DllNotFoundException)
+        {
+            return true; // then the library finds its own way
+        }
+    }
+
+    [DllImport("libX11.so.6")]
+    private static extern nint XOpenDisplay(nint name);
 
     private static bool IsEmpty(string variable) => string.IsNullOrEmpty(Environment.GetEnvironmentVariable(variable));
 
