@@ -73,6 +73,7 @@ public abstract class Component : EngineObject
     protected internal virtual void WhenSeen() { }
     protected internal virtual void WhenUnseen() { }
 
+    /// <summary>The window was put away or came back. The game runs on meanwhile.</summary>
     protected internal virtual void WhenPaused(bool paused) { }
     protected internal virtual void WhenFocused(bool focused) { }
     protected internal virtual void WhenQuitting() { }

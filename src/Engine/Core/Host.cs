@@ -34,6 +34,12 @@ public static class Host
     public static bool IsRunning { get; private set; }
     public static bool WantsToQuit { get; private set; }
 
+    /// <summary>Whether nobody sees the game now: its window is put away.</summary>
+    public static bool IsPaused { get; private set; }
+
+    /// <summary>Whether the player's keys go to the game.</summary>
+    public static bool HasFocus { get; private set; } = true;
+
     /// <summary>Counts the worlds: whoever remembers something of one can tell that another has begun.</summary>
     public static int Worlds { get; private set; }
 
@@ -72,7 +78,8 @@ public static class Host
         foreach (var systems in Systems)
             systems.Clear();
         _owedSteps = 0;
-        IsRunning = WantsToQuit = false;
+        IsRunning = WantsToQuit = IsPaused = false;
+        HasFocus = true;
     }
 
     /// <summary>Adds an engine system; within a phase they run in the order of adding.</summary>
@@ -135,10 +142,22 @@ public static class Host
         }
     }
 
-    /// <summary>The window went to the background, or came back.</summary>
-    public static void SetPaused(bool paused) => Tell(c => c.WhenPaused(paused));
+    /// <summary>The window reports every frame; components hear of the changes.</summary>
+    public static void SetPaused(bool paused)
+    {
+        if (IsPaused == paused)
+            return;
+        IsPaused = paused;
+        Tell(paused ? static c => c.WhenPaused(true) : static c => c.WhenPaused(false));
+    }
 
-    public static void SetFocused(bool focused) => Tell(c => c.WhenFocused(focused));
+    public static void SetFocused(bool focused)
+    {
+        if (HasFocus == focused)
+            return;
+        HasFocus = focused;
+        Tell(focused ? static c => c.WhenFocused(true) : static c => c.WhenFocused(false));
+    }
 
     /// <summary>Whoever runs the frames stops after the present one.</summary>
     public static void Quit()

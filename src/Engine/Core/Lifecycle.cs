@@ -98,6 +98,7 @@ internal static class Lifecycle
         DelayedCalls.CancelAll(c);
         if (c.IsCreated && !c.IsDestroyed)
         {
+            c.IsCreated = false; // The hook may destroy the whole object, and must not be called again for that.
             try { c.WhenDestroyed(); }
             catch (Exception error) { Report(error, c); }
         }

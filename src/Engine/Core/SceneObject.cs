@@ -302,8 +302,11 @@ public sealed partial class SceneObject : EngineObject
     {
         IsDestroyed = true;
         ActiveInTree = false;
-        foreach (var child in _children)
-            child.EndTree();
+        // Hooks that ran until now may have added parts to what was going.
+        for (var i = 0; i < _components.Count; i++)
+            Lifecycle.Destroy(_components[i]);
+        for (var i = 0; i < _children.Count; i++)
+            _children[i].EndTree();
     }
 
     // Messages

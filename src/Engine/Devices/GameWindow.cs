@@ -154,6 +154,8 @@ public static class GameWindow
         Raylib.PollInputEvents();
         if (Raylib.IsWindowResized())
             TakeSize();
+        Host.SetPaused(Raylib.IsWindowMinimized());
+        Host.SetFocused(Raylib.IsWindowFocused());
         if (Raylib.WindowShouldClose())
             Host.Quit();
     }

@@ -36,9 +36,6 @@ public abstract class Collider : Component
     internal int Slot { get; set; }
     internal bool IsStale { get; set; }
 
-    /// <summary>Whether solid things stop at it.</summary>
-    internal virtual bool IsSolid => !IsTrigger;
-
     /// <summary>Whether it can enter triggers.</summary>
     internal virtual bool IsMover => _body != null;
 

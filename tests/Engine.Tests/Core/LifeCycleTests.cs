@@ -120,6 +120,52 @@ public class LifeCycleTests : World
         Assert.False(fresh.IsDestroyed);
     }
 
+    private sealed class LastWish : Component
+    {
+        protected internal override void WhenDisabled() => new SceneObject("late", Object).Add<Recorder>();
+    }
+
+    private sealed class Thorough : Recorder
+    {
+        protected internal override void WhenDestroyed()
+        {
+            base.WhenDestroyed();
+            SceneObject.DestroyNow(Object);
+        }
+    }
+
+    [Fact]
+    public void HooksMayAddAndDestroyWhileTheirObjectGoes()
+    {
+        var o = new SceneObject("o");
+        o.Add<LastWish>();
+        SceneObject.DestroyNow(o);
+        Frames();
+        Assert.Equal(["late created", "late enabled", "late disabled", "late destroyed"], Calls);
+
+        Calls.Clear();
+        SceneObject.DestroyNow(new SceneObject("o").Add<Thorough>());
+        Assert.Equal(["o created", "o enabled", "o disabled", "o destroyed"], Calls);
+    }
+
+    private sealed class Attentive : Component
+    {
+        protected internal override void WhenPaused(bool paused) => Calls.Add($"paused {paused}");
+        protected internal override void WhenFocused(bool focused) => Calls.Add($"focused {focused}");
+    }
+
+    [Fact]
+    public void ComponentsHearWhenTheWindowChanges()
+    {
+        new SceneObject("o").Add<Attentive>();
+        foreach (var isSeen in (bool[])[true, false, false, true])
+        {
+            Host.SetPaused(!isSeen);
+            Host.SetFocused(isSeen);
+        }
+        Assert.Equal(["paused True", "focused False", "paused False", "focused True"], Calls);
+    }
+
     [Fact]
     public void LoadingASceneKeepsOnlyWhatIsMarked()
     {
