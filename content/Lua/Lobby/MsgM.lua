@@ -18,9 +18,17 @@ function MsgM.off(name, f)
   end
 end
 
--- Asks the lobby. The answer comes later, if it comes; a request that is still on its way is not sent twice.
+-- Asks the lobby. The answer comes later, if it comes; the player is told why the lobby refuses. A request that is still on its way is
+-- not sent twice.
 function MsgM.ask(name, answered, ...)
-  NetController.SendPackage(name, answered and function(data) answered(readJson(data)) end, nil, E_SocketChannel.GameLogic, ...)
+  NetController.SendPackage(name, function(data)
+    data = readJson(data)
+    if data.error then
+      PromptBox.ShowMessage(text("ErrorList_" .. data.error.code))
+    elseif answered then
+      answered(data)
+    end
+  end, nil, E_SocketChannel.GameLogic, ...)
 end
 
 -- Called by the client with every message, after its own code has heard it.

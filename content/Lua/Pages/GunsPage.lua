@@ -1,4 +1,4 @@
--- All guns of the game: who carries them and what they can do.
+-- All guns of the game, compared with the one that the player's hero has in hand.
 GunsPage = Page.new("GunsPage", "UIs/Lobby/Guns")
 
 -- What the detail card tells of a gun, each measured against the best one.
@@ -13,17 +13,28 @@ local stats = {
 
 local guns, chosen
 
--- The hero whose outfit brings the gun along.
-local function bearerOf(gun)
+-- The outfit that brings the gun along.
+local function skinOf(gun)
   for _, skin in pairs(SkinCfgMgr.instance.ItemTableLuaTable) do
-    if skin.GunEffectId == gun.GunEffectId then return HeroCfgMgr.instance:GetConfig(skin.HeroId) end
+    if skin.GunEffectId == gun.GunEffectId then return skin end
+  end
+end
+
+local function player() return Model.instance().player end
+
+local function inHand()
+  local hero = player() and player().selectedHero
+  local look = hero and SkinCfgMgr.instance:GetConfig(hero.usedSkinId).GunEffectId
+  for _, gun in ipairs(guns) do
+    if gun.GunEffectId == look then return gun end
   end
 end
 
 function GunsPage:built()
-  self:texts { Title = "Lobby_Guns" }
-  for _, stat in ipairs(stats) do self:texts { ["Detail/" .. stat.name .. "/Label"] = "Stat_" .. stat.name } end
-  self:click("Back", self.close)
+  TopbarUI.build(self, "Lobby_Guns")
+  self:texts { ["Parts/Label"] = "Parts_Title" }
+  self:click("Parts", function() PartsPage:open() end)
+  self:on("UpdateHero", function() if self.isOpen then self:choose(chosen) end end)
 
   guns = sorted(GunCfgMgr.instance.ItemTableLuaTable, function(a, b) return a.Id < b.Id end)
   for _, stat in ipairs(stats) do
@@ -33,9 +44,13 @@ function GunsPage:built()
 end
 
 function GunsPage:shown(gunId)
-  self:choose(GunCfgMgr.instance:GetConfig(gunId or 0) or chosen or guns[1])
+  local list = self:find("List")
+  list:Get(Panel):UpdateAnchors()
+  self:find("List/Rows"):Get(Grid).PerLine = math.max(1, math.floor((list:Get(Panel).ClipSize.X + 8) / 240))
+  self:choose(GunCfgMgr.instance:GetConfig(gunId or 0) or inHand() or guns[1])
+  list:Get(ScrollView):ResetPosition()
   for i, gun in ipairs(guns) do
-    if gun == chosen then self:find("List/View"):Get(ScrollView):Reveal(self:find("List/View/Rows").Children[i - 1]) end
+    if gun == chosen then list:Get(ScrollView):Reveal(self:find("List/Rows").Children[i - 1]) end
   end
 end
 
@@ -43,30 +58,21 @@ function GunsPage:translated() self:choose(chosen) end
 
 function GunsPage:choose(gun)
   chosen = gun
-  self:rows("List/View/Rows", guns, function(row, item)
+  local own = inHand()
+  self:rows("List/Rows", guns, function(row, item)
     local isChosen = item == gun
     self:label(row, "Name").Text = item.Name
     self:sprite(row, "Icon").SpriteName = "Gun_" .. item.ImgId
     self:sprite(row, "Icon").Color = isChosen and UiTheme.Accent or UiTheme.QuietText
     self:find(row, "Mark"):SetActive(isChosen)
+    self:find(row, "InHand"):SetActive(item == own)
     self:click(row, function() self:choose(item) end)
   end)
 
   self:label("Detail/Name").Text = gun.Name
   self:label("Detail/Intro").Text = gun.Intro
-  for _, stat in ipairs(stats) do
-    local value = stat.of(gun)
-    self:label("Detail/" .. stat.name .. "/Value").Text = digits(value) .. stat.unit
-    local part = stat.lessIsBetter and stat.best / value or value / stat.best
-    -- Beside a sniper's single shot all other damage would look like none.
-    self:bar("Detail/" .. stat.name).Value = stat.name == "Damage" and math.sqrt(part) or part
-  end
-  local hero = bearerOf(gun)
-  self:find("Detail/Bearer"):SetActive(hero ~= nil)
-  if hero then
-    self:sprite("Detail/Bearer").SpriteName = "Head_" .. hero.Icon
-    self:label("Detail/Bearer/Name").Text = hero.Name
-  end
+  self:rows("Detail/Stats", stats, function(row, stat) self:showStat(row, stat, stat.of(gun), own and stat.of(own)) end)
+  self:showBearer(gun, own)
 
   local shape = PrefabShapeCfgMgr.instance:GetConfig(GunEffectCfgMgr.instance:GetConfig(gun.GunEffectId).PrefabId)
   local stage = self:find("Detail/Stage/Gun")
@@ -75,4 +81,41 @@ function GunsPage:choose(gun)
   self:model("Detail/Stage/Gun", "UIs/Weapons/" .. shape.PrefabName .. "_D", Vector3(-90, 90, 0))
   stage.LocalEuler = Vector3(0, -60, 0)
   TweenRotation.Start(stage, Vector3(0, -24, 0), 0.2)
+end
+
+function GunsPage:showStat(row, stat, value, own)
+  self:label(row, "Label").Text = text("Stat_" .. stat.name)
+  self:label(row, "Value").Text = digits(value) .. stat.unit
+  local part = stat.lessIsBetter and stat.best / value or value / stat.best
+  -- Beside a sniper's single shot all other damage would look like none.
+  self:bar(row).Value = stat.name == "Damage" and math.sqrt(part) or part
+
+  local more = digits(value - (own or value))
+  local isBetter = (value > (own or value)) ~= (stat.lessIsBetter or false)
+  self:label(row, "Change").Text = (more == "0" or more == "-0") and "" or tonumber(more) > 0 and "+" .. more or "−" .. more:sub(2)
+  self:label(row, "Change").Color = isBetter and UiTheme.Good or UiTheme.Theirs
+end
+
+-- Who carries the gun, and the next step towards having it in hand.
+function GunsPage:showBearer(gun, own)
+  local skin = skinOf(gun)
+  self:find("Detail/Bearer"):SetActive(skin ~= nil)
+  self:find("Detail/Choose"):SetActive(false)
+  if not skin then return end
+  local hero = HeroCfgMgr.instance:GetConfig(skin.HeroId)
+  self:sprite("Detail/Bearer").SpriteName = "Head_" .. hero.Icon
+  self:label("Detail/Bearer/Name").Text = gun == own and text("Guns_InHand", hero.Name) or text("Guns_Bearer", hero.Name, skin.Name)
+
+  local owner = player() and Model.instance().heroes[skin.HeroId]
+  if not owner or gun == own then return end
+  local canTake = owner == player().selectedHero and owner.skins[skin.Id]
+  self:find("Detail/Choose"):SetActive(true)
+  self:label("Detail/Choose/Label").Text = canTake and text "Guns_Take" or text("Guns_ShowHero", hero.Name)
+  self:click("Detail/Choose", function()
+    if canTake then
+      MsgM.ask("EnsureSkin", nil, skin.HeroId, skin.Id)
+    else
+      HeroesPage:open(skin.Id)
+    end
+  end)
 end

@@ -1,42 +1,48 @@
--- The lobby's first page: who the player is, what he owns, and the hero he plays.
+-- The lobby's first page: who the player is, what he owns, the hero he plays, and the way into a battle.
 LobbyPage = Page.new("LobbyPage", "UIs/Lobby/Lobby")
 
--- Sign, text and page. An entry shows as soon as there is a page of that name.
+-- Sign, text and page.
 local menu = {
   { "Heroes", "Lobby_Heroes", "HeroesPage" },
   { "SwitchGun", "Lobby_Guns", "GunsPage" },
-  { "Shop", "Lobby_Shop", "ShopPage" },
   { "Friends", "Lobby_Friends", "FriendsPage" },
 }
 
-local figure, shownSkin
-
 function LobbyPage:built()
+  self:texts { ["Play/Label"] = "Lobby_Play", ["Mode/Change"] = "Lobby_Change" }
+  TopbarUI.showMoney(self, "Purse")
+  self:click("Purse/Settings", function() NewSystemSettingUI:open() end)
   self:click("Hero/Previous", function() self:nextHero(-1) end)
   self:click("Hero/Next", function() self:nextHero(1) end)
-  self:click("Stage", function()
-    if IsAlive(figure) then figure:Get(Animator):CrossFade("UI_Leisure", 0.1) end
-  end)
+  self:click("Stage", Figure.act)
+  self:click("Mode", function() PlayPage:open() end)
+  self:click("Play", function() PlayPage:open(true) end)
   self:on("PlayerAttr", self.showPlayer)
   self:on("ChooseHero", self.showHero)
   self:on("UpdateHero", self.showHero)
+  for _, message in ipairs { "NewFriendApply", "NewFriend", "RefuseApply" } do self:on(message, self.showMenu) end
 end
 
 function LobbyPage:shown()
-  local entries = {}
-  for _, entry in ipairs(menu) do
-    if _G[entry[3]] then entries[#entries + 1] = entry end
-  end
-  self:rows("Menu/Entries", entries, function(row, entry)
-    self:sprite(row, "Icon").SpriteName = entry[1]
-    self:label(row, "Label").Text = text(entry[2])
-    self:click(row, function() _G[entry[3]]:open() end)
-  end)
+  self:showMenu()
   self:showPlayer()
   self:showHero()
+  self:showMode()
 end
 
 function LobbyPage:translated() self:shown() end
+
+function LobbyPage:showMenu()
+  self:rows("Menu/Entries", menu, function(row, entry)
+    local name = entry[3]
+    self:sprite(row, "Icon").SpriteName = entry[1]
+    self:label(row, "Label").Text = text(entry[2])
+    local news = name == "FriendsPage" and Model.instance().applyListDatas.Count or 0
+    self:find(row, "News"):SetActive(news > 0)
+    self:label(row, "News/Count").Text = tostring(news)
+    self:click(row, function() _G[name]:open() end)
+  end)
+end
 
 function LobbyPage:showPlayer()
   local player = Model.instance().player
@@ -45,8 +51,13 @@ function LobbyPage:showPlayer()
   self:label("Player/Level").Text = text("Lobby_Level", player.lv)
   local level = LevelCfgMgr.instance:GetConfig(player.lv)
   self:bar("Player/Experience").Value = level and level.UpgExp > 0 and player.exp / level.UpgExp or 1
-  self:label("Purse/Gold").Text = thousands(player.gold)
-  self:label("Purse/Pearls").Text = thousands(player.stone)
+end
+
+function LobbyPage:showMode()
+  local map = PlayPage.chosenMap()
+  self:label("Mode/Name").Text = map.ModeName
+  self:label("Mode/Place").Text = PlayPage.sizeOf(map) .. "   " .. map.MapName
+  self:sprite("Mode/Sign").SpriteName = "Mode_" .. map.ModeType
 end
 
 -- The player's own heroes, in the table's order.
@@ -60,18 +71,13 @@ end
 
 function LobbyPage:showHero()
   local hero = Model.instance().player.selectedHero
-  if not hero then return end
+  if not hero or not self.isOpen then return end
   self:label("Hero/Name").Text = hero.configData.Name
   self:label("Hero/Role").Text = hero.configData.Intro2
   local hasChoice = #ownHeroes() > 1
   self:find("Hero/Previous"):SetActive(hasChoice)
   self:find("Hero/Next"):SetActive(hasChoice)
-
-  if shownSkin == hero.usedSkinId and IsAlive(figure) then return end
-  shownSkin = hero.usedSkinId
-  if IsAlive(figure) then SceneObject.Destroy(figure) end
-  figure = Figure.show(shownSkin, Scene.Find("Hero Stand"))
-  self:find("Stage"):Get(SpinByDrag).Target = figure
+  self:find("Stage"):Get(SpinByDrag).Target = Figure.stand(hero.usedSkinId)
 end
 
 function LobbyPage:nextHero(step)
@@ -79,10 +85,7 @@ function LobbyPage:nextHero(step)
   for i, entry in ipairs(own) do
     if entry.hero == chosen then
       local other = own[(i - 1 + step) % #own + 1]
-      MsgM.ask("ChooseHero", function()
-        Model.instance().player.selectedHero = other.hero
-        self:showHero()
-      end, other.id)
+      HeroesPage.play(other.id, function() self:showHero() end)
       return
     end
   end

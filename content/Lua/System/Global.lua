@@ -12,12 +12,21 @@ PRE_LOAD_LUA_NAMES_AND_DIRECTORYS = { -- before the login
 LOAD_LUA_NAMES_AND_DIRECTORYS = { -- on the way from the login to the lobby
   { "Lobby/GameManager", false },
   { "Lobby/MainScene", false },
+  { "Lobby/Shop", false },
   { "UI/Figure", false },
+  { "Panel/TopbarUI", false },
+  { "Panel/tabhost/TabhostUI", false },
+  { "Panel/systemsetting/", true },
   { "Pages/", true },
 }
 
 -- Templates that the lobby makes while its loading bar moves, so that they open at once.
 UI_CACHE_PREFAB = {
   ["UIs/Lobby/Lobby"] = true,
+  ["UIs/Lobby/Heroes"] = true,
   ["UIs/Lobby/Guns"] = true,
+  ["UIs/Lobby/Parts"] = true,
+  ["UIs/Lobby/Friends"] = true,
+  ["UIs/Lobby/Settings"] = true,
+  ["UIs/Lobby/Play"] = true,
 }

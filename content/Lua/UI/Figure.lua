@@ -1,13 +1,16 @@
 -- Heroes as they stand in the lobby, in an outfit and with the gun that belongs to it.
 Figure = {}
 
+local isIdle, showsOff, trigger = 1, 2, "playerEffect"
+local onStand, outfit
+
 local function shape(id) return PrefabShapeCfgMgr.instance:GetConfig(id).PrefabName end
 
 -- Gives the hero's object, below the given one; a scene without such a place shows no hero.
 function Figure.show(skinId, place)
   if not place then return end
   local skin = SkinCfgMgr.instance:GetConfig(skinId)
-  local panels, figure = LuaHelper.GetPanelManager()
+  local panels, figure, weapon = LuaHelper.GetPanelManager()
   panels:CreateModel("UIs/Players/" .. shape(skin.ShapeId) .. "_D", place, function(object) figure = object end, true)
   if not figure then return end
   figure:SetActive(true)
@@ -17,7 +20,26 @@ function Figure.show(skinId, place)
     panels:CreateModel("UIs/Weapons/" .. shape(look.PrefabId) .. "_D", figure:FindDeep(hand), function(gun)
       gun:SetActive(true)
       gun.LocalPosition, gun.LocalEuler = Vector3(0, 0, 0), Vector3(-90, 0, 0)
+      weapon = weapon or gun
     end, true)
   end
+  local effects = figure:Get(EffectsStatusCtr)
+  effects:Init(skin.HeroId, skinId, weapon)
+  effects:Play(isIdle, trigger)
   return figure
+end
+
+-- Puts a hero on the lobby's stand, in place of whoever was there.
+function Figure.stand(skinId)
+  if IsAlive(onStand) then
+    if outfit == skinId then return onStand end
+    SceneObject.Destroy(onStand)
+  end
+  onStand, outfit = Figure.show(skinId, Scene.Find("Hero Stand")), skinId
+  return onStand
+end
+
+-- The hero on the stand shows off.
+function Figure.act()
+  if IsAlive(onStand) then onStand:Get(EffectsStatusCtr):Play(showsOff, trigger) end
 end

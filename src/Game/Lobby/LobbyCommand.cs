@@ -24,4 +24,7 @@ public static class LobbyCommand
 
     /// <summary>[hero id, page of gun parts].</summary>
     public const string ReqEnsurePage = "ReqEnsurePage";
+
+    /// <summary>[row of the map table]. Looks for others who want to play the same.</summary>
+    public const string FindMatch = "FindMatch";
 }

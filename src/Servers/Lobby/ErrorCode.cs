@@ -20,6 +20,7 @@ public enum ErrorCode
     NameNotAllowed,
     FriendListFull,
     TakenToday,
+    NoFightServer,
 }
 
 /// <summary>Ends a command. Nothing that it changed is kept.</summary>

@@ -13,6 +13,7 @@ internal static class MatchCommands
     {
         list.Reads(Opcode.GetPlayerRoomInfo, _ => new() { ["room_id"] = 0, ["ForbidMatchTime"] = 0 });
         list.Reads(Opcode.GetRoomInfo, _ => throw new Refusal(ErrorCode.RoomIsGone));
+        list.Reads(LobbyCommand.FindMatch, _ => throw new Refusal(ErrorCode.NoFightServer));
         list.Reads(Opcode.GetBrawlData, request => new() { ["today"] = new JArray(Brawl(request, 0)), ["tomorrow"] = new JArray(Brawl(request, 1)) });
     }
 

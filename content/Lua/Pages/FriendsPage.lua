@@ -1,0 +1,134 @@
+-- Friends, people who would like to be, and those who are blocked.
+FriendsPage = Page.new("FriendsPage", "UIs/Lobby/Friends")
+
+-- A button: its text, the request, and what goes with it besides the player's id.
+local tabs = {
+  { name = "Friends_All", empty = "Friends_None", list = "friendListDatas",
+    buttons = { { "Friends_Remove", "BreakOffFriend", asks = true }, { "Friends_Block", "DeFriend", asks = true } } },
+  { name = "Friends_Applications", empty = "Friends_NoApplications", list = "applyListDatas",
+    buttons = { { "Friends_Refuse", "ReplyApplyFriend", false }, { "Friends_Accept", "ReplyApplyFriend", true } } },
+  { name = "Friends_Blocked", empty = "Friends_NoBlocked", list = "blackListDatas",
+    buttons = { [2] = { "Friends_Unblock", "UnDeFriend" } } },
+}
+
+local rowHeight, rowsOnScreen, mostBriefs = 80, 9, 100
+
+local tab, people = 1, {}
+
+function FriendsPage:built()
+  TopbarUI.build(self, "Lobby_Friends")
+  self:texts { ["Body/Add/Label"] = "Friends_Add" }
+  self:click("Body/Add", self.add)
+  self.panel:AddOnChange(self:find("Body/Search"), self:find("Body/Search"):Get(InputField).Submitted, function() self:add() end)
+
+  -- A few rows go round, however many people there are.
+  local rows = self:find("Body/List/Rows")
+  for _ = 2, rowsOnScreen do rows.Children[0]:Clone(rows) end
+  for _, row in each(rows.Children) do
+    self:click(row:Find("First"), function() self:act(row, 1) end)
+    self:click(row:Find("Second"), function() self:act(row, 2) end)
+  end
+  rows:Get(WrapContent).Shown:Add(function(row, index) self:fill(row, people[index + 1]) end)
+
+  for _, message in ipairs { "NewFriendApply", "RefuseApply", "NewFriend", "NewBreakOffFriend", "NewDeFriend", "NewUnDeFriend" } do
+    self:on(message, self.refresh)
+  end
+  for _, message in ipairs { "update_friendData", "update_friendStatus" } do self:on(message, self.sort) end
+end
+
+function FriendsPage:shown()
+  self:find("Body/Search"):Get(InputField).Hint = text "Friends_Search"
+  self:refresh()
+end
+
+function FriendsPage:translated() self:shown() end
+
+-- Only ids come with the account. Names and faces follow, as many at a time as the lobby gives.
+local function askNames(asked)
+  local ids = {}
+  for _, entry in ipairs(tabs) do
+    for id, friend in each(Model.instance()[entry.list]) do
+      if not friend.player_name and not asked[id] and #ids < mostBriefs then
+        ids[#ids + 1] = id
+        asked[id] = true
+      end
+    end
+  end
+  if #ids > 0 then MsgM.ask("GetPlayerBriefs", function() askNames(asked) end, unpack(ids)) end
+end
+
+function FriendsPage:refresh()
+  if not self.isOpen then return end
+  askNames {}
+  local names = {}
+  for i, entry in ipairs(tabs) do names[i] = text(entry.name, Model.instance()[entry.list].Count) end
+  TabhostUI.show(self, "Body/Tabs", names, tab, function(_, i)
+    tab = i
+    self:refresh()
+  end)
+  self:label("Body/Empty").Text = text(tabs[tab].empty)
+  people = {}
+  self:sort()
+end
+
+-- Whoever is online comes first.
+function FriendsPage:sort()
+  if not self.isOpen then return end
+  local count = #people
+  people = {}
+  for _, friend in each(Model.instance()[tabs[tab].list]) do
+    people[#people + 1] = { id = friend.target_id, name = friend.player_name or "", isOnline = friend.online == 1, data = friend }
+  end
+  table.sort(people, function(a, b)
+    if a.isOnline ~= b.isOnline then return a.isOnline end
+    if a.name ~= b.name then return a.name < b.name end
+    return a.id < b.id
+  end)
+  self:find("Body/Empty"):SetActive(#people == 0)
+
+  local list = self:find("Body/List/Rows")
+  if count ~= #people then
+    list:Get(WrapContent).Count = #people
+    list:Get(WrapContent):Restart()
+  else
+    for _, row in each(list.Children) do self:fill(row, self:personAt(row)) end
+  end
+end
+
+function FriendsPage:personAt(row) return people[math.floor(-row.LocalPosition.Y / rowHeight + 1.5)] end
+
+function FriendsPage:fill(row, person)
+  if not person then return end
+  local friend = person.data
+  self:sprite(row, "Head").SpriteName = "Head_" .. friend.icon
+  self:label(row, "Name").Text = person.name
+  self:label(row, "Level").Text = person.name ~= "" and text("Lobby_Level", friend.lv) or ""
+  local days = math.floor((GameTime.ServerTime - friend.offlineTime) / 86400)
+  self:label(row, "State").Text = person.isOnline and text "Friends_Online"
+    or friend.offlineTime <= 0 and "" or days < 1 and text "Friends_Today" or text("Friends_Days", days)
+  self:label(row, "State").Color = person.isOnline and UiTheme.Good or UiTheme.QuietText
+  for i, name in ipairs { "First", "Second" } do
+    local button = tabs[tab].buttons[i]
+    self:find(row, name):SetActive(button ~= nil)
+    if button then self:label(row, name .. "/Label").Text = text(button[1]) end
+  end
+end
+
+function FriendsPage:act(row, i)
+  local person, button = self:personAt(row), tabs[tab].buttons[i]
+  local function go() MsgM.ask(button[2], nil, person.id, button[3]) end
+  if not button.asks then return go() end
+  PopupM.ShowBoolDialog(person.name, text(button[1]) .. "?", text(button[1]), text "Popup_02", go, nil)
+end
+
+-- Asks the player of that name to be a friend.
+function FriendsPage:add()
+  local field = self:find("Body/Search"):Get(InputField)
+  if field.Value == "" then return PromptBox.ShowMessage(text "Friends_Search") end
+  MsgM.ask("FindPlayer", function(found)
+    MsgM.ask("ApplyFriend", function()
+      PromptBox.ShowMessage(text("Friends_Asked", found.briefs[1].player_name))
+      field.Value = ""
+    end, found.briefs[1].player_id)
+  end, field.Value)
+end

@@ -1,0 +1,166 @@
+-- The heroes: what they can do, what they wear and what they have learned. One of them plays.
+HeroesPage = Page.new("HeroesPage", "UIs/Lobby/Heroes")
+
+local tabs = { { "Skills", "Lobby_Skills" }, { "Outfits", "Lobby_Outfits" }, { "Talents", "Lobby_Talents" } }
+local talentReset = 2 -- kind of goods
+
+local heroId, skinId, tab
+
+local function heroes()
+  local all = {}
+  for id, hero in each(Model.instance().heroes) do all[#all + 1] = { id = id, hero = hero } end
+  return sorted(all, function(a, b)
+    if a.hero.HasObtained ~= b.hero.HasObtained then return a.hero.HasObtained end
+    return a.id < b.id
+  end)
+end
+
+-- The hero fights from now on; "done" is called when the lobby knows it.
+function HeroesPage.play(id, done)
+  MsgM.ask("ChooseHero", function()
+    Model.instance().player.selectedHero = Model.instance().heroes[id]
+    done()
+  end, id)
+end
+
+function HeroesPage:built()
+  TopbarUI.build(self, "Lobby_Heroes")
+  self:texts { ["Detail/Talents/Reset"] = "Lobby_TalentReset", ["Detail/Chosen"] = "Lobby_Plays" }
+  self:click("Stage", Figure.act)
+  self:click("Detail/Talents/Reset", self.unlearn)
+  for _, message in ipairs { "UpdateHero", "EnsureSkin", "AddHeroTalent", "ResetHerTalent" } do self:on(message, self.refresh) end
+end
+
+-- Opens with the hero that plays, or with an outfit and who wears it.
+function HeroesPage:shown(skin)
+  if skin then
+    heroId, skinId, tab = SkinCfgMgr.instance:GetConfig(skin).HeroId, skin, 2
+  else
+    tab = 1
+    self:choose(Model.instance().player.selectedHero.configData.Id)
+  end
+  self:refresh()
+end
+
+function HeroesPage:translated() self:refresh() end
+
+function HeroesPage:choose(id)
+  heroId, skinId = id, Model.instance().heroes[id].usedSkinId
+  self:refresh()
+end
+
+function HeroesPage:refresh()
+  if not self.isOpen or not heroId then return end
+  local hero = Model.instance().heroes[heroId]
+  self:rows("List/Rows", heroes(), function(row, entry)
+    self:sprite(row, "Head").SpriteName = "Head_" .. entry.id
+    self:sprite(row, "Head").Alpha = entry.hero.HasObtained and 1 or 0.45
+    self:label(row, "Name").Text = entry.hero.configData.Name
+    self:find(row, "Mark"):SetActive(entry.id == heroId)
+    self:find(row, "Lock"):SetActive(not entry.hero.HasObtained)
+    self:find(row, "Plays"):SetActive(entry.hero == Model.instance().player.selectedHero)
+    self:click(row, function() self:choose(entry.id) end)
+  end)
+
+  self:label("Detail/Name").Text = hero.configData.Name
+  self:label("Detail/Role").Text = hero.configData.Intro2
+  local names = {}
+  for i, entry in ipairs(tabs) do
+    names[i] = text(entry[2])
+    self:find("Detail/" .. entry[1]):SetActive(i == tab)
+  end
+  TabhostUI.show(self, "Detail/Tabs", names, tab, function(_, i)
+    tab = i
+    self:refresh()
+  end)
+  self["show" .. tabs[tab][1]](self, hero)
+  self:showButton(hero)
+  self:find("Stage"):Get(SpinByDrag).Target = Figure.stand(skinId)
+end
+
+function HeroesPage:showSkills(hero)
+  local skills = {}
+  for _, place in each(HeroSkillCfgMgr.instance:GetSkillListByHeroId(heroId)) do
+    skills[#skills + 1] = SkillCfgMgr.instance:GetConfig(place.SkillId, 1)
+  end
+  self:rows("Detail/Skills", skills, function(row, skill)
+    self:sprite(row, "Icon").SpriteName = "Skill_" .. skill.ImgId
+    self:label(row, "Name").Text = skill.Name
+    self:label(row, "Intro").Text = skill.Intro
+    -- A trait has none: it is always there.
+    self:label(row, "Wait").Text = skill.CdTime > 0 and text("Lobby_Seconds", digits(skill.CdTime / 1000)) or text "Lobby_Trait"
+  end)
+end
+
+function HeroesPage:showOutfits(hero)
+  local outfits = {}
+  for _, skin in each(SkinCfgMgr.instance:GetSkinsByHeroId(heroId)) do outfits[#outfits + 1] = skin end
+  self:rows("Detail/Outfits", outfits, function(row, skin)
+    EngineUtil.Load("Textures/Skins/" .. skin.Icon, self:find(row, "Picture"):Get(TextureWidget))
+    self:label(row, "Name").Text = skin.Name
+    local offer = Shop.offer(Shop.skin, skin.Id)
+    self:label(row, "State").Text = hero.HasObtained and hero.usedSkinId == skin.Id and text "Lobby_Worn"
+      or hero.skins[skin.Id] and text "Lobby_Owned" or offer and Shop.price(offer) or ""
+    self:find(row, "Mark"):SetActive(skin.Id == skinId)
+    self:click(row, function()
+      skinId = skin.Id
+      self:refresh()
+    end)
+  end)
+end
+
+function HeroesPage:showTalents(hero)
+  local talents = {}
+  for _, talent in each(TalentCfgMgr.instance:GetTalentsByHeroId(heroId)) do
+    -- What a trigger sets off is the hero's trait, which nobody has to learn.
+    if talent.TriggerType == 0 then talents[#talents + 1] = talent end
+  end
+  local points = Model.instance().player.lv - hero.talentUsed
+  self:label("Detail/Talents/Points").Text = text("Lobby_TalentPoints", points)
+  self:find("Detail/Talents/Reset"):SetActive(hero.talentUsed > 0)
+  self:rows("Detail/Talents/Rows", talents, function(row, talent)
+    local learned = hero:GetTalentById(talent.TalentId)
+    local level = learned and learned.Level or 0
+    self:sprite(row, "Icon").SpriteName = tostring(talent.ImgId)
+    self:label(row, "Name").Text = talent.Name
+    self:label(row, "Intro").Text = talent.Intro
+    self:label(row, "Level").Text = level .. " / " .. talent.MaxLv
+    self:find(row, "Learn"):SetActive(hero.HasObtained and points > 0 and level < talent.MaxLv)
+    self:click(row:Find("Learn"), function() MsgM.ask("AddHeroTalent", nil, heroId, talent.TalentId) end)
+  end)
+end
+
+function HeroesPage:unlearn()
+  local price
+  for _, goods in pairs(Goods2CfgMgr.instance.ItemTableLuaTable) do
+    -- The lobby knows how often it was done before; the first price is the least.
+    if goods.Type == talentReset and (not price or goods.Price < price.Price) then price = goods end
+  end
+  Shop.ask(text "Lobby_TalentReset", price, function() MsgM.ask("ResetHerTalent", nil, heroId) end)
+end
+
+-- The next step with what is on show: buy it, wear it, or play.
+function HeroesPage:showButton(hero)
+  local caption, act
+  local heroOffer, skinOffer = Shop.offer(Shop.hero, heroId), Shop.offer(Shop.skin, skinId)
+  if not hero.HasObtained then
+    if heroOffer then
+      caption = text("Lobby_BuyFor", Shop.price(heroOffer))
+      act = function() Shop.buy(heroOffer, hero.configData.Name) end
+    end
+  elseif not hero.skins[skinId] then
+    if skinOffer then
+      caption = text("Lobby_BuyFor", Shop.price(skinOffer))
+      act = function() Shop.buy(skinOffer, SkinCfgMgr.instance:GetConfig(skinId).Name) end
+    end
+  elseif skinId ~= hero.usedSkinId then
+    caption, act = text "Lobby_Wear", function() MsgM.ask("EnsureSkin", nil, heroId, skinId) end
+  elseif hero ~= Model.instance().player.selectedHero then
+    caption, act = text "Lobby_PlayHero", function() self.play(heroId, function() self:close() end) end
+  end
+  self:find("Detail/Choose"):SetActive(act ~= nil)
+  self:find("Detail/Chosen"):SetActive(hero == Model.instance().player.selectedHero and not act)
+  if not act then return end
+  self:label("Detail/Choose/Label").Text = caption
+  self:click("Detail/Choose", act)
+end

@@ -1,0 +1,67 @@
+-- Language, picture and account.
+NewBasicSettingPanel = {}
+
+local rates = { 30, 60, 120 }
+
+local function named(...)
+  local keys = { ... }
+  return function()
+    local names = {}
+    for i, key in ipairs(keys) do names[i] = text(key) end
+    return names
+  end
+end
+
+local function languages()
+  return sorted(LanguageConfigCfgMgr.instance.ItemTableLuaTable, function(a, b) return a.Value < b.Value end)
+end
+
+local function logOut()
+  PopupM.ShowBoolDialog(text "Setting_LogOut", text "Setting_LogOutAsk", text "Setting_LogOut", text "Popup_02",
+    function() NetController.Instance:ReturnToLoginScene() end, nil)
+end
+
+function NewBasicSettingPanel.settings()
+  return {
+    {
+      name = "Setting_Language",
+      choices = function()
+        local names = {}
+        for i, language in ipairs(languages()) do names[i] = language.Name end
+        return names
+      end,
+      get = function() return SystemSettings.instance.SystemLanguage end,
+      set = function(i) SystemSettings.instance.SystemLanguage = i end,
+    },
+    {
+      name = "Setting_Quality", choices = named("Quality_Low", "Quality_Middle", "Quality_High", "Quality_Best"),
+      get = function() return GameSettingManager.graphicsQuality end,
+      set = function(i) GameSettingManager.graphicsQuality = i end,
+    },
+    {
+      name = "Setting_Shadows", choices = named("Quality_Low", "Quality_Middle", "Quality_High", "Quality_Best"),
+      get = function() return GameSettingManager.shadowQuality end,
+      set = function(i) GameSettingManager.shadowQuality = i end,
+    },
+    {
+      name = "Setting_Effects", choices = named("Quality_Low", "Quality_Middle", "Quality_High"),
+      get = function() return GameSettingManager.specialEffects end,
+      set = function(i) GameSettingManager.specialEffects = i end,
+    },
+    {
+      name = "Setting_FrameRate",
+      choices = function() return { "30", "60", "120" } end,
+      get = function()
+        for i, rate in ipairs(rates) do
+          if rate >= GameSettingManager.frameRate then return i - 1 end
+        end
+        return #rates - 1
+      end,
+      set = function(i) GameSettingManager.frameRate = rates[i + 1] end,
+    },
+    {
+      title = function() return text("Setting_Account", Model.instance().userName or "") end,
+      button = "Setting_LogOut", act = logOut,
+    },
+  }
+end
