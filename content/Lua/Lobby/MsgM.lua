@@ -18,18 +18,24 @@ function MsgM.off(name, f)
   end
 end
 
--- Asks the lobby. The answer comes later, if it comes; the player is told why the lobby refuses. A request that is still on its way is
--- not sent twice.
-function MsgM.ask(name, answered, ...)
-  NetController.SendPackage(name, function(data)
-    data = readJson(data)
-    if data.error then
-      PromptBox.ShowMessage(text("ErrorList_" .. data.error.code))
-    elseif answered then
-      answered(data)
-    end
-  end, nil, E_SocketChannel.GameLogic, ...)
+-- Asks the lobby. The answer comes later, if it comes, and has an "error" when the lobby refuses. A request that is still on its way
+-- is not sent twice.
+function MsgM.send(name, answered, ...)
+  NetController.SendPackage(name, function(data) answered(readJson(data)) end, nil, E_SocketChannel.GameLogic, ...)
 end
+
+-- The same for most requests: the player is told why the lobby refuses, and only a granted one is answered.
+function MsgM.ask(name, granted, ...)
+  MsgM.send(name, function(data)
+    if data.error then
+      PromptBox.ShowMessage(MsgM.reason(data))
+    elseif granted then
+      granted(data)
+    end
+  end, ...)
+end
+
+function MsgM.reason(answer) return text("ErrorList_" .. answer.error.code) end
 
 -- Called by the client with every message, after its own code has heard it.
 function MsgM.CSDispatch(name, data, extra)

@@ -58,7 +58,7 @@ local function askNames(asked)
 end
 
 function FriendsPage:refresh()
-  if not self.isOpen then return end
+  if not self:isSeen() then return end
   askNames {}
   local names = {}
   for i, entry in ipairs(tabs) do names[i] = text(entry.name, Model.instance()[entry.list].Count) end
@@ -73,7 +73,7 @@ end
 
 -- Whoever is online comes first.
 function FriendsPage:sort()
-  if not self.isOpen then return end
+  if not self:isSeen() then return end
   local count = #people
   people = {}
   for _, friend in each(Model.instance()[tabs[tab].list]) do

@@ -34,7 +34,7 @@ function GunsPage:built()
   TopbarUI.build(self, "Lobby_Guns")
   self:texts { ["Parts/Label"] = "Parts_Title" }
   self:click("Parts", function() PartsPage:open() end)
-  self:on("UpdateHero", function() if self.isOpen then self:choose(chosen) end end)
+  self:on("Hero", function() if self:isSeen() then self:choose(chosen) end end)
 
   guns = sorted(GunCfgMgr.instance.ItemTableLuaTable, function(a, b) return a.Id < b.Id end)
   for _, stat in ipairs(stats) do
@@ -44,13 +44,15 @@ function GunsPage:built()
 end
 
 function GunsPage:shown(gunId)
-  local list = self:find("List")
+  local list, rows = self:find("List"), self:find("List/Rows")
   list:Get(Panel):UpdateAnchors()
-  self:find("List/Rows"):Get(Grid).PerLine = math.max(1, math.floor((list:Get(Panel).ClipSize.X + 8) / 240))
+  local view, cell = list:Get(Panel).LocalRect, rows:Get(Grid).CellWidth
+  rows:Get(Grid).PerLine = math.max(1, math.floor((view.Width + 8) / cell))
+  rows.LocalPosition = Vector3(view.X + cell / 2 - 4, 0, 0)
   self:choose(GunCfgMgr.instance:GetConfig(gunId or 0) or inHand() or guns[1])
   list:Get(ScrollView):ResetPosition()
   for i, gun in ipairs(guns) do
-    if gun == chosen then list:Get(ScrollView):Reveal(self:find("List/Rows").Children[i - 1]) end
+    if gun == chosen then list:Get(ScrollView):Reveal(rows.Children[i - 1]) end
   end
 end
 

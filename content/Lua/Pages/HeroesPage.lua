@@ -28,7 +28,7 @@ function HeroesPage:built()
   self:texts { ["Detail/Talents/Reset"] = "Lobby_TalentReset", ["Detail/Chosen"] = "Lobby_Plays" }
   self:click("Stage", Figure.act)
   self:click("Detail/Talents/Reset", self.unlearn)
-  for _, message in ipairs { "UpdateHero", "EnsureSkin", "AddHeroTalent", "ResetHerTalent" } do self:on(message, self.refresh) end
+  for _, message in ipairs { "Hero", "EnsureSkin", "AddHeroTalent", "ResetHerTalent" } do self:on(message, self.refresh) end
 end
 
 -- Opens with the hero that plays, or with an outfit and who wears it.
@@ -50,7 +50,7 @@ function HeroesPage:choose(id)
 end
 
 function HeroesPage:refresh()
-  if not self.isOpen or not heroId then return end
+  if not self:isSeen() or not heroId then return end
   local hero = Model.instance().heroes[heroId]
   self:rows("List/Rows", heroes(), function(row, entry)
     self:sprite(row, "Head").SpriteName = "Head_" .. entry.id

@@ -19,7 +19,7 @@ function LobbyPage:built()
   self:click("Play", function() PlayPage:open(true) end)
   self:on("PlayerAttr", self.showPlayer)
   self:on("ChooseHero", self.showHero)
-  self:on("UpdateHero", self.showHero)
+  self:on("Hero", self.showHero)
   for _, message in ipairs { "NewFriendApply", "NewFriend", "RefuseApply" } do self:on(message, self.showMenu) end
 end
 
@@ -71,7 +71,7 @@ end
 
 function LobbyPage:showHero()
   local hero = Model.instance().player.selectedHero
-  if not hero or not self.isOpen then return end
+  if not hero or not self:isSeen() then return end
   self:label("Hero/Name").Text = hero.configData.Name
   self:label("Hero/Role").Text = hero.configData.Intro2
   local hasChoice = #ownHeroes() > 1

@@ -40,7 +40,7 @@ local function isOpen(place)
 end
 
 function PartsPage:refresh()
-  if not self.isOpen then return end
+  if not self:isSeen() then return end
   local page, hero = account().remouldItems[pageIndex - 1], account().player.selectedHero
   self:showTabs()
 
@@ -60,6 +60,7 @@ function PartsPage:refresh()
     if sum ~= 0 then sums[#sums + 1] = text(bonus[2]) .. (sum > 0 and " +" or " −") .. digits(math.abs(sum), 1) .. "%" end
   end
   self:label("Body/Total/Text").Text = #sums > 0 and table.concat(sums, "   ") or text "Parts_None"
+  self:label("Body/Total/Text").Color = #sums > 0 and UiTheme.Good or UiTheme.Text
 
   local isUsed = hero.usedPageId == page.Id
   self:find("Body/Use"):SetActive(not isUsed)
@@ -71,7 +72,7 @@ end
 
 function PartsPage:showTabs()
   local names = {}
-  for _, page in each(account().remouldItems) do names[#names + 1] = page.Name end
+  for _, page in each(account().remouldItems) do names[#names + 1] = Goods2CfgMgr.instance:GetConfig(page.Id).Name end
   local nextPage
   for _, goods in pairs(Goods2CfgMgr.instance.ItemTableLuaTable) do
     if goods.Type == pageGoods and goods.BuyCount == #names then nextPage = goods end

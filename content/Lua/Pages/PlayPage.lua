@@ -30,10 +30,6 @@ function PlayPage:built()
   TopbarUI.build(self, "Lobby_ChooseMode")
   self:texts { ["Body/Detail/Start/Label"] = "Lobby_Play" }
   self:click("Body/Detail/Start", self.start)
-  -- The lobby's word on the search; it also comes when there is nobody to play it.
-  self:on("FindMatch", function(_, data)
-    self:label("Body/Detail/Notice").Text = data.error and text("ErrorList_" .. data.error.code) or ""
-  end)
 end
 
 function PlayPage:shown(starts)
@@ -44,7 +40,11 @@ end
 
 function PlayPage:translated() self:refresh() end
 
-function PlayPage:start() MsgM.ask("FindMatch", nil, self.chosenMap().Id) end
+function PlayPage:start()
+  MsgM.send("FindMatch", function(answer)
+    self:label("Body/Detail/Notice").Text = answer.error and MsgM.reason(answer) or ""
+  end, self.chosenMap().Id)
+end
 
 function PlayPage:choose(map)
   Preferences.Set(key, map.Id)

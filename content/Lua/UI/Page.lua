@@ -34,11 +34,18 @@ function Page.new(name, template)
     page:forget()
     page.object, page.panel = object, object:Get(QuorBehaviour)
     page:built()
-    page.OnLocalize()
     page.isBuilt = true
   end
 
-  function page.OnShow(argument) page:shown(argument) end
+  local function write()
+    for path, key in pairs(page.keys) do page:label(path).Text = text(key) end
+  end
+
+  -- Pages that were hidden have not heard of another language.
+  function page.OnShow(argument)
+    write()
+    page:shown(argument)
+  end
 
   function page.OnDisable(object)
     if object ~= page.object or not page.isOpen or page.isCovered then return end
@@ -54,8 +61,8 @@ function Page.new(name, template)
   end
 
   function page.OnLocalize()
-    for path, key in pairs(page.keys) do page:label(path).Text = text(key) end
-    if page.isOpen then page:translated() end
+    write()
+    if page:isSeen() then page:translated() end
   end
 
   page.keys, page.heard = {}, {}
@@ -66,6 +73,9 @@ function Page:built() end
 function Page:shown() end
 function Page:closed() end
 function Page:translated() end
+
+-- Open, and not below another page.
+function Page:isSeen() return self.isOpen and not self.isCovered end
 
 -- The page's objects are gone or about to be replaced.
 function Page:forget()

@@ -11,10 +11,9 @@ public sealed class ContentScriptsTests : IDisposable
     public ContentScriptsTests()
     {
         Asset.Source = Find;
-        foreach (var table in (IConfigManager[])[GunCfgMgr.instance, GunEffectCfgMgr.instance, PrefabShapeCfgMgr.instance, SkinCfgMgr.instance, HeroCfgMgr.instance])
-            table.Init((TextAsset?)Find("Database/" + TableChecks.NameOf(((ITableRows)table).RowType), typeof(TextAsset)));
         root = UiRoot.Create().Object;
         ScriptWorld.StartContent();
+        world.Run("First, Second = Page.new('First', 'First'), Page.new('Second', 'Second')");
         world.Log.Clear();
     }
 
@@ -26,7 +25,7 @@ public sealed class ContentScriptsTests : IDisposable
 
     private static EngineObject? Find(string path, Type type)
     {
-        if (path == "First") return new Template(path, "object First\n  Panel\n  QuorPanel\n    luaScriptName First");
+        if (path is "First" or "Second") return new Template(path, $"object {path}\n  Panel\n  QuorPanel\n    luaScriptName {path}");
         var file = Path.Combine(SourceTree.Content, path);
         if (type == typeof(TextAsset) && File.Exists(file + ".csv")) return new TextAsset(path, File.ReadAllText(file + ".csv").ReplaceLineEndings("\r\n"));
         return type == typeof(Template) && File.Exists(file + ".template") ? new Template(path, File.ReadAllText(file + ".template")) : null;
@@ -37,52 +36,34 @@ public sealed class ContentScriptsTests : IDisposable
     private static void Tap(SceneObject widget) => UiEvents.Of(widget).Click.Raise(widget);
 
     [Fact]
-    public void TheGunsPageShowsEveryGunAndTheChosenOne()
-    {
-        world.Run("GunsPage:open(113031)");
-        World.Run(2);
-        var rows = root.Find("Guns/List/View/Rows")!.Children;
-        Assert.Equal(GunCfgMgr.instance.ItemTable.Count, rows.Count);
-        Assert.Equal(("480", "45 m"), (Text("Guns/Detail/Damage/Value"), Text("Guns/Detail/Range/Value")));
-        Tap(rows[0]);
-        Assert.Equal("38", Text("Guns/Detail/Damage/Value"));
-        Tap(root.Find("Guns/Back")!);
-        Assert.False(root.Find("Guns")!.ActiveSelf);
-        world.Run("GunsPage:open()");
-        Assert.Equal((1, "38"), (root.Children.Count(child => child.Name == "Guns"), Text("Guns/Detail/Damage/Value")));
-        Assert.DoesNotContain(world.Log, line => line.Contains("Exception"));
-    }
-
-    [Fact]
     public void TheBackButtonClosesTheUppermostPageButNotTheFirst()
     {
-        world.Run("First = Page.new('First', 'First') First:open() GunsPage:open()");
+        world.Run("First:open() Second:open()");
         Assert.Equal((false, true), Open);
         GameUtil.CallMethod("close_order_ui");
         GameUtil.CallMethod("close_order_ui");
         Assert.Equal((true, false), Open);
     }
 
-    private (bool First, bool Guns) Open => (root.Find("First")!.ActiveSelf, root.Find("Guns")!.ActiveSelf);
+    private (bool First, bool Second) Open => (root.Find("First")!.ActiveSelf, root.Find("Second")!.ActiveSelf);
 
     [Fact]
     public void PagesHearTheLobbyAsLongAsTheyExist()
     {
         MsgM.Init();
         world.Run("""
-            GunsPage.built = function(page)
+            Second.built = function(page)
               page:on("GetGuns", function(_, data) print(data.guns[2].id, data.none) end)
               page:on("GetGuns", function() nobody.home() end)
               page:on("GetGuns", function() print "still here" end)
             end
-            GunsPage.shown = function() end
-            GunsPage:open()
+            Second:open()
             """);
         world.Log.Clear();
         MsgM.Execute("GetGuns", JObject.Parse("""{"guns": [{"id": 1}, {"id": 2}], "none": null}"""), "");
         Assert.Equal(["2\tnil", "still here"], world.Log.Where(line => !line.Contains("nobody")));
         Assert.Equal(3, world.Log.Count);
-        SceneObject.DestroyNow(root.Find("Guns"));
+        SceneObject.DestroyNow(root.Find("Second"));
         MsgM.Execute("GetGuns", new JObject(), "");
         Assert.Equal(3, world.Log.Count);
     }
@@ -90,10 +71,10 @@ public sealed class ContentScriptsTests : IDisposable
     [Fact]
     public void APageThatCannotBeBuiltLeavesNothingBehind()
     {
-        world.Run("GunsPage.built = function(page) page:label('Titel') end GunsPage:open() GunsPage:open()");
+        world.Run("Second.built = function(page) page:label('Titel') end Second:open() Second:open()");
         World.Run(1);
-        Assert.Null(root.Find("Guns"));
-        Assert.Equal(2, world.Log.Count(line => line.Contains("test:1: /UI Root/Guns(Clone) has no 'Titel'")));
+        Assert.Null(root.Find("Second"));
+        Assert.Equal(2, world.Log.Count(line => line.Contains("test:1: /UI Root/Second(Clone) has no 'Titel'")));
     }
 
     [Theory]
@@ -101,7 +82,7 @@ public sealed class ContentScriptsTests : IDisposable
     [InlineData("Update")]
     public void APageThatFailsGivesTheOneBelowBack(string function)
     {
-        world.Run($"First = Page.new('First', 'First') First:open()\nfunction GunsPage.{function}() nobody.home() end GunsPage:open()");
+        world.Run($"First:open()\nfunction Second.{function}() nobody.home() end Second:open()");
         World.Run(2);
         Assert.Equal((true, false), Open);
         Assert.Single(world.Log, line => line.Contains("test:2:"));

@@ -10,16 +10,20 @@ public sealed class PagesTests : IDisposable
 
     public PagesTests()
     {
+        root = UiRoot.Create().Object;
+        root.SurvivesSceneLoads = true;
         // As in the game, the scripts are there before the account: some of what it owns is kept in tables of theirs.
         ScriptWorld.StartContent();
         MsgM.Init();
         world.LogIn();
-        root = UiRoot.Create().Object;
-        LuaScriptsInitManager.instance!.StartLua();
-        world.Run(0.1);
+        Assert.True(world.RunUntil(() => root.ChildCount > 1), Errors);
     }
 
-    public void Dispose() => world.Dispose();
+    public void Dispose()
+    {
+        SystemSettings.instance.SystemLanguage = Language.DefaultLanguageId;
+        world.Dispose();
+    }
 
     // Pictures aren't packed for these tests.
     private string Errors => string.Join('\n', world.Errors.Where(error => !error.StartsWith("There is no Atlas", StringComparison.Ordinal)));
@@ -36,7 +40,7 @@ public sealed class PagesTests : IDisposable
 
     private void Tap(SceneObject widget)
     {
-        Assert.True(widget.ActiveInTree, widget.Path);
+        Assert.True(widget.ActiveInTree, widget.Path + "\n" + Errors);
         UiEvents.Of(widget).Click.Raise(widget);
         world.Run(0.3);
     }
@@ -45,7 +49,8 @@ public sealed class PagesTests : IDisposable
 
     /// <summary>The one of many rows that shows a text.</summary>
     private SceneObject Row(string list, string text) =>
-        Find(list).Children.First(row => row.ActiveSelf && row.GetAllInChildren<Label>().Any(label => label.Text == text));
+        Find(list).Children.FirstOrDefault(row => row.ActiveSelf && row.GetAllInChildren<Label>().Any(label => label.Text == text))
+        ?? throw new KeyNotFoundException($"'{text}' in {list}\n{Errors}");
 
     [Fact]
     public void EveryPageOpensFromTheLobbyAndLeadsBack()
@@ -66,6 +71,81 @@ public sealed class PagesTests : IDisposable
                 Assert.False(Find(page).ActiveInTree);
             }
         }
+        Assert.Equal("", Errors);
+    }
+
+    [Fact]
+    public void AnotherHeroInAnotherOutfitIsChosenWithTheGunThatBelongsToIt()
+    {
+        Tap(Find("Lobby/Menu/Entries").Children[0]);
+        Tap(Row("Heroes/List/Rows", "Vesper"));
+        Assert.Equal("Buy · 4,000 Gold", Text("Heroes/Detail/Choose/Label"));
+        Tap(Row("Heroes/List/Rows", "Rook"));
+        Tap(Row("Heroes/Detail/Tabs", "Talents"));
+        Tap(Row("Heroes/Detail/Talents/Rows", "Vitality").Find("Learn")!);
+        Assert.Equal("Talent points: 0", Text("Heroes/Detail/Talents/Points"));
+        Tap("Heroes/Detail/Choose");
+        Assert.Equal("Rook", Text("Lobby/Hero/Name"));
+
+        // The gun in hand is what the others are compared with.
+        Tap(Find("Lobby/Menu/Entries").Children[1]);
+        Assert.Equal("Anchor", Text("Guns/Detail/Name"));
+        Tap(Row("Guns/List/Rows", "Longsight"));
+        var (damage, reload) = (Find("Guns/Detail/Stats").Children[0], Find("Guns/Detail/Stats").Children[5]);
+        Assert.Equal(("480", "+453", "−0.8"), (damage.Find("Value")!.Get<Label>()!.Text, damage.Find("Change")!.Get<Label>()!.Text, reload.Find("Change")!.Get<Label>()!.Text));
+        Assert.Equal((UiTheme.Good, UiTheme.Good), (damage.Find("Change")!.Get<Label>()!.Color, reload.Find("Change")!.Get<Label>()!.Color));
+
+        MsgM.Execute("Hero", JObject.Parse("""{"add_skin": {"hero_id": 300001, "skin_id": 3000012, "expire_time": 0}}"""), null);
+        Tap(Row("Guns/List/Rows", "Ember"));
+        Assert.Equal("Take it", Text("Guns/Detail/Choose/Label"));
+        Assert.Equal("", Errors);
+    }
+
+    [Fact]
+    public void PartsGoIntoThePageOfTheHero()
+    {
+        Tap(Find("Lobby/Menu/Entries").Children[1]);
+        Tap("Guns/Parts");
+        Tap(Row("Parts/Body/Store/Rows", "Plain Barrel"));
+        Assert.Equal("Damage +2%   Range +2%", Text("Parts/Body/Total/Text"));
+        Tap(Row("Parts/Body/Store/Rows", "Take off"));
+        Assert.DoesNotContain("%", Text("Parts/Body/Total/Text"));
+        Assert.Equal("", Errors);
+    }
+
+    [Fact]
+    public void FiveHundredApplicantsFitOnTheScreen()
+    {
+        for (uint id = 1000; id < 1500; id++) LobbyWorld.Account.applyListDatas.Add(id, new(id) { player_name = $"Sailor {id}", icon = 300000 });
+        Tap(Find("Lobby/Menu/Entries").Children[2]);
+        Assert.Contains("No friends yet", Text("Friends/Body/Empty"));
+        Tap(Row("Friends/Body/Tabs", "Requests 500"));
+        var rows = Find("Friends/Body/List/Rows");
+        Assert.InRange(rows.ChildCount, 8, 12);
+        Row("Friends/Body/List/Rows", "Sailor 1000");
+        var view = rows.GetInParents<ScrollView>()!;
+        Assert.True(world.RunUntil(() =>
+        {
+            view.SetPosition(0, 1);
+            return rows.GetAllInChildren<Label>().Any(label => label.Text == "Sailor 1499");
+        }));
+
+        // Whoever is refused is gone.
+        MsgM.Execute("RefuseApply", new JObject { ["player_id"] = 1499 }, null);
+        world.Run(0.1);
+        Assert.Equal("Requests 499", Find("Friends/Body/Tabs").Children[1].GetInChildren<Label>()!.Text);
+        Assert.Equal("", Errors);
+    }
+
+    [Fact]
+    public void TheSearchForAMatchSaysThatThereIsNoFightServer()
+    {
+        Tap("Lobby/Play");
+        Tap(Row("Play/Body/Modes", "Bomb"));
+        Tap("Play/Body/Detail/Start");
+        Assert.Contains("No fight server", Text("Play/Body/Detail/Notice"));
+        Tap("Play/Top/Back");
+        Assert.Equal("Bomb", Text("Lobby/Mode/Name"));
         Assert.Equal("", Errors);
     }
 }

@@ -60,7 +60,7 @@ function NewBasicSettingPanel.settings()
       set = function(i) GameSettingManager.frameRate = rates[i + 1] end,
     },
     {
-      title = function() return text("Setting_Account", Model.instance().userName or "") end,
+      title = function() return text("Setting_Account", Model.instance().player.playerName) end,
       button = "Setting_LogOut", act = logOut,
     },
   }

@@ -39,6 +39,7 @@ function NewSystemSettingUI:bind(setting)
   self.panel:AddOnChange(object, switch.Changed, function() setting.switch(switch.Value) end)
   local object, slider = control("Slider", Slider, setting.get ~= nil and not setting.choices)
   self:find(setting.row, "Value"):SetActive(object.ActiveSelf)
+  if not setting.get then setting.row:Find("Switch").LocalPosition = Vector3(438, 0, 0) end
   self.panel:AddOnChange(object, slider.Changed, function()
     setting.set(slider.Value)
     self:showPercent(setting)
