@@ -87,8 +87,7 @@ public sealed class DownloadManager : Component
         if (!ConfigLoaded) return;
         newFinisheds.Clear();
         newFaileds.Clear();
-        // A callback may start or stop downloads.
-        foreach (var (url, request) in processingRequest.ToArray())
+        foreach (var (url, request) in processingRequest)
         {
             if (request.GetError() is not { Length: > 0 } error)
             {
@@ -102,7 +101,6 @@ public sealed class DownloadManager : Component
             }
             newFaileds.Add(url);
             Log.Write(LogLevel.WARN, "Download " + url + " failed for " + request.triedTimes + " times.\nError: " + error);
-            request.callback?.Invoke(request);
         }
         foreach (var url in newFinisheds)
         {
@@ -112,7 +110,9 @@ public sealed class DownloadManager : Component
         }
         foreach (var url in newFaileds)
         {
-            if (processingRequest.Remove(url, out var request)) failedRequest.TryAdd(url, request);
+            if (!processingRequest.Remove(url, out var request)) continue;
+            failedRequest.TryAdd(url, request);
+            request.callback?.Invoke(request);
         }
         while (processingRequest.Count < maxDownloadingNum && waitingRequests.Count > 0)
         {

@@ -5,6 +5,9 @@ namespace Vyr;
 /// <summary>What the server says about the newest version; the client keeps it as the record of what it has installed.</summary>
 public sealed class VersionInfo
 {
+    // A null from the server means what an absent member does.
+    private static readonly JsonSerializerSettings WithoutNulls = new() { NullValueHandling = NullValueHandling.Ignore };
+
     public string version = "";
     public string bundle_id = "";
     public int id;
@@ -26,6 +29,8 @@ public sealed class VersionInfo
 
     /// <summary>Names of patch files are appended to it.</summary>
     public string hotfix_cdn_url = "";
+
+    internal static T? Read<T>(string text) => JsonConvert.DeserializeObject<T>(text, WithoutNulls);
 }
 
 /// <summary>The ways to the newest patch, by the number of the patch that a client has.</summary>
@@ -35,7 +40,7 @@ public sealed class PatchVersionInfo
 
     public ZipItemInfo? GetZip(string patchVersion) => assets.GetValueOrDefault(patchVersion);
 
-    public static PatchVersionInfo Read(string text) => (text == "" ? null : JsonConvert.DeserializeObject<PatchVersionInfo>(text)) ?? new();
+    public static PatchVersionInfo Read(string text) => (text == "" ? null : VersionInfo.Read<PatchVersionInfo>(text)) ?? new();
 }
 
 public sealed class ZipItemInfo

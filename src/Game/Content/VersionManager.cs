@@ -116,7 +116,7 @@ public sealed partial class VersionManager : Component
         patches = new();
         try
         {
-            var info = JsonConvert.DeserializeObject<VersionInfo>(read()) ?? throw new JsonException("it is empty");
+            var info = VersionInfo.Read<VersionInfo>(read()) ?? throw new JsonException("it is empty");
             if (info.patch_version != "" && !int.TryParse(info.patch_version, out _)) throw new JsonException($"'{info.patch_version}' is no number of a patch");
             patches = PatchVersionInfo.Read(info.patch_info);
             return info;

@@ -32,7 +32,7 @@ public sealed class AttributeTests : BattleWorld
     {
         var fighter = new Character(1, default, null);
         fighter[E_CharacterParmID.Def, PARAM1] = 50f;
-        fighter[E_CharacterParmID.Def, PARAM3] = 10f;
+        fighter[E_CharacterParmID.Def, PARAM3] = 10.0;
         fighter[E_CharacterParmID.Crit, PARAM2] = 9f;
         fighter[(E_CharacterParmID)20005] = 9f;
         fighter.RefreshProperties();

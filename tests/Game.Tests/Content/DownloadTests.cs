@@ -57,7 +57,11 @@ public sealed class DownloadTests : IDisposable
     {
         var calls = 0;
         for (var i = 0; i < 4; i++) Answer("gone", HttpStatusCode.Gone);
-        var request = downloads.StartDownload("x", null, null, _ => calls++);
+        var request = downloads.StartDownload("x", null, null, _ =>
+        {
+            calls++;
+            throw new InvalidOperationException("The caller fails, too");
+        });
         RunUntil(() => Asset.GetDownloadError("x") != null);
         Assert.Equal((4, 4, 1, "The server answered 410 Gone"), (request.triedTimes, carrier.Asked.Count, calls, Asset.GetDownloadError("x")));
 

@@ -199,6 +199,7 @@ public sealed class UpdateTests : IDisposable
     [InlineData("""{"patch_version": "soon"}""", VersionStatus.Failed)]
     [InlineData("""{"patch_version": "2", "patch_info": "{{"}""", VersionStatus.Failed)]
     [InlineData("""{"patch_version": "2", "patch_info": "{}"}""", VersionStatus.Failed_PathInfoNotFound)]
+    [InlineData("""{"patch_version": "2", "patch_info": null}""", VersionStatus.Failed_PathInfoNotFound)]
     [InlineData("""{"patch_version": "2", "patch_info": "{'assets': {'1': {'zipFileList': ['../preferences.json']}}}"}""", VersionStatus.Failed_Download)]
     [InlineData("""{"patch_version": "2", "patch_info": "{'assets': {'1': {'zipFileList': ['/etc/passwd']}}}"}""", VersionStatus.Failed_Download)]
     [InlineData("""{"patch_version": "2", "patch_info": "{'assets': {'1': {'zipFileList': ['none.zip'], 'md5': 'x'}}}"}""", VersionStatus.Failed_Download)]

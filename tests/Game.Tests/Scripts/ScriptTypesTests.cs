@@ -34,7 +34,8 @@ public sealed class ScriptTypesTests : IDisposable
         local heard = 0
         local callback = PopupM.Callback(function() heard = heard + 1 end)
         callback()
-        assert(heard == 1)
+        NAgent.OnVoidHandler(function() heard = heard + 1 end)()
+        assert(heard == 2)
         """);
 
     [Fact]

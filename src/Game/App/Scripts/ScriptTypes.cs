@@ -106,7 +106,7 @@ internal static class ScriptTypes
         .. Named("BattleRoomData", "SeatData"),
         .. Named("BattleRoomData", "PlayerData"),
         .. Named("Ferrow.UI", "CUIPage"),
-        .. Makers.Select(maker => new ScriptType(maker.Module, maker.Name, Find(maker.Module, maker.Name) ?? maker.Plain)),
+        .. Makers.Select(maker => new ScriptType(maker.Module, maker.Name, Find(maker.Module, maker.Name) is { } own && own.IsSubclassOf(typeof(Delegate)) ? own : maker.Plain)),
         .. Of("Engine", LateEngineTypes).Select(type => type with { IsLazy = true }),
     ];
 

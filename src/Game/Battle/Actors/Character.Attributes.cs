@@ -55,7 +55,7 @@ public partial class Character : IAttributed
         _ => 0,
     };
 
-    public void setParam(E_CharacterParmID id, object value) => SetResult(id, id == Hp ? Convert.ToSingle(value) : (float)value);
+    public void setParam(E_CharacterParmID id, object value) => SetResult(id, Convert.ToSingle(value));
 
     public object getParamByType(E_CharacterParmID id, FuncParamType paramType) => Attributes.Get((int)id, paramType);
 

@@ -76,7 +76,7 @@ public partial class GunData : IAttributed
         _ => 0,
     };
 
-    public void setterParam(E_GunParamID id, object value) => SetResult(id, id == BoxMagazine ? Convert.ToSingle(value) : (float)value);
+    public void setterParam(E_GunParamID id, object value) => SetResult(id, Convert.ToSingle(value));
 
     public object getterParamByType(E_GunParamID id, FuncParamType paramType) => Attributes.Get((int)id, paramType);
 
