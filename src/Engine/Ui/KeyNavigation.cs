@@ -3,6 +3,8 @@ namespace Engine;
 /// <summary>Where the arrow keys and Tab lead from here. Without a named neighbour Tab goes to the next one on the page.</summary>
 public sealed class KeyNavigation : Component
 {
+    private static Sprite? _frame;
+
     [Authored] public SceneObject? Up { get; set; }
     [Authored] public SceneObject? Down { get; set; }
     [Authored] public SceneObject? Left { get; set; }
@@ -29,8 +31,27 @@ public sealed class KeyNavigation : Component
             Key.Tab => Tab.OrNull() ?? Down.OrNull() ?? Next(Input.Shift ? -1 : 1),
             _ => null,
         };
-        if (next is { ActiveInTree: true })
-            UiCamera.Selected = next;
+        if (next is not { ActiveInTree: true })
+            return;
+        UiCamera.Selected = next;
+        ShowFrame(next);
+    }
+
+    // Whoever goes by the keys has to see where he is. Text fields have a caret for that.
+    private static void ShowFrame(SceneObject at)
+    {
+        if (at.Get<InputField>() != null || at.Get<Widget>() is not { } widget)
+            return;
+        SceneObject.DestroyNow(_frame.OrNull()?.Object);
+        _frame = new SceneObject("Focus", at).Add<Sprite>();
+        (_frame.SpriteName, _frame.Type, _frame.Depth) = ("Focus", SpriteType.Sliced, widget.Depth + 10);
+        _frame.AnchorTo(at, -5, -5, 5, 5);
+    }
+
+    internal void OnSelect(bool selected)
+    {
+        if (!selected && _frame.OrNull()?.Object is { } frame && frame.Parent == Object)
+            SceneObject.DestroyNow(frame);
     }
 
     private SceneObject? Next(int step)

@@ -68,6 +68,13 @@ public static class UiTheme
         Button(p, "ButtonRed", Color.Hex("FF8080"), Color.Hex("E04242"), Theirs);
         Panel(p, "ButtonQuiet", 12, Color.Hex("2A364D"), 0.9f, SKColors.White.WithAlpha(46));
 
+        p.Add("Focus", 40, 40, c =>
+        {
+            using var shape = CutRect(1, 1, 38, 38, 16);
+            using var stroke = Stroke(ToSkia(Text), 2);
+            c.DrawPath(shape, stroke);
+        }, new(4, 20, 20, 4));
+
         Shape(p, "Disc", 64, (c, paint) => c.DrawCircle(32, 32, 31.5f, paint));
         Shape(p, "Dot", 16, (c, paint) => c.DrawCircle(8, 8, 7.5f, paint));
         Ring(p, "Ring", 96, 1.5f);

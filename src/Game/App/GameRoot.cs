@@ -58,7 +58,7 @@ public sealed partial class GameRoot : Singleton<GameRoot>
     /// <summary>The phone's back button closes what lies on top.</summary>
     public void OnSystemEscapeClick()
     {
-        if (popupManager.HasPopupByLevel(PopupLevel.Error)) return;
+        if (popupManager.HasPopupByLevel(PopupLevel.Error) || InAppWeb.instance.OrNull()?.GoAway() == true) return;
         if (PopupM.IsBoolDialogShowing()) PopupM.CloseBoolDialog();
         else if (PopupM.IsMessageDialogShowing()) PopupM.CloseMessageDialog();
         else if (PopupM.IsPriceDialogPlayAnimation()) PopupM.ClosePriceDialog();

@@ -137,6 +137,7 @@ public sealed class PopupTests : IDisposable
             Host.Frame(0.01);
             InputFeed.Release(key);
             Host.Frame(0.01);
+            Assert.NotNull(Question!.Find("Panel/ConfirmBtn_1/Focus"));
         }
         UiWorld.Run(0.4);
         Assert.Equal(["no"], answers);

@@ -51,8 +51,12 @@ public sealed class WebView : Component
         CallLater(0, () => Loaded?.Invoke(this, isOpen, isOpen ? "" : "this is no web page"));
     }
 
-    protected override void EachFrame()
+    /// <summary>The phone's back button. False when there is no page to close.</summary>
+    public bool GoAway()
     {
-        if (IsShown && Input.WentDown(Key.Escape)) Closed?.Invoke();
+        if (!IsShown) return false;
+        IsShown = false;
+        Closed?.Invoke();
+        return true;
     }
 }
