@@ -21,6 +21,13 @@ public static partial class EngineUtil
         return renderers;
     }
 
+    /// <summary>Whether the battle's camera sees nothing of a line.</summary>
+    public static bool OutOfCamera(Vector3 startPos, Vector3 direction, float distance)
+    {
+        Frustum.SetupCamera(GameCamera.Instance, Frustum.CameraFar);
+        return Frustum.LineInFrustumFast(startPos, startPos + Mathx.Normalize(direction) * distance) == Frustum.E_Location.Outside;
+    }
+
     /// <summary>Where a point that one camera shows lies in front of the interface's camera.</summary>
     public static Vector3 TransToOrth(Camera perspective, Camera orthographic, Vector3 p, float z)
     {

@@ -129,8 +129,8 @@ public static partial class FileUtilEx
 
     public static void EndWrite(IAsyncResult result) => ((FileWaiter)result.AsyncState!).Finish(result);
 
-    /// <summary>A file being written; its owner asks now and then whether it is done.</summary>
-    public class FileWaiter(FileStream stream)
+    /// <summary>A file being written; routines wait for it, others ask now and then.</summary>
+    public class FileWaiter(FileStream stream) : IYieldObject
     {
         internal readonly FileStream fs = stream;
         private volatile bool isFinish;

@@ -34,12 +34,13 @@ public static class MathLib
     /// <summary>Goes on beyond both ends.</summary>
     public static Vector3 LinearBezierCurve(Vector3 p0, Vector3 p1, float t) => (1 - t) * p0 + t * p1;
 
-    public static Vector3 QuadraticBezierCurves(float t, Vector3[] points) => points.Length == 3 ? BezierCurvePaths(t, points) : Vector3.Zero;
+    public static Vector3 QuadraticBezierCurves(float t, ReadOnlySpan<Vector3> points) => points.Length == 3 ? BezierCurvePaths(t, points) : Vector3.Zero;
 
-    public static Vector3 BezierCurvePaths(float t, Vector3[] points)
+    public static Vector3 BezierCurvePaths(float t, ReadOnlySpan<Vector3> points)
     {
         if (points.Length < 2) return Vector3.Zero;
-        Span<Vector3> line = [.. points];
+        var line = points.Length <= 16 ? stackalloc Vector3[points.Length] : new Vector3[points.Length];
+        points.CopyTo(line);
         for (var count = line.Length; count > 1; count--)
             for (var i = 1; i < count; i++) line[i - 1] = LinearBezierCurve(line[i - 1], line[i], t);
         return line[0];

@@ -44,14 +44,14 @@ public static class SceneLayer
     /// <summary>−1 for a row that doesn't exist.</summary>
     public static int GetLayer(int configID) => SceneLayerCfgMgr.instance.GetConfig(configID)?.Layer ?? -1;
 
-    /// <summary>The layers of several rows as a mask; an id of 0 ends the list.</summary>
+    /// <summary>The layers of several rows as a mask; an id of 0 ends the list. A missing row gives bit 31, where nothing lies.</summary>
     public static int GetColliderMask(int[] allMaskFromConfigs)
     {
         var mask = 0;
         foreach (var id in allMaskFromConfigs)
         {
             if (id == 0) break;
-            if (GetLayer(id) is >= 0 and var layer) mask |= 1 << layer;
+            mask |= 1 << GetLayer(id);
         }
         return mask;
     }

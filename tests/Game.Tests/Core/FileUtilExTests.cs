@@ -1,3 +1,5 @@
+using System.Collections;
+
 namespace Vyr.Tests;
 
 public sealed class FileUtilExTests : IDisposable
@@ -41,12 +43,19 @@ public sealed class FileUtilExTests : IDisposable
     }
 
     [Fact]
-    public async Task AFileIsWrittenWhileTheGameGoesOn()
+    public async Task RoutinesWaitForAFileToBeWritten()
     {
-        var waiter = FileUtilEx.WriteFileAsync(root + "/new/file", [1, 2, 3]);
-        while (!waiter.IsDone()) await Task.Delay(1);
-        Assert.Null(waiter.Error);
+        var routine = Routine.ByHand(Write());
+        for (var i = 0; i < 1000 && routine.Advance(); i++) await Task.Delay(1);
+        Assert.True(routine.IsDone);
         Assert.Equal([1, 2, 3], File.ReadAllBytes(root + "/new/file"));
+
+        IEnumerator Write()
+        {
+            var waiter = FileUtilEx.WriteFileAsync(root + "/new/file", [1, 2, 3]);
+            yield return waiter;
+            Assert.Null(waiter.Error);
+        }
     }
 
     [Fact]

@@ -73,6 +73,10 @@ public class MathTests
         World.Run(60);
         Assert.Equal(1, mover.pt);
         Assert.True(mover.Object.Forward.X > 0.99f);
+
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        mover.Plot(0.5f);
+        Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
     }
 
     [Fact]

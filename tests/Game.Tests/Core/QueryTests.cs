@@ -13,6 +13,9 @@ public class QueryTests
         hits.Raycast(Vector3.Zero, Vector3.UnitZ, 100, CollisionUtil.GunShootCheck);
         hits.Sort();
         Assert.Equal([1.5f, 3.5f, 5.5f], hits.Select(hit => hit.Distance));
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        hits.Sort();
+        Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
         hits.BoxCast(new(0.9f, 0, 0), new(0.5f, 0.5f, 0.5f), Quaternion.Identity, Vector3.UnitZ, 2.5f, CollisionUtil.Weaklock);
         Assert.Single(hits);
         hits.Raycast(Vector3.Zero, Vector3.UnitZ, 100, CollisionUtil.Wall);

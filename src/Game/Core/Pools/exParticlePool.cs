@@ -21,7 +21,7 @@ public class exParticlePool
 
     public void Add(string id, int size)
     {
-        var template = Asset.Load<Template>("Model/Fx/" + id);
+        var template = Asset.Load<Template>(AssetLoader.particleFXPath + id);
         if (template == null) EngineLog.Error($"Load ParticleFx ID {id} is Null!");
         (dic[id] = new()).Init(template, size);
         idx = 0;

@@ -20,7 +20,9 @@ public static class CollisionUtil
 
     private static readonly Comparison<RayHit> byDistance = CompareHits;
 
-    public static void SortRaycastHits(RayHit[] hits) => Array.Sort(hits, byDistance);
+    public static void SortRaycastHits(RayHit[] hits) => Sort(hits);
+
+    internal static void Sort(Span<RayHit> hits) => hits.Sort(byDistance);
 
     public static int CompareHits(RayHit x, RayHit y) => x.Distance.CompareTo(y.Distance);
 }

@@ -11,7 +11,7 @@ public sealed class RaycastHits(int capacity = RaycastHits.defaultCapacity) : Pr
         Count = Physics.BoxCastAll(origin, size, rotation, direction, Results, distance, layerMask, queryTrigger);
 
     /// <summary>Nearest first.</summary>
-    public void Sort() => Array.Sort(Results, 0, Count, this);
+    public void Sort() => CollisionUtil.Sort(Results.AsSpan(0, Count));
 
     public int Compare(RayHit x, RayHit y) => CollisionUtil.CompareHits(x, y);
 }
