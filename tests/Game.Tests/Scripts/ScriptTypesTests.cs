@@ -24,6 +24,7 @@ public sealed class ScriptTypesTests : IDisposable
     [Fact]
     public void EverythingHasItsPlace() => world.Run("""
         assert(SystemSettings.SystemSettingData.New().curLang == 1)
+        assert(EnumToInt(Label.TextEffect.Outline) == 2 and Widget.Pivot.Center)
         assert(CSingleton_SystemSettings.instance == SystemSettings.instance)
         assert(rawget(Engine, "MeshRenderer") == nil and Engine.MeshRenderer and rawget(Engine, "MeshRenderer"))
         local names = System.Collections.Generic.List_string.New()

@@ -93,7 +93,7 @@ internal static class ScriptTypes
         .. Of("System.Globalization", typeof(CultureInfo)),
         .. Of("System.Collections.Generic", [.. ItemTypes().Select(item => typeof(List<>).MakeGenericType(item))]),
         .. Of("System", [.. ItemTypes().Prepend(typeof(int)).SelectMany(CallbacksOver)]),
-        .. Of("System", typeof(Action), typeof(Action<object>), typeof(Action<bool>)),
+        .. Of("System", typeof(Action), typeof(Action<object>), typeof(Action<bool>), typeof(Action<NetController.State>)),
         .. Of("System.ComponentModel", typeof(System.ComponentModel.AsyncCompletedEventHandler),
             typeof(System.ComponentModel.ProgressChangedEventHandler), typeof(System.ComponentModel.PropertyChangedEventHandler)),
 
@@ -105,6 +105,8 @@ internal static class ScriptTypes
         .. Named("Model", "BrawlInfo"),
         .. Named("BattleRoomData", "SeatData"),
         .. Named("BattleRoomData", "PlayerData"),
+        .. Of("Label", typeof(TextEffect)),
+        .. Of("Widget", typeof(Pivot)),
         .. Named("Ferrow.UI", "CUIPage"),
         .. Makers.Select(maker => new ScriptType(maker.Module, maker.Name, Find(maker.Module, maker.Name) is { } own && own.IsSubclassOf(typeof(Delegate)) ? own : maker.Plain)),
         .. Of("Engine", LateEngineTypes).Select(type => type with { IsLazy = true }),
