@@ -64,11 +64,12 @@ public sealed class Routine : IOperation
     {
         if (IsDone || _running)
             return !IsDone;
-        if (_begun && !WaitIsOver())
-            return true;
-        _begun = _running = true;
+        _running = true;
         try
         {
+            if (_begun && !WaitIsOver())
+                return true;
+            _begun = true;
             while (!_stopping)
             {
                 var body = _bodies.Peek();
@@ -90,7 +91,6 @@ public sealed class Routine : IOperation
                 Await(body.Current);
                 if (body.Current is IOperation { IsDone: true })
                     continue;
-                _running = false;
                 return true;
             }
         }
@@ -99,7 +99,10 @@ public sealed class Routine : IOperation
             Error = error;
             EngineLog.Exception(error, _owner);
         }
-        _running = false;
+        finally
+        {
+            _running = false;
+        }
         Finish();
         return false;
     }

@@ -25,9 +25,6 @@ public sealed class Template : EngineObject
 {
     private readonly TemplateNode _root;
 
-    /// <summary>Lines that have been complained about: a pool makes hundreds of copies.</summary>
-    private readonly HashSet<int> _reported = [];
-
     public Template(string name, string text)
     {
         Name = name;
@@ -44,7 +41,7 @@ public sealed class Template : EngineObject
     /// <summary>Makes all trees of a scene under their own names.</summary>
     public void InstantiateScene()
     {
-        var build = new Build(Name, _reported);
+        var build = new Build();
         List<SceneObject> roots = [];
         foreach (var node in _root.Children)
             roots.Add(build.Top(node, null));
@@ -57,7 +54,7 @@ public sealed class Template : EngineObject
     {
         if (_root.Children.Count == 0)
             throw new FormatException($"{Name} holds no object");
-        var build = new Build(Name, _reported);
+        var build = new Build();
         var made = build.Top(_root.Children[0], parent);
         build.ResolveReferences();
         made.Name += "(Clone)";
@@ -68,10 +65,10 @@ public sealed class Template : EngineObject
     }
 
     /// <summary>One instantiation: what it has made, and the references that wait until everything exists.</summary>
-    private sealed class Build(string source, HashSet<int> reported)
+    private sealed class Build
     {
         private readonly List<(object Target, AuthoredMember Member, TemplateNode Node, SceneObject Top)> _references = [];
-        private readonly List<(IList List, int Index, Type Type, string Path, int Line, SceneObject Top)> _items = [];
+        private readonly List<(IList List, int Index, Type Type, TemplateNode Node, SceneObject Top)> _items = [];
 
         public SceneObject Top(TemplateNode node, SceneObject? parent) =>
             (node.Key == "use" ? Use(parent, node) : null) ?? Object(node, parent);
@@ -109,7 +106,7 @@ public sealed class Template : EngineObject
                 }
                 catch (Exception error) when (error is FormatException or ArgumentException or OverflowException or InvalidCastException or MissingMethodException)
                 {
-                    Report(line.Line, error.Message);
+                    Report(line, error.Message);
                 }
             }
         }
@@ -177,7 +174,7 @@ public sealed class Template : EngineObject
                 }
                 catch (Exception error)
                 {
-                    Report(field.Line, (error.InnerException ?? error).Message);
+                    Report(field, (error.InnerException ?? error).Message);
                 }
             }
         }
@@ -202,13 +199,13 @@ public sealed class Template : EngineObject
             var itemType = TemplateValue.ItemType(type);
             var nodes = node.Children.Count > 0
                 ? node.Children
-                : TemplateValue.Split(node.Value).ConvertAll(item => new TemplateNode("-", item, node.Line));
+                : (List<TemplateNode>)(node.Bound ??= TemplateValue.Split(node.Value).ConvertAll(item => new TemplateNode("-", item, node.Line, node.Source)));
             var list = TemplateValue.MakeList(type, itemType, nodes.Count);
             for (var i = 0; i < nodes.Count; i++)
             {
                 object? item = null;
                 if (IsReference(itemType))
-                    _items.Add((list, i, itemType, nodes[i].Value, nodes[i].Line, top));
+                    _items.Add((list, i, itemType, nodes[i], top));
                 else
                     item = Content(itemType, nodes[i], top);
                 if (type.IsArray)
@@ -222,29 +219,32 @@ public sealed class Template : EngineObject
         public void ResolveReferences()
         {
             foreach (var (target, member, node, top) in _references)
-                member.Set(target, Resolve(member.Type, node.Value, node.Line, top));
-            foreach (var (list, index, type, path, line, top) in _items)
-                list[index] = Resolve(type, path, line, top);
+                member.Set(target, Resolve(member.Type, node, top));
+            foreach (var (list, index, type, node, top) in _items)
+                list[index] = Resolve(type, node, top);
         }
 
-        private object? Resolve(Type type, string path, int line, SceneObject top)
+        private static object? Resolve(Type type, TemplateNode node, SceneObject top)
         {
+            var path = node.Value;
             if (path == "")
                 return null;
             var o = path == "." ? top : top.Find(path) ?? (path == top.Name ? top : path.StartsWith(top.Name + "/", StringComparison.Ordinal) ? top.Find(path.AsSpan(top.Name.Length + 1)) : null);
             object? found = type == typeof(SceneObject) ? o : o?.Get(type);
             if (found == null)
-                Report(line, $"no {type.Name} at '{path}'");
+                Report(node, $"no {type.Name} at '{path}'");
             return found;
         }
 
         private static bool IsReference(Type type) => type == typeof(SceneObject) || typeof(Component).IsAssignableFrom(type) || type.IsInterface;
 
         // One bad line costs that line, not the object.
-        private void Report(int line, string fault)
+        private static void Report(TemplateNode node, string fault)
         {
-            if (reported.Add(line))
-                EngineLog.Error($"{source}, line {line}: {fault}");
+            if (node.IsReported)
+                return;
+            node.IsReported = true;
+            EngineLog.Error($"{node.Source}, line {node.Line}: {fault}");
         }
 
         private static T Value<T>(TemplateNode line) => (T)(line.Bound ??= TemplateValue.Read(typeof(T), line.Value))!;

@@ -4,19 +4,25 @@ namespace Engine;
 /// One line of a template with the lines indented below it: a first word, the rest as its value.
 /// "- value" lines are the items of a list. "#" at the start of a line or after a space begins a comment.
 /// </summary>
-internal sealed class TemplateNode(string key, string value, int line)
+internal sealed class TemplateNode(string key, string value, int line, string source)
 {
     public string Key { get; } = key;
     public string Value { get; } = value;
     public int Line { get; } = line;
+
+    /// <summary>The file that it stands in.</summary>
+    public string Source { get; } = source;
     public List<TemplateNode> Children { get; } = [];
 
     /// <summary>What the key and value mean, once the type they are set on is known.</summary>
     public object? Bound;
 
+    /// <summary>Whether it has been complained about: a pool makes hundreds of copies.</summary>
+    public bool IsReported;
+
     public static TemplateNode Parse(string text, string source)
     {
-        var root = new TemplateNode("", "", 0);
+        var root = new TemplateNode("", "", 0, source);
         Stack<(int Indent, TemplateNode Node)> open = new();
         open.Push((-1, root));
         var number = 0;
@@ -35,7 +41,7 @@ internal sealed class TemplateNode(string key, string value, int line)
             var space = body.IndexOf(' ');
             var key = space < 0 ? body : body[..space];
             var value = space < 0 ? [] : body[(space + 1)..].Trim();
-            var node = new TemplateNode(key.ToString(), value.ToString(), number);
+            var node = new TemplateNode(key.ToString(), value.ToString(), number, source);
             open.Peek().Node.Children.Add(node);
             open.Push((indent, node));
         }

@@ -93,6 +93,30 @@ public class RoutineTests : World
         Assert.Contains(Errors, line => line.Contains("boom"));
     }
 
+    private sealed class Broken : IOperation
+    {
+        public bool IsDone => Clock.FrameNumber < 2 ? false : throw new InvalidOperationException("boom");
+    }
+
+    private IEnumerator WaitsForBroken()
+    {
+        try { yield return new Broken(); }
+        finally { _steps.Add("finally"); }
+    }
+
+    [Fact]
+    public void AnOperationThatThrowsEndsOnlyWhoWaitsForIt()
+    {
+        var routine = _owner.StartRoutine(WaitsForBroken());
+        var other = _owner.StartRoutine(Inner());
+        Frames();
+        Assert.False(routine.IsDone);
+        Frames(5);
+        Assert.True(routine.IsDone && other.IsDone);
+        Assert.Contains("finally", _steps);
+        Assert.Contains("boom", Assert.Single(Errors));
+    }
+
     [Fact]
     public void ByHandARoutineStillHonoursItsWaits()
     {

@@ -137,4 +137,16 @@ public class TemplateTests : World
         Assert.NotNull(new Template("bad", text).Instantiate());
         Assert.Contains(message, Assert.Single(Errors));
     }
+
+    [Fact]
+    public void ABadLineIsNamedOnceByTheFileThatItStandsIn()
+    {
+        Assets.Add("Inner", new Template("Inner", "object B\n  Gizmo"));
+        var outer = new Template("Outer", "object A\n  Gadget\n    friends [Nobody]\n  use Inner");
+        outer.Instantiate();
+        outer.Instantiate();
+        Assert.Equal(2, Errors.Count());
+        Assert.Contains(Errors, line => line.Contains("Inner, line 2"));
+        Assert.Contains(Errors, line => line.Contains("Outer, line 3"));
+    }
 }
