@@ -6,7 +6,7 @@ namespace Vyr;
 /// The client's one connection to the lobby. Scripts and code send named requests with it; everything that comes back ends at
 /// <see cref="MsgM"/>. It logs in by itself as soon as its socket is open, and brings the player back when the line breaks.
 /// </summary>
-[Rank(Step = -1000)]
+[Rank(Step = StepRank.LobbyConnection)]
 public sealed partial class NetController : FSMBase
 {
     private const string Owner = nameof(NetController);
