@@ -4,6 +4,7 @@ using Microsoft.AspNetCore.Hosting;
 using Microsoft.AspNetCore.Hosting.Server.Features;
 using Microsoft.AspNetCore.Server.Kestrel.Core;
 using Microsoft.Extensions.DependencyInjection;
+using Microsoft.Extensions.Hosting;
 
 namespace Vyr.Servers;
 
@@ -48,6 +49,7 @@ public sealed class LocalServers : IDisposable
         var builder = WebApplication.CreateEmptyBuilder(new());
         builder.WebHost.UseKestrelCore().ConfigureKestrel(kestrel => kestrel.Listen(IPAddress.Loopback, port));
         builder.Services.AddRoutingCore();
+        builder.Services.AddSingleton<IHostLifetime, Guest>();
         var site = builder.Build();
         sites.Add(site);
         try
@@ -79,4 +81,11 @@ public sealed class LocalServers : IDisposable
     }
 
     public void Dispose() => Stop();
+
+    /// <summary>The usual lifetime takes the signals that end a program for itself, and then nobody could stop the game.</summary>
+    private sealed class Guest : IHostLifetime
+    {
+        public Task WaitForStartAsync(CancellationToken stop) => Task.CompletedTask;
+        public Task StopAsync(CancellationToken stop) => Task.CompletedTask;
+    }
 }
