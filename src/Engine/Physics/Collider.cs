@@ -50,6 +50,7 @@ public abstract class Collider : Component
     {
         Object.Moved -= Touch;
         ColliderWorld.Remove(this);
+        TriggerEvents.Forget(this);
     }
 
     /// <summary>A body came or went above it.</summary>

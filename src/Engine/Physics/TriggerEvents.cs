@@ -30,17 +30,27 @@ internal static class TriggerEvents
             if (pair.Seen == _step)
                 continue;
             Pairs.Remove(key);
-            // Whoever was switched off or destroyed just vanishes from the other's sight.
-            if (pair.A.Leaf >= 0 && pair.B.Leaf >= 0)
-                News.Add((pair.A, pair.B, false));
+            News.Add((pair.A, pair.B, false));
         }
         for (var i = 0; i < News.Count; i++)
         {
             var (a, b, entered) = News[i];
+            if (a.Leaf < 0 || b.Leaf < 0)
+                continue; // Switched off by whoever heard the news before.
             Tell(a.Object, b, entered);
             Tell(b.Object, a, entered);
         }
         News.Clear();
+    }
+
+    /// <summary>Whoever is switched off or destroyed just vanishes from the others' sight, and enters anew when it comes back.</summary>
+    public static void Forget(Collider c)
+    {
+        foreach (var (key, pair) in Pairs)
+        {
+            if (pair.A == c || pair.B == c)
+                Pairs.Remove(key);
+        }
     }
 
     public static void Reset()

@@ -50,6 +50,18 @@ public class TriggerTests : PhysicsWorld
     }
 
     [Fact]
+    public void WhatIsReusedWithinAFrameLeavesNothingBehind()
+    {
+        _walker.Object.Position = new(5, 1, 0);
+        Frames();
+        _walker.Object.SetActive(false);
+        _walker.Object.Position = Vector3.Zero;
+        _walker.Object.SetActive(true);
+        Frames();
+        Assert.Equal(["+walker"], _zone.Heard);
+    }
+
+    [Fact]
     public void LayersThatDoNotMeetStaySilent()
     {
         Physics.SetMeeting(0, 7, false);
