@@ -49,7 +49,7 @@ public sealed class LocalServers : IDisposable
         var builder = WebApplication.CreateEmptyBuilder(new());
         builder.WebHost.UseKestrelCore().ConfigureKestrel(kestrel => kestrel.Listen(IPAddress.Loopback, port));
         builder.Services.AddRoutingCore();
-        builder.Services.AddSingleton<IHostLifetime, Guest>();
+        builder.Services.AddSingleton<IHostLifetime, ProgramsOwnLifetime>();
         var site = builder.Build();
         sites.Add(site);
         try
@@ -83,7 +83,7 @@ public sealed class LocalServers : IDisposable
     public void Dispose() => Stop();
 
     /// <summary>The usual lifetime takes the signals that end a program for itself, and then nobody could stop the game.</summary>
-    private sealed class Guest : IHostLifetime
+    private sealed class ProgramsOwnLifetime : IHostLifetime
     {
         public Task WaitForStartAsync(CancellationToken stop) => Task.CompletedTask;
         public Task StopAsync(CancellationToken stop) => Task.CompletedTask;

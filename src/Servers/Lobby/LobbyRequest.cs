@@ -34,10 +34,13 @@ public sealed class LobbyRequest
 
     internal List<(uint Account, string Command, JObject Data)> Pushes { get; } = [];
 
-    public PlayerRecord Find(uint id)
+    public PlayerRecord Find(uint id) => FindIfKnown(id) ?? throw new Refusal(ErrorCode.NoSuchPlayer);
+
+    public PlayerRecord? FindIfKnown(uint id)
     {
         if (touched.TryGetValue(id, out var known)) return known;
-        return touched[id] = store.FindPlayer(id) ?? throw new Refusal(ErrorCode.NoSuchPlayer);
+        if (store.FindPlayer(id) is { } found) return touched[id] = found;
+        return null;
     }
 
     /// <summary>Gives the asking account its player. False when somebody has the name.</summary>

@@ -41,7 +41,8 @@ internal static class FriendCommands
     {
         // Scripts send the ids one by one or as a list; the connection writes both alike.
         var briefs = new JArray();
-        for (var i = 0; i < Math.Min(request.Arguments.Count, MostBriefs); i++) briefs.Add(Brief(request.Server, request.Find(request.Arguments.Id(i))));
+        for (var i = 0; i < Math.Min(request.Arguments.Count, MostBriefs); i++)
+            if (request.FindIfKnown(request.Arguments.Id(i)) is { } player) briefs.Add(Brief(request.Server, player));
         return new() { ["briefs"] = briefs };
     }
 
