@@ -48,7 +48,7 @@ static LocalServers? StartServers(Options options)
 {
     try
     {
-        var common = new ServerOptions { PackFolder = options.Pack, AccountFile = Path.Combine(options.Data, "accounts.db"), Log = EngineLog.Info };
+        var common = new ServerOptions { PackFolder = options.Pack, AccountFile = Path.Combine(options.Data, "accounts.db"), MakesRoles = false, Log = EngineLog.Info };
         return LocalServers.Start(options.HasOwnServers ? common with { LobbyPort = 0, ContentPort = 0 } : common);
     }
     catch (IOException error)
