@@ -154,7 +154,7 @@ public sealed class PopupTests : IDisposable
             count = 0
             local add = PopupM.Callback(function() count = count + 1 end)
             PopupM.ShowBoolDialog({"Title", "Text", "Yes", "No", add, nil, "Note"})
-            PopupM.ShowBoolDialog({"Title", "Other", "Yes", "No", "no callback"}, add)
+            PopupM.ShowBoolDialog({"Title", "Other", "Yes", "No", function() count = count + 10 end, "no callback"}, add)
             PopupM.ShowPriceDialog("Pay", {500, 30}, "OK", add)
             """, "test");
         UiWorld.Run(0.4);
@@ -166,9 +166,10 @@ public sealed class PopupTests : IDisposable
         var prices = PopupPriceMessageUI.instance!.Object;
         Assert.Equal(["500 UI_goldicon", "30 UI_diamondicon"],
             prices.Find("Panel/Grid")!.Children.Select(row => $"{UiWorld.Text(row, "price")} {row.Find("priceType")!.Get<Sprite>()!.SpriteName}"));
-        Answer(prices, "ConfirmBtn");
+        InputFeed.Press(Key.Enter);
+        UiWorld.Run(0.4);
         Assert.False(PopupPriceMessageUI.IsShowing());
-        scripts.Run("assert(count == 3, count)", "test");
+        scripts.Run("assert(count == 13, count)", "test");
         Assert.ThrowsAny<Exception>(() => scripts.Run("PopupM.ShowBoolDialog({1, 'Text'})", "test"));
     }
 }

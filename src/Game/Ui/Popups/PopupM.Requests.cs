@@ -46,10 +46,18 @@ public sealed partial class PopupM
             strBtn1 = Text(3),
             strBtn2 = Text(4),
             strTips = level == PopupLevel.Normal ? Text(7) : "",
-            confirmCallback = table[5] as Action,
-            cancelCallback = table[6] as Action,
+            confirmCallback = Answer(5),
+            cancelCallback = Answer(6),
             defCloseCallback = whenClosed,
             showCallback = whenShown,
+        };
+
+        // Scripts may hand over the plain function, too.
+        Action? Answer(int index) => table[index] switch
+        {
+            Action callback => callback,
+            ScriptFunction function => function.Call,
+            _ => null,
         };
 
         string? Text(int index) => table[index] switch

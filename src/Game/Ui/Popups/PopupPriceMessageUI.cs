@@ -35,11 +35,11 @@ public sealed class PopupPriceMessageUI : PopupWindow<PopupPriceMessageUI>
         WhenPressed(Object.Find("BtnBg"), CloseFrame);
         WhenPressed(closeBtn, CloseFrame);
         WhenPressed(confirmBtn, Confirm);
+        GiveKeyboard(confirmBtn);
 
         _isPlayAnimation = true;
         if (parentPanel != null) GliskUtils.PopupFrame(Object, parentPanel, null, "OnShow", null, null);
         else OnShow();
-        GiveKeyboard(confirmBtn);
         ShowPrices();
         if (!string.IsNullOrEmpty(strInfo)) SetText(contentLabel?.Object, strInfo);
     }
@@ -74,7 +74,12 @@ public sealed class PopupPriceMessageUI : PopupWindow<PopupPriceMessageUI>
         else window.OnEnd();
     }
 
-    private void OnShow() => _isPlayAnimation = false;
+    private void OnShow()
+    {
+        _isPlayAnimation = false;
+        if (confirmBtn.IsAlive()) UiCamera.Selected = confirmBtn;
+    }
+
     private void OnEnd() => SceneObject.Destroy(Object);
 
     /// <summary>Hidden with its page, it is of no use any more.</summary>
