@@ -24,6 +24,8 @@ public enum ParticleFacing
     Ground,
     /// <summary>Upright, turned to the camera.</summary>
     Upright,
+    /// <summary>Across the object's forward axis, as its right and up lie: sectors and strips on the ground, rings around a shot.</summary>
+    Across,
 }
 
 // What designers write. Two numbers are the ends of a range in which each particle gets its own.
@@ -85,6 +87,9 @@ public sealed partial class ParticleSystem
 
     /// <summary>Seconds of way that a stretched particle covers, besides its size.</summary>
     [Authored] public float Stretch { get; set; } = 0.05f;
+
+    /// <summary>The width as a share of the height, which is the size.</summary>
+    [Authored] public float Width { get; set; } = 1;
 
     /// <summary>Columns and rows of pictures in the texture, from the upper left.</summary>
     [Authored] public Vector2 Sheet { get; set; } = Vector2.One;

@@ -15,7 +15,7 @@ public sealed partial class ParticleSystem
         for (var i = 0; i < _count; i++)
         {
             ref var p = ref _particles[i];
-            var reach = new Vector3(p.Size * 1.5f) + (Facing == ParticleFacing.Stretched ? Vector3.Abs(p.Velocity) * Stretch : Vector3.Zero);
+            var reach = new Vector3(p.Size * 1.5f * Math.Max(Width, 1)) + (Facing == ParticleFacing.Stretched ? Vector3.Abs(p.Velocity) * Stretch : Vector3.Zero);
             min = Vector3.Min(min, p.Position - reach);
             max = Vector3.Max(max, p.Position + reach);
         }
@@ -33,6 +33,7 @@ public sealed partial class ParticleSystem
         var (right, up) = Facing switch
         {
             ParticleFacing.Ground => (Vector3.UnitX, Vector3.UnitZ),
+            ParticleFacing.Across => (Object.Right, Object.Up),
             ParticleFacing.Upright => (Mathx.Normalize(Vector3.Cross(Vector3.UnitY, camera.Object.Forward)), Vector3.UnitY),
             _ => (camera.Object.Right, camera.Object.Up),
         };
@@ -49,13 +50,13 @@ public sealed partial class ParticleSystem
             {
                 var velocity = IsInWorld ? p.Velocity : Vector3.TransformNormal(p.Velocity, place);
                 var way = Mathx.Normalize(velocity);
-                x = Mathx.Normalize(Vector3.Cross(way, at - eye)) * half;
+                x = Mathx.Normalize(Vector3.Cross(way, at - eye)) * (half * Width);
                 y = way * half + velocity * (Stretch / 2);
             }
             else
             {
                 var (sin, cos) = MathF.SinCos(p.Angle);
-                x = (right * cos + up * sin) * half;
+                x = (right * cos + up * sin) * (half * Width);
                 y = (up * cos - right * sin) * half;
             }
             queue.Quads.Add(at - x - y, at - x + y, at + x + y, at + x - y, Picture(columns, rows, life, p.Chance), color.ToRgba8());

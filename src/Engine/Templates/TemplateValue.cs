@@ -12,7 +12,7 @@ internal static class TemplateValue
     /// <summary>Value types with a notation of their own. Everything here is immutable or copied by value.</summary>
     public static readonly Dictionary<Type, Reader> Readers = new()
     {
-        [typeof(Vector2)] = text => Numbers(text, 2) is var n ? new Vector2(n[0], n[1]) : default,
+        [typeof(Vector2)] = text => Vector2Of(text),
         [typeof(Vector3)] = text => Vector3Of(text),
         [typeof(Vector4)] = text => Numbers(text, 4) is var n ? new Vector4(n[0], n[1], n[2], n[3]) : default,
         [typeof(Quaternion)] = text => Mathx.Euler(Vector3Of(text)),
@@ -106,6 +106,15 @@ internal static class TemplateValue
         if (parts.Length != count)
             throw new FormatException($"'{text}' should be {count} numbers");
         return Array.ConvertAll(parts, part => float.Parse(part, CultureInfo.InvariantCulture));
+    }
+
+    // One number serves for both ends of a range: "lifeTime 0.5".
+    private static Vector2 Vector2Of(string text)
+    {
+        if (!text.Contains(' '))
+            return new(float.Parse(text, CultureInfo.InvariantCulture));
+        var n = Numbers(text, 2);
+        return new(n[0], n[1]);
     }
 
     // One number serves for all three: "scale 2".

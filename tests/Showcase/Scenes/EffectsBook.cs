@@ -1,0 +1,138 @@
+using Vyr;
+
+namespace Showcase.Scenes;
+
+/// <summary>All effects of the tables, page by page. They play every two seconds; each page turns after two of them, and at the arrow keys.</summary>
+public sealed class EffectsBook : IShowcaseScene
+{
+    private const int Columns = 6, Rows = 3;
+    private const float Again = 2, Apart = 120;
+
+    /// <summary>Metres from the middle that must be seen, where it is more than a body.</summary>
+    private static readonly (string Start, float Reach)[] Large =
+    [
+        ("fx_bomb_explosion", 11), ("fx_boss_sweep", 10), ("fx_boss", 6.5f), ("fx_explosion_small", 2), ("fx_explosion", 3.4f), ("fx_flash_burst", 3.5f), ("fx_flare", 6.5f),
+        ("fx_bulwark", 6), ("fx_slam", 5), ("fx_bramble", 4), ("fx_sun_burst", 4), ("fx_magnet", 4.2f), ("fx_blades", 4.6f), ("fx_bomb_set", 4.2f), ("fx_beacon", 4),
+        ("fx_warn_line", 8), ("fx_flame", 5), ("fx_area_plaza", 4.4f), ("fx_area", 3.4f), ("fx_gas", 3.4f), ("fx_fire_pool", 3), ("fx_care", 3), ("fx_turret", 2.2f), ("fx_bomb", 2.4f),
+        ("fx_shell", 0.7f), ("fx_muzzle", 1), ("fx_hit", 0.8f), ("fx_bullet_sniper", 5), ("fx_bullet", 1.8f), ("fx_throw", 0.9f), ("fx_snap", 1),
+    ];
+
+    public string About => "every effect with its name, playing again and again";
+
+    public void Open()
+    {
+        GameTables.Load();
+        var root = UiRoot.Create(layer: 5);
+        new SceneObject("Book").Add<Pages>().Root = root.Object;
+    }
+
+    private sealed class Pages : Component
+    {
+        private readonly List<PrefabEffectVo> _effects = [];
+        private readonly List<(SceneObject Stand, Label Name)> _cells = [];
+        private readonly List<SceneObject> _shown = [];
+        private int _page = -1;
+        private float _next;
+        private bool _isSecondTime;
+
+        public SceneObject Root = null!;
+
+        protected override void WhenStarted()
+        {
+            foreach (var effect in PrefabEffectCfgMgr.instance.ItemTable.Values)
+            {
+                if (_effects.TrueForAll(other => other.PrefabName != effect.PrefabName))
+                    _effects.Add(effect);
+            }
+            for (var i = 0; i < Columns * Rows; i++)
+                _cells.Add(Cell(i));
+        }
+
+        private (SceneObject, Label) Cell(int index)
+        {
+            int column = index % Columns, row = index / Columns;
+            var stand = new SceneObject("Stand") { Position = new(column * Apart, 0, row * Apart) };
+            Blocks.Add("Floor", new(0, -0.5f, 0), new(60, 0.5f, 60), Color.Hex("CDBFA4"), parent: stand);
+            var eye = new SceneObject("Eye", stand).Add<Camera>();
+            (eye.Area, eye.FieldOfView, eye.CullingMask) = (new((float)column / Columns, 1 - (row + 1f) / Rows, 1f / Columns, 1f / Rows), 40, ~(1 << 5));
+            var label = new SceneObject("Name", Root) { LocalPosition = new((column + 0.5f) * 1334 / Columns - 667, 375 - (row + 1) * 250 + 12, 0) }.Add<Label>();
+            (label.FontSize, label.Color, label.Overflow, label.Width) = (15, Color.Hex("121A2A"), TextOverflow.Shrink, 1334 / Columns - 8);
+            return (stand, label);
+        }
+
+        protected override void EachFrame()
+        {
+            var turn = (Input.WentDown(Key.Right) ? 1 : 0) - (Input.WentDown(Key.Left) ? 1 : 0);
+            if (turn == 0 && Clock.GameTime < _next)
+                return;
+            _isSecondTime = turn == 0 && !_isSecondTime;
+            if (turn != 0 || _isSecondTime)
+            {
+                var pages = (_effects.Count - 1) / _cells.Count + 1;
+                _page = (_page + (turn == 0 ? 1 : turn) + pages) % pages;
+            }
+            _next = Clock.GameTime + Again;
+            Show();
+        }
+
+        private void Show()
+        {
+            _shown.ForEach(old => SceneObject.Destroy(old));
+            _shown.Clear();
+            for (var i = 0; i < _cells.Count; i++)
+            {
+                var (stand, name) = _cells[i];
+                var index = _page * _cells.Count + i;
+                name.Text = index < _effects.Count ? _effects[index].PrefabName : "";
+                if (index < _effects.Count)
+                    Show(_effects[index], stand);
+            }
+        }
+
+        private void Show(PrefabEffectVo effect, SceneObject stand)
+        {
+            var reach = Large.FirstOrDefault(large => effect.PrefabName.StartsWith(large.Start), (Start: "", Reach: 1.5f)).Reach;
+            var height = (CHARACTER_HOOK_TRANSFORM)effect.AttachPart switch
+            {
+                CHARACTER_HOOK_TRANSFORM.Head => 1.65f,
+                CHARACTER_HOOK_TRANSFORM.None or CHARACTER_HOOK_TRANSFORM.Bottom => effect.PrefabName.StartsWith("fx_hit") ? 1 : 0,
+                _ => 1.2f,
+            };
+            var eye = stand.GetInChildren<Camera>()!.Object;
+            var middle = new Vector3(0, reach > 1.2f ? Math.Min(reach * 0.5f, 2.5f) : Math.Max(height, 0.4f), 0);
+            eye.LocalPosition = middle + Vector3.Normalize(new(-1, 0.5f, -0.8f)) * (reach * 3.4f);
+            eye.LookAt(stand.Position + middle);
+
+            var carrier = new SceneObject("Carrier", stand) { LocalPosition = new(0, height, 0) };
+            _shown.Add(carrier);
+            if (effect.AttachPart > 0 || effect.FollowPosition > 0)
+            {
+                var isOnGun = (CHARACTER_HOOK_TRANSFORM)effect.AttachPart is CHARACTER_HOOK_TRANSFORM.WeaponMuzzle or CHARACTER_HOOK_TRANSFORM.WeaponShell;
+                Blocks.Add("Body", new(0, -height, isOnGun ? -0.7f : 0), new(0.5f, 1.75f, 0.35f), Color.Hex("6C7686"), parent: carrier);
+            }
+            if (effect.PrefabName is "fx_lance" or "fx_piercer" or "fx_rocket" || effect.PrefabName.StartsWith("fx_bullet") || effect.PrefabName.StartsWith("fx_throw"))
+            {
+                carrier.LocalPosition = new(0, middle.Y, 0);
+                carrier.Add<Flight>().Reach = reach;
+            }
+            Assets.Find<Template>("Effects/" + effect.PrefabName)?.Instantiate(carrier);
+        }
+    }
+
+    /// <summary>From left to right and back.</summary>
+    private sealed class Flight : Component
+    {
+        public float Reach;
+
+        protected override void EachFrame()
+        {
+            var at = Object.LocalPosition;
+            if (at.X >= Reach || at == Vector3.Zero || Object.Forward.X < 0.5f)
+            {
+                Object.LocalEuler = new(0, 90, 0);
+                at.X = -Reach;
+            }
+            Object.LocalPosition = at with { X = at.X + Reach * 3 * Clock.FrameTime };
+        }
+    }
+}
