@@ -17,6 +17,9 @@ public sealed class EffectsBook : IShowcaseScene
         ("fx_shell", 0.7f), ("fx_muzzle", 1), ("fx_hit", 0.8f), ("fx_bullet_sniper", 5), ("fx_bullet", 1.8f), ("fx_throw", 0.9f), ("fx_snap", 1),
     ];
 
+    /// <summary>These lie around things, not around a fighter.</summary>
+    private static readonly string[] OnThings = ["fx_orb", "fx_supply", "fx_bomb", "fx_area", "fx_mark"];
+
     public string About => "every effect with its name, playing again and again";
 
     public void Open()
@@ -105,7 +108,7 @@ public sealed class EffectsBook : IShowcaseScene
 
             var carrier = new SceneObject("Carrier", stand) { LocalPosition = new(0, height, 0) };
             _shown.Add(carrier);
-            if (effect.AttachPart > 0 || effect.FollowPosition > 0)
+            if (effect.AttachPart + effect.FollowPosition > 0 && !Array.Exists(OnThings, effect.PrefabName.StartsWith))
             {
                 var isOnGun = (CHARACTER_HOOK_TRANSFORM)effect.AttachPart is CHARACTER_HOOK_TRANSFORM.WeaponMuzzle or CHARACTER_HOOK_TRANSFORM.WeaponShell;
                 Blocks.Add("Body", new(0, -height, isOnGun ? -0.7f : 0), new(0.5f, 1.75f, 0.35f), Color.Hex("6C7686"), parent: carrier);

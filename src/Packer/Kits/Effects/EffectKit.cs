@@ -4,7 +4,7 @@ namespace Packer;
 
 /// <summary>
 /// What the templates below content/Effects are made of. Each picture comes as two materials:
-/// "Materials/Effects/Smoke" covers, "Materials/Effects/SmokeGlow" adds its light.
+/// "Materials/Effects/Smoke" covers, "Materials/Effects/SmokeGlow" adds its light, after all that covers.
 /// </summary>
 public sealed class EffectKit : IKit
 {
@@ -13,6 +13,7 @@ public sealed class EffectKit : IKit
         ("Star", 128, Four(EffectPictures.Star)),
         ("Flame", 128, Four(EffectPictures.Flame)),
         ("Smoke", 128, Four(EffectPictures.Smoke)),
+        ("Blaze", 128, Four(EffectPictures.Blaze)),
         ("Bolt", 128, Four(EffectPictures.Bolt)),
         ("Shard", 64, Four(kind => EffectPictures.Shard(kind, 0.9f))),
         ("Splinter", 64, Four(kind => EffectPictures.Shard(kind, 0.26f))),
@@ -41,7 +42,7 @@ public sealed class EffectKit : IKit
     [
         .. Pictures.Select(picture => new Recipe($"Textures/Effects/{picture.Name}", "texture", () => FormulaPicture.Paint(picture.Size, picture.Formulas))),
         .. Pictures.Select(picture => Material(picture.Name, "", "")),
-        .. Pictures.Select(picture => Material(picture.Name, "Glow", "blend additive\n")),
+        .. Pictures.Select(picture => Material(picture.Name, "Glow", "blend additive\nqueue Transparent+10\n")),
         Recipe.Model("Models/Effects/wall", EffectMeshes.Wall),
         .. EffectMeshes.Solid.Select(thing => Recipe.Model($"Models/Effects/{thing.Name}", () => EffectMeshes.Make(thing.Build))),
     ];

@@ -34,7 +34,7 @@ internal static class EffectMeshes
             for (var up = 0; up < 2; up++)
             {
                 var v = i * 2 + up;
-                (mesh.Positions[v], mesh.Normals[v], mesh.Uv[v]) = (new(sin, up, cos), new(sin, 0, cos), new(i / 4f, up));
+                (mesh.Positions[v], mesh.Normals[v], mesh.Uv[v]) = (new(sin, up, cos), new(sin, 0, cos), new(i / 4f, 0.03f + up * 0.94f));
             }
             if (i < sides)
                 triangles.AddRange([i * 2, i * 2 + 1, i * 2 + 3, i * 2, i * 2 + 3, i * 2 + 2]);
@@ -112,7 +112,7 @@ internal static class EffectMeshes
     /// <summary>An arrow that points down at something.</summary>
     private static void Marker(Sculpt s)
     {
-        s.Lathe(Paint.Glow("FFB826"), 4, (0.001f, 0), (0.26f, 0.30f), (0.10f, 0.34f), (0.10f, 0.60f));
+        s.Lathe(new Paint(Color.Hex("FFB826"), 0.5f), 4, (0.001f, 0), (0.26f, 0.30f), (0.10f, 0.34f), (0.10f, 0.60f));
         s.Lathe("F69E14", 4, (0.27f, 0.30f), (0.27f, 0.34f));
     }
 }

@@ -22,7 +22,7 @@ internal static class EffectPictures
     {
         var up = (p.Y + 1) / 2;
         var middle = 0.16f * MathF.Sin(up * 5 + kind * 1.6f) * up;
-        var width = 0.62f * MathF.Pow(up, 0.45f) * MathF.Pow(1 - up, 0.75f) * (1 + 0.15f * MathF.Sin(up * 13 + kind * 2));
+        var width = 0.85f * MathF.Pow(up, 0.45f) * MathF.Pow(1 - up, 0.75f) * (1 + 0.15f * MathF.Sin(up * 13 + kind * 2));
         var inside = 1 - Math.Abs(p.X - middle) / Math.Max(width, 0.001f);
         return (0.8f + 0.2f * inside, Rise(inside, 0, 0.35f));
     };
@@ -32,24 +32,28 @@ internal static class EffectPictures
     {
         var puffs = Enumerable.Range(0, 8).Select(i =>
         {
-            var (sin, cos) = MathF.SinCos(i * MathF.Tau / 7 + Chance(kind, i));
-            var out_ = i == 7 ? 0 : 0.34f + 0.14f * Chance(kind, i + 30);
-            return (At: new Vector2(sin, cos) * out_, Radius: i == 7 ? 0.55f : 0.28f + 0.16f * Chance(kind, i + 60));
+            var (sin, cos) = MathF.SinCos((i + 0.6f * Chance(kind, i)) * MathF.Tau / 7);
+            return i == 7 ? (At: Vector2.Zero, Radius: 0.74f) : (At: new Vector2(sin, cos) * 0.48f, Radius: 0.36f + 0.12f * Chance(kind, i + 60));
         }).ToArray();
         return p =>
         {
-            float alpha = 0, light = 0, most = 0.0001f;
+            float alpha = 0, shade = 0, most = 0;
             foreach (var (at, radius) in puffs)
             {
                 var inside = 1 - Vector2.Distance(p, at) / radius;
-                if (inside <= 0)
-                    continue;
-                alpha = Math.Max(alpha, Rise(inside, 0, 0.45f));
-                light += inside * (0.82f + 0.3f * (p.Y - at.Y) / radius);
-                most += inside;
+                alpha = Math.Max(alpha, Rise(inside, 0, 0.4f));
+                if (inside > most)
+                    (most, shade) = (inside, (p.Y - at.Y) / radius);
             }
-            return (light / most, alpha);
+            return (0.84f + 0.13f * p.Y + 0.08f * shade, alpha);
         };
+    }
+
+    /// <summary>Burning gas: the same cloud, bright all over.</summary>
+    public static Formula Blaze(int kind)
+    {
+        var smoke = Smoke(kind);
+        return p => smoke(p) is var (light, alpha) ? (0.55f + 0.45f * MathF.Min(light + 0.12f, 1), alpha) : default;
     }
 
     public static Formula Bolt(int kind)
@@ -117,12 +121,12 @@ internal static class EffectPictures
     /// <summary>A blade's sweep, from a thin tail on the left to its point on the right.</summary>
     public static (float, float) Slash(Vector2 p)
     {
-        float r = p.Length(), along = (MathF.Atan2(p.X, p.Y) + 1.15f) / 2.1f;
+        float r = p.Length(), along = (MathF.Atan2(p.X, p.Y) + 0.38f) / 0.72f;
         if (along is < 0 or > 1)
             return (1, 0);
-        var thick = 0.38f * MathF.Pow(along, 0.8f) * MathF.Pow(1 - along, 0.3f) + 0.004f;
+        var thick = 0.6f * MathF.Pow(along, 0.8f) * MathF.Pow(1 - along, 0.3f) + 0.004f;
         var depth = (0.96f - r) / thick;
-        return (1, depth is < 0 or > 1 ? 0 : Rise(depth, 0, 0.08f) * MathF.Pow(1 - depth, 1.3f) * Rise(along, 0, 0.5f));
+        return (1, depth is < 0 or > 1 ? 0 : Rise(depth, 0, 0.08f) * MathF.Pow(1 - depth, 0.8f) * Rise(along, 0, 0.5f));
     }
 
     public static (float, float) Hexagon(Vector2 p)
@@ -153,7 +157,7 @@ internal static class EffectPictures
     public static (float, float) Column(Vector2 p)
     {
         var x = Math.Abs(p.X);
-        return (1, (0.5f * Fall(x, 0.75f, 0.95f) + 0.5f * Fall(x, 0, 0.6f)) * MathF.Pow((1 - p.Y) / 2, 1.4f) * Rise(p.Y, -1, -0.96f));
+        return (1, (0.5f * Fall(x, 0.75f, 0.95f) + 0.5f * Fall(x, 0, 0.6f)) * MathF.Pow((1 - p.Y) / 2, 1.4f) * Rise(p.Y, -0.99f, -0.84f));
     }
 
     public static (float, float) Thorn(Vector2 p)
@@ -173,7 +177,7 @@ internal static class EffectPictures
         var (sin, cos) = MathF.SinCos(part * MathF.Tau / 5);
         Vector2 at = new Vector2(cos, sin) * p.Length(), tip = new(0.95f, 0), notch = new Vector2(0.809f, 0.588f) * 0.45f;
         var way = Vector2.Normalize(notch - tip);
-        return (1, Rise((at.X - tip.X) * way.Y - (at.Y - tip.Y) * way.X, -0.02f, 0.02f));
+        return (1, Fall((at.X - tip.X) * way.Y - (at.Y - tip.Y) * way.X, -0.02f, 0.02f));
     }
 
     public static (float, float) Eye(Vector2 p)
@@ -216,7 +220,7 @@ internal static class EffectPictures
     {
         var up = (p.Y + 1) / 2;
         var bars = MathF.Pow(0.5f + 0.5f * MathF.Cos(p.X * MathF.PI * 4), 3);
-        return (1, Fall(up, 0.05f, 0.08f) + MathF.Pow(1 - up, 2.2f) * (0.35f + 0.4f * bars));
+        return (1, Fall(up, 0.05f, 0.08f) + MathF.Pow(1 - up, 1.7f) * (0.45f + 0.4f * bars));
     }
 
     private static float Chance(int kind, int number)

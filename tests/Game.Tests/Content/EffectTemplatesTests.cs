@@ -1,0 +1,63 @@
+using Packer;
+
+namespace Vyr.Tests.Content;
+
+/// <summary>The effects that the tables name, as battles and the lobby make them.</summary>
+public sealed class EffectTemplatesTests : IDisposable
+{
+    private static readonly ILookup<string, Source> Sources = Source.InFolder(SourceTree.Content).Concat(Source.FromKits()).ToLookup(source => source.Path);
+
+    private readonly World _world = new();
+    private readonly List<string> _log = [];
+
+    public EffectTemplatesTests()
+    {
+        EngineLog.Written += Listen;
+        Assets.LoadMissing = Load;
+        new SceneObject("Eye") { Position = new(0, 2, -20) }.Add<Camera>();
+    }
+
+    public void Dispose()
+    {
+        EngineLog.Written -= Listen;
+        Assets.LoadMissing = null;
+        _world.Dispose();
+    }
+
+    private void Listen(LogKind kind, string text) => _log.Add(text);
+
+    private static bool Load(string path)
+    {
+        foreach (var source in Sources[path])
+            Assets.Add(path, AssetKind.Find(source.Kind)!.Read(path, source.Read()));
+        return Sources.Contains(path);
+    }
+
+    [Fact]
+    public void EffectsPlayAndEndBeforeTheyAreTakenBack()
+    {
+        var rows = File.ReadAllText(Path.Combine(SourceTree.Content, "Database/prefab_effect.csv")).ReplaceLineEndings("\r\n");
+        PrefabEffectCfgMgr.instance.Init(new TextAsset("prefab_effect", rows));
+        var effects = PrefabEffectCfgMgr.instance.ItemTable.Values.DistinctBy(effect => effect.PrefabName)
+            .Select(effect => (effect, Made: Assets.Find<Template>("Effects/" + effect.PrefabName)!.Instantiate())).ToList();
+        World.Run(2, 1 / 60.0);
+        Assert.Empty(_log);
+        Assert.Empty(effects.Where(e => !Shows(e.Made)).Select(e => e.effect.PrefabName));
+
+        List<string> wrong = [];
+        for (var time = 2 / 60f; time < 6; time += 1 / 30f)
+        {
+            World.Run(1, 1 / 30.0);
+            foreach (var (effect, made) in effects.Where(e => e.effect.Time > 0 && e.effect.Time / 1000 is var end && end > time && end <= time + 1 / 30f))
+            {
+                if (Shows(made))
+                    wrong.Add(effect.PrefabName);
+            }
+        }
+        Assert.Empty(wrong);
+        Assert.Empty(effects.Where(e => e.effect.Time == 0 && !Shows(e.Made)).Select(e => e.effect.PrefabName));
+    }
+
+    private static bool Shows(SceneObject effect) =>
+        effect.GetAllInChildren<Renderer>().Any(part => part is not ParticleSystem particles || particles.IsPlaying || particles.Count > 0);
+}
