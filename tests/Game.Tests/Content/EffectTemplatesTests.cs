@@ -36,6 +36,7 @@ public sealed class EffectTemplatesTests : IDisposable
     [Fact]
     public void EffectsPlayAndEndBeforeTheyAreTakenBack()
     {
+        Rand.Seed(1);
         var rows = File.ReadAllText(Path.Combine(SourceTree.Content, "Database/prefab_effect.csv")).ReplaceLineEndings("\r\n");
         PrefabEffectCfgMgr.instance.Init(new TextAsset("prefab_effect", rows));
         var effects = PrefabEffectCfgMgr.instance.ItemTable.Values.DistinctBy(effect => effect.PrefabName)
