@@ -135,3 +135,10 @@ public sealed class UILeisureAnimState : StateCallback
 {
     protected override void WhenLeft(Animator animator, in StateInfo state, int layer) => animator.Object.SendUp<object?>(nameof(EffectsStatusCtr.OnExitLeisureAnim), null);
 }
+
+/// <summary>Starts the particles of an effect around a lobby hero.</summary>
+public sealed class EffectPlayState : StateCallback
+{
+    protected override void WhenEntered(Animator animator, in StateInfo state, int layer) =>
+        animator.Object.GetAllInChildren<ParticleSystem>().ForEach(particles => particles.Play(withChildren: false));
+}

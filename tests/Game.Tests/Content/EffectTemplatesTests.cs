@@ -41,6 +41,7 @@ public sealed class EffectTemplatesTests : IDisposable
         PrefabEffectCfgMgr.instance.Init(new TextAsset("prefab_effect", rows));
         var effects = PrefabEffectCfgMgr.instance.ItemTable.Values.DistinctBy(effect => effect.PrefabName)
             .Select(effect => (effect, Made: Assets.Find<Template>("Effects/" + effect.PrefabName)!.Instantiate())).ToList();
+        Assets.Find<Template>("Effects/Role_Hit_Flesh_big")!.Instantiate(); // the battle's own, in no table
         World.Run(2, 1 / 60.0);
         Assert.Empty(_log);
         Assert.Empty(effects.Where(e => !Shows(e.Made)).Select(e => e.effect.PrefabName));
@@ -57,6 +58,18 @@ public sealed class EffectTemplatesTests : IDisposable
         }
         Assert.Empty(wrong);
         Assert.Empty(effects.Where(e => e.effect.Time == 0 && !Shows(e.Made)).Select(e => e.effect.PrefabName));
+    }
+
+    [Fact]
+    public void LobbyEffectsPlayAgainWhenTheirHeroShowsOff()
+    {
+        var ring = Assets.Find<Template>("UIs/Effects/fx_ui_show")!.Instantiate();
+        World.Run(60, 1 / 30.0);
+        Assert.False(Shows(ring));
+        ring.Get<Animator>()!.SetTrigger(EffectsStatusCtr.UI_ANIM_TRIGGER);
+        World.Run(3, 1 / 30.0);
+        Assert.True(Shows(ring));
+        Assert.Empty(_log);
     }
 
     private static bool Shows(SceneObject effect) =>

@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using SkiaSharp;
 
 namespace Packer;
@@ -12,22 +13,24 @@ internal static class FormulaPicture
     public static byte[] Paint(int size, params Formula[] formulas)
     {
         int columns = Math.Min(formulas.Length, 2), rows = (formulas.Length + 1) / 2;
-        var pixels = new SKColor[size * columns * size * rows];
+        using var bitmap = new SKBitmap(new SKImageInfo(size * columns, size * rows, SKColorType.Rgba8888, SKAlphaType.Unpremul));
+        var pixels = new uint[size * columns * size * rows];
         Parallel.For(0, size * rows, y =>
         {
             for (var x = 0; x < size * columns; x++)
                 pixels[y * size * columns + x] = Pixel(formulas[y / size * columns + x / size], x % size, y % size, size, formulas.Length == 1);
         });
-        using var bitmap = new SKBitmap(new SKImageInfo(size * columns, size * rows, SKColorType.Rgba8888, SKAlphaType.Unpremul)) { Pixels = pixels };
+        // Straight into the memory: Skia's own way in would turn what is clear black, and edges grey with it.
+        MemoryMarshal.AsBytes(pixels.AsSpan()).CopyTo(bitmap.GetPixelSpan());
         using var data = bitmap.Encode(SKEncodedImageFormat.Png, 100);
         return data.ToArray();
     }
 
     // Four looks at each pixel. Clear rims keep neighbours on a sheet apart; single pictures may repeat sideways.
-    private static SKColor Pixel(Formula formula, int x, int y, int size, bool isAlone)
+    private static uint Pixel(Formula formula, int x, int y, int size, bool isAlone)
     {
         if (y == 0 || y == size - 1 || !isAlone && (x == 0 || x == size - 1))
-            return new(255, 255, 255, 0);
+            return 0x00FFFFFF;
         float light = 0, alpha = 0;
         for (var i = 0; i < 4; i++)
         {
@@ -36,7 +39,7 @@ internal static class FormulaPicture
             a = Math.Clamp(a, 0, 1);
             (light, alpha) = (light + l * a, alpha + a);
         }
-        var grey = (byte)(alpha > 0 ? Math.Clamp(light / alpha, 0, 1) * 255 : 255);
-        return new(grey, grey, grey, (byte)(alpha / 4 * 255));
+        var grey = (uint)(alpha > 0 ? Math.Clamp(light / alpha, 0, 1) * 255 : 255);
+        return grey * 0x010101 | (uint)(alpha / 4 * 255) << 24;
     }
 }
