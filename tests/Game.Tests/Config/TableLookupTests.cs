@@ -29,12 +29,20 @@ public class TableLookupTests
         var drops = new BoxDropCfgMgr();
         Assert.Null(drops.GetBoxData(5));
         drops.With("id,box_id", "1|5", "2|7", "3|5");
-        Assert.Null(drops.GetBoxData(5));
-        Assert.Equal("1 3", Ids(drops.BoxDataList[5], drop => drop.Id));
+        Assert.Equal("1 3", Ids(drops.GetBoxData(5), drop => drop.Id));
 
         var goods = new Goods2CfgMgr().With("id,type,buy_count", "1|4|0", "2|4|1", "3|4|1");
         Assert.Equal(2, goods.GetGoodsData(4, 1)!.Id);
         Assert.Null(goods.GetGoodsData(4, 2));
+    }
+
+    [Fact]
+    public void GroupsFollowATableThatIsLoadedAgain()
+    {
+        var rules = new RuleCfgMgr().With("id,rule_type", "1|4", "2|4");
+        Assert.Equal("1 2", Ids(rules.GetRuleByRuleType(4), rule => rule.Id));
+        rules.With("id,rule_type", "3|4");
+        Assert.Equal("3", Ids(rules.GetRuleByRuleType(4), rule => rule.Id));
     }
 
     [Theory]

@@ -4,12 +4,6 @@ public partial class UiModelEffectCfgMgr
 {
     private Dictionary<int, Dictionary<int, List<UiModelEffectVo>>>? m_HeroSkinEffect;
 
-    protected override void Clear()
-    {
-        base.Clear();
-        m_HeroSkinEffect = null;
-    }
-
     /// <summary>The effects around a hero's model in the lobby; a skin without its own takes those of skin 0.</summary>
     public List<UiModelEffectVo>? GetEffectsBySkinIdNHeroId(int heroId, int skinId)
     {

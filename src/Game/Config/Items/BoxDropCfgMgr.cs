@@ -8,17 +8,13 @@ public partial class BoxDropCfgMgr
     {
         get
         {
-            if (boxDataList is not { Count: > 0 }) findBoxInfo();
+            if (boxDataList == null) findBoxInfo();
             return boxDataList!;
         }
     }
 
     /// <summary>What a box may hold.</summary>
-    public List<BoxDropVo>? GetBoxData(int boxId)
-    {
-        if (boxDataList == null) findBoxInfo();
-        return boxDataList!.GetValueOrDefault(boxId);
-    }
+    public List<BoxDropVo>? GetBoxData(int boxId) => BoxDataList.GetValueOrDefault(boxId);
 
     public void findBoxInfo() => boxDataList = GroupBy(drop => drop.BoxId);
 }

@@ -6,5 +6,5 @@ public partial class MapEntitiesCfgMgr
 
     /// <summary>What stands on a map, by the group that the map's row names.</summary>
     public Dictionary<int, List<MapEntitiesVo>> MapIdTriggersList =>
-        mapIdTriggersList is { Count: > 0 } ? mapIdTriggersList : mapIdTriggersList = GroupBy(entity => entity.MapEntitiesGroupId);
+        mapIdTriggersList ??= GroupBy(entity => entity.MapEntitiesGroupId);
 }
