@@ -97,6 +97,8 @@ public sealed class EffectsStatusCtr : Component
     public void Play(UI_EffectType effectType, string trigger)
     {
         if (effectType == currentStatue) return;
+        // The state that the animator leaves says so at once, and must find the new one.
+        currentStatue = effectType;
         if (m_RoleAnimator.IsAlive() && effectType is (UI_EffectType.UI_RoleShow or UI_EffectType.UI_RoleIdle))
         {
             // While it shows off it can't be turned or touched again.
@@ -105,7 +107,6 @@ public sealed class EffectsStatusCtr : Component
             if (Get<TouchArea>() is { } area) area.Enabled = isIdle;
             m_RoleAnimator.CrossFade(isIdle ? UI_ANIM_IDLE : UI_ANIM_LEISURE, 0);
         }
-        currentStatue = effectType;
         if (!m_RolePerformances.TryGetValue(effectType, out var effects)) return;
         Stop();
         foreach (var sound in m_RoleSoundName.GetValueOrDefault(effectType) ?? []) UIAudioManager.Instance?.PlaySound(sound, 1, false);

@@ -1,10 +1,10 @@
 -- The player's settings. Its parts say what there is to set; this page shows it.
 NewSystemSettingUI = Page.new("NewSystemSettingUI", "UIs/Lobby/Settings")
 
-local parts = { { "Basic", "Setting_General" }, { "Voice", "Setting_Sound" }, { "Control", "Setting_Controls" } }
+local parts = { { "Basic", "Setting_General" }, { "Control", "Setting_Controls" }, { "Voice", "Setting_Sound" } }
 local lists, tab
 
--- Called by the client, from battles too.
+-- Called by the client: battles open the second part.
 function NewSystemSettingUI.ShowFrame(parent, part) NewSystemSettingUI:open(part) end
 
 -- Each setting is a table: its key as "name", and "get" and "set", for a slider from 0 to 1. With "choices", a function that gives their
