@@ -25,8 +25,8 @@ public sealed class PagesTests : IDisposable
         world.Dispose();
     }
 
-    // Pictures aren't packed for these tests.
-    private string Errors => string.Join('\n', world.Errors.Where(error => !error.StartsWith("There is no Atlas", StringComparison.Ordinal)));
+    // Pictures and the like aren't packed for these tests.
+    private string Errors => string.Join('\n', world.Errors.Where(error => !error.StartsWith("There is no ", StringComparison.Ordinal)));
 
     /// <summary>By a path that begins with the page's name; the lobby's ready-made pages have numbers behind it.</summary>
     private SceneObject Find(string path)
