@@ -29,17 +29,19 @@ function Figure.show(skinId, place)
   return figure
 end
 
--- Puts a hero on the lobby's stand, in place of whoever was there.
-function Figure.stand(skinId)
-  if IsAlive(onStand) then
-    if outfit == skinId then return onStand end
-    SceneObject.Destroy(onStand)
-  end
-  onStand, outfit = Figure.show(skinId, Scene.Find("Hero Stand")), skinId
-  return onStand
-end
-
 -- The hero on the stand shows off.
 function Figure.act()
   if IsAlive(onStand) then onStand:Get(EffectsStatusCtr):Play(showsOff, trigger) end
+end
+
+-- Puts a hero on the lobby's stand. One who takes another's place introduces himself.
+function Figure.stand(skinId)
+  local before = IsAlive(onStand) and onStand
+  if before and outfit == skinId then return before end
+  onStand, outfit = Figure.show(skinId, Scene.Find("Hero Stand")), skinId
+  if before then
+    SceneObject.Destroy(before)
+    Figure.act()
+  end
+  return onStand
 end
