@@ -1,3 +1,5 @@
+using Packer;
+
 namespace Vyr.Tests;
 
 /// <summary>The checkout that the tests were built from.</summary>
@@ -6,6 +8,12 @@ internal static class SourceTree
     public static string Root { get; } = Find();
 
     public static string Content => Path.Combine(Root, "content");
+
+    /// <summary>What the client reads on its way to the lobby, without what only the eye needs.</summary>
+    public static IEnumerable<Source> WithoutArt =>
+        Source.InFolder(Content).Where(source => ReadEarly.Any(source.Path.StartsWith));
+
+    private static readonly string[] ReadEarly = ["Builtin/", "Database/", "language/", "UIs/", "Config/", "Controllers/LobbyEffect"];
 
     private static string Find()
     {

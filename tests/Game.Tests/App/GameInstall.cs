@@ -7,8 +7,6 @@ namespace Vyr.Tests;
 /// <summary>The game as it is delivered, without what only the eye needs, and its servers on ports of their own.</summary>
 public sealed class GameInstall : IDisposable
 {
-    private static readonly string[] Needed = ["Builtin/", "Database/", "language/", "UIs/", "Config/"];
-
     private readonly string root = Directory.CreateTempSubdirectory("vyr-game").FullName;
 
     public GameInstall()
@@ -24,7 +22,7 @@ public sealed class GameInstall : IDisposable
             new("Builtin/Loading", "texture", "", () => pixel),
             new("Scenes/Main", "template", "", () => "object Quay"u8.ToArray()),
             .. Enumerable.Range(1, 29).Select(i => new Source($"Textures/UI/Loading_{i}", "texture", "", () => pixel)),
-            .. Source.InFolder(SourceTree.Content).Where(source => Needed.Any(source.Path.StartsWith)),
+            .. SourceTree.WithoutArt,
         ]);
         Scripts.Write(SourceTree.Content, Pack);
         new Releases(Pack, new() { baseVersion = 1, build = 1 }).Update(asPatch: false);

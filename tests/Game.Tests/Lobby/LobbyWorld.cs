@@ -7,12 +7,10 @@ namespace Vyr.Tests;
 /// <summary>The client as it is at the login, the lobby server, and the wires between them. All of them live in the host's time.</summary>
 public sealed class LobbyWorld : IDisposable
 {
-    private static readonly string[] Needed = ["Builtin/", "Database/", "UIs/", "language/"];
-
     private static readonly Lazy<string> Pack = new(() =>
     {
         var folder = Directory.CreateTempSubdirectory("vyr-lobby-pack").FullName;
-        new Pack(folder).Write(Source.InFolder(SourceTree.Content).Where(source => Needed.Any(source.Path.StartsWith)));
+        new Pack(folder).Write(SourceTree.WithoutArt);
         AppDomain.CurrentDomain.ProcessExit += (_, _) => Directory.Delete(folder, true);
         return folder;
     });
