@@ -34,11 +34,12 @@ public sealed class AccountServer(ServerOptions options)
         JObject answer;
         try
         {
-            answer = answers.TryGetValue(name, out var find) ? find(JObject.Parse(body)["params"] as JArray ?? []) : Failure(NotPossible);
+            answer = answers.TryGetValue(name, out var find) ? find(LobbyJson.Parse(body)["params"] as JArray ?? []) : Failure(NotPossible);
         }
-        catch (JsonException error)
+        catch (JsonException)
         {
-            options.Log($"{name}: {error.Message}");
+            // The reader's own words may quote a password.
+            options.Log($"{name}: can't be read");
             answer = Failure(NotPossible);
         }
         catch (Exception error)

@@ -47,7 +47,11 @@ public sealed class LocalServers : IDisposable
     private string Open(string name, int port, Action<WebApplication> serve)
     {
         var builder = WebApplication.CreateEmptyBuilder(new());
-        builder.WebHost.UseKestrelCore().ConfigureKestrel(kestrel => kestrel.Listen(IPAddress.Loopback, port));
+        builder.WebHost.UseKestrelCore().ConfigureKestrel(kestrel =>
+        {
+            kestrel.Listen(IPAddress.Loopback, port);
+            kestrel.Limits.MaxRequestBodySize = LobbyServer.LongestMessage;
+        });
         builder.Services.AddRoutingCore();
         builder.Services.AddSingleton<IHostLifetime, ProgramsOwnLifetime>();
         var site = builder.Build();

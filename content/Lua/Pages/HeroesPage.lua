@@ -15,6 +15,12 @@ local function heroes()
   end)
 end
 
+-- Some heroes are everybody's for a day.
+function HeroesPage.mayPlay(id, hero)
+  local free = Model.instance().freeHeroIds
+  return hero.HasObtained or free ~= nil and free[id] == true
+end
+
 -- The hero fights from now on; "done" is called when the lobby knows it.
 function HeroesPage.play(id, done)
   MsgM.ask("ChooseHero", function()
@@ -54,10 +60,11 @@ function HeroesPage:refresh()
   local hero = Model.instance().heroes[heroId]
   self:rows("List/Rows", heroes(), function(row, entry)
     self:sprite(row, "Head").SpriteName = "Head_" .. entry.id
-    self:sprite(row, "Head").Alpha = entry.hero.HasObtained and 1 or 0.45
+    local isReady = self.mayPlay(entry.id, entry.hero)
+    self:sprite(row, "Head").Alpha = isReady and 1 or 0.45
     self:label(row, "Name").Text = entry.hero.configData.Name
     self:find(row, "Mark"):SetActive(entry.id == heroId)
-    self:find(row, "Lock"):SetActive(not entry.hero.HasObtained)
+    self:find(row, "Lock"):SetActive(not isReady)
     self:find(row, "Plays"):SetActive(entry.hero == Model.instance().player.selectedHero)
     self:click(row, function() self:choose(entry.id) end)
   end)
@@ -131,10 +138,10 @@ function HeroesPage:showTalents(hero)
 end
 
 function HeroesPage:unlearn()
-  local price
+  -- It costs more each time, up to the last price.
+  local times, price = Model.instance().heroes[heroId].resetTalentTime, nil
   for _, goods in pairs(Goods2CfgMgr.instance.ItemTableLuaTable) do
-    -- The lobby knows how often it was done before; the first price is the least.
-    if goods.Type == talentReset and (not price or goods.Price < price.Price) then price = goods end
+    if goods.Type == talentReset and goods.BuyCount <= times and (not price or goods.BuyCount > price.BuyCount) then price = goods end
   end
   Shop.ask(text "Lobby_TalentReset", price, function() MsgM.ask("ResetHerTalent", nil, heroId) end)
 end
@@ -143,8 +150,11 @@ end
 function HeroesPage:showButton(hero)
   local caption, act
   local heroOffer, skinOffer = Shop.offer(Shop.hero, heroId), Shop.offer(Shop.skin, skinId)
+  local plays = hero == Model.instance().player.selectedHero
   if not hero.HasObtained then
-    if heroOffer then
+    if not plays and self.mayPlay(heroId, hero) then
+      caption, act = text "Lobby_PlayHero", function() self.play(heroId, function() self:close() end) end
+    elseif heroOffer then
       caption = text("Lobby_BuyFor", Shop.price(heroOffer))
       act = function() Shop.buy(heroOffer, hero.configData.Name) end
     end
@@ -155,11 +165,11 @@ function HeroesPage:showButton(hero)
     end
   elseif skinId ~= hero.usedSkinId then
     caption, act = text "Lobby_Wear", function() MsgM.ask("EnsureSkin", nil, heroId, skinId) end
-  elseif hero ~= Model.instance().player.selectedHero then
+  elseif not plays then
     caption, act = text "Lobby_PlayHero", function() self.play(heroId, function() self:close() end) end
   end
   self:find("Detail/Choose"):SetActive(act ~= nil)
-  self:find("Detail/Chosen"):SetActive(hero == Model.instance().player.selectedHero and not act)
+  self:find("Detail/Chosen"):SetActive(plays and not act)
   if not act then return end
   self:label("Detail/Choose/Label").Text = caption
   self:click("Detail/Choose", act)

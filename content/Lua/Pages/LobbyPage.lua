@@ -60,13 +60,13 @@ function LobbyPage:showMode()
   self:sprite("Mode/Sign").SpriteName = "Mode_" .. map.ModeType
 end
 
--- The player's own heroes, in the table's order.
-local function ownHeroes()
-  local own = {}
+-- The heroes that the player may play, in the table's order.
+local function readyHeroes()
+  local ready = {}
   for id, hero in each(Model.instance().heroes) do
-    if hero.HasObtained then own[#own + 1] = { id = id, hero = hero } end
+    if HeroesPage.mayPlay(id, hero) then ready[#ready + 1] = { id = id, hero = hero } end
   end
-  return sorted(own, function(a, b) return a.id < b.id end)
+  return sorted(ready, function(a, b) return a.id < b.id end)
 end
 
 function LobbyPage:showHero()
@@ -74,19 +74,16 @@ function LobbyPage:showHero()
   if not hero or not self:isSeen() then return end
   self:label("Hero/Name").Text = hero.configData.Name
   self:label("Hero/Role").Text = hero.configData.Intro2
-  local hasChoice = #ownHeroes() > 1
+  local hasChoice = #readyHeroes() > 1
   self:find("Hero/Previous"):SetActive(hasChoice)
   self:find("Hero/Next"):SetActive(hasChoice)
   self:find("Stage"):Get(SpinByDrag).Target = Figure.stand(hero.usedSkinId)
 end
 
 function LobbyPage:nextHero(step)
-  local own, chosen = ownHeroes(), Model.instance().player.selectedHero
-  for i, entry in ipairs(own) do
-    if entry.hero == chosen then
-      local other = own[(i - 1 + step) % #own + 1]
-      HeroesPage.play(other.id, function() self:showHero() end)
-      return
-    end
+  local ready, place = readyHeroes(), 0
+  for i, entry in ipairs(ready) do
+    if entry.hero == Model.instance().player.selectedHero then place = i end
   end
+  HeroesPage.play(ready[(place - 1 + step) % #ready + 1].id, function() self:showHero() end)
 end

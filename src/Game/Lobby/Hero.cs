@@ -8,7 +8,7 @@ public class Hero(uint id, Vector3 position, HeroVo? config) : Character(id, pos
     /// <summary>For scripts.</summary>
     public uint magazineCount;
 
-    /// <summary>When the talents were taken back.</summary>
+    /// <summary>How often the talents were taken back. It costs more each time.</summary>
     public int resetTalentTime;
 
     private List<TalentVo>? showTalents, allTalentsConfig;

@@ -25,7 +25,8 @@ internal sealed class AccountCommands(LobbyServer lobby, Func<int> lobbyPort)
         server.On(Opcode.MSG_GET_SERVER_LIST, arguments => Run(arguments, ListServers));
         server.On(Opcode.MSG_GET_HASPLAYER_SERVER_LIST, arguments => Run(arguments, (store, a) => Data(new JObject { ["servers"] = store.PlayerOf(a.Id(0)) == null ? [] : new JArray(1) })));
         server.On(Opcode.MSG_GET_ANNOUNCEMENT, _ => Data(new JObject()));
-        server.On(Opcode.MSG_GET_FIGHT_AREA_LIST, _ => Data(new JObject { ["area_list"] = new JArray(Server(OpenServer)) }));
+        // Whoever brings battle servers names them here; the client looks for the nearest.
+        server.On(Opcode.MSG_GET_FIGHT_AREA_LIST, _ => Data(new JObject { ["area_list"] = new JArray() }));
     }
 
     private JObject Run(JArray arguments, Func<AccountStore, Arguments, JObject> act)

@@ -21,7 +21,7 @@ public sealed class PlayerRecord
     /// <summary>By kind, as prices name them.</summary>
     public Dictionary<int, int> Money { get; set; } = [];
 
-    /// <summary>Plays until another one is chosen.</summary>
+    /// <summary>Plays until another one is chosen. One that is free today plays until the next login.</summary>
     public int ChosenHero { get; set; }
 
     public Dictionary<int, OwnedHero> Heroes { get; set; } = [];
@@ -49,8 +49,8 @@ public sealed class PlayerRecord
         /// <summary>By talent, its level.</summary>
         public Dictionary<int, int> Talents { get; set; } = [];
 
+        /// <summary>How often the talents were taken back.</summary>
         public int Resets { get; set; }
-        public uint LastReset { get; set; }
 
         [JsonIgnore] public int TalentPoints => Talents.Values.Sum();
     }

@@ -30,6 +30,12 @@ internal static class HeroCommands
         GrantGun(player, hero.GunId);
     }
 
+    /// <summary>The login tells the client of its own heroes only, and one of them plays.</summary>
+    public static void ReturnFree(PlayerRecord player)
+    {
+        if (!player.Heroes.ContainsKey(player.ChosenHero)) player.ChosenHero = player.Heroes.Keys.First();
+    }
+
     public static int GrantGun(PlayerRecord player, int gun)
     {
         var id = player.Guns.Keys.DefaultIfEmpty().Max() + 1;
@@ -63,7 +69,10 @@ internal static class HeroCommands
     {
         // No answer of the login holds the talents. The client learns them as if they were new, now that it knows its heroes.
         foreach (var (id, hero) in request.Player.Heroes)
+        {
+            if (hero.Resets > 0) request.Push(request.Player, Opcode.ResTalent, DescribeReset(id, hero));
             foreach (var (talent, level) in hero.Talents) request.Push(request.Player, Opcode.AddTalent, DescribeTalent(id, talent, level, hero));
+        }
         return new() { ["guns"] = new JArray(request.Player.Guns.Select(gun => new JObject { ["id"] = gun.Key, ["gun_id"] = gun.Value })) };
     }
 
@@ -80,7 +89,7 @@ internal static class HeroCommands
     private static JObject ChooseHero(LobbyRequest request)
     {
         var id = request.Arguments.Int(0);
-        Owned(request, id);
+        if (!FreeToday(request).Contains(id)) Owned(request, id);
         request.Player.ChosenHero = id;
         return new() { ["hero_id"] = id };
     }
@@ -143,7 +152,9 @@ internal static class HeroCommands
         ShopCommands.PayRising(request, TalentReset, hero.Resets);
         hero.Talents.Clear();
         hero.Resets++;
-        hero.LastReset = request.Server.Now;
-        return new() { ["hero_id"] = id, ["reset_talent_time"] = hero.LastReset };
+        return DescribeReset(id, hero);
     }
+
+    /// <summary>The client works out from the number what the next time costs.</summary>
+    private static JObject DescribeReset(int id, PlayerRecord.OwnedHero hero) => new() { ["hero_id"] = id, ["reset_talent_time"] = hero.Resets };
 }

@@ -28,6 +28,7 @@ internal static class PlayerCommands
     {
         if (!request.HasPlayer && options.MakesRoles) MakeRole(request);
         var (player, account) = (request.Player, request.Account);
+        HeroCommands.ReturnFree(player);
         return new()
         {
             ["player"] = new JObject
