@@ -14,8 +14,8 @@ internal sealed class LobbyHttp
     public void Post(string opcode, byte[] body) =>
         exchanges.Add((opcode, new($"{Config.authUrl}?api={opcode}", body, [new("Content-Type", "application/bytes")])));
 
-    /// <summary>Gives each finished answer in the form of the receive queue. An empty one is as good as none.</summary>
-    public void Collect(Action<string> take)
+    /// <summary>Puts each finished answer into the receive queue. An empty one is as good as none.</summary>
+    public void Collect(NetController lobby)
     {
         for (var i = 0; i < exchanges.Count; i++)
         {
@@ -24,7 +24,7 @@ internal sealed class LobbyHttp
             exchanges.RemoveAt(i--);
             if (transfer.Error != "") EngineLog.Error($"{opcode}: {transfer.Error}");
             var answer = transfer.Error == "" ? transfer.Text : new JObject { ["err_code"] = NoAnswer }.ToString(Formatting.None);
-            if (answer != "") take($"{answer}%{opcode}{(int)E_SocketChannel.HttpRequest}");
+            if (answer != "") lobby.AddReceiveMsg($"{answer}%{opcode}{(int)E_SocketChannel.HttpRequest}");
         }
     }
 

@@ -1,5 +1,7 @@
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
+using Utf8JsonReader = System.Text.Json.Utf8JsonReader;
+using Token = System.Text.Json.JsonTokenType;
 
 namespace Vyr;
 
@@ -19,5 +21,21 @@ public static class LobbyJson
         var result = JObject.Load(reader);
         if (reader.Read()) throw new JsonReaderException("Something stands after the end of the object.");
         return result;
+    }
+
+    /// <summary>A message's "func_name", found without building anything. Throws unless the whole message is one object.</summary>
+    public static string? NameOf(ReadOnlySpan<byte> message)
+    {
+        string? name = null;
+        var reader = new Utf8JsonReader(message, new() { MaxDepth = Deepest });
+        reader.Read();
+        if (reader.TokenType != Token.StartObject) throw new System.Text.Json.JsonException("A message is an object.");
+        while (reader.Read())
+        {
+            if (reader is not { CurrentDepth: 1, TokenType: Token.PropertyName } || !reader.ValueTextEquals("func_name"u8)) continue;
+            reader.Read();
+            if (reader.TokenType == Token.String) name = reader.GetString();
+        }
+        return name;
     }
 }

@@ -1,5 +1,5 @@
 using System.Text;
-using Newtonsoft.Json;
+using System.Text.Json;
 
 namespace Vyr;
 
@@ -78,16 +78,24 @@ public sealed partial class NetController
         {
             var bytes = isText || !Config.IsEncryptWebMessage ? message : XXTEA.Decrypt(message, AppConst.WEBMSG_ENCRYPTBYTES);
             if (bytes == null || bytes.Length == 0) return;
-            var text = Encoding.UTF8.GetString(bytes);
-            if (IsLogged((string?)LobbyJson.Parse(text)["func_name"])) Log.AddNetLog($"===== Receive Message ===== \n {text} ");
+            var isLogged = IsLogged(LobbyJson.NameOf(bytes));
+            var text = ForQueue(bytes);
+            if (isLogged) Log.AddNetLog($"===== Receive Message ===== \n {text.AsSpan(0, text.Length - 1)} ");
             lock (m_OtherThreadReceivedMsgs)
-                if (socket == m_pSocket) m_OtherThreadReceivedMsgs.Enqueue(text + (int)E_SocketChannel.GameLogic);
+                if (socket == m_pSocket) m_OtherThreadReceivedMsgs.Enqueue(text);
         }
-        catch (Exception error) when (error is JsonException or ArgumentException or InvalidCastException)
+        catch (Exception error) when (error is JsonException or InvalidOperationException)
         {
             Log.AddNetLog("A message that can't be read was dropped: " + error.Message);
         }
     }
+
+    /// <summary>The text and the digit of its channel, made in one piece: some messages are long.</summary>
+    private static string ForQueue(byte[] message) => string.Create(Encoding.UTF8.GetCharCount(message) + 1, message, static (text, message) =>
+    {
+        Encoding.UTF8.GetChars(message, text);
+        text[^1] = (char)('0' + (int)E_SocketChannel.GameLogic);
+    });
 
     private void ReceiveOne()
     {

@@ -118,5 +118,5 @@ public sealed partial class NetController
     }
 
     /// <summary>Not those that come every few seconds or hold a key.</summary>
-    private static bool IsLogged(string? opcode) => opcode is not (Opcode.Time or Opcode.Login or Opcode.Reconnection);
+    private static bool IsLogged(string? opcode) => opcode is not (Opcode.Time or Opcode.Login or Opcode.Reconnection or Opcode.CreateRole);
 }

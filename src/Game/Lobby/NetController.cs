@@ -53,7 +53,7 @@ public sealed partial class NetController : FSMBase
 
     protected override void EachStep()
     {
-        httpClient.Collect(AddReceiveMsg);
+        httpClient.Collect(this);
         ReceiveOne();
     }
 

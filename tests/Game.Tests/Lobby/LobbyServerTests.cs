@@ -66,12 +66,28 @@ public sealed class LobbyServerTests : IDisposable
     }
 
     [Fact]
+    public void AFreeHeroPlaysUntilTheNextLogin()
+    {
+        var mira = Enter("mira");
+        var free = (int)mira.Ask("GetFreeHeros")["data"]!["heros"]![0]!;
+        Assert.DoesNotContain(mira.Ask("GetHeros")["data"]!["heros"]!, hero => (int)hero["hero_id"]! == free);
+        Assert.Null(mira.Try("ChooseHero", free));
+        Assert.Equal(ErrorCode.NotPossible, mira.Try("EnsureSkin", free, free * 10 + 1));
+        Assert.Equal(free, Chosen());
+        world.LogIn();
+        Assert.Equal((int)LobbyWorld.Account.player!.selectedHero!.Id, Chosen());
+
+        int Chosen() => Lobby.WithAccounts(store => store.PlayerOf(1))!.ChosenHero;
+    }
+
+    [Fact]
     public void WhatAPlayerChangesIsThereAfterARestart()
     {
         var mira = Enter("mira");
         foreach (var (name, arguments) in ((string, object[])[])
         [
-            ("GMAddMoney", [1, 9000]), ("BuyGoods", [1, 1]), ("ChooseHero", [300002]), ("AddHeroTalent", [300002, 400301]), ("MountTransformPart", [1, 1, 260011]),
+            ("GMAddMoney", [1, 9000]), ("BuyGoods", [1, 1]), ("ChooseHero", [300002]), ("AddHeroTalent", [300002, 400301]), ("ResetHerTalent", [300002]), ("AddHeroTalent", [300002, 400301]),
+            ("MountTransformPart", [1, 1, 260011]),
             ("ChangePageName", [1, "Reef"]), ("UpdateGuide", [4, 3]), ("SetCountryByCountryId", [3]), ("GMAddItem", [265001, 1]), ("ChangeName", ["Miranda"]),
         ]) Assert.Null(mira.Try(name, arguments));
         Enter("budi").Ask("ApplyFriend", 1, "");
@@ -83,7 +99,7 @@ public sealed class LobbyServerTests : IDisposable
         var (account, player) = (LobbyWorld.Account, LobbyWorld.Account.player!);
         world.Run(1);
         Assert.Equal(("Miranda", 7000u, 3u), (player.playerName, player.gold, player.CountryId));
-        Assert.Equal((300002u, 1), (player.selectedHero!.Id, player.selectedHero.TalentList![400301].Level));
+        Assert.Equal((300002u, 1, 1), (player.selectedHero!.Id, player.selectedHero.TalentList![400301].Level, player.selectedHero.resetTalentTime));
         Assert.Equal(("Reef", 260011u), (account.remouldItems[0].Name, account.remouldItems[0].AllRemouldItem![1].itemData!.Id));
         Assert.Equal(3, GuideM.GetStep(4));
         Assert.Equal([2u], account.friendListDatas.Keys);
@@ -156,6 +172,7 @@ public sealed class LobbyServerTests : IDisposable
         NetController.SendPackage("CreateRole", account.userId, account.sessionKey, 1, "Nova7", 300003);
         Assert.True(world.RunUntil(() => LobbyWorld.IsInLobby));
         Assert.Equal(("Nova7", 300003u), (account.player!.playerName, account.player.selectedHero!.Id));
+        Assert.DoesNotContain(account.sessionKey!, Log.GetNetLog());
     }
 
     /// <summary>Over the machine's own network, in cipher, with a message that is too long at the end.</summary>
