@@ -40,10 +40,15 @@ public class materialGradient : Component
     public Gradient Gradient = new();
     public float timeMultiplier = 1;
 
+    private Material? material;
     private Color curColor;
     private float time;
 
-    protected override void WhenStarted() => Tint(default);
+    protected override void WhenStarted()
+    {
+        material = Get<Renderer>()?.Material;
+        Tint(default);
+    }
 
     protected override void EachFrame()
     {
@@ -51,11 +56,7 @@ public class materialGradient : Component
         Tint(Gradient.Evaluate(time));
     }
 
-    private void Tint(Color color)
-    {
-        curColor = color;
-        Get<Renderer>()?.Material?.Set("_TintColor", curColor);
-    }
+    private void Tint(Color color) => material?.Set(ShaderParamIDs._TintColor, curColor = color);
 
     public virtual void Main() { }
 }
@@ -80,7 +81,7 @@ public sealed class PulseCircle : Component
     {
         if (Get<MeshRenderer>() is not { } ring) return;
         material = ring.Material;
-        defaultColor = material?.GetColor("_TintColor") ?? Color.White;
+        defaultColor = material?.GetColor(ShaderParamIDs._TintColor) ?? Color.White;
     }
 
     public void Spawn()
@@ -111,5 +112,5 @@ public sealed class PulseCircle : Component
         Spawn();
     }
 
-    private void Tint(Color to) => material?.Set("_TintColor", color = to);
+    private void Tint(Color to) => material?.Set(ShaderParamIDs._TintColor, color = to);
 }
