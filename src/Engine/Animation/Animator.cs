@@ -232,7 +232,7 @@ public sealed partial class Animator : Component
 
     private void Bind()
     {
-        Rig.Include(Object, _controller!);
+        Rig.Include(Object, Enumerable.Range(0, _controller!.Clips.Count).Select(_controller.ClipAt));
         _boundVersion = _controller!.Version;
         var bones = Rig.Bones.Length;
         if (_result.Weights.Length == bones && _layers.All(layer => layer.Mask.Length == bones))

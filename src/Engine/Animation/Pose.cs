@@ -40,6 +40,21 @@ internal sealed class Pose(int bones)
         }
     }
 
+    /// <summary>Lays another mix over this one, as far as that knows each bone.</summary>
+    public void Cover(Pose other)
+    {
+        for (var i = 0; i < Weights.Length; i++)
+        {
+            var known = other.Weights[i];
+            if (known <= 0)
+                continue;
+            var weight = Math.Min(known, 1);
+            Positions[i] = Vector3.Lerp(Positions[i], other.Positions[i] / known, weight);
+            Rotations[i] = Quaternion.Slerp(Rotations[i], Quaternion.Normalize(other.Rotations[i]), weight);
+            Scales[i] = Vector3.Lerp(Scales[i], other.Scales[i] / known, weight);
+        }
+    }
+
     private void Add(int bone, float weight, Vector3 position, Quaternion rotation, Vector3 scale)
     {
         Positions[bone] += position * weight;
@@ -61,13 +76,12 @@ internal sealed class Rig
     public Quaternion[] RestRotations = [];
 
     /// <summary>Takes up the nodes that these clips name and that are not known yet. What is known keeps its rest pose.</summary>
-    public void Include(SceneObject root, AnimatorController controller)
+    public void Include(SceneObject root, IEnumerable<AnimationClip> clips)
     {
         Dictionary<string, SceneObject>? nodes = null;
         List<SceneObject> bones = [.. Bones];
-        for (var i = 0; i < controller.Clips.Count; i++)
+        foreach (var clip in clips)
         {
-            var clip = controller.ClipAt(i);
             if (_bindings.ContainsKey(clip))
                 continue;
             if (nodes == null)

@@ -10,6 +10,7 @@ public static class LobbyJson
 {
     private const int Deepest = 64;
 
+    private static readonly JsonLoadSettings WithoutLines = new() { LineInfoHandling = LineInfoHandling.Ignore };
     private static readonly JsonSerializer Mapper = JsonSerializer.Create(new() { NullValueHandling = NullValueHandling.Ignore });
 
     /// <summary>Fills the fields that have a member of their name; the others keep their defaults.</summary>
@@ -18,7 +19,7 @@ public static class LobbyJson
     public static JObject Parse(string text)
     {
         using var reader = new JsonTextReader(new StringReader(text)) { DateParseHandling = DateParseHandling.None, MaxDepth = Deepest };
-        var result = JObject.Load(reader);
+        var result = JObject.Load(reader, WithoutLines);
         if (reader.Read()) throw new JsonReaderException("Something stands after the end of the object.");
         return result;
     }
