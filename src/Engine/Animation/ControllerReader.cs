@@ -8,6 +8,7 @@ internal sealed class ControllerReader
     private readonly ControllerGraph _graph = new();
     private readonly List<AnimationSet> _sets = [];
     private readonly string _source;
+    private readonly SortedSet<string> _withoutCode = [];
 
     private ControllerReader(string source) => _source = source;
 
@@ -16,6 +17,8 @@ internal sealed class ControllerReader
         var reader = new ControllerReader(name);
         foreach (var line in TemplateNode.Parse(text, name).Children)
             reader.At(line, reader.Top);
+        if (reader._withoutCode.Count > 0)
+            EngineLog.Info($"{name}: these state callbacks are not part of this program: {string.Join(", ", reader._withoutCode)}");
         return reader._graph;
     }
 
@@ -94,11 +97,11 @@ internal sealed class ControllerReader
                 break;
             case "tag": state.Tag = line.Value; break;
             case "calls":
-                // A state without its code still moves.
+                // A state without its code still moves: a tool may show fighters without the rules of the battle.
                 if (StateCallback.Find(line.Value) is { } callback)
                     state.Callbacks.Add(callback);
                 else
-                    EngineLog.Warn($"{_source}, line {line.Line}: there is no state callback '{line.Value}'");
+                    _withoutCode.Add(line.Value);
                 break;
             case "clears": state.Clears.Add(Parameter(line.Value)); break;
             case "to": state.Transitions.Add(Transition(line)); break;

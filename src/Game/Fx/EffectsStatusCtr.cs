@@ -46,6 +46,8 @@ public sealed class EffectsStatusCtr : Component
 
     public void AddRoleSoundNameList(UiModelEffectVo uiEffectConfig)
     {
+        // Many are silent on purpose, as all heroes are while they stand.
+        if (PerformanceCfgMgr.instance.GetConfig(uiEffectConfig.PerformanceId) is { SoundId: 0 }) return;
         if (PrefabHelper.GetSoundNameByPerformanceId(uiEffectConfig.PerformanceId) is { Length: > 0 } sound)
             ListOf(m_RoleSoundName, uiEffectConfig.Type).Add(sound);
     }

@@ -104,7 +104,6 @@ public sealed class SelectServerUI : Component
             case ServerData.E_ServerStatus.Maintenance: Prompt("ServerInfo_Maintenance"); break;
             case ServerData.E_ServerStatus.Closed: Prompt("ServerInfo_Closed"); break;
             default:
-                LoadingUI.Show(1);
                 NetController.Instance?.StartConnectToSocket();
                 break;
         }
