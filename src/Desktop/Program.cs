@@ -33,7 +33,12 @@ FirstSettings.Apply();
 ContentPack.OpenBuiltIn(options.Pack);
 Housekeeping.Attach();
 // The client asks them in its first second. Nobody else's servers know the free ports.
-if (servers.Result is { } own && options.HasOwnServers && Platform.GetURL() is { } urls) urls.defaultURL = own.AccountUrl;
+if (servers.Result is { } own && options.HasOwnServers && Platform.GetURL() is { } urls)
+{
+    urls.defaultURL = own.AccountUrl;
+    // The last run's servers had other ports.
+    Preferences.Delete("serverSelectUrl");
+}
 Scene.Load("Start");
 if (options.Frames > 0) Pictures.Run(options);
 else GameWindow.Run();

@@ -12,8 +12,9 @@ public enum ErrorCode
     PlatformTaken,
     NotEnoughGold,
     NotEnoughPearls,
-    LevelTooLow,
-    OwnedAlready,
+
+    /// <summary>10 is the client's own: no server was reached.</summary>
+    OwnedAlready = 11,
     RoomIsFull,
     RoomIsGone,
     NameTaken,
@@ -21,6 +22,7 @@ public enum ErrorCode
     FriendListFull,
     TakenToday,
     NoFightServer,
+    LevelTooLow,
 }
 
 /// <summary>Ends a command. Nothing that it changed is kept.</summary>
