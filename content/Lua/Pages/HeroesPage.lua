@@ -70,7 +70,8 @@ function HeroesPage:refresh()
   end)
 
   self:label("Detail/Name").Text = hero.configData.Name
-  self:label("Detail/Role").Text = hero.configData.Intro2
+  local isFree = not hero.HasObtained and self.mayPlay(heroId, hero)
+  self:label("Detail/Role").Text = hero.configData.Intro2 .. (isFree and " · " .. text "Lobby_FreeToday" or "")
   local names = {}
   for i, entry in ipairs(tabs) do
     names[i] = text(entry[2])

@@ -41,9 +41,11 @@ public sealed class WebSocketClient(string address) : WebSocketLink
             if (Interlocked.CompareExchange(ref _state, (int)State.Open, (int)State.Connecting) != (int)State.Connecting)
                 return;
             TellOpened();
-            _ = Task.Run(SendAll);
+            var sending = Task.Run(SendAll);
             await ReceiveAll().ConfigureAwait(false);
             End(_socket.CloseStatusDescription ?? "closed by the server", wasFailure: false);
+            // The server waits for a last word.
+            await sending.ConfigureAwait(false);
         }
         catch (Exception error)
         {

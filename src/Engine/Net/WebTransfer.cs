@@ -67,7 +67,7 @@ public sealed class WebTransfer : IOperation, IDisposable
 
     public long Received { get; private set; }
     public byte[] Bytes => _memory.ToArray();
-    public string Text => Encoding.UTF8.GetString(Bytes);
+    public string Text => Encoding.UTF8.GetString(_memory.GetBuffer(), 0, (int)_memory.Length);
 
     /// <summary>Ends it without another word: nothing changes any more.</summary>
     public void Dispose() => _stop.Cancel();

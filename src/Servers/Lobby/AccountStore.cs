@@ -17,7 +17,7 @@ internal sealed class AccountStore : IDisposable
     /// <param name="file">Null keeps everything in memory, for as long as this lives.</param>
     public AccountStore(string? file)
     {
-        if (file != null) Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(file))!);
+        if (file != null) Protect(file);
         database = new(new SqliteConnectionStringBuilder { DataSource = file ?? ":memory:", Pooling = false }.ToString());
         database.Open();
         Run("PRAGMA journal_mode = WAL; PRAGMA synchronous = FULL; PRAGMA foreign_keys = ON");
@@ -30,6 +30,14 @@ internal sealed class AccountStore : IDisposable
             CREATE TABLE IF NOT EXISTS player (
                 id INTEGER PRIMARY KEY, account INTEGER NOT NULL UNIQUE REFERENCES account (id), name TEXT NOT NULL UNIQUE COLLATE NOCASE, record TEXT NOT NULL);
             """);
+    }
+
+    /// <summary>Nobody else on this machine reads it. The database makes the files beside it in its likeness.</summary>
+    private static void Protect(string file)
+    {
+        Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(file))!);
+        if (!File.Exists(file)) File.Create(file).Dispose();
+        if (!OperatingSystem.IsWindows()) File.SetUnixFileMode(file, UnixFileMode.UserRead | UnixFileMode.UserWrite);
     }
 
     // Accounts

@@ -143,7 +143,10 @@ public sealed class LobbyMessageTests
         Assert.Equal(("old", "secret2"), LoginRecordStore.Read("Guest"));
         Assert.False(Preferences.Has("Guest"));
         Assert.Equal(("mi,ra", "secret1"), LoginRecordStore.Read("Dravlen"));
-        foreach (var file in Directory.GetFiles(folder, "secrets*"))
+        world.ChooseAccount();
+        world.StopServer();
+        string[] files = [.. Directory.GetFiles(folder, "secrets*"), folder + "/accounts.db"];
+        foreach (var file in files)
         {
             Assert.DoesNotContain("secret", File.ReadAllText(file));
             if (!OperatingSystem.IsWindows()) Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, File.GetUnixFileMode(file));
