@@ -17,7 +17,15 @@ catch (Exception error) when (error is ArgumentException or FormatException or O
 }
 
 Device.PersistentDataPath = options.Data;
-Directory.CreateDirectory(options.Data);
+try
+{
+    Directory.CreateDirectory(options.Data);
+}
+catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+{
+    Console.Error.WriteLine($"The game can't keep its data in '{options.Data}': {error.Message}");
+    return 1;
+}
 using var log = new LogFile();
 Preferences.Open(Path.Combine(options.Data, "preferences.json"));
 
@@ -60,6 +68,12 @@ static LocalServers? StartServers(Options options)
     {
         // Somebody plays on this machine already; their servers do for two.
         EngineLog.Warn($"No servers of our own: {error.Message}");
+        return null;
+    }
+    catch (Exception error)
+    {
+        // The client tells the player that nobody answers.
+        EngineLog.Exception(error, "The servers don't start");
         return null;
     }
 }

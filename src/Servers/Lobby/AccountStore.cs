@@ -11,6 +11,7 @@ public sealed record Account(uint Id, string Name, string Kind, uint Created, ui
 internal sealed class AccountStore : IDisposable
 {
     private const int Rounds = 100_000, HashSize = 32;
+    private const int Corrupt = 11, NoDatabase = 26;
 
     private readonly SqliteConnection database;
 
@@ -19,6 +20,28 @@ internal sealed class AccountStore : IDisposable
     {
         if (file != null) Protect(file);
         database = new(new SqliteConnectionStringBuilder { DataSource = file ?? ":memory:", Pooling = false }.ToString());
+        try
+        {
+            Open();
+        }
+        catch (SqliteException damage) when (file != null && damage.SqliteErrorCode is Corrupt or NoDatabase)
+        {
+            database.Close();
+            SetAside(file!);
+            Open();
+        }
+    }
+
+    /// <summary>Nobody can play with a damaged file, and somebody may be able to mend it.</summary>
+    private static void SetAside(string file)
+    {
+        EngineLog.Error($"The accounts in '{file}' can't be read and start anew. The old file is kept beside it.");
+        foreach (var part in (ReadOnlySpan<string>)["", "-wal", "-shm"])
+            if (File.Exists(file + part)) File.Move(file + part, $"{file}.damaged{part}", overwrite: true);
+    }
+
+    private void Open()
+    {
         database.Open();
         Run("PRAGMA journal_mode = WAL; PRAGMA synchronous = FULL; PRAGMA foreign_keys = ON");
         Run("""
