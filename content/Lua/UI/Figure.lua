@@ -40,7 +40,7 @@ function Figure.stand(skinId)
   if before and outfit == skinId then return before end
   onStand, outfit = Figure.show(skinId, Scene.Find("Hero Stand")), skinId
   if before then
-    SceneObject.Destroy(before)
+    SceneObject.DestroyNow(before)   -- at the end of the frame, one picture would show both
     Figure.act()
   end
   return onStand

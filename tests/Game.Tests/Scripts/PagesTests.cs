@@ -143,7 +143,7 @@ public sealed class PagesTests : IDisposable
         Tap("Lobby/Play");
         Tap(Row("Play/Body/Modes", "Bomb"));
         Tap("Play/Body/Detail/Start");
-        Assert.Contains("No fight server", Text("Play/Body/Detail/Notice"));
+        Assert.Contains("No battle server", Text("Play/Body/Detail/Notice"));
         Tap("Play/Top/Back");
         Assert.Equal("Bomb", Text("Lobby/Mode/Name"));
         Assert.Equal("", Errors);
