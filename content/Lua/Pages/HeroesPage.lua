@@ -153,7 +153,7 @@ function HeroesPage:showButton(hero)
   local heroOffer, skinOffer = Shop.offer(Shop.hero, heroId), Shop.offer(Shop.skin, skinId)
   local plays = hero == Model.instance().player.selectedHero
   if not hero.HasObtained then
-    if not plays and self.mayPlay(heroId, hero) then
+    if not plays and skinId == hero.usedSkinId and self.mayPlay(heroId, hero) then
       caption, act = text "Lobby_PlayHero", function() self.play(heroId, function() self:close() end) end
     elseif heroOffer then
       caption = text("Lobby_BuyFor", Shop.price(heroOffer))

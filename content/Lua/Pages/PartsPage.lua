@@ -63,7 +63,7 @@ function PartsPage:refresh()
   self:label("Body/Total/Text").Color = #sums > 0 and UiTheme.Good or UiTheme.Text
 
   local isUsed = hero.usedPageId == page.Id
-  self:find("Body/Use"):SetActive(not isUsed)
+  self:find("Body/Use"):SetActive(hero.HasObtained and not isUsed)
   self:find("Body/Used"):SetActive(isUsed)
   self:label("Body/Use/Label").Text = text("Parts_Use", hero.configData.Name)
   self:label("Body/Used").Text = text("Parts_Used", hero.configData.Name)
