@@ -48,7 +48,9 @@ internal sealed record Options
             string Next() => ++i < args.Length ? args[i] : throw new ArgumentException($"{args[i - 1]} needs a value");
             options = args[i] switch
             {
-                "--size" when Next().Split('x') is [var width, var height] => options with { Width = int.Parse(width), Height = int.Parse(height) },
+                "--size" => Next().Split('x') is [var width, var height]
+                    ? options with { Width = int.Parse(width), Height = int.Parse(height) }
+                    : throw new ArgumentException("--size needs two numbers, as in 1334x750"),
                 "--full-screen" => options with { IsFullScreen = true },
                 "--data" => options with { Data = Path.GetFullPath(Next()) },
                 "--pack" => options with { Pack = Next() },

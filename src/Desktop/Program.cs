@@ -47,7 +47,8 @@ if (servers.Result is { } own && options.HasOwnServers && Platform.GetURL() is {
     // The last run's servers had other ports.
     Preferences.Delete("serverSelectUrl");
 }
-Scene.Load("Start");
+if (Assets.TryFind<Template>("Scenes/Start") != null) Scene.Load("Start");
+else SystemNotice.ShowMissingContent();
 if (options.Frames > 0) Pictures.Run(options);
 else GameWindow.Run();
 

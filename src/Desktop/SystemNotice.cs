@@ -3,6 +3,8 @@ namespace Vyr.Desktop;
 /// <summary>A message of the phone itself, for when the client can't show one. It needs no content.</summary>
 internal static class SystemNotice
 {
+    public static void ShowMissingContent() => Show("The game's content is missing.\nStart the game with ./play, which makes it.", Host.Quit);
+
     public static void Show(string text, Action then)
     {
         EngineLog.Error(text.Replace('\n', ' '));

@@ -13,7 +13,7 @@ internal sealed class PluginTools(Phone phone) : INativeClass
     {
         "hasObb" when arguments is [long stamp] => phone.Expansion.Exists && phone.Expansion.LastModified == stamp,
         "hasObb" or "IsObbMounted" => phone.Expansion.Exists,
-        "CallObbDownload" => Tell("The game's content is missing.\nStart the game with ./play, which makes it."),
+        "CallObbDownload" => Do(SystemNotice.ShowMissingContent),
         "getAPKExpansionFiles" => phone.Expansion.Exists ? new[] { phone.Expansion.Name } : null,
         "UnzipObbFile" => Do(() => phone.Expansion.UnpackInto(Text(arguments))),
         "getObbFileName" => phone.Expansion.Name,
@@ -41,8 +41,6 @@ internal sealed class PluginTools(Phone phone) : INativeClass
         action();
         return null;
     }
-
-    private static object? Tell(string text) => Do(() => SystemNotice.Show(text, Host.Quit));
 
     private byte[]? ReadPackaged(string path) => File.Exists($"{phone.Pack}/{path}") ? File.ReadAllBytes($"{phone.Pack}/{path}") : null;
 

@@ -110,13 +110,15 @@ public class ScrollView : Component
             return false;
         if (!instantly && Effect == DragEffect.MomentumAndSpring)
         {
-            SpringPanel.Begin(Object, Object.LocalPosition + new Vector3(offset, 0), 13);
+            SpringBack(offset);
             return true;
         }
         MoveBy(offset);
         Momentum = new(Math.Abs(offset.X) > 0.01f ? 0 : Momentum.X, Math.Abs(offset.Y) > 0.01f ? 0 : Momentum.Y);
         return true;
     }
+
+    protected virtual void SpringBack(Vector2 offset) => SpringPanel.Begin(Object, Object.LocalPosition + new Vector3(offset, 0), 13);
 
     /// <summary>To the beginning of the content.</summary>
     public void ResetPosition() => SetPosition(0, 0);

@@ -70,4 +70,19 @@ public sealed class SmallPartTests : IDisposable
         for (var i = 0; counts && i < 65 * 2; i++) Host.Frame(0.5);
         if (counts) Assert.StartsWith("01 : 0", video.timeLabel.Text);
     }
+
+    [Fact]
+    public void RowsOfSkinsStayWhereTheyAreLeftUntilToldOtherwise()
+    {
+        var rows = new SceneObject("Rows", UiRoot.Create().Object).Add<SkinUIScrollView>();
+        (rows.Panel.ClipSize, rows.Effect) = (new(100, 100), DragEffect.MomentumAndSpring);
+        new SceneObject("Row", rows.Object).Add<Widget>().Size = new(100, 100);
+        World.Run(1);
+        rows.MoveBy(new(0, 60));
+        Assert.True(rows.RestrictWithinBounds(false));
+        World.Run(30);
+        Assert.Equal(60, rows.Object.LocalPosition.Y, 0.5f);
+        rows.RestrictWithinBounds(true);
+        Assert.Equal(0, rows.Object.LocalPosition.Y, 0.5f);
+    }
 }

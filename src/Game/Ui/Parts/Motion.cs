@@ -28,12 +28,5 @@ public sealed class CirclegLisk : Component
 /// <summary>Rows that stay where the finger leaves them, even past their edges.</summary>
 public sealed class SkinUIScrollView : ScrollView
 {
-    public override bool RestrictWithinBounds(bool instantly, bool horizontal = true, bool vertical = true)
-    {
-        if (instantly || Effect != DragEffect.MomentumAndSpring) return base.RestrictWithinBounds(true, horizontal, vertical);
-        var (content, x, y) = (Bounds, horizontal && Movement != ScrollMovement.Vertical, vertical && Movement != ScrollMovement.Horizontal);
-        if (content.Width <= 0 && content.Height <= 0) return false;
-        var offset = Panel.ConstrainOffset(new(content.X, content.Y), new(content.Right, content.Top));
-        return new Vector2(x ? offset.X : 0, y ? offset.Y : 0).LengthSquared() > 0.1f;
-    }
+    protected override void SpringBack(Vector2 offset) { }
 }
