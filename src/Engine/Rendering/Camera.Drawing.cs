@@ -150,6 +150,12 @@ public sealed partial class Camera
             }
             shown = next!;
         }
+        if (isFinished && Finish.Smooth(shown, isOver) is { } smooth)
+        {
+            if (shown != picture)
+                RenderTexture.GiveBack(shown);
+            shown = smooth;
+        }
         ShowOn(Target, isLast: true);
         if (isFinished)
             Finish.Draw(shown, Target, glow, isOver);

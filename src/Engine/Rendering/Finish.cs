@@ -6,6 +6,8 @@ internal static class Finish
     private static readonly int GlowTexture = Shader.PropertyId("_GlowTex"), GlowStrength = Shader.PropertyId("_GlowStrength"), Texel = Shader.PropertyId("_Texel");
     private static Material? _material, _glow;
 
+    private static bool IsEnlarged => Quality.Resolution < 1;
+
     public static int Samples => Gpu.IsSoftware ? 1 : Quality.Samples;
 
     /// <summary>For cameras that show solid things on the screen; an interface is sharp by itself.</summary>
@@ -30,10 +32,26 @@ internal static class Finish
         return a;
     }
 
+    /// <summary>A picture that is going to be enlarged has to be smooth before, or its edges show as steps. Null when there is nothing to do.</summary>
+    public static RenderTexture? Smooth(RenderTexture picture, bool isOver)
+    {
+        if (Samples > 1 || !IsEnlarged)
+            return null;
+        _material ??= new(Assets.Find<Shader>("Shaders/Finish"));
+        _material.SetKeyword("SMOOTH", true);
+        _material.SetKeyword("GLOW", false);
+        _material.SetKeyword("OVER", isOver);
+        _material.Blend = BlendMode.Off;
+        _material.Set(Texel, new Vector4(1f / picture.Width, 1f / picture.Height, 0, 0));
+        var smooth = RenderTexture.Borrow(picture.Width, picture.Height);
+        Painter.Copy(picture, smooth, _material, 0);
+        return smooth;
+    }
+
     public static void Draw(RenderTexture picture, RenderTexture? target, RenderTexture? glow, bool isOver)
     {
         _material ??= new(Assets.Find<Shader>("Shaders/Finish"));
-        _material.SetKeyword("SMOOTH", Samples <= 1);
+        _material.SetKeyword("SMOOTH", Samples <= 1 && !IsEnlarged);
         _material.SetKeyword("GLOW", glow != null);
         _material.SetKeyword("OVER", isOver);
         _material.Blend = isOver ? BlendMode.Premultiplied : BlendMode.Off;
@@ -41,8 +59,7 @@ internal static class Finish
         _material.Set(GlowTexture, glow);
         _material.Set(GlowStrength, Quality.Glow);
         Painter.Copy(picture, target, _material, 0);
-        if (glow != null)
-            RenderTexture.GiveBack(glow);
+        RenderTexture.GiveBack(glow);
     }
 
     public static void Reset() => _material = _glow = null;
