@@ -28,6 +28,7 @@ layout(location = 8) in vec4 _Row0;
 layout(location = 9) in vec4 _Row1;
 layout(location = 10) in vec4 _Row2;
 layout(location = 11) in vec4 _LightmapPlace;
+layout(location = 12) in vec2 _LiveUv;    // of things that are drawn as one; zero elsewhere
 
 #ifdef SKINNED
 layout(std140) uniform Bones { vec4 _Bones[192]; };

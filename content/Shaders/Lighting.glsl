@@ -6,12 +6,31 @@ uniform sampler2DShadow _ShadowMap;
 #ifdef LIGHTMAPPED
 uniform sampler2D _ObjectLightmap;
 uniform sampler2D _ObjectLightmapDirection;
+VARYING vec2 lightmapUv;
+#endif
+#ifdef LIVE_LIT
+uniform sampler2D _ObjectLiveLight;
+uniform vec4 _ObjectLiveLightPlace;
+VARYING vec2 liveLightUv;
 #endif
 uniform vec4 _ObjectLights = vec4(-1.0);
 #ifdef PROBED
 uniform vec4 _ObjectProbe[9];
 #endif
 uniform float _ObjectShadow = 1.0;
+
+#ifdef VERTEX
+// To be called by every vertex stage of a lit thing.
+void PlaceLightmaps()
+{
+#ifdef LIGHTMAPPED
+    lightmapUv = _Uv2 * _LightmapPlace.xy + _LightmapPlace.zw;
+#endif
+#ifdef LIVE_LIT
+    liveLightUv = _Uv2 * _ObjectLiveLightPlace.xy + _ObjectLiveLightPlace.zw + _LiveUv;
+#endif
+}
+#endif
 
 struct Surface
 {
@@ -87,7 +106,7 @@ vec3 Fog(vec3 light, float distance, vec3 toCamera)
     return mix(light, mix(_AirColor.rgb, _SunColor.rgb, 0.3 * towardsSun * towardsSun), thick);
 }
 
-vec3 Shade(Surface s, vec3 point, vec2 lightmapUv)
+vec3 Shade(Surface s, vec3 point)
 {
     vec4 eye = ToEye(point);
     vec3 toCamera = eye.xyz;
@@ -101,6 +120,9 @@ vec3 Shade(Surface s, vec3 point, vec2 lightmapUv)
     float facing = max(dot(s.normal, _SunDirection.xyz), 0.0);
     float sun = facing > 0.0 ? facing * SunLight(point, s.normal, distance) : 0.0;
     vec3 light = Ambient(s.normal) * s.open + _SunColor.rgb * sun * (0.55 + 0.45 * s.open);
+#endif
+#ifdef LIVE_LIT
+    light += ToLight(texture(_ObjectLiveLight, liveLightUv).rgb * 2.0) * s.open;
 #endif
 #ifdef POINT_LIT
     light += PointLights(point, s.normal);

@@ -32,7 +32,6 @@ VARYING vec3 point;
 VARYING vec3 normal;
 VARYING vec4 color;
 VARYING vec2 uv;
-VARYING vec2 uv2;
 
 #ifdef VERTEX
 void main()
@@ -49,7 +48,7 @@ void main()
 #endif
     color = _VertexColor;
     uv = _Uv * _MainTex_ST.xy + _MainTex_ST.zw;
-    uv2 = _Uv2 * _LightmapPlace.xy + _LightmapPlace.zw;
+    PlaceLightmaps();
     gl_Position = _ViewProjection * vec4(point, 1.0);
 }
 #else
@@ -76,7 +75,7 @@ void main()
 #ifdef HIGHLIGHT
     s.glow += s.color * 0.25 + vec3(1.0, 0.75, 0.35) * smoothstep(0.35, 0.9, rim) * (0.75 + 0.25 * sin(_Time.x * 9.0));
 #endif
-    Result = vec4(Shade(s, point, uv2), Solid(halo));
+    Result = vec4(Shade(s, point), Solid(halo));
 #ifdef GHOST
     // Glass with a lit edge.
     Result.rgb = mix(Result.rgb, vec3(0.75, 0.9, 1.0), 0.35 + 0.4 * rim * rim);

@@ -16,6 +16,7 @@ void main()
     normal = NormalToWorld(_Normal);
     color = _VertexColor;
     slab = _Uv;
+    PlaceLightmaps();
     gl_Position = _ViewProjection * vec4(point, 1.0);
 }
 #else
@@ -52,6 +53,6 @@ void main()
         s.normal = normalize(s.normal + bevel * (rim.x < rim.y ? vec3(sign(inside.x), 0.0, 0.0) : vec3(0.0, 0.0, sign(inside.y))));
     }
     s.color = ToLight(tint);
-    Result = vec4(Shade(s, point, vec2(0.0)), Solid(0.0));
+    Result = vec4(Shade(s, point), Solid(0.0));
 }
 #endif

@@ -16,6 +16,7 @@ public static class Scene
     {
         Clear(keepSurvivors: true);
         Name = name;
+        RenderWorld.ForgetLight();
         Clock.StartLevel();
         Assets.Find<Template>("Scenes/" + name)?.InstantiateScene();
         Loaded.Raise(name);

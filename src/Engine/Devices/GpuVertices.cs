@@ -3,7 +3,7 @@ using System.Runtime.InteropServices;
 namespace Engine;
 
 /// <summary>What a vertex consists of. The numbers are the attribute locations of all shaders.</summary>
-internal enum VertexSlot { Position, Normal, Uv, Color, Uv2, Tangent, Joints, Weights, Instance }
+internal enum VertexSlot { Position, Normal, Uv, Color, Uv2, Tangent, Joints, Weights, Instance, LiveUv = Instance + 4 }
 
 /// <summary>What a shader reads per object: the three rows that bring a point to world space, and the part of the lightmap.</summary>
 internal struct InstanceData
@@ -23,7 +23,7 @@ internal struct InstanceData
 internal sealed unsafe class GpuVertices
 {
     private readonly int _generation = Gpu.Generation;
-    private readonly int[] _buffers = new int[(int)VertexSlot.Instance];
+    private readonly int[] _buffers = new int[(int)VertexSlot.LiveUv + 1];
     private readonly int _array;
     private int _indices;
     private bool _isInstanced;
@@ -49,6 +49,7 @@ internal sealed unsafe class GpuVertices
         Default(VertexSlot.Tangent, new(1, 0, 0, 1));
         Default(VertexSlot.Joints, default);
         Default(VertexSlot.Weights, new(1, 0, 0, 0));
+        Default(VertexSlot.LiveUv, default);
 
         static void Default(VertexSlot slot, Vector4 value) => Gl.VertexAttrib4fv((int)slot, (float*)&value);
     }

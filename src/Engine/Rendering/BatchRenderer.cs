@@ -27,7 +27,7 @@ public sealed class BatchRenderer : Renderer
     /// </summary>
     public static int Combine(SceneObject root)
     {
-        Dictionary<(Material, int Layer, int Lightmap, bool Casts, bool Receives, int X, int Z), List<(MeshRenderer Renderer, int Section)>> groups = [];
+        Dictionary<(Material, int Layer, int Lightmap, int LiveLight, bool Casts, bool Receives, int X, int Z), List<(MeshRenderer Renderer, int Section)>> groups = [];
         foreach (var renderer in root.GetAllInChildren<MeshRenderer>())
         {
             if (!renderer.Enabled || renderer.IsCombined || renderer.Mesh is not { SectionCount: <= 64 } || renderer.Overrides != null || renderer.Clip != null || renderer.Mesh.IsDestroyed)
@@ -35,7 +35,7 @@ public sealed class BatchRenderer : Renderer
             for (var section = 0; section < renderer.Mesh.SectionCount; section++)
             {
                 var at = renderer.WorldBounds.Center / CellSize;
-                var key = (renderer.MaterialOf(section), renderer.Object.Layer, renderer.LightmapIndex, renderer.CastsShadow, renderer.ReceivesShadow, (int)MathF.Floor(at.X), (int)MathF.Floor(at.Z));
+                var key = (renderer.MaterialOf(section), renderer.Object.Layer, renderer.LightmapIndex, renderer.LiveLightIndex, renderer.CastsShadow, renderer.ReceivesShadow, (int)MathF.Floor(at.X), (int)MathF.Floor(at.Z));
                 if (!groups.TryGetValue(key, out var members))
                     groups[key] = members = [];
                 members.Add((renderer, section));
@@ -48,8 +48,8 @@ public sealed class BatchRenderer : Renderer
                 continue;
             var o = new SceneObject("Batch", root) { Layer = key.Layer };
             var batch = o.Add<BatchRenderer>();
-            batch._mesh = new(Join(members), $"{root.Name} {made++}");
-            (batch.SharedMaterial, batch.LightmapIndex, batch.CastsShadow, batch.ReceivesShadow) = (key.Item1, key.Lightmap, key.Casts, key.Receives);
+            batch._mesh = Join(members, $"{root.Name} {made++}");
+            (batch.SharedMaterial, batch.LightmapIndex, batch.LiveLightIndex, batch.CastsShadow, batch.ReceivesShadow) = (key.Item1, key.Lightmap, key.LiveLight, key.Casts, key.Receives);
             batch.ForgetBounds();
             foreach (var (renderer, section) in members)
                 renderer.SkipSection(section);
@@ -57,10 +57,11 @@ public sealed class BatchRenderer : Renderer
         return made;
     }
 
-    private static MeshData Join(List<(MeshRenderer Renderer, int Section)> members)
+    private static Mesh Join(List<(MeshRenderer Renderer, int Section)> members, string name)
     {
         List<Vector3> positions = [], normals = [];
-        List<Vector2> uv = [], uv2 = [];
+        List<Vector2> uv = [], uv2 = [], liveUv = [];
+        var isLiveLit = members[0].Renderer.LiveLightIndex >= 0;
         List<uint> colors = [];
         List<int> triangles = [];
         Dictionary<int, int> places = [];
@@ -84,16 +85,17 @@ public sealed class BatchRenderer : Renderer
 
             void Take(Mesh mesh, int v)
             {
-                var light = renderer.LightmapPlace;
                 var second = v < mesh.Uv2.Length ? mesh.Uv2[v] : default;
                 positions.Add(Vector3.Transform(mesh.Positions[v], toWorld));
                 normals.Add(v < mesh.Normals.Length ? Mathx.Normalize(Vector3.TransformNormal(mesh.Normals[v], forNormals)) : Vector3.UnitY);
                 uv.Add(v < mesh.Uv.Length ? mesh.Uv[v] : default);
-                uv2.Add(second * new Vector2(light.X, light.Y) + new Vector2(light.Z, light.W));
+                uv2.Add(InMap(second, renderer.LightmapPlace));
+                if (isLiveLit)
+                    liveUv.Add(InMap(second, renderer.LiveLightPlace));
                 colors.Add(v < mesh.Colors.Length ? mesh.Colors[v] : 0xFFFFFFFF);
             }
         }
-        return new()
+        var joined = new Mesh(new MeshData
         {
             Positions = [.. positions],
             Normals = [.. normals],
@@ -101,6 +103,10 @@ public sealed class BatchRenderer : Renderer
             Uv2 = [.. uv2],
             Colors = [.. colors],
             Triangles = [.. triangles],
-        };
+        }, name);
+        joined.SetLiveUv(liveUv.ToArray());
+        return joined;
+
+        static Vector2 InMap(Vector2 at, Vector4 place) => at * new Vector2(place.X, place.Y) + new Vector2(place.Z, place.W);
     }
 }

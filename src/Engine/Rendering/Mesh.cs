@@ -27,7 +27,7 @@ public sealed class Mesh : EngineObject
     }
 
     private Part<Vector3> _positions = new(), _normals = new();
-    private Part<Vector2> _uv = new(), _uv2 = new();
+    private Part<Vector2> _uv = new(), _uv2 = new(), _liveUv = new();
     private Part<Vector4> _tangents = new(), _weights = new();
     private Part<uint> _colors = new(), _joints = new();
     private Part<int> _triangles = new();
@@ -111,6 +111,10 @@ public sealed class Mesh : EngineObject
     public void SetNormals(ReadOnlySpan<Vector3> items) => _normals.Set(items);
     public void SetUv(ReadOnlySpan<Vector2> items) => _uv.Set(items);
     public void SetUv2(ReadOnlySpan<Vector2> items) => _uv2.Set(items);
+
+    /// <summary>The places in a live lightmap, where they are not those of <see cref="Uv2"/>.</summary>
+    internal void SetLiveUv(ReadOnlySpan<Vector2> items) => _liveUv.Set(items);
+
     public void SetTangents(ReadOnlySpan<Vector4> items) => _tangents.Set(items);
 
     /// <summary>See <see cref="Color.ToRgba8"/>.</summary>
@@ -175,6 +179,7 @@ public sealed class Mesh : EngineObject
         Send(VertexSlot.Normal, ref _normals, isLost);
         Send(VertexSlot.Uv, ref _uv, isLost);
         Send(VertexSlot.Uv2, ref _uv2, isLost);
+        Send(VertexSlot.LiveUv, ref _liveUv, isLost);
         Send(VertexSlot.Tangent, ref _tangents, isLost);
         Send(VertexSlot.Color, ref _colors, isLost);
         Send(VertexSlot.Joints, ref _joints, isLost);

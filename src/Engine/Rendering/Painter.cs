@@ -4,6 +4,7 @@ namespace Engine;
 public static class Painter
 {
     private static readonly int ObjectLights = Shader.PropertyId("_ObjectLights"), ObjectLightmap = Shader.PropertyId("_ObjectLightmap"), ObjectLightmapDirection = Shader.PropertyId("_ObjectLightmapDirection"),
+        ObjectLiveLight = Shader.PropertyId("_ObjectLiveLight"), ObjectLiveLightPlace = Shader.PropertyId("_ObjectLiveLightPlace"),
         ObjectProbe = Shader.PropertyId("_ObjectProbe"), ObjectShadow = Shader.PropertyId("_ObjectShadow"), MainTexture = Shader.PropertyId("_MainTex");
 
     private static readonly DrawQueue Single = new();
@@ -214,8 +215,11 @@ public static class Painter
 
     private static bool AreAlike(in DrawItem a, in DrawItem b) =>
         a.Mesh == b.Mesh && a.Section == b.Section && a.Material == b.Material && a.Bones < 0 && b.Bones < 0 && a.Lights == b.Lights
-        && a.IsMirrored == b.IsMirrored && a.Owner?.Overrides == b.Owner?.Overrides && a.Owner?.LightmapIndex == b.Owner?.LightmapIndex
+        && a.IsMirrored == b.IsMirrored && a.Owner?.Overrides == b.Owner?.Overrides && a.Owner?.LightmapIndex == b.Owner?.LightmapIndex && HaveSameLiveLight(a.Owner, b.Owner)
         && SameClip(a.Owner?.Clip, b.Owner?.Clip) && a.Owner?.ReceivesShadow == b.Owner?.ReceivesShadow;
+
+    private static bool HaveSameLiveLight(Renderer? a, Renderer? b) =>
+        Lightmap.Live.Count == 0 || a == b || (a?.LiveLightIndex == b?.LiveLightIndex && a?.LiveLightPlace == b?.LiveLightPlace);
 
     private static bool SameClip(Rect? a, Rect? b) =>
         a is { } x ? b is { } y && x.X == y.X && x.Y == y.Y && x.Width == y.Width && x.Height == y.Height : b == null;
@@ -234,8 +238,9 @@ public static class Painter
         var keywords = (replacement?.KeywordMask(null) ?? material.KeywordMask) | (item.Bones >= 0 ? ShaderSource.Skinned : 0);
         if ((replacement ?? material.Shader).IsLit)
         {
-            keywords |= item.Owner is { LightmapIndex: >= 0 } && Lightmap.All.Count > 0 ? ShaderSource.Lightmapped : LightProbes.Count > 0 ? ShaderSource.Probed : 0;
+            keywords |= Lightmap.Of(item.Owner) != null ? ShaderSource.Lightmapped : LightProbes.Count > 0 ? ShaderSource.Probed : 0;
             keywords |= item.Lights != DrawQueue.NoLights ? ShaderSource.PointLit : 0;
+            keywords |= Lightmap.LiveOf(item.Owner) != null ? ShaderSource.LiveLit : 0;
         }
         return (replacement ?? material.Shader).Program(keywords, pass) ?? Shader.Plain.Program(keywords & ShaderSource.Skinned, 0)
             ?? throw new InvalidOperationException("The graphics card takes not even the plain shader");
@@ -288,7 +293,11 @@ public static class Painter
         else if (slot.Property == ObjectLightmap)
             Gpu.BindTexture(slot.Unit, (Lightmap.Of(item.Owner)?.Color.OrNull() ?? Texture.White).OnCard().Id);
         else if (slot.Property == ObjectLightmapDirection)
-            Gpu.BindTexture(slot.Unit, (Lightmap.Of(item.Owner)?.Direction.OrNull() ?? Texture.Gray).OnCard().Id);
+            Gpu.BindTexture(slot.Unit, ((Lightmap.Mode == LightmapMode.Plain ? null : Lightmap.Of(item.Owner)?.Direction.OrNull()) ?? Texture.Gray).OnCard().Id);
+        else if (slot.Property == ObjectLiveLight)
+            Gpu.BindTexture(slot.Unit, (Lightmap.LiveOf(item.Owner) ?? Texture.Black).OnCard().Id);
+        else if (slot.Property == ObjectLiveLightPlace)
+            GpuProgram.Set(ref slot, item.Owner is BatchRenderer ? Vector4.Zero : item.Owner!.LiveLightPlace);
         else if (slot.Property == ObjectProbe)
             GpuProgram.Set(slot, LightProbes.For(item.Owner));
     }

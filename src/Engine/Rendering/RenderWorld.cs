@@ -19,9 +19,15 @@ internal static class RenderWorld
         Atmosphere.Reset();
         Sky.Reset();
         Finish.Reset();
-        LightProbes.Clear();
-        Lightmap.All = [];
+        ForgetLight();
         Host.Attach(FramePhase.Cameras, CameraLoop.Run);
+    }
+
+    /// <summary>Worked-out light belongs to the scene that brought it.</summary>
+    public static void ForgetLight()
+    {
+        LightProbes.Clear();
+        Lightmap.Reset();
     }
 
     public static void Add(Renderer renderer)

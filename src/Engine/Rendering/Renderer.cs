@@ -32,6 +32,10 @@ public abstract class Renderer : Component
     [Authored] public int LightmapIndex { get; set; } = -1;
     [Authored] public Vector4 LightmapPlace { get; set; } = new(1, 1, 0, 0);
 
+    /// <summary>The same for <see cref="Lightmap.Live"/>.</summary>
+    [Authored] public int LiveLightIndex { get; set; } = -1;
+    [Authored] public Vector4 LiveLightPlace { get; set; } = new(1, 1, 0, 0);
+
     /// <summary>Where light is measured instead of at the renderer itself.</summary>
     [Authored] public SceneObject? LightAnchor { get; set; }
 

@@ -42,7 +42,7 @@ internal sealed class ShaderSource
     public bool WritesDepth = true;
 
     /// <summary>Keywords of the engine's own: what the drawn object brings along.</summary>
-    public const uint Skinned = 1u << 31, Lightmapped = 1u << 30, PointLit = 1u << 29, Probed = 1u << 28;
+    public const uint Skinned = 1u << 31, Lightmapped = 1u << 30, PointLit = 1u << 29, Probed = 1u << 28, LiveLit = 1u << 27;
 
     /// <summary>The bit of the keyword TEXTURED, which is on for materials with a main texture.</summary>
     public uint TexturedKeyword;
@@ -158,7 +158,7 @@ internal sealed class ShaderSource
             if ((keywords & 1u << i) != 0)
                 text.Append("#define ").Append(Keywords[i]).Append('\n');
         }
-        foreach (var (bit, name) in new[] { (Skinned, "SKINNED"), (Lightmapped, "LIGHTMAPPED"), (PointLit, "POINT_LIT"), (Probed, "PROBED") })
+        foreach (var (bit, name) in new[] { (Skinned, "SKINNED"), (Lightmapped, "LIGHTMAPPED"), (PointLit, "POINT_LIT"), (Probed, "PROBED"), (LiveLit, "LIVE_LIT") })
         {
             if ((keywords & bit) != 0)
                 text.Append("#define ").Append(name).Append('\n');

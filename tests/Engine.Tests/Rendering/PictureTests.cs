@@ -104,7 +104,7 @@ public sealed class PictureTests : World, IClassFixture<HiddenWindow>
             {
                 for (var keywords = 0u; keywords < 1u << shader.Source.Keywords.Length; keywords++)
                 {
-                    foreach (var built in new[] { 0u, ShaderSource.Skinned, ShaderSource.Lightmapped | ShaderSource.PointLit, ShaderSource.Probed })
+                    foreach (var built in new[] { 0u, ShaderSource.Skinned, ShaderSource.Lightmapped | ShaderSource.PointLit, ShaderSource.Probed | ShaderSource.LiveLit })
                         shader.Program(keywords | built, pass);
                 }
             }
@@ -215,6 +215,37 @@ public sealed class PictureTests : World, IClassFixture<HiddenWindow>
         LightProbes.Set([Vector3.Zero, new(100, 0, 0)], [red, new float[27]]);
         Frames();
         Assert.True(Middle() is { R: > 0.4f, G: < 0.35f }, $"{Middle()}");
+    }
+
+    [PictureFact]
+    public void LiveLightChangesWhileTheSceneRunsAlsoOnJoinedThings()
+    {
+        Look(Color.Blue);
+        new SceneObject("Dark").Add<Light>().Intensity = 0.0001f;
+        var (red, green) = (Color.Red.ToRgba8(), Color.Green.ToRgba8());
+        var map = new Texture(2, 1, [red, green]) { Filter = TextureFilter.Point };
+        Lightmap.Live.Add(map);
+        var world = new SceneObject("World");
+        for (var i = 0; i < 2; i++)
+        {
+            var plate = Plate(Color.White, "Lit");
+            plate.Object.SetParent(world);
+            plate.Object.LocalPosition = new(i * 4 - 2, 0, 0);
+            plate.Mesh!.SetUv2([new(0, 0), new(0, 1), new(1, 1), new(1, 0)]);
+            (plate.LiveLightIndex, plate.LiveLightPlace) = (0, new(0.5f, 1, i * 0.5f, 0));
+        }
+        Check(left: red, right: green);
+        map.SetPixels(0, 0, 2, 1, [green, red]);
+        Check(left: green, right: red);
+        Assert.NotEqual(0, BatchRenderer.Combine(world));
+        Check(left: green, right: red);
+
+        void Check(uint left, uint right)
+        {
+            Frames();
+            Assert.Equal((left == red, right == red), (Middle(16) is { R: > 0.8f, G: < 0.7f }, Middle(48) is { R: > 0.8f, G: < 0.7f }));
+            Assert.Equal((left == green, right == green), (Middle(16) is { G: > 0.8f, R: < 0.7f }, Middle(48) is { G: > 0.8f, R: < 0.7f }));
+        }
     }
 
     [PictureFact]

@@ -23,7 +23,8 @@ public sealed class LevelLoaderTests : IDisposable
                   ],
                   "Shadows": [{"Path": "Crate", "Name": "Shadow"}],
                   "MeshRenders": [
-                    {"prefabName": "Box", "GoName": "Lid", "LightMapData": {"Index": 0, "ScaleOffset": [0.5, 0.5, 0.25, 0]}},
+                    {"prefabName": "Box", "GoName": "Lid", "LightMapData": {"Index": 0, "ScaleOffset": [0.5, 0.5, 0.25, 0], "RTIndex": 3, "RTScaleOffset": [0.25, 0.25, 0, 0.5]}},
+                    {"prefabName": "Box", "GoName": "Box", "LightMapData": {"Index": -1}},
                     {"prefabName": "Box", "GoName": "Nail"}
                   ],
                   "LightMapInfos": [{"FarName": "Light", "NearName": ""}],
@@ -37,8 +38,6 @@ public sealed class LevelLoaderTests : IDisposable
     public void Dispose()
     {
         Asset.Source = null;
-        Lightmap.All = [];
-        LightProbes.Clear();
         EngineLog.Written -= Listen;
         EngineLog.ToConsole = toConsole;
         world.Dispose();
@@ -67,8 +66,19 @@ public sealed class LevelLoaderTests : IDisposable
 
         var lid = NScene.GetMeshRendererByName("Box", "Lid")!;
         Assert.Equal((3, 2, new Vector4(0.5f, 0.5f, 0.25f, 0)), (Lightmap.All.Count, lid.LightmapIndex, lid.LightmapPlace));
+        Assert.Equal((LightmapMode.Plain, 3, new Vector4(0.25f, 0.25f, 0, 0.5f)), (Lightmap.Mode, lid.LiveLightIndex, lid.LiveLightPlace));
+        var unlit = NScene.GetMeshRendererByName("Box", "Box")!;
+        Assert.Equal((-1, -1), (unlit.LightmapIndex, unlit.LiveLightIndex));
         Assert.Equal(1, LightProbes.Count);
         Assert.Equal(["Scene/Quay 's Barrel is null!", "找不到場景物件:Nail<MeshRenderer>組件"], errors);
+    }
+
+    [Fact]
+    public void LightBelongsToTheSceneThatBroughtIt()
+    {
+        for (var steps = LevelLoader.Open("Quay")!.Build(); steps.MoveNext();) { }
+        Scene.Load("Common");
+        Assert.Equal((0, 0, LightmapMode.Directional), (Lightmap.All.Count, LightProbes.Count, Lightmap.Mode));
     }
 
     [Fact]

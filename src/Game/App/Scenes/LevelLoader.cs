@@ -75,6 +75,7 @@ public sealed class LevelLoader
     /// <summary>The number of lightmaps that were there before.</summary>
     private int AddLightmaps()
     {
+        Lightmap.Mode = description.LightMapModeInfo == 0 ? LightmapMode.Plain : LightmapMode.Directional;
         if (description.LightMapInfos.Count == 0) return 0;
         var old = Lightmap.All;
         Lightmap.All = [.. old, .. description.LightMapInfos.Select(map => new Lightmap(Picture(map.FarName), string.IsNullOrEmpty(map.NearName) ? null : Picture(map.NearName)))];
@@ -90,8 +91,9 @@ public sealed class LevelLoader
             EngineLog.Error($"找不到場景物件:{info.GoName}<MeshRenderer>組件");
             return false;
         }
-        renderer.LightmapIndex = info.LightMapData.Index + firstLightmap;
-        renderer.LightmapPlace = info.LightMapData.ScaleOffset;
+        var light = info.LightMapData;
+        (renderer.LightmapIndex, renderer.LightmapPlace) = (light.Index < 0 ? -1 : light.Index + firstLightmap, light.ScaleOffset);
+        (renderer.LiveLightIndex, renderer.LiveLightPlace) = (light.RTIndex, light.RTScaleOffset);
         return true;
     }
 

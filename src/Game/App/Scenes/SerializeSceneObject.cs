@@ -1,3 +1,4 @@
+using System.ComponentModel;
 using Newtonsoft.Json;
 
 namespace Vyr;
@@ -86,7 +87,11 @@ public struct LightMapInfo
     public int Index;
 
     public Vector4 ScaleOffset;
+
+    /// <summary>Among the scene's live lightmaps; −1 for none.</summary>
+    [DefaultValue(-1), JsonProperty(DefaultValueHandling = DefaultValueHandling.Populate)]
     public int RTIndex;
+
     public Vector4 RTScaleOffset;
 }
 
