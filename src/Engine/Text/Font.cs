@@ -75,12 +75,10 @@ public sealed class Font : EngineObject
                 runStart = ++i;
                 continue;
             }
-            if (atlas != null && SymbolAt(text, i) is var symbol and >= 0)
+            if (atlas != null && SymbolAt(text, i) is var symbol and >= 0 && atlas.Find(_symbols[symbol].Sprite) is { Height: > 0 } shape)
             {
                 Flush(i);
-                var shape = atlas.Find(_symbols[symbol].Sprite);
-                var aspect = shape is { Height: > 0 } ? shape.Width / shape.Height : 1;
-                into.Add(new() { Face = Glyph.Symbol, Id = (ushort)symbol, Start = i, Advance = aspect });
+                into.Add(new() { Face = Glyph.Symbol, Id = (ushort)symbol, Start = i, Advance = shape.Width / shape.Height });
                 runStart = i += _symbols[symbol].Sequence.Length;
                 continue;
             }
@@ -120,7 +118,7 @@ public sealed class Font : EngineObject
     }
 
     /// <summary>How many characters the picture stands for that begins here; 0 where none does.</summary>
-    internal int SymbolLengthAt(string text, int at) => SymbolAt(text, at) is >= 0 and var symbol ? _symbols[symbol].Sequence.Length : 0;
+    public int SymbolLengthAt(string text, int at) => SymbolAt(text, at) is >= 0 and var symbol ? _symbols[symbol].Sequence.Length : 0;
 
     private int SymbolAt(string text, int at)
     {

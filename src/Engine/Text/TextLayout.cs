@@ -241,6 +241,18 @@ internal sealed class TextLayout
         }
     }
 
+    /// <summary>How many glyphs are drawn before a character.</summary>
+    public int DrawnBefore(int index)
+    {
+        var count = 0;
+        foreach (ref readonly var glyph in Glyphs)
+        {
+            if (glyph.Start < index && !IsSpace(glyph))
+                count++;
+        }
+        return count;
+    }
+
     /// <summary>The upper left corner of a character, or of the end of the text.</summary>
     public Vector2 PositionOf(int index) => new(XOf(index, out var line), -line * LineHeight);
 

@@ -23,6 +23,9 @@ public partial class InputField : Component
     [Authored] public bool IsPassword { get; set; }
     [Authored] public TextRule Rule { get; set; }
     [Authored] public bool IsMultiLine { get; set; }
+
+    /// <summary>In a field of several lines: Enter ends the text, and with Control it begins a line. Otherwise it is the other way round.</summary>
+    [Authored] public bool EnterSubmits { get; set; }
     [Authored] public bool SelectsAllOnFocus { get; set; }
     [Authored] public Color ActiveColor { get; set; } = new(0.94f, 0.96f, 0.99f);
     [Authored] public Color CaretColor { get; set; } = new(1, 0.72f, 0.15f);
@@ -131,7 +134,7 @@ public partial class InputField : Component
         return kept.ToString();
     }
 
-    private char CheckOne(string text, int position, char c)
+    protected char CheckOne(string text, int position, char c)
     {
         if (c == '\n' && !IsMultiLine || c < ' ' && c != '\n')
             return '\0';
@@ -190,7 +193,7 @@ public partial class InputField : Component
         Tell(Changed);
     }
 
-    private void Tell(Signal<string> signal)
+    protected void Tell(Signal<string> signal)
     {
         var outer = Current;
         Current = this;
@@ -255,7 +258,7 @@ public partial class InputField : Component
         {
             case Key.Enter or Key.KeypadEnter when _composition != "":
                 break; // the input method's own key
-            case Key.Enter or Key.KeypadEnter when IsMultiLine && !Input.Control:
+            case Key.Enter or Key.KeypadEnter when IsMultiLine && Input.Control == EnterSubmits:
                 Insert("\n");
                 break;
             case Key.Enter or Key.KeypadEnter:
@@ -384,7 +387,7 @@ public partial class InputField : Component
 
     protected internal virtual void OnDoubleClick() => Select(WordBefore(SelectionEnd), WordAfter(SelectionEnd));
 
-    private int? CharacterUnderFinger()
+    protected int? CharacterUnderFinger()
     {
         if (!Label.IsAlive() || _value == "" || UiCamera.CurrentTouch is not { Camera: { } camera } touch)
             return null;

@@ -151,6 +151,9 @@ public sealed class Label : Widget
     /// <summary>The upper left corner of a character, or of the end of the text, in the label's space. Those of one line have the same y.</summary>
     public Vector2 PositionOf(int character) => Origin + Layout.PositionOf(character);
 
+    /// <summary>Which of the pieces in <see cref="Widget.Built"/> a character is: spaces have none, a picture is one.</summary>
+    public int PieceOf(int character) => Layout.DrawnBefore(character);
+
     public int LineOf(int character) => Layout.LineOf(character);
     internal (int Start, int End) LineRange(int line) => (Layout.Lines[line].Start, Layout.Lines[line].End);
     internal float LineRight(int line) => Origin.X + Layout.Lines[line].X + Layout.Lines[line].Width;

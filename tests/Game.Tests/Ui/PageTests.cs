@@ -108,6 +108,22 @@ public sealed class PageTests : IDisposable
     }
 
     [Fact]
+    public void APageThatIsAskedForTwiceWhileItOpensIsThereOnce()
+    {
+        List<Action<SceneObject?>> loads = [];
+        CUIPage.delegateAsyncLoadUI = (_, done) => loads.Add(done);
+        var told = 0;
+        CUIPage.ShowPage<Bag>(() => told++, "first");
+        CUIPage.ShowPage<Bag>(() => told++, "second");
+        SceneObject[] made = [new("Bag(Clone)"), new("Bag(Clone)")];
+        loads[0](made[0]);
+        loads[1](made[1]);
+        World.Run(1);
+        Assert.Equal((true, false, 2), (made[0].IsAlive(), made[1].IsAlive(), told));
+        Assert.Equal(["Bag made", "Bag second", "Bag second"], calls);
+    }
+
+    [Fact]
     public void TheMaskTakesAllFingersUntilTheBattleBegins()
     {
         var pressed = 0;

@@ -42,6 +42,25 @@ public sealed class SmallPartTests : IDisposable
     }
 
     [Fact]
+    public void PicturesStandInTheMiddleOfTheirPlace()
+    {
+        Assets.Add("Atlas/Emoji", new Atlas("Emoji", Texture.White, "smile 0 0 20 10"));
+        var text = MakeInput().newLabel!;
+        (text.fontSize, text.symbolSize) = (20, 10);
+        text.labelText.FontSize = 20;
+        text.text = "a b|smile| |smi";
+        var pictures = new List<(float Left, float Width, float Height)>();
+        text.labelText.Built.Add((_, geometry) =>
+        {
+            foreach (var corners in geometry.Vertices.ToArray().Chunk(4).Where(corners => corners[0].Sheet == 1))
+                pictures.Add((corners[0].Position.X, corners[3].Position.X - corners[0].Position.X, corners[1].Position.Y - corners[0].Position.Y));
+        });
+        World.Run(1);
+        Assert.Equal((2, 3), (text.GetIndex(3), text.GetIndex(11)));
+        Assert.Equal([(text.labelText.PositionOf(3).X + 10, 20, 10)], pictures);
+    }
+
+    [Fact]
     public void PasswordsAreNeverWrittenDown()
     {
         var input = MakeInput();

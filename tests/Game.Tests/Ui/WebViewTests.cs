@@ -3,27 +3,56 @@ namespace Vyr.Tests;
 public sealed class WebViewTests : IDisposable
 {
     private readonly UiWorld world = new();
-    private readonly Action<string> browser = Device.Browser;
-    private readonly List<string> opened = [];
+    private readonly Browser browser = new();
+    private readonly IWebBrowser before = WebView.Browser;
 
     public WebViewTests()
     {
-        Device.Browser = opened.Add;
+        WebView.Browser = browser;
         UiRoot.Create(layer: SceneLayer.UI);
     }
 
     public void Dispose()
     {
-        Device.Browser = browser;
+        WebView.Browser = before;
+        InAppWeb.OnCloseCallback = InAppWeb.onLoadCompleteCallback = WebViewUI.onCloseFrameCallback = null;
         world.Dispose();
     }
 
-    private static (bool, bool) Usable => (WebViewUI.instance!.goBackBtn!.IsUsable, WebViewUI.instance.forwardBtn!.IsUsable);
+    /// <summary>Answers when the test wants it to.</summary>
+    private sealed class Browser : IWebBrowser
+    {
+        public readonly List<string> Pages = [];
+        public WebView? View;
+        public int Shown, Hidden;
 
-    private static void Press(string button)
+        public void Load(WebView view, string url)
+        {
+            View = view;
+            Pages.Add(url);
+        }
+
+        public void Show(WebView view) => Shown++;
+        public void Hide(WebView view) => Hidden++;
+        public void Answer(string error = "") => View!.Finish(error == "", error);
+    }
+
+    private static (bool, bool) Usable => (WebViewUI.instance!.goBackBtn!.IsUsable, WebViewUI.instance.forwardBtn!.IsUsable);
+    private static string Notice => WebViewUI.instance!.notice!.Text;
+
+    private void Press(string button)
     {
         UiWorld.Press(WebViewUI.instance!.Object, "Bar/" + button);
-        World.Run(2);
+        World.Run(1);
+        if (WebViewUI.instance.IsAlive()) browser.Answer();
+        World.Run(1);
+    }
+
+    private void Open(string url)
+    {
+        WebViewUI.ShowFrame(url);
+        browser.Answer();
+        World.Run(1);
     }
 
     [Fact]
@@ -31,34 +60,100 @@ public sealed class WebViewTests : IDisposable
     {
         WebViewUI.ShowFrame("");
         Assert.Null(WebViewUI.instance);
-        WebViewUI.ShowFrame("https://a.example/1");
-        WebViewUI.ShowFrame("https://a.example/2");
-        World.Run(2);
+        Open("https://a.example/1");
+        Assert.True(browser.View!.Follow("https://a.example/2"));
+        browser.Answer();
+        World.Run(1);
         Assert.Equal((true, false), Usable);
         Press("Back");
         Assert.Equal((false, true), Usable);
         Press("Forward");
         Press("Reload");
-        Assert.Equal(["1", "2", "1", "2", "2"], opened.Select(page => page[^1..]));
+        Assert.Equal(["1", "1", "2", "2"], browser.Pages.Select(page => page[^1..]));
+        Assert.Equal(new(Screen.Height * 80 / 1080, 0, 0, 0), browser.View!.Insets);
 
         var told = 0;
         WebViewUI.onCloseFrameCallback = () => told++;
         InputFeed.Press(Key.Escape); // the phone's back button
         World.Run(1);
-        Assert.Equal((null, null, 1), (WebViewUI.instance, InAppWeb.instance, told));
-        Assert.False(InAppWeb.CanGoBack());
-        WebViewUI.onCloseFrameCallback = null;
+        Assert.Equal((null, null, 1, 1), (WebViewUI.instance, InAppWeb.instance, told, browser.Hidden));
+        Open("https://a.example/3");
+        Assert.Equal((false, false), Usable);
+        Press("Close");
+        Assert.Equal((null, 1, 2), (InAppWeb.instance, told, browser.Hidden));
+    }
+
+    [Fact]
+    public void TheBarSaysHowThePageFares()
+    {
+        WebViewUI.ShowFrame("https://a.example/[b]");
+        Assert.Equal(("Loading...", "https://a.example/[b]"), (Notice, WebViewUI.instance!.address!.PlainText));
+        browser.Answer("no network");
+        Assert.Equal(Language.GetValue("PopupPanelUI_34"), Notice);
+        Assert.Contains("Something wrong in webview loading: no network", world.Lines);
+        InAppWeb.Reload();
+        browser.Answer();
+        Assert.Equal(Language.GetValue("PopupPanelUI_33"), Notice);
+    }
+
+    [Fact]
+    public void AViewWithABarOfItsOwnTellsWhenThePlayerClosesIt()
+    {
+        var told = 0;
+        InAppWeb.OnCloseCallback = () => told++;
+        InAppWeb.Open("https://a.example/1", new(1, 2, 3, 4), true);
+        World.Run(1);
+        var close = Scene.Find("WebViewToolbarUI")!.Find("Bar/Close")!;
+        close.Send("OnClick");
+        World.Run(1);
+        Assert.Equal((1, false, null), (told, close.IsAlive(), InAppWeb.instance));
+    }
+
+    [Fact]
+    public void APageThatComesAfterItWasClosedStaysAway()
+    {
+        InAppWeb.Open("https://a.example/1");
+        InputFeed.Press(Key.Escape);
+        World.Run(1);
+        browser.Answer();
+        Assert.False(browser.View!.IsShown);
+    }
+
+    [Fact]
+    public void ThePageReportsMessagesKeysAndHowThePhoneIsHeld()
+    {
+        InAppWeb.Open("https://a.example/1");
+        List<object?> heard = [];
+        var view = browser.View!;
+        view.MessageReceived += (_, message) => heard.AddRange([message.Path, message.Args["name"], message.Args["x"]]);
+        view.KeyPressed += (_, key) => heard.Add(key);
+        view.Turned += (_, orientation) => new((float)orientation, 0, 0, 0);
+        Assert.False(view.Follow("VYR://friends/add?name=Ann%20%26+B&x"));
+        Assert.Equal("https://a.example/1", view.Url);
+        InputFeed.Press(Key.A);
+        World.Run(1);
+        Assert.Equal(["friends/add", "Ann & B", "", Key.A], heard);
+
+        var (width, height) = (Screen.Width, Screen.Height);
+        (Screen.Width, Screen.Height) = (height, width);
+        World.Run(1);
+        (Screen.Width, Screen.Height) = (width, height);
+        Assert.Equal((float)ScreenOrientation.Portrait, view.Insets.Top);
     }
 
     [Theory]
     [InlineData("file:///etc/passwd")]
     [InlineData("javascript:alert(1)")]
     [InlineData("calc.exe")]
-    public void OnlyWebPagesAreOpened(string url)
+    public void TheSystemsBrowserOpensNothingButWebPages(string url)
     {
+        WebView.Browser = new SystemBrowser();
+        var (shown, opened) = (Device.Browser, "");
+        Device.Browser = page => opened = page;
         InAppWeb.Open(url);
         World.Run(2);
-        Assert.Empty(opened);
+        Device.Browser = shown;
+        Assert.Equal("", opened);
         Assert.Contains(world.Lines, line => line.StartsWith("Something wrong in webview loading: "));
     }
 }

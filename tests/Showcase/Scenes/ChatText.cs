@@ -46,7 +46,7 @@ public sealed class ChatText : IShowcaseScene
         var o = new SceneObject("Text", parent) { LocalPosition = new(at, 0) };
         o.SetActive(false);
         var label = o.Add<SymbolLabel>();
-        (label.emojiFont, label.fontSize, label.width, label.depth, label.colorTint) = (Assets.Find<Font>("Fonts/Emoji"), 21, width, 2, UiTheme.Text);
+        (label.emojiFont, label.fontSize, label.symbolSize, label.width, label.depth, label.colorTint) = (Assets.Find<Font>("Fonts/Emoji"), 21, 21, width, 2, UiTheme.Text);
         o.SetActive(true);
         return label;
     }

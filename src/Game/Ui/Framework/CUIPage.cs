@@ -131,10 +131,13 @@ public abstract partial class CUIPage
                 Log.Write("[UI] Cant async load your ui prefab.");
                 return;
             }
-            Take(go, isAsync: true);
+            // The page has come another way meanwhile, or its battle is over.
+            if (gameObject.IsAlive() || !CUIRoot.instance.IsAlive()) SceneObject.Destroy(go);
+            else Take(go, isAsync: true);
+            if (!gameObject.IsAlive()) return;
             if (!isWanted)
             {
-                go.SetActive(false);
+                gameObject.SetActive(false);
                 return;
             }
             Open();

@@ -3,31 +3,18 @@ using Newtonsoft.Json.Linq;
 namespace Vyr;
 
 /// <summary>The last step before the lobby: the chosen server, and the button that sets off.</summary>
-public sealed class SelectServerUI : Component
+public sealed class SelectServerUI : ServerScreen<SelectServerUI>
 {
-    private static SelectServerUI? m_Instance;
-
-    public SceneObject? parentPanel;
-    public TweenScale tween = null!;
     public Button returnBtn = null!;
     public Button selectServerBtn = null!;
     public Button enterGameBtn = null!;
     public SceneObject serverInfoPanel = null!;
     public Button selectLanguageBtn = null!;
 
-    [NotAuthored] public CloseCallback? OnCloseCallback;
-
-    public delegate void CloseCallback();
-
     public static void ShowFrame(CloseCallback? callBack)
     {
-        if (m_Instance.IsAlive())
-        {
-            m_Instance.Object.SetActive(true);
-            return;
-        }
-        m_Instance = Asset.Instantiate("UIs/ServerList/ui_SelectServer", null)?.Get<SelectServerUI>();
-        if (m_Instance != null) m_Instance.OnCloseCallback = callBack;
+        if (m_Instance.IsAlive()) m_Instance.Object.SetActive(true);
+        else Open("UIs/ServerList/ui_SelectServer", callBack);
     }
 
     protected override void WhenStarted()
@@ -47,7 +34,7 @@ public sealed class SelectServerUI : Component
     {
         NetController.onReturnLogin -= CloseFrame;
         SystemSettings.instance.ChangeSystemLanguage.Remove(OnChangeLabelLanguage);
-        if (m_Instance == this) m_Instance = null;
+        base.WhenDestroyed();
     }
 
     protected override void EachFrame()
@@ -55,24 +42,6 @@ public sealed class SelectServerUI : Component
         if (PopupM.IsMessageDialogShowing() || PopupM.IsBoolDialogShowing()) return;
         if (Input.WentDown(Key.Escape)) CloseFrame();
         else if (Input.WentDown(Key.Enter) && UiCamera.Selected == null) OnClickEnterGameBtn();
-    }
-
-    public static void CloseFrame()
-    {
-        if (!m_Instance.IsAlive()) return;
-        if (!m_Instance.Object.ActiveInTree)
-        {
-            m_Instance.OnEnd();
-            return;
-        }
-        m_Instance.tween.Finished.Set(m_Instance.OnEnd);
-        m_Instance.tween.PlayReverse();
-    }
-
-    public void OnEnd()
-    {
-        OnCloseCallback?.Invoke();
-        SceneObject.Destroy(Object);
     }
 
     private void OnChangeLabelLanguage(int dwLangIndex)

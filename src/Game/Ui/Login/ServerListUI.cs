@@ -1,14 +1,10 @@
 namespace Vyr;
 
 /// <summary>All servers, or those where the player has been.</summary>
-public sealed class ServerListUI : Component
+public sealed class ServerListUI : ServerScreen<ServerListUI>
 {
     private const int Columns = 3, ColumnWidth = 400, RowHeight = 80;
 
-    private static ServerListUI? m_Instance;
-
-    public SceneObject? parentPanel;
-    public TweenScale tween = null!;
     public Label titleLabel = null!;
     public SceneObject preLoginServerPanel = null!;
     public Button serverListBtn = null!;
@@ -21,17 +17,11 @@ public sealed class ServerListUI : Component
     public ScrollView? view;
     public SceneObject btnBg = null!;
 
-    [NotAuthored] public CloseCallback? OnCloseCallback;
-
     private bool _bSelectAllServer = true;
-
-    public delegate void CloseCallback();
 
     public static void ShowFrame(CloseCallback? callback)
     {
-        if (m_Instance.IsAlive()) return;
-        m_Instance = Asset.Instantiate("UIs/ServerList/ui_ServerList", null)?.Get<ServerListUI>();
-        if (m_Instance != null) m_Instance.OnCloseCallback = callback;
+        if (!m_Instance.IsAlive()) Open("UIs/ServerList/ui_ServerList", callback);
     }
 
     protected override void WhenStarted()
@@ -47,34 +37,9 @@ public sealed class ServerListUI : Component
         setServerInfo(serverInfoPrefab, Model.selectedServer);
     }
 
-    protected override void WhenDestroyed()
-    {
-        if (m_Instance == this) m_Instance = null;
-    }
-
     protected override void EachFrame()
     {
         if (Input.WentDown(Key.Escape) && Model.selectedServer != null) CloseFrame();
-    }
-
-    public static void CloseFrame()
-    {
-        if (!m_Instance.IsAlive()) return;
-        if (!m_Instance.Object.ActiveInTree)
-        {
-            m_Instance.OnEnd();
-            return;
-        }
-        m_Instance.tween.Finished.Set(m_Instance.OnEnd);
-        m_Instance.tween.PlayReverse();
-    }
-
-    public void OnCloseFrame(SceneObject ob) => CloseFrame();
-
-    public void OnEnd()
-    {
-        OnCloseCallback?.Invoke();
-        SceneObject.Destroy(Object);
     }
 
     private void ChangeTab(Button tab, bool all)

@@ -3,6 +3,8 @@ namespace Vyr;
 /// <summary>A field for texts with pictures, which show while the player types. Scripts add them at the end.</summary>
 public sealed class SymbolInput : InputField
 {
+    private TextAlign align;
+
     /// <summary>Shows the text; the one on the object "Label" below.</summary>
     public SymbolLabel? newLabel { get; set; }
 
@@ -20,7 +22,7 @@ public sealed class SymbolInput : InputField
     protected override void WhenCreated()
     {
         newLabel ??= Object.FindDeep("Label")?.Get<SymbolLabel>();
-        if (newLabel.IsAlive()) Label = newLabel.labelText;
+        if (newLabel.IsAlive()) (Label, align) = (newLabel.labelText, newLabel.labelText.Align);
         base.WhenCreated();
     }
 
@@ -37,4 +39,27 @@ public sealed class SymbolInput : InputField
     }
 
     public string Validate(string val) => Accept(val);
+    public char Validate(string text, int pos, char ch) => Enabled ? CheckOne(text, pos, ch) : ch;
+
+    // What the player has marked, and what stands around it
+
+    public string GetLeftText() => Value[..Math.Min(SelectionStart, SelectionEnd)];
+    public string GetRightText() => Value[Math.Max(SelectionStart, SelectionEnd)..];
+    public string GetSelection() => Selection;
+    public int GetCharUnderMouse() => CharacterUnderFinger() ?? 0;
+
+    // For scripts that lead the field themselves
+
+    public void Init() => UpdateLabel();
+    public void ExecuteOnChange() => Tell(Changed);
+    public void OnSelectEvent() => OnSelect(true);
+    public void OnDeselectEvent() => OnSelect(false);
+    public void SetPivotToLeft() => Align(TextAlign.Left);
+    public void SetPivotToRight() => Align(TextAlign.Right);
+    public void RestoreLabelPivot() => Align(align);
+
+    private void Align(TextAlign side)
+    {
+        if (Label.IsAlive()) Label.Align = side;
+    }
 }

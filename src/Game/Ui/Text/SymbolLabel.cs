@@ -1,8 +1,8 @@
 namespace Vyr;
 
 /// <summary>
-/// A text in which words between bars, such as |smile|, appear as pictures. Each picture takes the room of a letter; a word that
-/// names none stays as it stands.
+/// A text in which words between bars, such as |smile|, appear as pictures. Each stands in the middle of a letter's room; a word that
+/// names none stays as it is.
 /// </summary>
 public sealed class SymbolLabel : Component
 {
@@ -11,7 +11,7 @@ public sealed class SymbolLabel : Component
 
     /// <summary>Lists the pictures.</summary>
     public Font? emojiFont;
-    public int fontSize = 26, spacingX, spacingY, width = 100, depth, maxLine;
+    public int fontSize = 26, symbolSize = 15, spacingX, spacingY, width = 100, depth, maxLine;
     public TextOverflow overflowMethod = TextOverflow.ResizeHeight;
     public TextAlign alignment;
     public Pivot pivot = Pivot.TopLeft;
@@ -35,6 +35,28 @@ public sealed class SymbolLabel : Component
 
     protected override void WhenCreated() => _ = labelText;
 
+    /// <summary>Gives the pictures their own size, whenever the label has placed them among its letters.</summary>
+    public void SymbolOffset(Widget widget, UiGeometry geometry)
+    {
+        if (!emojiFont.IsAlive()) return;
+        var corners = geometry.Vertices;
+        var (written, scale) = (labelText.PlainText, symbolSize / (float)fontSize);
+        for (var at = 0; at < written.Length; at++)
+        {
+            if (emojiFont.SymbolLengthAt(written, at) is not (> 0 and var length)) continue;
+            var first = GetIndex(at) * 4;
+            at += length - 1;
+            if (first + 4 > corners.Length) return;
+            var picture = corners.Slice(first, 4);
+            if (picture[0].Sheet == 0) continue;
+            var middle = (picture[0].Position + picture[2].Position) / 2;
+            foreach (ref var corner in picture) corner.Position = middle + (corner.Position - middle) * scale;
+        }
+    }
+
+    /// <summary>The number of the letter or picture that begins at a character; spaces print nothing and don't count.</summary>
+    public int GetIndex(int itemIndex) => labelText.PieceOf(itemIndex);
+
     private Label Make()
     {
         var made = new SceneObject("textLabel", Object).Add<Label>();
@@ -43,6 +65,7 @@ public sealed class SymbolLabel : Component
         (made.Effect, made.EffectColor, made.EffectDistance) = (effect, effectColor, effectDis);
         (made.Width, made.Depth, made.Color) = (width, depth, colorTint);
         if (overflowMethod == TextOverflow.Clamp) (made.Height, made.Ellipsis) = ((int)MathF.Ceiling(fontSize * Font.LineHeight), true);
+        made.Built.Add(SymbolOffset);
         return made;
     }
 }

@@ -26,7 +26,11 @@ public sealed class InAppWeb : Component
     {
         if (instance.IsAlive()) return instance;
         instance = go!.GetOrAdd<WebView>();
+        instance.LoadingText = "Loading...";
         instance.Loaded += OnLoadComplete;
+        instance.Turned += InsetsForScreenOreitation;
+        instance.MessageReceived += OnReceivedMessage;
+        instance.KeyPressed += OnReceivedKeyCode;
         instance.Closed += OnCloseWebView;
         return instance;
     }
@@ -39,10 +43,17 @@ public sealed class InAppWeb : Component
         Create();
         rect = size;
         var web = Ready();
-        web.Insets = (rect.X, rect.Y, rect.Width, rect.Height);
+        (web.HasToolBar, web.Insets) = (toolBar && !WebViewUI.instance.IsAlive(), Insets);
         web.Load(url);
         web.Show();
     }
+
+    private static PageInsets Insets => new(rect.X, rect.Y, rect.Width, rect.Height);
+
+    // What the view reports
+
+    /// <summary>The same, however the phone is held.</summary>
+    private static PageInsets InsetsForScreenOreitation(WebView webView, ScreenOrientation orientation) => Insets;
 
     private static void OnLoadComplete(WebView webView, bool success, string errorMessage)
     {
@@ -55,7 +66,15 @@ public sealed class InAppWeb : Component
         onLoadCompleteCallback?.Invoke();
     }
 
+    /// <summary>Pages come from anywhere: none of them may command the game.</summary>
+    private static void OnReceivedMessage(WebView webView, WebMessage message) { }
+
+    /// <summary>The game does not play along while somebody reads.</summary>
+    private static void OnReceivedKeyCode(WebView webView, Key keyCode) { }
+
     private static void OnCloseWebView() => OnCloseCallback?.Invoke();
+
+    // For whoever has buttons of his own
 
     public static bool CanGoBack() => instance.OrNull()?.CanGoBack == true;
     public static bool CanGoForward() => instance.OrNull()?.CanGoForward == true;
@@ -66,7 +85,8 @@ public sealed class InAppWeb : Component
     /// <summary>With its history; the next page begins anew.</summary>
     public static void HideWeb()
     {
-        SceneObject.DestroyNow(instance.OrNull());
+        var web = instance.OrNull();
         instance = null;
+        SceneObject.DestroyNow(web);
     }
 }

@@ -1,38 +1,61 @@
 namespace Vyr;
 
+/// <summary>Pixels between a page and the edges of the screen.</summary>
+public readonly record struct PageInsets(float Top, float Left, float Bottom, float Right);
+
 /// <summary>
-/// Stands for the browser that a phone has built in. Pages open in the system's own one, which the player knows and trusts;
-/// here is what the client needs of them: where they lie, their history, and word of how they fare.
+/// Web pages over the game: where they lie, what was seen before, and word of what page and player do. A <see cref="IWebBrowser"/> shows them.
 /// </summary>
 public sealed class WebView : Component
 {
     private readonly List<string> pages = [];
     private int current = -1;
+    private WebViewUI? bar;
+    private ScreenOrientation orientation;
+
+    public static IWebBrowser Browser { get; set; } = new SystemBrowser();
 
     /// <summary>Whether the page came up, and if not, why.</summary>
     public event Action<WebView, bool, string>? Loaded;
 
-    /// <summary>By the player, with the phone's back button.</summary>
+    /// <summary>The screen is held another way: where does the page lie now?</summary>
+    public event Func<WebView, ScreenOrientation, PageInsets>? Turned;
+    public event Action<WebView, WebMessage>? MessageReceived;
+    public event Action<WebView, Key>? KeyPressed;
+
+    /// <summary>By the player, with the phone's back button or the view's own bar.</summary>
     public event Action? Closed;
 
+    /// <summary>The address, or how it fares.</summary>
+    public event Action? Changed;
+
+    public PageInsets Insets { get; set; }
+
+    /// <summary>Brings a bar along, for whoever opens pages without a screen around them.</summary>
+    public bool HasToolBar { get; set; }
+
+    /// <summary>Stands there until the page does.</summary>
+    public string LoadingText { get; set; } = "";
+
     public string Url => current >= 0 ? pages[current] : "";
-
-    /// <summary>Pixels between the page and the edges of the screen.</summary>
-    public (float Top, float Left, float Bottom, float Right) Insets { get; set; }
-
     public bool IsShown { get; private set; }
+    public bool IsLoading { get; private set; }
+    public bool HasFailed { get; private set; }
     public bool CanGoBack => current > 0;
     public bool CanGoForward => current < pages.Count - 1;
 
     public void Load(string url)
     {
-        pages.RemoveRange(current + 1, pages.Count - current - 1);
-        pages.Add(url);
-        current = pages.Count - 1;
+        Remember(url);
         Reload();
     }
 
-    public void Show() => IsShown = true;
+    private void Remember(string url)
+    {
+        pages.RemoveRange(current + 1, pages.Count - current - 1);
+        pages.Add(url);
+        current = pages.Count - 1;
+    }
 
     public void GoBack() => Step(-1);
     public void GoForward() => Step(1);
@@ -46,17 +69,80 @@ public sealed class WebView : Component
 
     public void Reload()
     {
-        var isOpen = Device.OpenPage(Url);
-        // An answer never comes inside the question.
-        CallLater(0, () => Loaded?.Invoke(this, isOpen, isOpen ? "" : "this is no web page"));
+        if (current < 0) return;
+        (IsLoading, HasFailed) = (true, false);
+        Browser.Load(this, Url);
+        Changed?.Invoke();
     }
 
-    /// <summary>The phone's back button. False when there is no page to close.</summary>
+    // What the browser reports
+
+    public void Finish(bool success, string errorMessage)
+    {
+        // Closed while it was coming.
+        if (!IsShown) return;
+        (IsLoading, HasFailed) = (false, !success);
+        Changed?.Invoke();
+        Loaded?.Invoke(this, success, errorMessage);
+    }
+
+    /// <summary>The page leads to another address. False when that is a message to the game, and no page to go to.</summary>
+    public bool Follow(string url)
+    {
+        if (WebMessage.Read(url) is { } message)
+        {
+            MessageReceived?.Invoke(this, message);
+            return false;
+        }
+        Remember(url);
+        IsLoading = true;
+        Changed?.Invoke();
+        return true;
+    }
+
+    // On the screen
+
+    public void Show()
+    {
+        IsShown = true;
+        orientation = HeldNow;
+        if (HasToolBar && !bar.IsAlive()) bar = WebViewUI.Make(this);
+        bar.OrNull()?.Object.SetActive(HasToolBar);
+        Browser.Show(this);
+    }
+
+    /// <summary>False when there is no page to close.</summary>
     public bool GoAway()
     {
         if (!IsShown) return false;
-        IsShown = false;
+        Hide();
         Closed?.Invoke();
+        SceneObject.DestroyNow(bar.OrNull()?.Object);
         return true;
+    }
+
+    private void Hide()
+    {
+        if (IsShown) Browser.Hide(this);
+        IsShown = false;
+    }
+
+    private static ScreenOrientation HeldNow => Screen.Width < Screen.Height ? ScreenOrientation.Portrait : ScreenOrientation.LandscapeLeft;
+
+    protected override void EachFrame()
+    {
+        if (!IsShown) return;
+        if (HeldNow != orientation)
+        {
+            Insets = Turned?.Invoke(this, HeldNow) ?? Insets;
+            Show();
+        }
+        if (Input.AnyWentDown) KeyPressed?.Invoke(this, Input.FirstDown);
+    }
+
+    protected override void WhenDestroyed()
+    {
+        Hide();
+        SceneObject.DestroyNow(bar.OrNull()?.Object);
     }
 }

@@ -3,10 +3,14 @@ namespace Vyr;
 /// <summary>The bar above a web page: back, forward, reload, close.</summary>
 public sealed class WebViewUI : Component
 {
+    private const string Bar = "UIs/Popup/WebViewToolbarUI";
+
     public Button? goBackBtn, forwardBtn, refreshBtn, closeBtn;
 
     /// <summary>Which page it is, and where it can be seen.</summary>
     public Label? address, notice;
+
+    private WebView? web;
 
     public static WebViewUI? instance { get; private set; }
 
@@ -16,18 +20,32 @@ public sealed class WebViewUI : Component
     public static void ShowFrame(string url) => ShowFullScreen(url);
 
     /// <summary>The bar is 80 of 1080 lines high.</summary>
-    public static void ShowFullScreen(string url) => _ShowFrame(url, "UIs/Popup/WebViewToolbarUI", new(Screen.Height * 80 / 1080, 0, 0, 0));
+    public static void ShowFullScreen(string url) => _ShowFrame(url, Bar, new(Screen.Height * 80 / 1080, 0, 0, 0));
 
     public static void _ShowFrame(string url, string path, Rect rect)
     {
         if (string.IsNullOrEmpty(url)) return;
         if (instance.IsAlive()) instance.Object.SetActive(true);
-        else if (Scene.Find("UI Root") is not { } root || (instance = Asset.Instantiate(path, root)?.Get<WebViewUI>()) == null) return;
-        else instance.Object.SetLayer(root.Layer);
+        else if ((instance = Make(path)) == null) return;
         InAppWeb.OnCloseCallback = WhenClosed;
         InAppWeb.onLoadCompleteCallback = WhenLoaded;
         InAppWeb.Open(url, rect, false);
-        instance.ShowAddress();
+        instance.Watch(InAppWeb.instance!);
+    }
+
+    private static WebViewUI? Make(string path)
+    {
+        if (Scene.Find("UI Root") is not { } root || Asset.Instantiate(path, root) is not { } bar) return null;
+        bar.SetLayer(root.Layer);
+        return bar.Get<WebViewUI>();
+    }
+
+    /// <summary>A bar that belongs to a view: closing it, the player closes the page.</summary>
+    internal static WebViewUI? Make(WebView view)
+    {
+        var bar = Make(Bar);
+        bar?.Watch(view);
+        return bar;
     }
 
     public static void CloseFrame() => SceneObject.DestroyNow(instance.OrNull()?.Object);
@@ -38,12 +56,27 @@ public sealed class WebViewUI : Component
         onCloseFrameCallback?.Invoke();
     }
 
-    private static void WhenLoaded()
+    private static void WhenLoaded() => instance.OrNull()?.ShowHistory();
+
+    private void Watch(WebView view)
     {
-        if (!instance.IsAlive()) return;
-        SetUsable(instance.goBackBtn, InAppWeb.CanGoBack());
-        SetUsable(instance.forwardBtn, InAppWeb.CanGoForward());
-        instance.ShowAddress();
+        if (web != view) view.Changed += ShowPage;
+        web = view;
+        ShowPage();
+    }
+
+    private void ShowPage()
+    {
+        if (web is not { } view || !Object.IsAlive()) return;
+        ShowHistory();
+        if (address.IsAlive()) address.Text = RichText.Escape(view.Url);
+        if (notice.IsAlive()) notice.Text = view.IsLoading ? view.LoadingText : Language.GetValue(view.HasFailed ? "PopupPanelUI_34" : "PopupPanelUI_33");
+    }
+
+    private void ShowHistory()
+    {
+        SetUsable(goBackBtn, InAppWeb.CanGoBack());
+        SetUsable(forwardBtn, InAppWeb.CanGoForward());
 
         static void SetUsable(Button? button, bool isUsable)
         {
@@ -53,18 +86,12 @@ public sealed class WebViewUI : Component
         }
     }
 
-    private void ShowAddress()
-    {
-        if (address.IsAlive()) address.Text = RichText.Escape(InAppWeb.instance.OrNull()?.Url ?? "");
-    }
-
     protected override void WhenStarted()
     {
         Prepare(goBackBtn, "PopupPanelUI_29", OnGoBack);
         Prepare(forwardBtn, "PopupPanelUI_30", OnGoForward);
         Prepare(refreshBtn, "PopupPanelUI_31", OnReload);
         Prepare(closeBtn, "PopupPanelUI_32", OnCloseFrame);
-        if (notice.IsAlive()) notice.Text = Language.GetValue("PopupPanelUI_33");
 
         static void Prepare(Button? button, string text, Action<SceneObject> act)
         {
@@ -77,7 +104,12 @@ public sealed class WebViewUI : Component
     public void OnGoBack(SceneObject go) => InAppWeb.GoBack();
     public void OnGoForward(SceneObject go) => InAppWeb.GoForward();
     public void OnReload(SceneObject go) => InAppWeb.Reload();
-    public void OnCloseFrame(SceneObject go) => SceneObject.DestroyNow(Object);
+
+    public void OnCloseFrame(SceneObject go)
+    {
+        if (instance != this) web.OrNull()?.GoAway();
+        else SceneObject.DestroyNow(Object);
+    }
 
     protected override void WhenDestroyed()
     {

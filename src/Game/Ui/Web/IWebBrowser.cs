@@ -1,0 +1,30 @@
+namespace Vyr;
+
+/// <summary>
+/// Shows the pages of a <see cref="WebView"/>. It reports by <see cref="WebView.Finish"/>, and asks <see cref="WebView.Follow"/> before it goes
+/// where a page leads.
+/// </summary>
+public interface IWebBrowser
+{
+    /// <summary>The answer comes later, never inside the call.</summary>
+    void Load(WebView view, string url);
+
+    /// <summary>Lays the page over the game, as far as the view's insets leave room.</summary>
+    void Show(WebView view);
+
+    /// <summary>Takes the page away, with its cache and its cookies.</summary>
+    void Hide(WebView view);
+}
+
+/// <summary>The system's own one, which the player knows and trusts. Its pages have a window of their own, and it says nothing about them.</summary>
+public sealed class SystemBrowser : IWebBrowser
+{
+    public void Load(WebView view, string url)
+    {
+        var isOpen = Device.OpenPage(url);
+        view.CallLater(0, () => view.Finish(isOpen, isOpen ? "" : "this is no web page"));
+    }
+
+    public void Show(WebView view) { }
+    public void Hide(WebView view) { }
+}
