@@ -5,8 +5,8 @@ using System.Security.Cryptography;
 namespace Packer;
 
 /// <summary>
-/// Tells when the code that makes an asset has changed: a hash over the kit's folder, the folders it uses, and the engine's file formats.
-/// So a new sound does not sculpt all heroes again.
+/// Tells when the code that makes an asset has changed: a hash over a kit's folder and what else it names. So a new sound does not
+/// sculpt all heroes again.
 /// </summary>
 internal static class KitStamp
 {
@@ -16,22 +16,25 @@ internal static class KitStamp
     /// <summary>Where the sources are gone, every build of the packer counts as a change.</summary>
     private static readonly string Build = typeof(KitStamp).Assembly.ManifestModule.ModuleVersionId.ToString();
 
-    private static readonly string[] Always = ["Kits/Shapes", "../Engine/Assets", "../Engine/Animation"];
+    /// <summary>Changes when any asset may be written down differently.</summary>
+    public static string Packing { get; } = Of(["../Pack.cs", "../Source.cs", "../Gltf.cs", "../../Engine/Assets", "../../Engine/Animation/ClipFile.cs", "../../Engine/Ui/Atlas.cs"]);
 
     public static string Of(IKit kit)
     {
         var file = Directory.Exists(Packer) ? Directory.EnumerateFiles(Packer, kit.GetType().Name + ".cs", SearchOption.AllDirectories).FirstOrDefault() : null;
-        return file == null ? Build : Of([Path.GetRelativePath(Packer, Path.GetDirectoryName(file)!), .. kit.Uses.Select(other => "Kits/" + other)]);
+        return file == null ? Build : Of([Path.GetRelativePath(Path.Combine(Packer, "Kits"), Path.GetDirectoryName(file)!), .. kit.Uses]);
     }
 
-    /// <summary>Folders as seen from the packer's.</summary>
-    public static string Of(IEnumerable<string> folders) =>
-        Directory.Exists(Packer) ? Source.Hash(string.Join(" ", folders.Concat(Always).Select(folder => Hashes.GetOrAdd(folder, HashOf)))) : Build;
+    /// <summary>Folders and files as seen from that of the kits.</summary>
+    public static string Of(IEnumerable<string> code) =>
+        Directory.Exists(Packer) ? Source.Hash(string.Join(" ", code.Append("../../Engine/Numbers").Select(part => Hashes.GetOrAdd(part, HashOf)))) : Build;
 
-    private static string HashOf(string folder)
+    private static string HashOf(string part)
     {
         using var hash = IncrementalHash.CreateHash(HashAlgorithmName.SHA256);
-        foreach (var file in Directory.EnumerateFiles(Path.Combine(Packer, folder), "*.cs", SearchOption.AllDirectories).Order(StringComparer.Ordinal))
+        var path = Path.Combine(Packer, "Kits", part);
+        string[] files = File.Exists(path) ? [path] : Directory.GetFiles(path, "*.cs", SearchOption.AllDirectories);
+        foreach (var file in files.Order(StringComparer.Ordinal))
             hash.AppendData(File.ReadAllBytes(file));
         return Convert.ToHexString(hash.GetHashAndReset());
     }

@@ -23,45 +23,53 @@ internal sealed class Pack(string folder)
     /// <summary>Seconds that each new bundle took.</summary>
     public ConcurrentDictionary<string, double> Times { get; } = new();
 
-    public (int Bundles, int Changed) Write(IEnumerable<Source> sources)
+    /// <param name="tell">Hears how many of how many bundles are done; a first pack takes long.</param>
+    public (int Bundles, int Changed) Write(IEnumerable<Source> sources, Action<int, int>? tell = null)
     {
         Directory.CreateDirectory(_bundles);
         // A file in the content folder comes first and takes the place of what a kit would make.
         var byPath = sources.DistinctBy(source => (source.Path, source.Kind)).ToLookup(source => source.Path);
         var old = ReadState();
         ConcurrentDictionary<string, Made> state = new();
-        var changed = 0;
 
         var builtIn = byPath.Where(group => group.Key.StartsWith(BuiltInFolder, StringComparison.Ordinal)).SelectMany(group => group).ToList();
         var groups = byPath.Where(group => !group.Key.StartsWith(BuiltInFolder, StringComparison.Ordinal))
             .Select(group => (Path: group.Key, Sources: group.ToList()))
             .Append((Path: ContentPack.BuiltIn, Sources: builtIn));
-
-        Parallel.ForEach(groups, group =>
+        List<(string Path, List<Source> Sources, string Stamp)> stale = [];
+        foreach (var (path, parts) in groups)
         {
-            var name = group.Path.ToLowerInvariant();
-            var stamp = Source.Hash(string.Join("|", group.Sources.Select(source => $"{source.Path} {source.Kind} {source.Stamp}")));
-            if (old.TryGetValue(group.Path, out var made) && made.Stamp == stamp && File.Exists(FileOf(name)))
-            {
-                state[group.Path] = made;
-                return;
-            }
+            var stamp = Source.Hash(string.Join("|", parts.Select(source => $"{source.Path} {source.Kind} {source.Stamp}").Prepend(KitStamp.Packing)));
+            if (old.TryGetValue(path, out var made) && made.Stamp == stamp && File.Exists(FileOf(path.ToLowerInvariant())))
+                state[path] = made;
+            else
+                stale.Add((path, parts, stamp));
+        }
+
+        // Whoever stops it halfway must not take half-made bundles for finished ones.
+        WriteState(state);
+        var done = 0;
+        tell?.Invoke(0, stale.Count);
+        // One at a time, since some take a thousand times as long as others.
+        Parallel.ForEach(Partitioner.Create(stale, EnumerablePartitionerOptions.NoBuffering), bundle =>
+        {
             var watch = Stopwatch.StartNew();
-            var assets = group.Sources.ConvertAll(source =>
+            var assets = bundle.Sources.ConvertAll(source =>
                 (source.Kind, Name: source.Path.StartsWith(BuiltInFolder, StringComparison.Ordinal) ? source.Path[BuiltInFolder.Length..] : source.Path, Bytes: source.Read()));
-            WriteBundle(name, assets);
-            state[group.Path] = new(stamp, [.. assets.SelectMany(asset => Mentions.In(asset.Kind, asset.Bytes)).Distinct().Order(StringComparer.Ordinal)]);
-            Times[group.Path] = watch.Elapsed.TotalSeconds;
-            Interlocked.Increment(ref changed);
+            WriteBundle(bundle.Path.ToLowerInvariant(), assets);
+            state[bundle.Path] = new(bundle.Stamp, [.. assets.SelectMany(asset => Mentions.In(asset.Kind, asset.Bytes)).Distinct().Order(StringComparer.Ordinal)]);
+            Times[bundle.Path] = watch.Elapsed.TotalSeconds;
+            lock (stale)
+                tell?.Invoke(++done, stale.Count);
         });
 
         var removed = old.Keys.Except(state.Keys).ToList();
         foreach (var path in removed)
             File.Delete(FileOf(path.ToLowerInvariant()));
-        if (changed + removed.Count > 0 || !File.Exists(FileOf("Android")))
+        if (stale.Count + removed.Count > 0 || !File.Exists(FileOf("Android")))
             WriteIndex(state);
-        File.WriteAllBytes(_stateFile, JsonSerializer.SerializeToUtf8Bytes(new SortedDictionary<string, Made>(state, StringComparer.Ordinal)));
-        return (state.Count, changed);
+        WriteState(state);
+        return (state.Count, stale.Count);
     }
 
     private void WriteIndex(IDictionary<string, Made> state)
@@ -95,6 +103,9 @@ internal sealed class Pack(string folder)
 
     /// <summary>What is built into the program lies outside the folder that gets installed.</summary>
     private string FileOf(string bundle) => Path.Combine(bundle == ContentPack.BuiltIn ? folder : _bundles, bundle);
+
+    private void WriteState(IDictionary<string, Made> state) =>
+        File.WriteAllBytes(_stateFile, JsonSerializer.SerializeToUtf8Bytes(new SortedDictionary<string, Made>(state, StringComparer.Ordinal)));
 
     private Dictionary<string, Made> ReadState()
     {

@@ -5,13 +5,14 @@ const string Usage = """
     packer CONTENT OUT         makes the content pack from the content folder and the kits
     packer patch CONTENT OUT   the same, but offers what has changed as an update that an installed game downloads at
                                its next start: change a text or a picture, then try "./play update"
+    packer slow CONTENT OUT    the same as the first, and names what took longest
     packer check CONTENT       lists every table cell that names a row, a text or a file which doesn't exist
     """;
 
 var (command, content, folder) = args switch
 {
     ["check", var from] => ("check", from, ""),
-    ["patch", var from, var to] => ("patch", from, to),
+    ["patch" or "slow", var from, var to] => (args[0], from, to),
     [var from, var to] => ("pack", from, to),
     _ => ("", "", ""),
 };
@@ -31,9 +32,22 @@ if (command == "check")
 }
 
 var watch = Stopwatch.StartNew();
-var (bundles, changed) = new Pack(folder).Write(sources);
+var pack = new Pack(folder);
+var (bundles, changed) = pack.Write(sources, Console.IsOutputRedirected ? null : Tell);
 var scripts = Scripts.Write(content, folder);
 var release = Releases.Of(folder, sources).Update(asPatch: command == "patch");
 Console.WriteLine($"Content: {bundles} bundles, {changed + scripts} made anew in {watch.Elapsed.TotalSeconds:0.0} s{(release == "" ? "" : "; " + release)}");
+if (command == "slow")
+{
+    foreach (var (path, seconds) in pack.Times.OrderByDescending(time => time.Value).Take(30))
+        Console.WriteLine($"{seconds,8:0.0} s  {path}");
+}
 if (changed > 0) TableReport.Check(sources).ForEach(Console.Error.WriteLine);
 return 0;
+
+// Over one and the same line, so that a first start shows that it gets on.
+static void Tell(int done, int all)
+{
+    if (all > 20)
+        Console.Write($"\rMaking models, pictures and sounds: {done * 100 / all} %{(done == all ? "\r\e[K" : "")}");
+}

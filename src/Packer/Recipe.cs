@@ -23,6 +23,6 @@ public interface IKit
 {
     IEnumerable<Recipe> Recipes { get; }
 
-    /// <summary>Other kits' folders whose code this one calls: a change there makes its assets anew too.</summary>
-    IEnumerable<string> Uses => [];
+    /// <summary>Folders and files outside its own, seen from "Kits", whose code it calls: a change there makes its assets anew too.</summary>
+    IEnumerable<string> Uses => ["Shapes"];
 }

@@ -37,7 +37,7 @@ internal sealed record Source(string Path, string Kind, string Stamp, Func<byte[
             if (ending == ".map")
             {
                 // A map is built by code, so it is made anew when either of them changes.
-                var code = KitStamp.Of(["Kits/Maps"]);
+                var code = KitStamp.Of(["Maps", "Shapes", "Art/Studio"]);
                 foreach (var recipe in MapBuild.Recipes(path, file))
                     yield return new(recipe.Path, recipe.Kind, $"{code} {info.Length} {info.LastWriteTimeUtc.Ticks}", recipe.Make);
                 continue;
@@ -52,11 +52,11 @@ internal sealed record Source(string Path, string Kind, string Stamp, Func<byte[
     [
         .. typeof(IKit).Assembly.GetTypes()
             .Where(type => type is { IsClass: true, IsAbstract: false } && type.IsAssignableTo(typeof(IKit)))
-            .SelectMany(type => ((IKit)Activator.CreateInstance(type)!).Recipes)
-            .Select(recipe => new Source(recipe.Path, recipe.Kind, typeof(Source).Assembly.ManifestModule.ModuleVersionId.ToString(), ReadOf(recipe))),
+            .Select(type => (IKit)Activator.CreateInstance(type)!)
+            .SelectMany(kit => kit.Recipes.Select(recipe => new Source(recipe.Path, recipe.Kind, KitStamp.Of(kit), ReadOf(recipe)))),
     ]);
 
-    /// <summary>What the kits make. Any change of the packer makes all of it anew.</summary>
+    /// <summary>What the kits make, anew when a kit's own code has changed.</summary>
     public static IEnumerable<Source> FromKits() => Kits.Value;
 
     private static Func<byte[]> ReadOf(Recipe recipe)

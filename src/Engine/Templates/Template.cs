@@ -68,6 +68,7 @@ public sealed class Template : EngineObject
     private sealed class Build
     {
         private readonly List<(object Target, AuthoredMember Member, TemplateNode Node, SceneObject Top)> _references = [];
+        private readonly Stack<Template> _used = new();
         private readonly List<(IList List, int Index, Type Type, TemplateNode Node, SceneObject Top)> _items = [];
 
         public SceneObject Top(TemplateNode node, SceneObject? parent) =>
@@ -129,9 +130,15 @@ public sealed class Template : EngineObject
 
         private SceneObject? Use(SceneObject? parent, TemplateNode line)
         {
-            if (Assets.Find<Template>(line.Value) is not { } other || other._root.Children.Count == 0)
+            var other = Assets.Find<Template>(line.Value);
+            if (other == null || other._root.Children.Count == 0 || _used.Contains(other))
+            {
+                Report(line, $"'{line.Value}' {(other == null ? "is missing" : _used.Contains(other) ? "uses itself" : "holds no object")}");
                 return null;
+            }
+            _used.Push(other);
             var made = Top(other._root.Children[0], parent);
+            _used.Pop();
             made.ForgetOwnParts();
             Fill(made, line, made);
             return made;

@@ -49,6 +49,14 @@ public sealed class PackTests : IDisposable
         Assert.False(File.Exists(Path.Combine(_folder, "out/Android/database/gun")));
     }
 
+    /// <summary>With one stamp for all, every rebuilt packer would sculpt all heroes again.</summary>
+    [Fact]
+    public void AChangedKitMakesOnlyItsOwnAssetsAnew()
+    {
+        var stamps = Source.FromKits().ToLookup(source => source.Stamp, source => source.Kind);
+        Assert.DoesNotContain(stamps, kit => kit.Contains("sound") && kit.Contains("model"));
+    }
+
     [Fact]
     public void ADamagedBundleGivesOneLineWithItsNameAndNothingThrows()
     {

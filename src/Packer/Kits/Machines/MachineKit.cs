@@ -5,6 +5,8 @@ namespace Packer;
 /// <summary>Turrets, drones and bosses: models, clips and controllers.</summary>
 public sealed class MachineKit : IKit
 {
+    public IEnumerable<string> Uses => ["Shapes", "Characters"];
+
     public IEnumerable<Recipe> Recipes =>
     [
         Recipe.Model("Models/Monster/turret_cog", () => Turrets.Turret(brass: false)),

@@ -37,6 +37,8 @@ public sealed class ThingKit : IKit
         ("zone_bramble_b", s => Places.Bramble(s, coral: true)),
     ];
 
+    public IEnumerable<string> Uses => ["Shapes", "Characters", "Machines"];
+
     public IEnumerable<Recipe> Recipes =>
     [
         .. Still.Select(thing => Recipe.Model($"Models/SceneEntities/{thing.Name}", () => Rigid(thing.Build))),
