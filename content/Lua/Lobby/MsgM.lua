@@ -21,7 +21,13 @@ end
 -- Asks the lobby. The answer comes later, if it comes, and has an "error" when the lobby refuses. A request that is still on its way
 -- is not sent twice.
 function MsgM.send(name, answered, ...)
-  NetController.SendPackage(name, function(data) answered(readJson(data)) end, nil, E_SocketChannel.GameLogic, ...)
+  local lobby = NetController.Instance
+  if not lobby.isConnected or lobby:checkHasSendSameOpcode(name, E_SocketChannel.GameLogic) then return end
+  LoadingUI.Show(0) -- a sign without a mask, and only if the answer takes its time
+  NetController.SendPackage(name, function(data)
+    LoadingUI.Close()
+    answered(readJson(data))
+  end, nil, E_SocketChannel.GameLogic, ...)
 end
 
 -- The same for most requests: the player is told why the lobby refuses, and only a granted one is answered.

@@ -11,7 +11,6 @@ public static class GameTime
     private const int Day = 86400, Hour = 3600;
 
     private static readonly DateTime _start = DateTime.Now;
-    private static readonly DateTime _str_start = Read("1970-01-01T00:00:00Z");
     private static int serverTime, zoneTime, serverTimeOffset;
     private static double engineTime;
 
@@ -41,8 +40,9 @@ public static class GameTime
 
     public static int GetGmt8Time(int serverTime) => serverTime + 8 * Hour;
 
-    /// <summary>Throws for a text that is no date.</summary>
-    public static int ConvertDateTime(string text) => (int)(Read(text) - _str_start).TotalSeconds;
+    /// <summary>A text without a zone is the device's time. Throws for one that is no date.</summary>
+    public static int ConvertDateTime(string text) =>
+        (int)(DateTime.Parse(text, CultureInfo.InvariantCulture, DateTimeStyles.AssumeLocal | DateTimeStyles.AdjustToUniversal) - DateTime.UnixEpoch).TotalSeconds;
 
     /// <summary>A moment that the device's zone skips reads as now.</summary>
     public static DateTime ConvertLocalTime(DateTime dateTime)
@@ -82,6 +82,4 @@ public static class GameTime
     public static int GetWeek() => (int)GetServerTime(ServerTime).DayOfWeek;
 
     public static TimeSpan GetTimeSpan(int seconds) => TimeSpan.FromSeconds(seconds - ServerTime);
-
-    private static DateTime Read(string text) => DateTime.Parse(text, CultureInfo.InvariantCulture);
 }

@@ -155,6 +155,8 @@ public sealed partial class NetController
             var node = m_SendedActiveMsgPackages[i];
             if (node is not { IsActive: true, IsTimeOut: false, IsSuccess: false, BeginTimeStamp: > 0 } || now < node.BeginTimeStamp + TimeOutCount) continue;
             ReportTimeOut(node);
+            // A line that carries no heartbeat is dead, even if nobody has closed it.
+            if (node.opcode == Opcode.Time) state = State.Unconnected;
         }
     }
 

@@ -130,7 +130,7 @@ public sealed partial class NetController
         var model = Model.instance();
         var device = JObject.Parse(UAndroid.GetDeviceInfo() ?? GetDeviceInfo());
         object?[] identity = [model.userId, model.sessionKey, Model.selectedServer?.id ?? 0, device];
-        if (from.name == "reconnect") SendPackage(Opcode.Reconnection, onReconnectionResult, null, E_SocketChannel.GameLogic, identity);
+        if (from.name == "reconnect") SendPackage(Opcode.Reconnection, onReconnectionResult, onLoginTimeOut, E_SocketChannel.GameLogic, identity);
         else SendPackage(Opcode.Login, onLoginResult, onLoginTimeOut, E_SocketChannel.GameLogic, identity);
         onConnected?.Invoke();
     }
@@ -144,7 +144,7 @@ public sealed partial class NetController
         if (ErrorOf(para) is { } code)
         {
             Log.Write("Login in Game Logic Server Failed, code: {0}!", code);
-            PopupM.ShowOneButtonPopup($"{Language.GetValue("ErrorList_" + code)}(code:{code})", PopupLevel.Error, null);
+            PopupM.ShowOneButtonPopup($"{Language.GetValue("ErrorList_" + code)}\n(code:{code})", PopupLevel.Error, null);
             GiveUp();
             return;
         }
@@ -208,6 +208,8 @@ public sealed partial class NetController
     {
         StopReconnecting();
         bReconnecting = true;
+        // Whatever was awaited before, now it is the line.
+        LoadingUI.Close();
         LoadingUI.Show(Language.GetValue("Popup_05"), LoadingUI.UICollider.Normal, null);
         reconnectToServerCoroutine = StartRoutine(ReConnectToServer());
     }
@@ -277,7 +279,7 @@ public sealed partial class NetController
     {
         PopupM.Instance?.Clear();
         var known = Enum.IsDefined(m_KickOutErrorCode) ? (int)m_KickOutErrorCode : 0;
-        PopupM.ShowOneButtonPopup($"{Language.GetValue($"KickOut_{known:00}")}(error code :{(int)m_KickOutErrorCode})", PopupLevel.Error, ReturnToLoginScene);
+        PopupM.ShowOneButtonPopup($"{Language.GetValue($"KickOut_{known:00}")}\n(error code :{(int)m_KickOutErrorCode})", PopupLevel.Error, ReturnToLoginScene);
         state = State.Prepare;
     }
 
@@ -298,6 +300,7 @@ public sealed partial class NetController
     /// <summary>The account had no role; now it has one, and the login goes on where it stopped.</summary>
     private void OnRoleCreated(string cmd, JObject? para)
     {
+        LoadingUI.Close();
         if (ErrorOf(para) is { } code)
         {
             PopupM.ShowMessageDialog(Language.GetValue("ErrorList_" + code));

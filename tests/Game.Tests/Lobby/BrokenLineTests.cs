@@ -67,6 +67,18 @@ public sealed class BrokenLineTests
         Assert.False(LobbyWorld.Client.isConnected);
     }
 
+    /// <summary>A server that hangs closes nothing, and neither does a cable that was pulled out.</summary>
+    [Fact]
+    public void ALineThatFallsSilentIsGivenUp()
+    {
+        using var world = new LobbyWorld();
+        world.LogIn();
+        world.Wires.Hangs = true;
+        Assert.True(world.RunUntil(() => LobbyWorld.Shows(Language.GetValue("Popup_05")), 30));
+        world.Wires.Hangs = false;
+        Assert.True(world.RunUntil(() => LobbyWorld.IsInLobby && !LoadingUI.instance!.isLoading));
+    }
+
     /// <summary>An answer that was lost is heard after all; nothing is paid twice.</summary>
     [Theory, InlineData(true), InlineData(false)]
     public void APurchaseIsNeverLostInSilence(bool onTheWayThere)

@@ -87,6 +87,28 @@ public sealed class LobbyMessageTests
         GameTime.SetServerStartTime("19700101000000", 0);
     }
 
+    /// <summary>Most zones have moved their clocks since 1970, and many do so twice a year.</summary>
+    [Theory, InlineData("2026-07-01T12:00:00Z", 1782907200), InlineData("2026-01-01T12:00:00Z", 1767268800), InlineData("2026-07-01T14:00:00", 1782907200)]
+    public void ADateMeansTheSameMomentInEveryZone(string text, int seconds)
+    {
+        var zone = Environment.GetEnvironmentVariable("TZ");
+        try
+        {
+            MoveTo("Europe/Berlin");
+            Assert.Equal(seconds, GameTime.ConvertDateTime(text));
+        }
+        finally
+        {
+            MoveTo(zone);
+        }
+
+        static void MoveTo(string? zone)
+        {
+            Environment.SetEnvironmentVariable("TZ", zone);
+            TimeZoneInfo.ClearCachedData();
+        }
+    }
+
     /// <summary>Three pings each; one that is lost counts 300 ms.</summary>
     [Fact]
     public void TheNearestBattleServerIsFound()

@@ -29,6 +29,9 @@ public sealed class LobbyWires : HttpMessageHandler
     /// <summary>Every request and answer on its way: its name, and whether it goes to the server. False loses it, and the line with it.</summary>
     public Func<string, bool, bool> Passes { get; set; } = (_, _) => true;
 
+    /// <summary>Nothing arrives any more, and nobody is told.</summary>
+    public bool Hangs { get; set; }
+
     /// <summary>Names of the requests that reached the lobby.</summary>
     public List<string> Heard { get; } = [];
 
@@ -36,7 +39,7 @@ public sealed class LobbyWires : HttpMessageHandler
 
     public void Deliver()
     {
-        for (var left = underWay.Count; left > 0; left--) underWay.Dequeue()();
+        for (var left = Hangs ? 0 : underWay.Count; left > 0; left--) underWay.Dequeue()();
     }
 
     public void CutAll()

@@ -24,6 +24,19 @@ public sealed class LoginScreenTests
         Assert.Equal("Guest", Preferences.GetText("lastLogin"));
     }
 
+    [Theory, InlineData("CheckGuestUser"), InlineData("GetServerList")]
+    public void WhateverFailsThePlayerIsToldAndCanTryAgain(string name)
+    {
+        using var world = new LobbyWorld();
+        world.Wires.Accounts!.On(name, _ => new() { ["err_code"] = 1 });
+        Open(world);
+        LobbyWorld.Press(Language.GetValue("LoginUI_15"));
+        world.Run(0.5);
+        Assert.True(LobbyWorld.Shows(Language.GetValue("ErrorList_1")));
+        Assert.False(LoadingUI.instance!.isLoading);
+        Assert.True(LoginUI.instance!.Object.ActiveInTree);
+    }
+
     [Fact]
     public void AnotherServerIsChosenFromTheList()
     {

@@ -92,8 +92,9 @@ public sealed partial class LoginUI
 
     private void OnClickRegisterBtn()
     {
-        if (IsNewAccount())
-            NetController.SendHttpRequest(Opcode.MSG_SIGN_UP, OnRegisterCallback, null, registerAccountInput.Value, registerPasswordInput.Value, NetController.BundleId);
+        if (!IsNewAccount()) return;
+        LoadingUI.Show();
+        NetController.SendHttpRequest(Opcode.MSG_SIGN_UP, OnRegisterCallback, null, registerAccountInput.Value, registerPasswordInput.Value, NetController.BundleId);
     }
 
     private bool IsNewAccount()

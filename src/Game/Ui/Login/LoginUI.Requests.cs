@@ -112,11 +112,13 @@ public sealed partial class LoginUI
         Preferences.Set("createTime", data[3].ToString());
         Preferences.Set("lastLoginTime", data[4].ToString());
         Preferences.Save();
+        LoadingUI.Show();
         NetController.SendHttpRequest(Opcode.MSG_GET_SERVER_LIST, OnGetServerListCallback, null, model.userId);
     }
 
     private void OnRegisterCallback(JObject? answer)
     {
+        LoadingUI.Close();
         if (!Object.IsAlive()) return;
         if (answer == null) PopupM.ShowMessageDialog(Language.GetValue("Popup_06"));
         else if (answer["err_code"] is { } code) Tell(registerAccountInput, code, AccountExists);
@@ -137,10 +139,11 @@ public sealed partial class LoginUI
 
     private void OnGetServerListCallback(JObject? answer)
     {
+        LoadingUI.Close();
         if (!Object.IsAlive()) return;
         if (answer?["err_code"] is { } code)
         {
-            EngineLog.Error(Language.GetValue("ErrorList_" + code));
+            PopupM.ShowMessageDialog(Language.GetValue("ErrorList_" + code));
             return;
         }
         if ((answer?["data"] as JObject)?["servers"] is not JArray { Count: > 0 } servers)

@@ -178,6 +178,8 @@ public sealed class CreateRole : SingleWindow<CreateRole>
             PopupM.ShowMessageDialog(Language.GetValue("LoginUI_01"));
             return;
         }
+        if (NetController.Instance is not { isConnected: true }) return;
+        LoadingUI.Show();
         var account = Model.instance();
         NetController.SendPackage(Opcode.CreateRole, null, null, E_SocketChannel.GameLogic, account.userId, account.sessionKey, Model.selectedServer?.id ?? 0, inputName.Value, currentHeroId);
     }
