@@ -104,6 +104,12 @@ public sealed partial class GameRoot
         while (!isVersion) yield return null;
         loadPanel?.RefreshVersion();
         Report("[init]@版本检查耗时：");
+        if (!VersionManager.IsInstallationWhole())
+        {
+            EngineLog.Error("Some of the installed content is missing");
+            StartAgain();
+            yield break;
+        }
 
         var loaded = new LoadingShare();
         yield return loaded.Show(ConfigDataManager.instance.Init(), loadPanel);
@@ -164,10 +170,11 @@ public sealed partial class GameRoot
         if (ended.Error != null) StartAgain();
     }
 
-    /// <summary>Whatever went wrong, the player is told and gets another try.</summary>
-    private void StartAgain() => PopupMessageUI.ShowBuildinFrame(Language.GetValue("Resource_10"), Language.GetValue("Popup_01"), () =>
+    /// <summary>Content that the client can't start with is taken for damaged: the player is told, and it is installed anew.</summary>
+    private void StartAgain() => PopupMessageUI.ShowBuildinFrame(Language.GetValue("LoadingError_02"), Language.GetValue("Popup_01"), () =>
     {
         ClearGameCache();
+        VersionManager.ForgetInstallation();
         isVersion = false;
         Begin();
     });

@@ -223,6 +223,12 @@ public sealed partial class VersionManager : Component
         }
     }
 
+    /// <summary>False when something of what was installed has gone.</summary>
+    public static bool IsInstallationWhole() => !File.Exists(localVersionPath) || AssetManager.HasAllBundles();
+
+    /// <summary>The next check installs everything anew.</summary>
+    public static void ForgetInstallation() => FileUtilEx.DeleteFile(localVersionPath);
+
     private static void ClearUpdateFolder()
     {
         FileUtilEx.DeleteDirectory(updateFolder);

@@ -130,25 +130,24 @@ public sealed class StartUpTests(GameInstall game) : IClassFixture<GameInstall>
         Assert.Empty(run.Errors);
     }
 
-    [Fact]
-    public void ScriptsThatFailAreToldAndTriedAgain()
+    [Theory]
+    [InlineData("Vyr/Lua/Main.lua", "broken")]
+    [InlineData("database/hero", "")] // what a power cut leaves
+    [InlineData("Android", "broken")]
+    public void DamagedContentIsToldAndInstalledAnew(string file, string text)
     {
-        using var run = new GameRun(game);
-        var script = $"{Device.PersistentDataPath}/Android/Vyr/Lua/Main.lua";
-        byte[]? good = null;
-        run.Until(() =>
+        var data = game.NewDataFolder();
+        using (var run = new GameRun(game, data)) run.Until(() => GameRun.IsAtLogin);
+        File.WriteAllText($"{data}/Android/{file}", text);
+        using (var run = new GameRun(game, data))
         {
-            if (good == null && GameRoot.Instance is { isStarting: true } && VersionManager.Instance!.curVersionOnClient == null && File.Exists($"{Device.PersistentDataPath}/Android/version.txt"))
-            {
-                good = File.ReadAllBytes(script);
-                File.WriteAllText(script, "broken");
-            }
-            return GameRun.Message != null;
-        });
-        File.WriteAllBytes(script, good!);
-        run.Press("ConfirmBtn");
-        run.Until(() => GameRun.IsAtLogin);
-        Assert.Single(Scene.All<LuaClient>());
+            run.Until(() => GameRun.Message != null);
+            Assert.Equal(Language.GetValue("LoadingError_02"), GameRun.Message);
+            run.Press("ConfirmBtn");
+            run.Until(() => GameRun.IsAtLogin);
+            Assert.Equal(new FileInfo($"{game.Pack}/Android/{file}").Length, new FileInfo($"{data}/Android/{file}").Length);
+            Assert.Single(Scene.All<LuaClient>());
+        }
     }
 
     public static TheoryData<VersionStatus, string, string?> Failures => new()

@@ -134,6 +134,7 @@ public sealed class SceneDirector : Component
         EngineLog.Info("==============Director CloseLoadUI=================");
         scene.CloseLoadUI();
         isHanding = false;
+        PopupM.UpdatePopUp();
     }
 
     private static void ShowLoading(NScene scene)
