@@ -107,6 +107,8 @@ public sealed partial class Animator : Component
 
     public bool Play(int state, double time = 0)
     {
+        if (!IsRunning)
+            return false;
         foreach (var layer in _layers)
         {
             if (layer.Layer.Find(state) is not { } found)
@@ -122,6 +124,8 @@ public sealed partial class Animator : Component
 
     public bool CrossFade(int state, float part)
     {
+        if (!IsRunning)
+            return false;
         foreach (var layer in _layers)
         {
             if (layer.Layer.Find(state) is not { } found)

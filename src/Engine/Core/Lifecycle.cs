@@ -94,8 +94,7 @@ internal static class Lifecycle
             try { c.WhenDisabled(); }
             catch (Exception error) { Report(error, c); }
         }
-        c.StopAllRoutines();
-        DelayedCalls.CancelAll(c);
+        EndWork(c);
         if (c.IsCreated && !c.IsDestroyed)
         {
             c.IsCreated = false; // The hook may destroy the whole object, and must not be called again for that.
@@ -103,6 +102,13 @@ internal static class Lifecycle
             catch (Exception error) { Report(error, c); }
         }
         c.IsDestroyed = true;
+        EndWork(c); // what the hook began
+    }
+
+    private static void EndWork(Component c)
+    {
+        c.StopAllRoutines();
+        DelayedCalls.CancelAll(c);
     }
 
     public static List<Component> Borrow() => Spare.TryPop(out var list) ? list : [];

@@ -26,23 +26,27 @@ public static class Scene
     public static SceneObject? Find(string nameOrPath)
     {
         if (nameOrPath.Contains('/'))
-        {
-            var path = nameOrPath.AsSpan().TrimStart('/');
-            var slash = path.IndexOf('/');
-            var top = slash < 0 ? path : path[..slash];
-            foreach (var root in Roots)
-            {
-                if (!top.SequenceEqual(root.Name))
-                    continue;
-                var found = slash < 0 ? root : root.Find(path[(slash + 1)..]);
-                if (found is { ActiveInTree: true })
-                    return found;
-            }
-            return null;
-        }
+            return FollowActive(Roots, nameOrPath.AsSpan().TrimStart('/'));
         foreach (var root in Roots)
         {
             if (FindActive(root, nameOrPath) is { } found)
+                return found;
+        }
+        return null;
+    }
+
+    // Pages that are put away may bear the name of the one that shows.
+    private static SceneObject? FollowActive(IReadOnlyList<SceneObject> level, ReadOnlySpan<char> path)
+    {
+        var slash = path.IndexOf('/');
+        var name = slash < 0 ? path : path[..slash];
+        foreach (var o in level)
+        {
+            if (!o.ActiveInTree || !name.SequenceEqual(o.Name))
+                continue;
+            if (slash < 0)
+                return o;
+            if (FollowActive(o.Children, path[(slash + 1)..]) is { } found)
                 return found;
         }
         return null;

@@ -130,6 +130,7 @@ public class LifeCycleTests : World
         protected internal override void WhenDestroyed()
         {
             base.WhenDestroyed();
+            CallLater(0, () => Calls.Add("too late"));
             SceneObject.DestroyNow(Object);
         }
     }
@@ -145,6 +146,7 @@ public class LifeCycleTests : World
 
         Calls.Clear();
         SceneObject.DestroyNow(new SceneObject("o").Add<Thorough>());
+        Frames();
         Assert.Equal(["o created", "o enabled", "o disabled", "o destroyed"], Calls);
     }
 
@@ -164,6 +166,17 @@ public class LifeCycleTests : World
             Host.SetFocused(isSeen);
         }
         Assert.Equal(["paused True", "focused False", "paused False", "focused True"], Calls);
+    }
+
+    /// <summary>A page that was put away may bear the name of the one that shows.</summary>
+    [Fact]
+    public void ScenePathsLeadOverActiveObjectsOnly()
+    {
+        new SceneObject("page", new SceneObject("root")).SetActive(false);
+        var shown = new SceneObject("text", new SceneObject("page", Scene.Find("root")));
+        Assert.Same(shown, Scene.Find("root/page/text"));
+        shown.SetActive(false);
+        Assert.Null(Scene.Find("/root/page/text"));
     }
 
     [Fact]

@@ -1,0 +1,120 @@
+namespace Engine;
+
+/// <summary>One line of a tree script with what is indented below it.</summary>
+internal abstract class TreeNode
+{
+    public virtual void Begin() { }
+    public abstract TreeStatus Tick();
+}
+
+/// <summary>Parts in turn: a sequence goes on after success, a selection after failure.</summary>
+internal sealed class TreeRow(TreeNode[] parts, TreeStatus goesOn) : TreeNode
+{
+    private int _at;
+
+    public override void Begin()
+    {
+        _at = 0;
+        if (parts.Length > 0)
+            parts[0].Begin();
+    }
+
+    public override TreeStatus Tick()
+    {
+        while (_at < parts.Length)
+        {
+            var status = parts[_at].Tick();
+            if (status != goesOn)
+                return status;
+            if (++_at < parts.Length)
+                parts[_at].Begin();
+        }
+        return goesOn;
+    }
+}
+
+/// <summary>Parts side by side.</summary>
+internal sealed class TreeSides(TreeNode[] parts, bool isRace) : TreeNode
+{
+    private readonly bool[] _done = new bool[parts.Length];
+
+    public override void Begin()
+    {
+        Array.Clear(_done);
+        Array.ForEach(parts, part => part.Begin());
+    }
+
+    public override TreeStatus Tick()
+    {
+        for (var i = 0; i < parts.Length; i++)
+        {
+            var status = _done[i] ? TreeStatus.Succeeded : parts[i].Tick();
+            if (status == TreeStatus.Failed || isRace && status == TreeStatus.Succeeded)
+                return status;
+            _done[i] = status == TreeStatus.Succeeded;
+        }
+        return Array.TrueForAll(_done, done => done) ? TreeStatus.Succeeded : TreeStatus.Running;
+    }
+}
+
+/// <summary>A body that begins again in the next tick, a number of times or as long as a condition holds.</summary>
+internal sealed class TreeLoop(TreeNode? condition, TreeNode body, int times) : TreeNode
+{
+    private int _done;
+
+    public override void Begin()
+    {
+        _done = 0;
+        body.Begin();
+    }
+
+    public override TreeStatus Tick()
+    {
+        condition?.Begin();
+        if (condition != null && condition.Tick() != TreeStatus.Succeeded)
+            return TreeStatus.Succeeded;
+        var status = body.Tick();
+        if (status != TreeStatus.Succeeded)
+            return status;
+        if (++_done == times)
+            return TreeStatus.Succeeded;
+        body.Begin();
+        return TreeStatus.Running;
+    }
+}
+
+internal sealed class TreeNot(TreeNode part) : TreeNode
+{
+    public override void Begin() => part.Begin();
+
+    public override TreeStatus Tick() => part.Tick() switch
+    {
+        TreeStatus.Succeeded => TreeStatus.Failed,
+        TreeStatus.Failed => TreeStatus.Succeeded,
+        _ => TreeStatus.Running,
+    };
+}
+
+/// <summary>A call into a component.</summary>
+internal sealed class TreeCall(BehaviourTree tree, Func<bool>? condition, Action? task, string place) : TreeNode
+{
+    private bool _isReported;
+
+    public override TreeStatus Tick()
+    {
+        try
+        {
+            if (condition != null)
+                return condition() ? TreeStatus.Succeeded : TreeStatus.Failed;
+            return tree.Call(task!);
+        }
+        catch (Exception error)
+        {
+            // It is called again, as any other callback is, but says so only once.
+            if (!_isReported)
+                EngineLog.Exception(error, place);
+            _isReported = true;
+            return TreeStatus.Running;
+        }
+    }
+}

@@ -1,0 +1,112 @@
+using System.Globalization;
+using System.Linq.Expressions;
+using System.Reflection;
+
+namespace Engine;
+
+/// <summary>Turns a script into nodes and binds its tasks: by name, and by what their arguments are.</summary>
+internal sealed class TreeReader(BehaviourTree tree)
+{
+    private string _source = "";
+
+    public TreeNode Read(TextAsset script)
+    {
+        _source = script.Name;
+        try
+        {
+            return Sequence(TemplateNode.Parse(script.Text, script.Name));
+        }
+        catch (FormatException error)
+        {
+            EngineLog.Error(error.Message);
+            return new TreeRow([], TreeStatus.Succeeded);
+        }
+    }
+
+    private TreeRow Sequence(TemplateNode line) => new(Parts(line), TreeStatus.Succeeded);
+
+    private TreeNode[] Parts(TemplateNode line) => [.. line.Children.Select(child => Node(child, child.Key, child.Value))];
+
+    private TreeNode Node(TemplateNode line, string word, string rest)
+    {
+        switch (word)
+        {
+            case "sequence": return Sequence(line);
+            case "select": return new TreeRow(Parts(line), TreeStatus.Failed);
+            case "together": return new TreeSides(Parts(line), isRace: false);
+            case "race": return new TreeSides(Parts(line), isRace: true);
+            case "repeat": return new TreeLoop(null, Sequence(line), int.TryParse(rest, CultureInfo.InvariantCulture, out var times) ? times : 0);
+            case "while": return new TreeLoop(After(line, rest), Sequence(line), 0);
+            case "not": return new TreeNot(rest == "" ? Sequence(line) : After(line, rest));
+            default: return Task(line, word, TemplateValue.Split($"[{rest}]"));
+        }
+    }
+
+    /// <summary>A task that stands behind another word.</summary>
+    private TreeNode After(TemplateNode line, string text)
+    {
+        var words = text.Split(' ', 2);
+        return Node(line, words[0], words.Length > 1 ? words[1] : "");
+    }
+
+    private TreeNode Task(TemplateNode line, string name, List<string> arguments)
+    {
+        var (best, least) = (default((Component Target, MethodInfo Method)), int.MaxValue);
+        foreach (var c in tree.Object.Components)
+        {
+            foreach (var method in c.GetType().GetMethods())
+            {
+                if (method.Name == name && method.IsDefined(typeof(TreeTaskAttribute)) && Misfit(method, arguments) is var misfit && misfit < least)
+                    (best, least) = ((c, method), misfit);
+            }
+        }
+        if (best.Method == null)
+        {
+            // One bad line costs that line, not the lesson.
+            EngineLog.Error($"{_source}, line {line.Line}: no component of '{tree.Object.Path}' has a task '{name}' for ({string.Join(", ", arguments)})");
+            return new TreeRow([], TreeStatus.Succeeded);
+        }
+        var call = Expression.Call(Expression.Constant(best.Target), best.Method,
+            best.Method.GetParameters().Zip(arguments, (parameter, text) => Expression.Constant(Value(parameter.ParameterType, text), parameter.ParameterType)));
+        var place = $"{_source}, line {line.Line}";
+        return best.Method.ReturnType == typeof(bool)
+            ? new TreeCall(tree, Expression.Lambda<Func<bool>>(call).Compile(), null, place)
+            : new TreeCall(tree, null, Expression.Lambda<Action>(call).Compile(), place);
+    }
+
+    /// <summary>0 where every argument is just what the method takes; the largest number where one can't be.</summary>
+    private static int Misfit(MethodInfo method, List<string> arguments)
+    {
+        var parameters = method.GetParameters();
+        if (parameters.Length != arguments.Count)
+            return int.MaxValue;
+        var misfit = 0;
+        for (var i = 0; i < parameters.Length; i++)
+        {
+            var type = parameters[i].ParameterType;
+            if (TemplateValue.IsList(type) != arguments[i].StartsWith('['))
+                return int.MaxValue;
+            try { Value(type, arguments[i]); }
+            catch (Exception error) when (error is FormatException or OverflowException or ArgumentException) { return int.MaxValue; }
+            misfit += type == typeof(string) && !arguments[i].StartsWith('"') ? 2 : type == typeof(float) && int.TryParse(arguments[i], out _) ? 1 : 0;
+        }
+        return misfit;
+    }
+
+    private static object? Value(Type type, string text)
+    {
+        if (!TemplateValue.IsList(type))
+            return TemplateValue.Read(type, text);
+        var items = TemplateValue.Split(text);
+        var itemType = TemplateValue.ItemType(type);
+        var list = TemplateValue.MakeList(type, itemType, items.Count);
+        for (var i = 0; i < items.Count; i++)
+        {
+            if (type.IsArray)
+                list[i] = TemplateValue.Read(itemType, items[i]);
+            else
+                list.Add(TemplateValue.Read(itemType, items[i]));
+        }
+        return list;
+    }
+}
