@@ -44,16 +44,23 @@ public static partial class Utils
     {
         var (a, b) = (Flatten(dirA, axis), Flatten(dirB, axis));
         if (Mathx.Normalize(a) == Vector3.Zero || Mathx.Normalize(b) == Vector3.Zero) return 0;
-        return Vector3.Dot(axis, Vector3.Cross(a, b)) < 0 ? -Mathx.Angle(a, b) : Mathx.Angle(a, b);
+        // The tangent is exact for small angles too, where the cosine hardly changes.
+        var across = Vector3.Cross(a, b);
+        var angle = MathF.Atan2(across.Length(), Vector3.Dot(a, b)) * Mathx.Rad2Deg;
+        return Vector3.Dot(axis, across) < 0 ? -angle : angle;
 
         static Vector3 Flatten(Vector3 direction, Vector3 axis) =>
             axis.LengthSquared() < float.Epsilon ? direction : direction - axis * (Vector3.Dot(direction, axis) / axis.LengthSquared());
     }
 
-    /// <summary>The same in whole degrees from 1 to 360, as messages carry it.</summary>
+    /// <summary>
+    /// The same in whole degrees from 1 to 360, as messages carry it. A direction made of such an angle gives it again, so that
+    /// nobody turns a little with every message.
+    /// </summary>
     public static ushort AngleAroundAxisRange360(Vector3 dirA, Vector3 dirB, Vector3 axis)
     {
-        var angle = (int)AngleAroundAxis(dirA, dirB, axis);
+        var exact = AngleAroundAxis(dirA, dirB, axis);
+        var angle = (int)(exact + MathF.CopySign(0.001f, exact));
         return (ushort)(angle > 0 ? angle : angle + 360);
     }
 

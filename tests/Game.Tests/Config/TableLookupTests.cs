@@ -163,8 +163,9 @@ public class TableLookupTests
         Assert.Equal(0, gun[10010]);
         gun[10007] = 4f;
         gun[10010] = 9f;
+        gun[10001] = 1.5; // as scripts give it
         gun[10007, true] = 5f;
-        Assert.Equal((4f, 5f), (gun.Reload, gun.ReloadInc));
+        Assert.Equal((4f, 5f, 1.5f), (gun.Reload, gun.ReloadInc, gun.Dam));
         Assert.Throws<InvalidCastException>(() => gun[10007] = 4);
     }
 
@@ -175,7 +176,8 @@ public class TableLookupTests
         Assert.Equal([2.5f, 3, null, null], new[] { part["Dam"], part["DamType"], part["dam"], part["Item"] });
         part["Crit"] = 3.5f;
         part["Foo"] = 1;
-        Assert.Equal(3.5f, part.Crit);
+        part["DamType"] = 2.0;
+        Assert.Equal((3.5f, 2), (part.Crit, part.DamType));
     }
 
     [Fact]

@@ -10,7 +10,9 @@ public class MathTests
         Near(Vector3.UnitX, MathLib.RotateVector(Vector3.UnitZ, 90));
         Assert.Equal(90, Utils.AngleAroundAxis(new(0, 5, 1), new(1, -3, 0), Vector3.UnitY), 3);
         Assert.Equal(270, Utils.AngleAroundAxisRange360(Vector3.UnitX, Vector3.UnitZ, Vector3.UnitY));
-        Assert.Equal(360, Utils.AngleAroundAxisRange360(Vector3.UnitX, Vector3.UnitX, Vector3.UnitY));
+        Assert.All(Enumerable.Range(1, 360), angle =>
+            Assert.Equal(angle, Utils.AngleAroundAxisRange360(Vector3.UnitZ, MathLib.RotateVector(Vector3.UnitZ, angle), Vector3.UnitY)));
+        Assert.Equal(45, Utils.AngleAroundAxisRange360(Vector3.UnitZ, MathLib.RotateVector(Vector3.UnitZ, 45.9f), Vector3.UnitY));
         for (var i = 0; i < 100; i++)
             Assert.True(Mathx.Angle(Vector3.UnitY, MathLib.RandomVectorInsideCone(Vector3.UnitY, 20)) < 20.1f);
     }

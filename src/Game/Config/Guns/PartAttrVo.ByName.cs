@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Reflection;
 
 namespace Vyr;
@@ -12,6 +13,11 @@ public partial class PartAttrVo
     public object? this[string propertyName]
     {
         get => Columns.GetValueOrDefault(propertyName)?.GetValue(this);
-        set => Columns.GetValueOrDefault(propertyName)?.SetValue(this, value);
+        set
+        {
+            if (Columns.GetValueOrDefault(propertyName) is not { } column) return;
+            // Scripts have one kind of number only.
+            column.SetValue(this, value is double ? Convert.ChangeType(value, column.PropertyType, CultureInfo.InvariantCulture) : value);
+        }
     }
 }
