@@ -34,6 +34,8 @@ internal sealed class Releases(string folder, BMUrls urls)
         var versions = File.Exists(_expansion) && File.Exists(_history)
             ? JsonConvert.DeserializeObject<List<Dictionary<string, string>>>(File.ReadAllText(_history)) ?? []
             : [];
+        if (versions.Count > 0 && !IsWhole(_expansion, versions[0].Count))
+            versions = [];
         if (versions is [.., var newest] && newest.Count == files.Count && !newest.Except(files).Any())
             return "";
 
@@ -89,6 +91,20 @@ internal sealed class Releases(string folder, BMUrls urls)
                 zip.CreateEntryFromFile(Path.Combine(folder, path), path, CompressionLevel.NoCompression);
         }
         File.Move(file + ".new", file, overwrite: true);
+    }
+
+    /// <summary>The list of what a zip holds stands at its end, so a file that was cut off has none.</summary>
+    private static bool IsWhole(string zip, int files)
+    {
+        try
+        {
+            using var open = ZipFile.OpenRead(zip);
+            return open.Entries.Count == files;
+        }
+        catch (InvalidDataException)
+        {
+            return false;
+        }
     }
 
     private static void Replace(string file, string text)

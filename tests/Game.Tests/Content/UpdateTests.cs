@@ -215,6 +215,15 @@ public sealed class UpdateTests : IDisposable
     }
 
     [Fact]
+    public void AnExpansionFileThatWasCutOffIsMadeAgain()
+    {
+        using (var file = File.OpenWrite($"{game.Pack}/{ContentPack.Expansion}")) file.SetLength(1000);
+        game.Publish(asPatch: false);
+        Assert.Equal(VersionStatus.Success, game.Start());
+        game.AssertWhole();
+    }
+
+    [Fact]
     public void AFullPhoneSaysSoAndInstallsLater()
     {
         game.IsFull = true;

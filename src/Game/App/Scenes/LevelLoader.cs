@@ -105,7 +105,8 @@ public sealed class LevelLoader
         static float[] Coefficients(SHInfo probe)
         {
             var values = new float[27];
-            foreach (var entry in probe.ccList ?? []) values[entry.Channel * 9 + entry.Index] = entry.ColorValue;
+            foreach (var entry in probe.ccList ?? [])
+                if (entry is { Channel: >= 0 and < 3, Index: >= 0 and < 9 }) values[entry.Channel * 9 + entry.Index] = entry.ColorValue;
             return values;
         }
     }
