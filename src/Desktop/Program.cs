@@ -37,6 +37,7 @@ EngineLog.Info(string.Create(CultureInfo.InvariantCulture, $"Window open {watch.
 
 Host.Start();
 _ = new Phone(options.Pack, options.Without);
+OutsideKits.Crashes = new CrashNotes();
 FirstSettings.Apply();
 ContentPack.OpenBuiltIn(options.Pack);
 Housekeeping.Attach();

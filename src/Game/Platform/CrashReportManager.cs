@@ -1,7 +1,14 @@
 namespace Vyr;
 
-/// <summary>Reports of crashes. Nobody collects them for this build.</summary>
+/// <summary>Starts the reporter of crashes.</summary>
 public static class CrashReportManager
 {
-    public static void Init() { }
+    private const string ApplicationId = "5f7c1e3a6b";
+
+    public static void Init()
+    {
+        if (OutsideKits.Crashes is not { } reporter) return;
+        reporter.Start(ApplicationId, "Android", "1.0", "XXX", 1);
+        EngineLog.Info(nameof(CrashReportManager) + " 初始化完成");
+    }
 }

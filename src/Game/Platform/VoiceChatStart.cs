@@ -1,15 +1,132 @@
+using System.Globalization;
+
 namespace Vyr;
 
-/// <summary>Voice chat of a team. There is no voice engine on this device, so nobody hears anybody.</summary>
+/// <summary>
+/// Voice chat of a team. Opening the speaker leads into the team's room first; leaving the battle leaves it. Without a voice engine
+/// nobody hears anybody.
+/// </summary>
 public sealed class VoiceChatStart : Component, ISdkInterface
 {
-    public void Activate() { }
-    public void Destroy() { }
-    public void HandleSceneExit(NScene? scene) { }
+    private const string ApplicationId = "4052931786", ApplicationKey = "7b41c09e2f6a83d5e0b9471ac6f2385e", Server = "udp://127.0.0.1:10013";
+    private const int Patience = 15000, QuitTries = 5;
+    private const uint NewcomerGuide = 4;
+
+    private Action<bool>? m_CallBack;
+    private IVoiceEngine? m_voiceengine;
+    private string? m_roomName;
+    private bool b_IsJoinRoom, b_isOpenSpeaker;
+
+    public void Activate()
+    {
+        if ((m_voiceengine = OutsideKits.Voice) is not { } engine) return;
+        engine.JoinRoomComplete += onJoinRoomComplete;
+        engine.QuitRoomComplete += onQuitRoomComplete;
+    }
+
+    public void Destroy()
+    {
+        if (m_voiceengine is { } engine)
+        {
+            engine.JoinRoomComplete -= onJoinRoomComplete;
+            engine.QuitRoomComplete -= onQuitRoomComplete;
+        }
+        (m_voiceengine, b_IsJoinRoom) = (null, false);
+    }
+
+    protected override void EachFrame() => m_voiceengine?.Poll();
+
+    protected override void WhenPaused(bool paused)
+    {
+        if (paused) m_voiceengine?.Pause();
+        else m_voiceengine?.Resume();
+    }
+
+    /// <summary>The answer says whether the speaker is open; closing it needs none.</summary>
+    public void OnOpenSpeaker(bool isOpenSpeaker, int voiceRoomId, Action<bool>? callBack)
+    {
+        if (!isOpenSpeaker)
+        {
+            b_isOpenSpeaker = false;
+            m_voiceengine?.CloseSpeaker();
+            return;
+        }
+        m_CallBack = callBack;
+        if (m_voiceengine == null) callBack?.Invoke(false);
+        else if (b_IsJoinRoom) OpenSpeaker();
+        else OnJoinVoiceRoom(voiceRoomId);
+    }
+
+    private void OpenSpeaker()
+    {
+        m_voiceengine?.OpenSpeaker();
+        b_isOpenSpeaker = true;
+        m_CallBack?.Invoke(true);
+    }
+
+    /// <summary>Only in a room.</summary>
+    public void OnOpenMic(bool isOpenMic)
+    {
+        if (!b_IsJoinRoom) return;
+        if (isOpenMic) m_voiceengine?.OpenMic();
+        else m_voiceengine?.CloseMic();
+    }
+
+    /// <param name="vol">0 to 1. Counts only while the speaker is open.</param>
+    public void SetSpeakerVolume(float vol)
+    {
+        if (b_isOpenSpeaker) m_voiceengine?.SetSpeakerVolume((int)MathF.Floor(vol * 100));
+    }
+
+    public void OnJoinVoiceRoom(int voiceRoomId)
+    {
+        if (voiceRoomId < 1 || m_voiceengine is not { } engine) return;
+        engine.SetAppInfo(ApplicationId, ApplicationKey, Model.instance().player?.fightId ?? "");
+        engine.SetServer(Server);
+        engine.Init();
+        engine.SetMode(0);
+        OnJoinRoom(voiceRoomId.ToString(CultureInfo.InvariantCulture));
+    }
+
+    public void OnJoinRoom(string roomName)
+    {
+        if (m_voiceengine == null) return;
+        m_roomName = roomName;
+        m_voiceengine.JoinTeamRoom(roomName, Patience);
+    }
+
+    /// <summary>An engine that is still busy is asked again, but not for ever.</summary>
+    public void OnQuitRoom()
+    {
+        if (m_voiceengine == null || m_roomName == null) return;
+        for (var i = 0; i < QuitTries && m_voiceengine.QuitRoom(m_roomName, Patience) == IVoiceEngine.InvalidParameter; i++) { }
+    }
+
+    private void onJoinRoomComplete(int code, string roomName, int memberID)
+    {
+        EngineLog.Info("加入房间code: " + code);
+        if ((JoinResult)code == JoinResult.Joined)
+        {
+            b_IsJoinRoom = true;
+            OpenSpeaker();
+        }
+        else if (Enum.IsDefined((JoinResult)code))
+        {
+            m_CallBack?.Invoke(false);
+        }
+    }
+
+    private void onQuitRoomComplete(int code, string roomName, int memberID)
+    {
+        if (code == IVoiceEngine.QuitComplete) b_IsJoinRoom = false;
+    }
+
+    /// <summary>Lessons and free-for-alls have no team's room to leave.</summary>
+    public void HandleSceneExit(NScene? scene)
+    {
+        if (scene is BattleScene && BattleDataMgr.battleRoomData is not ({ MapMode: BattleMode.IOMode or BattleMode.NewbieMode } or { FightType: NewcomerGuide })) OnQuitRoom();
+    }
+
     public void HandleSceneReady(NScene? scene) { }
     public void HandleSceneEnter(NScene? scene) { }
-
-    public void OnOpenMic(bool isOpenMic) { }
-    public void OnOpenSpeaker(bool isOpenSpeaker, int voiceRoomId, Action<bool>? callBack) => callBack?.Invoke(false);
-    public void SetSpeakerVolume(float vol) { }
 }

@@ -54,7 +54,6 @@ public sealed class NightWatch : IShowcaseScene
         foreach (var (place, light) in Lamps) Lamp(place, new(light.X / 9, light.Y / 9, light.Z / 9));
         Lamp(Beacon, Color.Hex("FF5038"));
 
-        // The next physics step is too late: the yard is lit before anybody sees it.
         Lightmap.All = [new(Map([.. spots.Select(spot => Lamps.Aggregate(new Vector3(0.012f, 0.016f, 0.03f), (sum, lamp) => sum + lamp.Light * Reach(lamp.Place, spot)))]))];
         eye.Add<Sweep>().Begin([.. spots.Select(spot => (Reach(Beacon, spot), MathF.Atan2(spot.Point.X - Beacon.X, spot.Point.Z - Beacon.Z)))]);
     }

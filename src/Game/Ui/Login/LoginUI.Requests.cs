@@ -7,7 +7,7 @@ namespace Vyr;
 /// <summary>The ways to say who the player is, and what follows: the key for the lobby, and the list of servers.</summary>
 public sealed partial class LoginUI
 {
-    private const string PlatformKey = "platFormReqId", LastLogin = "lastLogin";
+    internal const string PlatformKey = "platFormReqId", LastLogin = "lastLogin";
 
     /// <summary>Errors that are about the password that was just typed, and about the new name.</summary>
     private const int WrongPassword = 2, AccountExists = 3;

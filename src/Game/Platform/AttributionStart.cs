@@ -1,0 +1,31 @@
+using Newtonsoft.Json.Linq;
+
+namespace Vyr;
+
+/// <summary>Brings up the kit that knows through whom a player came; stands in the scene where the program begins.</summary>
+public sealed class AttributionStart : Component
+{
+    private const string Key = "Kd3TnW8yHbLx2QfRz7MgPc", Answers = "AttributionAnswers";
+
+    protected override void WhenStarted()
+    {
+        AttributionInterface.Clear();
+        AttributionInterface.Init();
+        // The scene comes back with every return to the login.
+        if (OutsideKits.Attribution is { } kit && Scene.Find(Answers) == null)
+            kit.Start(Key, isDebugging: true, new(Answers) { SurvivesSceneLoads = true });
+    }
+}
+
+/// <summary>What the kit is told of a player's way. This build tells it nothing.</summary>
+public static class AttributionInterface
+{
+    public static void Init() => MsgM.RegisterDoneHook(Opcode.Login, nameof(AttributionInterface), Login);
+    public static void Clear() => MsgM.RemoveDoneHook(Opcode.Login, Login);
+
+    public static void Login(string cmd, JObject? _data) { }
+    public static void LevelAchieved(string cmd, string level) { }
+    public static void CompleteRegister(string cmd, string registrationMethod) { }
+    public static void Test(string revenue, string quantity) => EngineLog.Info("测试");
+    public static void GetConversionData() => OutsideKits.Attribution?.LoadConversionData();
+}

@@ -1,0 +1,61 @@
+using System.Globalization;
+using Newtonsoft.Json.Linq;
+
+namespace Vyr;
+
+/// <summary>Binds the player's account to one with somebody else, such as Facebook, so that either leads into the game.</summary>
+public sealed class BindingCtr
+{
+    private const int Bound = 1;
+
+    private static BindingCtr? current;
+
+    private readonly (string Account, string Password) login;
+
+    private BindingCtr((string, string) login)
+    {
+        this.login = login;
+        if (this.login.Account != "") NetController.SendHttpRequest(Opcode.MSG_GET_ISBINDING, ScBindingStatus, this.login.Account);
+    }
+
+    /// <summary>For whoever came in last; another player gets another one.</summary>
+    public static BindingCtr instance
+    {
+        get
+        {
+            var login = LoginRecordStore.Read(Preferences.GetText(LoginUI.LastLogin)) ?? ("", "");
+            return current is { } known && known.login == login ? known : current = new(login);
+        }
+    }
+
+    /// <summary>1 when the account is bound, as far as the account server has told.</summary>
+    public int isBinding { get; private set; }
+
+    public void ScBindingStatus(JObject? dataObj)
+    {
+        if (dataObj == null) return;
+        if (dataObj["err_code"] is { } error)
+        {
+            PopupM.ShowMessageDialog(Language.GetValue("ErrorList_" + error));
+            return;
+        }
+        isBinding = dataObj["status"]?.AsInt ?? isBinding;
+        MsgM.NoticeLuaFun?.Call("update_binding", dataObj);
+    }
+
+    /// <summary>Binds to the account that a platform let in under this number.</summary>
+    public void OnCsBindingOrUnBinding(int reqId, string platForm)
+    {
+        var number = reqId.ToString(CultureInfo.InvariantCulture);
+        Preferences.Set(LoginUI.PlatformKey, $"{platForm},{number}");
+        NetController.SendHttpRequest(Opcode.MSG_BINDING, ScBindingStatus, login.Account, login.Password, platForm, number);
+    }
+
+    /// <summary>Takes the binding away.</summary>
+    public void OnCsBindingOrUnBinding()
+    {
+        if (isBinding != Bound || Preferences.GetText(LoginUI.PlatformKey).Split(',') is not [var platform, var number]) return;
+        NetController.SendHttpRequest(Opcode.MSG_UN_BINDING, ScBindingStatus, platform, number);
+        Preferences.Delete(LoginUI.PlatformKey);
+    }
+}

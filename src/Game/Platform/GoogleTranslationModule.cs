@@ -1,0 +1,34 @@
+using System.Collections;
+
+namespace Vyr;
+
+/// <summary>Asks a service on the web to translate what others write. The scripts get its answer as it is, or an empty text and the reason.</summary>
+public sealed class GoogleTranslationModule : Component
+{
+    private static readonly KeyValuePair<string, string>[] Headers = [new("User-Agent", "Mozilla/5.0"), new("Accept-Charset", "UTF-8")];
+
+    private static GoogleTranslationModule? instance_;
+
+    public static GoogleTranslationModule instance =>
+        instance_.IsAlive() ? instance_ : instance_ = new SceneObject(nameof(GoogleTranslationModule)).Add<GoogleTranslationModule>();
+
+    /// <summary>Into the player's own language.</summary>
+    public void Translate(string text, ScriptFunction? fun) => Translate(text, Language.GetLangShortName(), fun);
+
+    public void Translate(string text, string targetLan, ScriptFunction? fun) => StartRoutine(Ask(text, targetLan, fun));
+
+    private static IEnumerator Ask(string text, string language, ScriptFunction? fun)
+    {
+        var url = $"{OutsideKits.Translator}/translate_a/single?client=gtx&sl=auto&tl={language}&dt=t&q={Uri.EscapeDataString(text)}";
+        using var answer = new WebTransfer(url, null, Headers);
+        yield return answer;
+        if (answer.Error != "")
+        {
+            EngineLog.Warn("Nobody translates: " + answer.Error);
+            fun?.Call("", answer.Error);
+            yield break;
+        }
+        fun?.Call(answer.Text);
+        EngineLog.Info("Got Translation from google:" + answer.Text);
+    }
+}

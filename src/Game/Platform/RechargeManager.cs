@@ -1,0 +1,19 @@
+using Newtonsoft.Json.Linq;
+
+namespace Vyr;
+
+/// <summary>Hears of stones that were bought, for kits that want to know. None does.</summary>
+public static class RechargeManager
+{
+    private const string BuyStone = "BuyStone";
+
+    public static void Init()
+    {
+        MsgM.RegisterDoneHook(BuyStone, nameof(RechargeManager), GetBuyStoneData);
+        EngineLog.Info(nameof(RechargeManager) + " 初始化完成");
+    }
+
+    public static void Clear() => MsgM.RemoveDoneHook(BuyStone, GetBuyStoneData);
+
+    public static void GetBuyStoneData(string _cmd, JObject? _data) { }
+}
