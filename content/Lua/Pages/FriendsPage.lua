@@ -1,7 +1,7 @@
 -- Friends, people who would like to be, and those who are blocked.
 FriendsPage = Page.new("FriendsPage", "UIs/Lobby/Friends")
 
--- A button: its text, the request, and what goes with it besides the player's id.
+-- "empty" is said when nobody is there, and with "Next" behind it, what to do then. A button: its text, the request, and what goes with it besides the player's id.
 local tabs = {
   { name = "Friends_All", empty = "Friends_None", list = "friendListDatas",
     buttons = { { "Friends_Remove", "BreakOffFriend", asks = true }, { "Friends_Block", "DeFriend", asks = true } } },
@@ -66,7 +66,8 @@ function FriendsPage:refresh()
     tab = i
     self:refresh()
   end)
-  self:label("Body/Empty").Text = text(tabs[tab].empty)
+  self:label("Body/Empty/Title").Text = text(tabs[tab].empty)
+  self:label("Body/Empty/Next").Text = text(tabs[tab].empty .. "Next", Model.instance().player.playerName)
   people = {}
   self:sort()
 end
@@ -124,7 +125,7 @@ end
 -- Asks the player of that name to be a friend.
 function FriendsPage:add()
   local field = self:find("Body/Search"):Get(InputField)
-  if field.Value == "" then return PromptBox.ShowMessage(text "Friends_Search") end
+  if field.Value == "" then return PromptBox.ShowMessage(text "Friends_TypeName") end
   MsgM.ask("FindPlayer", function(found)
     MsgM.ask("ApplyFriend", function()
       PromptBox.ShowMessage(text("Friends_Asked", found.briefs[1].player_name))

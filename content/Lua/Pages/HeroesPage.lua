@@ -31,7 +31,7 @@ end
 
 function HeroesPage:built()
   TopbarUI.build(self, "Lobby_Heroes")
-  self:texts { ["Detail/Talents/Reset"] = "Lobby_TalentReset", ["Detail/Chosen"] = "Lobby_Plays" }
+  self:texts { ["Detail/Talents/Reset"] = "Lobby_TalentReset", ["Detail/Chosen"] = "Lobby_Plays", ["Detail/Skills/Levels"] = "Lobby_SkillLevels" }
   self:click("Stage", Figure.act)
   self:click("Detail/Talents/Reset", self.unlearn)
   for _, message in ipairs { "Hero", "EnsureSkin", "AddHeroTalent", "ResetHerTalent" } do self:on(message, self.refresh) end
@@ -91,10 +91,11 @@ function HeroesPage:showSkills(hero)
   for _, place in each(HeroSkillCfgMgr.instance:GetSkillListByHeroId(heroId)) do
     skills[#skills + 1] = SkillCfgMgr.instance:GetConfig(place.SkillId, 1)
   end
-  self:rows("Detail/Skills", skills, function(row, skill)
+  self:rows("Detail/Skills/Rows", skills, function(row, skill)
     self:sprite(row, "Icon").SpriteName = "Skill_" .. skill.ImgId
     self:label(row, "Name").Text = skill.Name
-    self:label(row, "Intro").Text = skill.Intro
+    -- What grows with the skill's level stands out.
+    self:label(row, "Intro").Text = skill.Intro:gsub("%d+/%d+/%d+%%?", "[F0F5FC]%0[-]")
     -- A trait has none: it is always there.
     self:label(row, "Wait").Text = skill.CdTime > 0 and text("Lobby_Seconds", digits(skill.CdTime / 1000)) or text "Lobby_Trait"
   end)

@@ -11,6 +11,8 @@ function PromptBox.ShowMessage(message) PromptBox:open(message) end
 function PromptBox:shown(message)
   self:label("Message/Text").Text = message
   self.object:Get(Panel).Alpha = 1
+  self.object.LocalPosition = Vector3(0, 40, 0)
+  TweenPosition.Start(self.object, Vector3(0, 0, 0), 0.2)
   if going then Routine.stop(going) end
   going = Routine.start(function()
     Routine.wait(seconds)

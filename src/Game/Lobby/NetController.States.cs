@@ -156,6 +156,7 @@ public sealed partial class NetController
     {
         LoadingUI.Close();
         Log.Write(LogLevel.ERROR, "Login in Game Logic Server Time out!");
+        CreateRole.instance.OrNull()?.StartEndAnimation();
         GiveUp();
     }
 
@@ -297,7 +298,7 @@ public sealed partial class NetController
         else NScene.Load<MainScene>();
     }
 
-    /// <summary>The account had no role; now it has one, and the login goes on where it stopped.</summary>
+    /// <summary>The account had no role; now it has one, and the login goes on where it stopped. The screen goes with its scene.</summary>
     private void OnRoleCreated(string cmd, JObject? para)
     {
         LoadingUI.Close();
@@ -306,7 +307,6 @@ public sealed partial class NetController
             PopupM.ShowMessageDialog(Language.GetValue("ErrorList_" + code));
             return;
         }
-        CreateRole.instance.OrNull()?.StartEndAnimation();
         LoadingUI.Show();
         Model.instance().RequestAccount();
     }

@@ -26,6 +26,7 @@ public sealed class ArtKit : IKit
         .. Atlases.Keys.Select(name => new Recipe("Atlas/" + name, "atlas", () => Painter(name).ToAsset())),
         Picture("UI/Logo", Titles.Logo),
         Picture("UI/WindowIcon", Titles.WindowIcon),
+        Picture("UI/Berth", LoadingScenes.Berth),
         // What is seen before any content is installed.
         new("Builtin/Logo", "texture", Titles.Logo),
         new("Builtin/Loading", "texture", LoadingScenes.Dawn),

@@ -107,6 +107,18 @@ internal sealed partial class Backdrop
         }
     }
 
+    /// <summary>Where ships are made fast, the sun to its right.</summary>
+    public void Bollard(float x, float ground, float size)
+    {
+        Blob(x - 14 * size, ground, 40 * size, 5 * size, SKColors.Black.WithAlpha(130));
+        At(x, ground, size, () =>
+        {
+            canvas.Path("M-14 0 C-9 -10 -10 -22 -12 -30 C-24 -32 -24 -46 -12 -48 H12 C24 -46 24 -32 12 -30 C10 -22 9 -10 14 0 C8 4 -8 4 -14 0 Z", Paper.Ink("201E38"));
+            Lines("M13 -47.5 C22 -45 22 -33 12 -30.5 C10 -22 9.5 -10 14 -1", 1.8f, Paper.Ink("FFC08A", 0.9f));
+            Lines("M-12 -48 H12", 1.2f, Paper.Ink("FFC08A", 0.5f));
+        });
+    }
+
     public void Gulls(int count, float top, float bottom, SKColor color)
     {
         for (var i = 0; i < count; i++)

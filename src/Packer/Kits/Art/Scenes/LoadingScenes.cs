@@ -9,7 +9,23 @@ internal static class LoadingScenes
 
     private static readonly string[] Fronts = ["C8794E", "D9B06A", "6E93A8", "B8605A", "E0CBA4", "7FA08A", "A87FA0"];
 
-    public static byte[] Dawn() => Backdrop.Paint(1, "F0B58E", s =>
+    public static byte[] Dawn() => Morning(640, s =>
+    {
+        s.Bollard(96, 668, 1);
+        s.Bollard(760, 668, 1);
+        s.Fighter("nova", "Idle", 0.4f, 470, 734, 470, 152, new() { Key = new(0.7f, 0.6f, 0.8f), Sky = new(0.30f, 0.32f, 0.52f), RimRight = new(5, 3.2f, 1.7f), RimLeft = new(1.8f, 1.1f, 0.9f) });
+    });
+
+    /// <summary>The same morning on an empty quay: new players see their hero stand there.</summary>
+    public static byte[] Berth() => Morning(566, s =>
+    {
+        s.Bollard(417, 592, 1);
+        s.Bollard(917, 592, 1);
+        // The sun on the stones, and the dark that comes towards the eye.
+        s.Canvas.Glow(800, 590, 420, Paper.Ink("FFB45A", 0.5f), 0.16f);
+    });
+
+    private static byte[] Morning(float quay, Action<Backdrop> inFront) => Backdrop.Paint(1, "F0B58E", s =>
     {
         s.Sky((0, "27396B"), (0.30f, "7C5C92"), (0.47f, "F09A78"), (0.57f, "FFDDA0"), (1, "FFDDA0"));
         s.Clouds(9, 70, 300, "FFC7A0", "8A5C8E", 1.1f, 0.34f);
@@ -20,10 +36,9 @@ internal static class LoadingScenes
         s.Ship(1130, 500, 1.9f, Paper.Ink("23243F"), sails: true);
         s.Fog(440, 46, "FFD9A8", 0.5f);
         s.Gulls(11, 140, 330, Paper.Ink("3A3458"));
-        s.Quay(640, "3A3550", "FFC08A");
-        s.Fighter("nova", "Idle", 0.4f, 470, 734, 470, 152, new() { Key = new(0.7f, 0.6f, 0.8f), Sky = new(0.30f, 0.32f, 0.52f), RimRight = new(5, 3.2f, 1.7f), RimLeft = new(1.8f, 1.1f, 0.9f) });
+        s.Quay(quay, "3A3550", "FFC08A");
+        inFront(s);
         s.Wash(842, 396, "FFB45A", 0.20f);
-        s.Close("M1010 760 V668 C1010 640 1030 632 1060 632 H1130 C1160 632 1180 640 1180 668 C1180 690 1160 690 1150 696 V760 Z M1120 690 C1220 720 1290 700 1360 640 V676 C1290 740 1210 752 1110 716 Z", "17142A");
 
         void Town()
         {
