@@ -19,7 +19,11 @@ function Shop.buy(offer, name)
   Shop.ask(name, offer, function() MsgM.ask("BuyGoods", nil, offer.Id, 1) end)
 end
 
--- For everything that has a price.
+-- For everything that has a price. Whoever can't pay it hears so at once.
 function Shop.ask(name, offer, agreed)
+  local player = Model.instance().player
+  if offer.Price > (offer.PriceType == 1 and player.gold or player.stone) then
+    return PromptBox.ShowMessage(text(offer.PriceType == 1 and "ErrorList_8" or "ErrorList_9"))
+  end
   PopupM.ShowBoolDialog(name, text("Lobby_BuyAsk", name, Shop.price(offer)), text "Lobby_Buy", text "Popup_02", agreed, nil)
 end

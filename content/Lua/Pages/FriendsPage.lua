@@ -36,12 +36,17 @@ function FriendsPage:built()
   for _, message in ipairs { "update_friendData", "update_friendStatus" } do self:on(message, self.sort) end
 end
 
+-- Whoever waits for an answer comes first.
 function FriendsPage:shown()
+  tab = Model.instance().applyListDatas.Count > 0 and 2 or 1
+  self:find("Body/Search"):Get(InputField).Value = ""
+  self:translated()
+end
+
+function FriendsPage:translated()
   self:find("Body/Search"):Get(InputField).Hint = text "Friends_Search"
   self:refresh()
 end
-
-function FriendsPage:translated() self:shown() end
 
 -- Only ids come with the account. Names and faces follow, as many at a time as the lobby gives.
 local function askNames(asked)
@@ -68,14 +73,14 @@ function FriendsPage:refresh()
   end)
   self:label("Body/Empty/Title").Text = text(tabs[tab].empty)
   self:label("Body/Empty/Next").Text = text(tabs[tab].empty .. "Next", Model.instance().player.playerName)
-  people = {}
+  people = nil
   self:sort()
 end
 
 -- Whoever is online comes first.
 function FriendsPage:sort()
   if not self:isSeen() then return end
-  local count = #people
+  local count = people and #people   -- none when another list begins
   people = {}
   for _, friend in each(Model.instance()[tabs[tab].list]) do
     people[#people + 1] = { id = friend.target_id, name = friend.player_name or "", isOnline = friend.online == 1, data = friend }
@@ -119,7 +124,7 @@ function FriendsPage:act(row, i)
   local person, button = self:personAt(row), tabs[tab].buttons[i]
   local function go() MsgM.ask(button[2], nil, person.id, button[3]) end
   if not button.asks then return go() end
-  PopupM.ShowBoolDialog(person.name, text(button[1]) .. "?", text(button[1]), text "Popup_02", go, nil)
+  PopupM.ShowBoolDialog(text(button[1]), text(button[1] .. "Ask", person.name), text(button[1]), text "Popup_02", go, nil)
 end
 
 -- Asks the player of that name to be a friend.
