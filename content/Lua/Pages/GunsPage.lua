@@ -11,6 +11,8 @@ local stats = {
   { name = "Reload", unit = " s", of = function(gun) return gun.Reload end, lessIsBetter = true },
 }
 
+local leastWidth, gap = 240, 8 -- of a gun's cell
+
 local guns, chosen
 
 -- The outfit that brings the gun along.
@@ -46,9 +48,10 @@ end
 function GunsPage:shown(gunId)
   local list, rows = self:find("List"), self:find("List/Rows")
   list:Get(Panel):UpdateAnchors()
-  local view, cell = list:Get(Panel).LocalRect, rows:Get(Grid).CellWidth
-  rows:Get(Grid).PerLine = math.max(1, math.floor((view.Width + 8) / cell))
-  rows.LocalPosition = Vector3(view.X + cell / 2 - 4, 0, 0)
+  local view, grid = list:Get(Panel).LocalRect, rows:Get(Grid)
+  grid.PerLine = math.max(1, math.floor((view.Width + gap) / leastWidth))
+  grid.CellWidth = math.floor((view.Width + gap) / grid.PerLine)
+  rows.LocalPosition = Vector3(view.X + (grid.CellWidth - gap) / 2, 0, 0)
   self:choose(GunCfgMgr.instance:GetConfig(gunId or 0) or inHand() or guns[1])
   list:Get(ScrollView):ResetPosition()
   for i, gun in ipairs(guns) do
@@ -63,6 +66,7 @@ function GunsPage:choose(gun)
   local own = inHand()
   self:rows("List/Rows", guns, function(row, item)
     local isChosen = item == gun
+    row:Get(Widget).Width = self:find("List/Rows"):Get(Grid).CellWidth - gap
     self:label(row, "Name").Text = item.Name
     self:sprite(row, "Icon").SpriteName = "Gun_" .. item.ImgId
     self:sprite(row, "Icon").Color = isChosen and UiTheme.Accent or UiTheme.QuietText

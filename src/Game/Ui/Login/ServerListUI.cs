@@ -31,7 +31,7 @@ public sealed class ServerListUI : ServerScreen<ServerListUI>
         LoginUI.SetCaption(usedServerListBtn.Object, "Label", "ServerlistUI_03");
         serverListBtn.Clicked.Set(() => ChangeTab(serverListBtn, true));
         usedServerListBtn.Clicked.Set(() => ChangeTab(usedServerListBtn, false));
-        if (Object.Find("Body/Close") is { } close) UiEvents.Of(close).Click.Add(OnCloseFrame);
+        if (Object.FindDeep("Close") is { } close) UiEvents.Of(close).Click.Add(OnCloseFrame);
         updateServerlist();
         if (serverInfoPrefab.Get<ServerInfo>() is { } own) own.SelectServerHandler += handleSelectServer;
         setServerInfo(serverInfoPrefab, Model.selectedServer);
@@ -65,7 +65,7 @@ public sealed class ServerListUI : ServerScreen<ServerListUI>
             if (row.Get<ServerInfo>() is { } info) info.SelectServerHandler += handleSelectServer;
             setServerInfo(row, shown[i]);
         }
-        if (Object.Find("Body/Note")?.Get<Label>() is { } note) note.Text = shown.Length == 0 ? Language.GetValue("ServerlistUI_04") : "";
+        if (Object.FindDeep("Note")?.Get<Label>() is { } note) note.Text = shown.Length == 0 ? Language.GetValue("ServerlistUI_04") : "";
         if (Model.selectedServer != null) return;
         // Shown, not chosen: the player decides.
         setServerInfo(serverInfoPrefab, Array.Find(shown, server => server.status == ServerData.E_ServerStatus.New)
