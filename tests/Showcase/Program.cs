@@ -49,6 +49,7 @@ if (options.Frames > 0)
 }
 else
 {
+    GameWindow.Run();
     while (Stage.Next is { } next)
     {
         Stage.Open(next == "" ? null : next, options.Content);

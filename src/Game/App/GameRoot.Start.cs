@@ -45,6 +45,7 @@ public sealed partial class GameRoot
         Config.IsOpenCreateRoom = Platform.IsOpenCreateRoom();
 #if DEBUG
         Log.TraceLevel = E_TraceLevel.All;
+        Object.GetOrAdd<ConsoleWindow>();
 #endif
         var request = new JObject { ["reqID"] = StorageRequest, ["permissionCode"] = StorageRequest, ["strPermission"] = StoragePermission };
         SDKManager.CallJavaOrOCBridge("ReqPermissionDlg", request.ToString(Formatting.None), handlePermissionResult);

@@ -20,7 +20,7 @@ public static class Log
     public static string strLogFilePath { get; private set; } = "";
 
     /// <summary>The in-game console: it sees every message that passes, those of mixed levels included.</summary>
-    public static event Action<string>? ConsoleLog;
+    public static event Action<string>? ConsoleLog = DeveloperConsole.Write;
 
     /// <summary>Names the file for whoever writes one, and takes the last run's away.</summary>
     public static void Init()

@@ -5,7 +5,7 @@ namespace Showcase.Scenes;
 /// <summary>Texts for developers over a world: rate, time scale, prints of a frame, logs, and marks on things.</summary>
 public sealed class DeveloperOverlay : IShowcaseScene
 {
-    public string About => "frame rate, prints and fading logs; - and = change the time scale";
+    public string About => "frame rate, prints and fading logs; - and = change the time scale, ` opens the console";
 
     public void Open()
     {
@@ -17,6 +17,23 @@ public sealed class DeveloperOverlay : IShowcaseScene
         (mover.speed, mover.tangentLengths) = (3, 1);
         mover.points = [.. new Vector3[] { new(-5, 1, 12), new(-5, 1, 22), new(5, 1, 22), new(5, 1, 12) }.Select(place => new SceneObject("Point") { Position = place })];
         mover.Object.Add<Reporter>();
+        mover.Object.Add<SpeedWindow>();
+        mover.Object.Add<ConsoleWindow>();
+        DeveloperConsole.Register("speed", words => $"was {mover.speed}, is {mover.speed = float.Parse(words[0])}");
+    }
+
+    private sealed class SpeedWindow : ToolWindow
+    {
+        private string speed = "3";
+
+        protected override void Draw()
+        {
+            Window(new(Screen.Width - 300, 20, 280, 120), "Beam");
+            Label(new(12, 40, 80, 30), "Speed:");
+            speed = Field(new(80, 40, 80, 30), speed);
+            if (Button(new(170, 40, 98, 30), "Set")) Get<BezierMover>()!.speed = float.Parse(speed);
+            if (Button(new(12, 78, 100, 30), "Close")) SceneObject.Destroy(this);
+        }
     }
 
     private sealed class Reporter : Component
