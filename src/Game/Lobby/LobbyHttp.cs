@@ -9,6 +9,9 @@ internal sealed class LobbyHttp
     /// <summary>The client's own error: no server was reached.</summary>
     private const int NoAnswer = 10;
 
+    /// <summary>A broken server must not fill the memory.</summary>
+    private const int LongestAnswer = 4 * 1024 * 1024;
+
     private readonly List<(string Opcode, WebTransfer Transfer)> exchanges = [];
 
     public void Post(string opcode, byte[] body) =>
@@ -20,10 +23,12 @@ internal sealed class LobbyHttp
         for (var i = 0; i < exchanges.Count; i++)
         {
             var (opcode, transfer) = exchanges[i];
-            if (!transfer.IsDone) continue;
+            var error = transfer.Received > LongestAnswer ? "The answer is too long" : transfer.IsDone ? transfer.Error : null;
+            if (error == null) continue;
             exchanges.RemoveAt(i--);
-            if (transfer.Error != "") EngineLog.Error($"{opcode}: {transfer.Error}");
-            var answer = transfer.Error == "" ? transfer.Text : new JObject { ["err_code"] = NoAnswer }.ToString(Formatting.None);
+            transfer.Dispose();
+            if (error != "") EngineLog.Error($"{opcode}: {error}");
+            var answer = error == "" ? transfer.Text : new JObject { ["err_code"] = NoAnswer }.ToString(Formatting.None);
             if (answer != "") lobby.AddReceiveMsg($"{answer}%{opcode}{(int)E_SocketChannel.HttpRequest}");
         }
     }

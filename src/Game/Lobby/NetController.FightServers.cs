@@ -20,7 +20,7 @@ public sealed partial class NetController
         m_FightServers ??= [];
         m_FightServers.Clear();
         if (json == null || json.ContainsKey("err_code") || json["data"] is not JObject data || data["area_list"] is not JArray areas) return;
-        foreach (var area in areas.OfType<JObject>()) m_FightServers.Add(new(area));
+        m_FightServers.AddRange(ServerData.ReadAll(areas));
     }
 
     public void SendMinPingFightServer()

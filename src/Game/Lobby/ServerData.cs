@@ -36,6 +36,25 @@ public class ServerData
         status = (E_ServerStatus)((int?)data["status"] ?? 0);
     }
 
+    /// <summary>Those that can be read.</summary>
+    internal static IEnumerable<ServerData> ReadAll(JArray entries)
+    {
+        foreach (var entry in entries)
+        {
+            ServerData server;
+            try
+            {
+                server = new((JObject)entry);
+            }
+            catch (Exception error) when (error is FormatException or InvalidCastException or ArgumentException or OverflowException)
+            {
+                EngineLog.Error("A server in the list can't be read: " + error.Message);
+                continue;
+            }
+            yield return server;
+        }
+    }
+
     public enum E_ServerStatus { NotShow, New, Smooth, Hot, Full, Closed, ServerUse, Maintenance }
 
     public IEnumerator SendFightServerPing()

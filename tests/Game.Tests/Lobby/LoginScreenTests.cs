@@ -24,15 +24,19 @@ public sealed class LoginScreenTests
         Assert.Equal("Guest", Preferences.GetText("lastLogin"));
     }
 
-    [Theory, InlineData("CheckGuestUser"), InlineData("GetServerList")]
-    public void WhateverFailsThePlayerIsToldAndCanTryAgain(string name)
+    [Theory]
+    [InlineData("CheckGuestUser", """{"err_code":1}""", "ErrorList_1")]
+    [InlineData("GetServerList", """{"err_code":1}""", "ErrorList_1")]
+    [InlineData("GetServerList", """{"data":{"servers":[{"id":"?"}]}}""", "Popup_06")]
+    [InlineData("GetServerList", """{"data":"endless"}""", "ErrorList_10")]
+    public void WhateverFailsThePlayerIsToldAndCanTryAgain(string name, string answer, string text)
     {
         using var world = new LobbyWorld();
-        world.Wires.Accounts!.On(name, _ => new() { ["err_code"] = 1 });
+        world.Wires.Accounts!.On(name, _ => JObject.Parse(answer.Replace("endless", new string('x', 5_000_000))));
         Open(world);
         LobbyWorld.Press(Language.GetValue("LoginUI_15"));
         world.Run(0.5);
-        Assert.True(LobbyWorld.Shows(Language.GetValue("ErrorList_1")));
+        Assert.True(LobbyWorld.Shows(Language.GetValue(text)));
         Assert.False(LoadingUI.instance!.isLoading);
         Assert.True(LoginUI.instance!.Object.ActiveInTree);
     }

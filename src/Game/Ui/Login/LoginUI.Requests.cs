@@ -146,16 +146,18 @@ public sealed partial class LoginUI
             PopupM.ShowMessageDialog(Language.GetValue("ErrorList_" + code));
             return;
         }
-        if ((answer?["data"] as JObject)?["servers"] is not JArray { Count: > 0 } servers)
+        var data = answer?["data"] as JObject;
+        ServerData[] servers = [.. ServerData.ReadAll(data?["servers"] as JArray ?? [])];
+        if (servers.Length == 0)
         {
             PopupM.ShowMessageDialog(Language.GetValue("Popup_06"));
             return;
         }
         var list = Model.instance().ServerDataList ??= [];
         list.Clear();
-        list.AddRange(servers.OfType<JObject>().Select(server => new ServerData(server)));
+        list.AddRange(servers);
         list.Sort((left, right) => left.id.CompareTo(right.id));
-        Model.selectedServer = answer["data"]!["last_login_server"] is { HasValues: true } last ? getLastLoginGame(last["id"].AsInt) : list[^1];
+        Model.selectedServer = data!["last_login_server"] is { HasValues: true } last ? getLastLoginGame(last["id"].AsInt) : list[^1];
         SelectServerUI.ShowFrame(() =>
         {
             if (Object.IsAlive()) Object.SetActive(true);
