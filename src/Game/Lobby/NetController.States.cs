@@ -12,6 +12,9 @@ public sealed partial class NetController
 {
     private const float ReconnectPause = 5;
 
+    /// <summary>The error of a login whose key counts no more: trying again would not help.</summary>
+    private const string SignInExpired = "4";
+
     /// <summary>A lost socket is opened again without asking.</summary>
     private bool m_IsNeedToReconnectLogicServer = true;
     private bool isKickOut, bReconnecting;
@@ -144,7 +147,7 @@ public sealed partial class NetController
         if (ErrorOf(para) is { } code)
         {
             Log.Write("Login in Game Logic Server Failed, code: {0}!", code);
-            PopupM.ShowOneButtonPopup($"{Language.GetValue("ErrorList_" + code)}\n(code:{code})", PopupLevel.Error, null);
+            PopupM.ShowOneButtonPopup($"{Language.GetValue("ErrorList_" + code)}\n(code:{code})", PopupLevel.Error, code == SignInExpired ? onReturnLogin : null);
             GiveUp();
             return;
         }

@@ -14,7 +14,7 @@ public sealed partial class NetController : FSMBase
     /// <summary>After each entry into the connected state.</summary>
     public static Action? onConnected;
 
-    /// <summary>Scripts raise it to send the player back to the login screen.</summary>
+    /// <summary>Sends the player back to the login screen. Scripts may raise it too.</summary>
     public static Action? onReturnLogin;
 
     private static LobbyHttp httpClient = new();

@@ -42,6 +42,22 @@ public sealed class LoginScreenTests
     }
 
     [Fact]
+    public void WhoeverHasToSignInAgainIsTakenThere()
+    {
+        using var world = new LobbyWorld();
+        Open(world);
+        LobbyWorld.Press(Language.GetValue("LoginUI_15"));
+        world.Run(0.5);
+        world.Ask("CheckGuestUser", "", "", NetController.BundleId); // on another device
+        LobbyWorld.Press(Language.GetValue("SelectServerUI_02"));
+        Assert.True(world.RunUntil(() => LobbyWorld.Shows(Language.GetValue("ErrorList_4")), 2));
+        LobbyWorld.Press(Language.GetValue("Popup_01"));
+        world.Run(1);
+        Assert.True(LoginUI.instance!.Object.ActiveInTree);
+        Assert.Null(Scene.First<SelectServerUI>());
+    }
+
+    [Fact]
     public void AnotherServerIsChosenFromTheList()
     {
         using var world = new LobbyWorld();
