@@ -48,6 +48,7 @@ public sealed class LobbyServerTests : IDisposable
             ("AddHeroTalent", [300000, 400101], null),
             ("AddHeroTalent", [300000, 400101], ErrorCode.LevelTooLow),
             ("AddHeroTalent", [300000, 400201], ErrorCode.NotPossible),
+            ("AddHeroTalent", [300000, 400104], ErrorCode.NotPossible), // a trait, which nobody learns
             ("ResetHerTalent", [300000], null),
             ("MountTransformPart", [1, 1, 260011], null),
             ("MountTransformPart", [1, 3, 260011], ErrorCode.NotPossible),

@@ -133,7 +133,7 @@ internal static class HeroCommands
     {
         var (id, talent) = (request.Arguments.Int(0), request.Arguments.Int(1));
         var hero = Owned(request, id);
-        if (!request.Tables.Talents.TryGetValue(talent, out var row) || row.HeroId != id) throw new Refusal(ErrorCode.NotPossible);
+        if (!request.Tables.Talents.TryGetValue(talent, out var row) || row.HeroId != id || row.TriggerType != 0) throw new Refusal(ErrorCode.NotPossible);
         if (hero.TalentPoints >= request.Player.Level) throw new Refusal(ErrorCode.LevelTooLow);
         var level = hero.Talents.GetValueOrDefault(talent) + 1;
         if (level > row.MaxLv) throw new Refusal(ErrorCode.NotPossible);

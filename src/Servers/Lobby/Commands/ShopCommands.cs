@@ -98,6 +98,7 @@ internal static class ShopCommands
     {
         var rows = request.Tables.Goods.Values.Where(row => row.Type == type).OrderBy(row => row.BuyCount).ToArray();
         var offer = rows.LastOrDefault(row => row.BuyCount <= timesBought) ?? throw new Refusal(ErrorCode.NotPossible);
+        if (request.Player.VipLevel < offer.NeedVipLv) throw new Refusal(ErrorCode.LevelTooLow);
         Pay(request, offer.PriceType, offer.Price);
         return offer;
     }
