@@ -15,6 +15,11 @@ public abstract class BattleWorld : IDisposable
     {
         foreach (var (name, table) in ConfigDataManager.instance.configTypeDic)
             table.Init(new TextAsset(name, Tables[name].Read()));
+        // What the tests count with; the game's own figures change whenever somebody balances it.
+        (HeroCfgMgr.instance[Nova]!.Hp, HeroCfgMgr.instance[Nova]!.Def) = (1000, 30);
+        var gun = GunCfgMgr.instance[RailGun]!;
+        (gun.Dam, gun.FireSpd, gun.BoxMagazine, gun.Accu, gun.Recoil, gun.Range, gun.Reload) = (38, 80, 30, 90, 82, 26, 1.8f);
+        GunCfgMgr.instance[Shotgun]!.FireSpd = 12;
         Now = 100_000;
     }
 

@@ -176,7 +176,7 @@ public sealed class SkillTests : BattleWorld
         Assert.Empty(skill.SkillEffectList);
         skill.Level = 1;
         skill.Level = 3;
-        Assert.Equal([(700111, 360f), (700112, -40f)], skill.SkillEffectList.Select(effect => (effect.ConfigData!.EffectId, effect.ConfigData.EffectBase)));
+        Assert.Equal([(700111, 3), (700112, 3)], skill.SkillEffectList.Select(effect => (effect.ConfigData!.EffectId, effect.ConfigData.Lv)));
         skill.Level = 9;
         Assert.Equal((null, "skill config file does not contain data with id: 500101 of level : 9!"), (skill.ConfigData, Assert.Single(Logged)));
     }

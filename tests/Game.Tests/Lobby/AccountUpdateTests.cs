@@ -25,7 +25,7 @@ public sealed class AccountUpdateTests : IDisposable
     {
         var nova = Account.heroes[300000];
         Say("PlayerAttr", """{"lv": 10, "gold": 5}""");
-        Assert.Equal((10u, 5u, 1000 + 9 * 4f), (Account.player!.lv, Account.player.gold, nova.MaxHp));
+        Assert.Equal((10u, 5u, nova.configData!.Hp + 9f * nova.configData.HpUp), (Account.player!.lv, Account.player.gold, nova.MaxHp));
         Say("PlayerAttr", """{"gold": 9, "error": {"code": 3}}""");
         Assert.Equal(5u, Account.player.gold);
         Say("Hero", """{"add_hero": {"hero_id": 0}, "update_hero": {"hero_id": 300002, "expire_time": 7}}""");

@@ -1,0 +1,120 @@
+using System.Globalization;
+using System.Text.RegularExpressions;
+
+namespace Vyr.Tests;
+
+/// <summary>What the figures of the real tables must be to each other and to the texts. A failure lists every row to mend.</summary>
+public sealed partial class ContentTablesFitTests : IDisposable
+{
+    private readonly Func<int> currentLanguage = Language.CurrentLanguageId;
+
+    public ContentTablesFitTests()
+    {
+        foreach (var (name, table) in ConfigDataManager.instance.configTypeDic) table.Init(Read("Database/" + name));
+        for (var id = 0; id < (int)Language.E_LanguageId.MAX_COUNT; id++) Language.AddTexts(id, Texts(id));
+
+        static IEnumerable<(string?, string?)> Texts(int id)
+        {
+            var asset = Read("language/language_" + id);
+            for (var file = new TabFile(asset.Name, asset.Text); file.Next();) yield return (file.Get<string>("id"), file.Get<string>("lang"));
+        }
+
+        static TextAsset Read(string path) => new(Path.GetFileName(path), File.ReadAllText(Path.Combine(SourceTree.Content, path + ".csv")).ReplaceLineEndings("\r\n"));
+    }
+
+    public void Dispose()
+    {
+        Language.CurrentLanguageId = currentLanguage;
+        Language.Forget();
+    }
+
+    /// <summary>Such as 260/310/360 for the levels of a skill, or the seconds of an effect.</summary>
+    [Fact]
+    public void TextsTellTheFiguresOfTheirRows()
+    {
+        var wrong = new List<string>();
+        for (var id = 0; id < (int)Language.E_LanguageId.MAX_COUNT; id++)
+        {
+            var language = id;
+            Language.CurrentLanguageId = () => language;
+            foreach (var skill in SkillCfgMgr.instance.ItemTable.Values) Check($"skill {skill[0].SkillId}", skill[0].Intro, [.. FiguresOf(skill)]);
+            foreach (var effect in SkillEffectCfgMgr.instance.ItemTable.Values.SelectMany(levels => levels).Where(effect => effect.Intro != "0"))
+                Check($"skill_effect {effect.EffectId}/{effect.Lv}", effect.Intro, [Figure(effect.EffectBase), Figure(effect.EffectBase / 1000)]);
+            foreach (var part in PartAttrCfgMgr.instance.ItemTable.Values)
+                Check($"part_attr {part.Id}", part.Intro, [.. Enum.GetNames<RemouldPageData.PartAttrParamID>().Select(name => Figure((float)part[name]!))]);
+        }
+        Assert.True(wrong.Count == 0, string.Join('\n', wrong));
+
+        void Check(string row, string text, HashSet<string> figures) => wrong.AddRange(
+            from Match told in Told().Matches(text)
+            where !figures.Contains(told.Value.Replace(',', '.'))
+            select $"{row} has no {told.Value}: {text}");
+    }
+
+    [Fact]
+    public void NoSkillIsReadyBeforeItsActionHasEnded() => Assert.Empty(
+        from skill in SkillCfgMgr.instance.ItemTable.Values.SelectMany(levels => levels)
+        let action = SkillActionCfgMgr.instance.GetConfig(skill.SkillActionId)
+        where skill.CdTime > 0 && action != null && skill.CdTime < action.StartupTime + action.ActiveTime + action.RecoverTime
+        select $"{skill.SkillId}/{skill.Lv}");
+
+    /// <summary>Or whoever only crossed the zone would suffer as long as whoever stays, and longer than the zone exists.</summary>
+    [Fact]
+    public void WhatAZoneDoesAgainAndAgainEndsBeforeTheNextTime() => Assert.Empty(
+        from zone in TriggersCfgMgr.instance.ItemTable.Values
+        let pause = int.Parse(zone.CdTime, CultureInfo.InvariantCulture)
+        where zone.TriggerTimes > 1 && pause > 0 && zone.SkillLv > 0
+        from effect in SkillCfgMgr.instance[zone.ParaId]!.SelectMany(EffectsOf).SelectMany(levels => levels)
+        where (SkillEffectType)effect.EffectType is SkillEffectType.MultiDamage or SkillEffectType.MultiHeal && effect.EffectTime > pause
+        select $"{zone.TriggerId}: {effect.EffectId}/{effect.Lv}");
+
+    /// <summary>Talents of a battle level take the place of those before.</summary>
+    [Fact]
+    public void NobodyLosesGrowthWithALevel() => Assert.Empty(
+        from level in FightLvCfgMgr.instance.ItemTable.Keys
+        where level > 1 && !FightHeroGrowCfgMgr.instance.ItemTable.Values.Any(growth => growth.Level == level && growth.HeroId == 0 && growth.TalentParm != "0")
+        select level);
+
+    private static IEnumerable<string> FiguresOf(SkillVo[] levels)
+    {
+        var first = levels[0];
+        yield return Figure(first.Charge);
+        yield return Each(levels, skill => skill.TargetRange);
+        yield return Each(levels, skill => skill.TargetArea);
+        if (SkillActionCfgMgr.instance.GetConfig(first.SkillActionId) is { } action) yield return Seconds(action.ActiveTime);
+        if (TalentCfgMgr.instance.GetConfig(first.TalentId) is { } talent)
+        {
+            yield return talent.TriggerParm;
+            yield return Seconds(int.Parse(talent.TriggerParm, CultureInfo.InvariantCulture));
+            yield return Seconds(SkillEffectCfgMgr.instance[talent.Effect1Id]![0].EffectTime);
+        }
+        foreach (var effect in EffectsOf(first))
+        {
+            yield return Each(effect, level => level.EffectBase);
+            yield return Each(effect, level => level.EffectTime / 1000f);
+            foreach (var figure in FiguresOfWhatItPlaces((SkillEffectType)effect[0].EffectType, (int)effect[0].EffectBase)) yield return figure;
+        }
+    }
+
+    private static IEnumerable<string> FiguresOfWhatItPlaces(SkillEffectType type, int id)
+    {
+        if (type == SkillEffectType.SummonNpc) return [Seconds(NpcHeroCfgMgr.instance[id]![0].VehicleTime)];
+        if (type == SkillEffectType.GenerateTrigger) id = SkillTriggersCfgMgr.instance[id]![0].NewTriggersId;
+        else if (type != SkillEffectType.SetupTrap) return [];
+        var thing = TriggersCfgMgr.instance.GetConfig(id)!;
+        return [Figure(thing.LimitNum), Seconds(thing.DestroyTime), .. HeroCfgMgr.instance.GetConfig(thing.ParaId) is { } mecha ? [Seconds(mecha.VehicleTime)] : FiguresOf(SkillCfgMgr.instance[thing.ParaId]!)];
+    }
+
+    private static IEnumerable<SkillEffectVo[]> EffectsOf(SkillVo skill) =>
+        from id in new[] { skill.Var1Effect, skill.Var2Effect, skill.Var3Effect } where id > 0 select SkillEffectCfgMgr.instance[id]!;
+
+    private static string Each<T>(IEnumerable<T> levels, Func<T, float> figure) => string.Join('/', levels.Select(level => Figure(figure(level))).Distinct());
+
+    private static string Seconds(int milliseconds) => Figure(milliseconds / 1000f);
+
+    /// <summary>Texts say "less", not a minus.</summary>
+    private static string Figure(float value) => Math.Abs(value).ToString("0.###", CultureInfo.InvariantCulture);
+
+    [GeneratedRegex(@"(?<![A-Za-z\d])\d+([.,]\d+)?(/\d+([.,]\d+)?)*")]
+    private static partial Regex Told();
+}
