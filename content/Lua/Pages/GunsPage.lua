@@ -96,9 +96,9 @@ function GunsPage:showStat(row, stat, value, own)
   -- Beside a sniper's single shot all other damage would look like none.
   self:bar(row).Value = stat.name == "Damage" and math.sqrt(part) or part
 
-  local more = digits(value - (own or value))
-  local isBetter = (value > (own or value)) ~= (stat.lessIsBetter or false)
-  self:label(row, "Change").Text = (more == "0" or more == "-0") and "" or tonumber(more) > 0 and "+" .. more or "−" .. more:sub(2)
+  local change = value - (own or value)
+  local more, isBetter = digits(math.abs(change)), (change > 0) ~= (stat.lessIsBetter or false)
+  self:label(row, "Change").Text = more == "0" and "" or (change > 0 and "+" or "−") .. more
   self:label(row, "Change").Color = isBetter and UiTheme.Good or UiTheme.Theirs
 end
 

@@ -103,7 +103,7 @@ function PartsPage:showPlace(field, place, page)
     elseif account().player.lv < place.UnlockLv then
       PromptBox.ShowMessage(text("Lobby_OpenAt", place.UnlockLv))
     else
-      Shop.ask(text("Parts_Kind_" .. place.Type), place, function() MsgM.ask("UnLockTransformGrid", nil, place.Id) end)
+      Shop.ask(text("Parts_Slot", text("Parts_Kind_" .. place.Type)), place, function() MsgM.ask("UnLockTransformGrid", nil, place.Id) end)
     end
   end)
 end

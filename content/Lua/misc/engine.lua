@@ -21,3 +21,21 @@ function text(key, ...)
   local values = { ... }
   return (Language.GetValue(key):gsub("{(%d+)}", function(index) return tostring(values[index + 1]) end))
 end
+
+-- The marks that the player's language puts into numbers: 1,234.5 or 1.234,5.
+local function marked(number)
+  local point, comma = Language.GetValue("Number_Marks"):match("(.)(.)")
+  return (number:gsub("[.,]", { ["."] = point, [","] = comma }))
+end
+
+-- At most so many digits behind the point, and none that say nothing: 12, 0.5, 1.25.
+function digits(number, most)
+  return marked((string.format("%." .. (most or 2) .. "f", number):gsub("(%..-)0+$", "%1"):gsub("%.$", "")))
+end
+
+-- 12480 as "12,480".
+function thousands(number)
+  local text, count = string.format("%d", number)
+  repeat text, count = text:gsub("^(-?%d+)(%d%d%d)", "%1,%2") until count == 0
+  return marked(text)
+end

@@ -17,15 +17,3 @@ function sorted(values, less)
   table.sort(list, less)
   return list
 end
-
--- At most so many digits behind the point, and none that say nothing: 12, 0.5, 1.25.
-function digits(number, most)
-  return (string.format("%." .. (most or 2) .. "f", number):gsub("(%..-)0+$", "%1"):gsub("%.$", ""))
-end
-
--- 12480 as "12,480".
-function thousands(number)
-  local text, count = string.format("%d", number)
-  repeat text, count = text:gsub("^(-?%d+)(%d%d%d)", "%1,%2") until count == 0
-  return text
-end

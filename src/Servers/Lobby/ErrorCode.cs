@@ -23,6 +23,9 @@ public enum ErrorCode
     TakenToday,
     NoFightServer,
     LevelTooLow,
+    AlreadyFriends,
+    OnlyYou,
+    PlayerBlocked,
 }
 
 /// <summary>Ends a command. Nothing that it changed is kept.</summary>

@@ -111,7 +111,7 @@ public sealed class LobbyServerTests : IDisposable
     public void FriendshipHasTwoSides()
     {
         var (mira, budi) = (Enter("mira"), Enter("budi"));
-        Assert.Equal(ErrorCode.NotPossible, mira.Try("ApplyFriend", 1, ""));
+        Assert.Equal(ErrorCode.OnlyYou, mira.Try("ApplyFriend", 1, ""));
         Assert.Equal(ErrorCode.NoSuchPlayer, mira.Try("ApplyFriend", 77, ""));
         mira.Ask("ApplyFriend", 2, "");
         Assert.Equal(1, (int)Last(budi, "NewFriendApply")["player_id"]!);

@@ -61,7 +61,7 @@ internal static class FriendCommands
     private static PlayerRecord Other(LobbyRequest request)
     {
         var other = request.Find(request.Arguments.Id(0));
-        return other.Id != request.Player.Id ? other : throw new Refusal(ErrorCode.NotPossible);
+        return other.Id != request.Player.Id ? other : throw new Refusal(ErrorCode.OnlyYou);
     }
 
     private static JObject Id(PlayerRecord player) => new() { ["player_id"] = player.Id };
@@ -69,8 +69,8 @@ internal static class FriendCommands
     private static JObject Apply(LobbyRequest request)
     {
         var (player, other) = (request.Player, Other(request));
-        if (player.Friends.Contains(other.Id)) throw new Refusal(ErrorCode.OwnedAlready);
-        if (player.Blocked.Contains(other.Id)) throw new Refusal(ErrorCode.NotPossible);
+        if (player.Friends.Contains(other.Id)) throw new Refusal(ErrorCode.AlreadyFriends);
+        if (player.Blocked.Contains(other.Id)) throw new Refusal(ErrorCode.PlayerBlocked);
         if (player.Applicants.Contains(other.Id)) Join(request, player, other);
         // Whoever blocked the player is not disturbed, and the player isn't told.
         else if (!other.Blocked.Contains(player.Id) && other.Applicants.Add(player.Id)) request.Push(other, Opcode.NEW_FRIEND_APPLY, Id(player));
