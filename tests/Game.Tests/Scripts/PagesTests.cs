@@ -118,7 +118,8 @@ public sealed class PagesTests : IDisposable
     {
         for (uint id = 1000; id < 1500; id++) LobbyWorld.Account.applyListDatas.Add(id, new(id) { player_name = $"Sailor {id}", icon = 300000 });
         Tap(Find("Lobby/Menu/Entries").Children[2]);
-        Assert.Contains("No friends yet", Text("Friends/Body/Empty"));
+        Tap(Row("Friends/Body/Tabs", "Friends 0"));
+        Assert.Contains("No friends yet", Text("Friends/Body/Empty/Title"));
         Tap(Row("Friends/Body/Tabs", "Requests 500"));
         var rows = Find("Friends/Body/List/Rows");
         Assert.InRange(rows.ChildCount, 8, 12);
