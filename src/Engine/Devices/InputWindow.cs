@@ -19,6 +19,7 @@ internal sealed class InputWindow : IInputDevice
     private static readonly Key[] Keys = [.. Enum.GetValues<Key>().Where(key => key is > Key.None and < Key.MouseLeft)];
 
     private readonly List<string> _pads = [];
+    private readonly List<Key> _pressed = [];
     private readonly bool[] _held = new bool[(int)Key.Button19 + 1];
     private readonly float[] _axes = new float[PadAxes];
     private bool _fingerIsDown;
@@ -45,10 +46,16 @@ internal sealed class InputWindow : IInputDevice
 
     public void Read()
     {
+        // Only this list knows of a key that was down between two frames.
+        _pressed.Clear();
+        for (var key = Raylib.GetKeyPressed(); key != 0; key = Raylib.GetKeyPressed())
+            _pressed.Add((Key)key);
         foreach (var key in Keys)
         {
             var raw = (KeyboardKey)key;
-            Report(key, Raylib.IsKeyDown(raw), Raylib.IsKeyPressed(raw));
+            // A quick Control+V lets go of both at once, but the V was meant with Control.
+            var isStillMeant = _pressed.Count > 0 && key is >= Key.LeftShift and <= Key.RightSuper && _held[(int)key];
+            Report(key, Raylib.IsKeyDown(raw) || isStillMeant, _pressed.Contains(key));
             if (Raylib.IsKeyPressedRepeat(raw))
                 InputFeed.Repeat(key);
         }

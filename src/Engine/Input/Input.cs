@@ -30,6 +30,9 @@ public static class Input
     public static bool WentDown(Key key) => Down[(int)key];
     public static bool WentUp(Key key) => Up[(int)key];
 
+    /// <summary>The press has had its effect: for whoever looks later in this frame there was none.</summary>
+    public static void Use(Key key) => Down[(int)key] = false;
+
     /// <summary>Went down, or is held and repeats itself as in a text.</summary>
     public static bool Types(Key key) => Down[(int)key] || Repeated[(int)key];
 

@@ -42,10 +42,10 @@ public sealed class UiCamera : Component
     /// <summary>Off while a page must not react; fingers that are down are let go.</summary>
     public static bool Listens { get; set; } = true;
 
-    /// <summary>What the keyboard talks to.</summary>
+    /// <summary>What the keyboard talks to. A page that is put away keeps its place for when it comes back, but hears nothing.</summary>
     public static SceneObject? Selected
     {
-        get => _selected.OrNull();
+        get => _selected.OrNull() is { ActiveInTree: true } selected ? selected : null;
         set
         {
             if (_selected == value)
@@ -303,7 +303,7 @@ public sealed class UiCamera : Component
     {
         foreach (var key in PassedKeys)
         {
-            if (Input.Types(key) && Selected is { ActiveInTree: true } selected)
+            if (Input.Types(key) && Selected is { } selected)
                 selected.Send("OnKey", key);
         }
     }

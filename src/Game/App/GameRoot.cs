@@ -58,8 +58,9 @@ public sealed partial class GameRoot : Singleton<GameRoot>
     /// <summary>The phone's back button closes what lies on top.</summary>
     public void OnSystemEscapeClick()
     {
-        if (popupManager.HasPopupByLevel(PopupLevel.Error) || InAppWeb.instance.OrNull()?.GoAway() == true) return;
-        if (PopupM.IsBoolDialogShowing()) PopupM.CloseBoolDialog();
+        if (popupManager.HasPopupByLevel(PopupLevel.Error)) return;
+        if (InAppWeb.instance.OrNull()?.GoAway() == true) Input.Use(Key.Escape); // or the screen below would go, too
+        else if (PopupM.IsBoolDialogShowing()) PopupM.CloseBoolDialog();
         else if (PopupM.IsMessageDialogShowing()) PopupM.CloseMessageDialog();
         else if (PopupM.IsPriceDialogPlayAnimation()) PopupM.ClosePriceDialog();
         else if (GuideM.curGuiding != null)

@@ -58,6 +58,31 @@ public sealed class LoginScreenTests
     }
 
     [Fact]
+    public void EnterSetsOffAlthoughTheLoginHadTheKeyboard()
+    {
+        using var world = new LobbyWorld();
+        Open(world).userAccountInput.IsSelected = true;
+        LobbyWorld.Press(Language.GetValue("LoginUI_15"));
+        world.Run(0.5);
+        InputFeed.Press(Key.Enter);
+        Assert.True(world.RunUntil(() => LobbyWorld.IsInLobby));
+    }
+
+    [Fact]
+    public void EscapeClosesTheNewsAndLeavesTheScreenBelow()
+    {
+        using var world = new LobbyWorld();
+        world.Wires.Accounts!.On("GetAnnouncement", _ => new() { ["data"] = new JObject { ["notice_url"] = "https://a.example/" } });
+        Open(world);
+        LobbyWorld.Press(Language.GetValue("LoginUI_15"));
+        Assert.True(world.RunUntil(() => WebViewUI.instance != null));
+        InputFeed.Press(Key.Escape);
+        world.Run(0.5);
+        Assert.Null(WebViewUI.instance);
+        Assert.True(LobbyWorld.Shows(Language.GetValue("SelectServerUI_02")));
+    }
+
+    [Fact]
     public void AnotherServerIsChosenFromTheList()
     {
         using var world = new LobbyWorld();

@@ -65,6 +65,7 @@ public sealed class ServerListUI : ServerScreen<ServerListUI>
             if (row.Get<ServerInfo>() is { } info) info.SelectServerHandler += handleSelectServer;
             setServerInfo(row, shown[i]);
         }
+        view.OrNull()?.ResetPosition();
         if (Object.FindDeep("Note")?.Get<Label>() is { } note) note.Text = shown.Length == 0 ? Language.GetValue("ServerlistUI_04") : "";
         if (Model.selectedServer != null) return;
         // Shown, not chosen: the player decides.

@@ -25,17 +25,7 @@ public sealed class CreateRole : SingleWindow<CreateRole>
             instance.Object.SetActive(true);
             return;
         }
-        if (Asset.Instantiate("UIs/CreatPlayer/CreatPlayerUI", Root()) is { } screen) screen.SetLayer(SceneLayer.UI);
-    }
-
-    /// <summary>The login's scene has no interface of its own to stand in.</summary>
-    private static SceneObject Root()
-    {
-        if (Scene.Find("UI Root") is { } root) return root;
-        if (UiCamera.For(SceneLayer.UI) == null) return UiRoot.Create("UI Root", SceneLayer.UI).Object;
-        root = new SceneObject("UI Root") { Layer = SceneLayer.UI };
-        root.Add<UiRoot>();
-        return root;
+        if (Asset.Instantiate("UIs/CreatPlayer/CreatPlayerUI", UI.Root) is { } screen) screen.SetLayer(SceneLayer.UI);
     }
 
     protected override void WhenStarted()

@@ -35,7 +35,8 @@ public sealed class WebViewUI : Component
 
     private static WebViewUI? Make(string path)
     {
-        if (Scene.Find("UI Root") is not { } root || Asset.Instantiate(path, root) is not { } bar) return null;
+        var root = UI.Root;
+        if (Asset.Instantiate(path, root) is not { } bar) return null;
         bar.SetLayer(root.Layer);
         return bar.Get<WebViewUI>();
     }
