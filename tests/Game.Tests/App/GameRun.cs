@@ -63,6 +63,10 @@ public sealed class GameRun : IDisposable
     /// <summary>A message lies over a question.</summary>
     public void Press(string button) => (PopupMessageUI.instance.OrNull()?.Object ?? PopupPanelUI.instance!.Object).Find("Panel/" + button)!.Send("OnClick");
 
+    /// <summary>The best of everything, as it is before any settings are read.</summary>
+    internal static void ShowAll() =>
+        (GameSettings.GraphicsQuality, GameSettings.FXQuality, GameSettings.ShadowQuality) = (E_GraphicsQuality.Fantastic, E_FXQuality.High, E_ShadowQuality.Amazing);
+
     private void Listen(LogKind kind, string text)
     {
         lock (Lines)
@@ -80,6 +84,7 @@ public sealed class GameRun : IDisposable
         MsgM.RemoveAllHook();
         Asset.Destroy();
         Host.Stop();
+        ShowAll();
         Preferences.Open(null);
         EngineLog.Written -= Listen;
         EngineLog.ToConsole = toConsole;
@@ -89,7 +94,6 @@ public sealed class GameRun : IDisposable
         Device.Reachability = Reachability.Local;
         Platform.Clear();
         Language.Forget();
-        QualityProfile.Of(E_GraphicsQuality.Fantastic).Apply();
         Log.TraceLevel = E_TraceLevel.Error;
     }
 }

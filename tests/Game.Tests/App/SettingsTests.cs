@@ -8,9 +8,9 @@ public sealed class SettingsTests : IDisposable
 
     public void Dispose()
     {
-        Preferences.Open(null);
         Device.Hardware = hardware;
-        QualityProfile.Of(E_GraphicsQuality.Fantastic).Apply();
+        GameRun.ShowAll();
+        Preferences.Open(null);
     }
 
     [Fact]
@@ -23,6 +23,9 @@ public sealed class SettingsTests : IDisposable
 
         GameSettingManager.graphicsQuality = 2;
         GameSettingManager.frameRate = 60;
+        GameSettingManager.shadowQuality = 2;
+        GameSettingManager.specialEffects = 1;
+        Assert.Equal((2048, 0.7f), (Quality.ShadowSize, Quality.Particles));
         Assert.Equal(("Beautiful", 0, 60, true), (QualityProfile.Current.Name, Quality.SkippedTextureLevels, GameWindow.MostFramesPerSecond, GameSettings.EnableStorm));
         GameSettings.SetUIGraphicsQuality(true);
         Assert.Equal("UI_Fantastic", QualityProfile.Current.Name);

@@ -40,23 +40,29 @@ public static class GameSettings
         }
     }
 
-    /// <summary>Effects read it when they are set up.</summary>
+    /// <summary>The number of particles follows at once; other parts of effects read it when they are set up.</summary>
     public static E_FXQuality FXQuality
     {
         get => fxQuality;
         set
         {
-            if (fxQuality != value) Preferences.Set("FXQuality", (int)(fxQuality = value));
+            if (fxQuality == value) return;
+            fxQuality = value;
+            ApplyEffectsAndShadows();
+            Preferences.Set("FXQuality", (int)value);
         }
     }
 
-    /// <summary>Shadows read it when they are set up.</summary>
+    /// <summary>The sun's shadow follows at once; those of a battle's fighters read it when they are set up.</summary>
     public static E_ShadowQuality ShadowQuality
     {
         get => shadowQuality;
         set
         {
-            if (shadowQuality != value) Preferences.Set("ShadowQuality", (int)(shadowQuality = value));
+            if (shadowQuality == value) return;
+            shadowQuality = value;
+            ApplyEffectsAndShadows();
+            Preferences.Set("ShadowQuality", (int)value);
         }
     }
 
@@ -72,6 +78,19 @@ public static class GameSettings
         shadowQuality = (E_ShadowQuality)Preferences.GetInt("ShadowQuality", (int)defaultShadowQuality);
         GameWindow.MostFramesPerSecond = frameRate;
         SetGraphicsQuality(graphicsQuality);
+        ApplyEffectsAndShadows();
+    }
+
+    private static void ApplyEffectsAndShadows()
+    {
+        Quality.Particles = fxQuality switch { <= E_FXQuality.Low => 0.4f, E_FXQuality.Medium => 0.7f, _ => 1 };
+        (Quality.ShadowSize, Quality.ShadowDistance) = shadowQuality switch
+        {
+            <= E_ShadowQuality.Low => (0, 0),
+            E_ShadowQuality.Middle => (1024, 30),
+            E_ShadowQuality.High => (2048, 40),
+            _ => (4096, 60),
+        };
     }
 
     public static void GetDefaultSettings() =>
