@@ -33,19 +33,48 @@ internal sealed record Source(string Path, string Kind, string Stamp, Func<byte[
         {
             var ending = System.IO.Path.GetExtension(file).ToLowerInvariant();
             var path = System.IO.Path.ChangeExtension(System.IO.Path.GetRelativePath(folder, file), null).Replace('\\', '/');
-            var info = new FileInfo(file);
             if (ending == ".map")
             {
                 // A map is built by code, so it is made anew when either of them changes.
                 var code = KitStamp.Of(["Maps", "Shapes", "Art/Studio"]);
                 foreach (var recipe in MapBuild.Recipes(path, file))
-                    yield return new(recipe.Path, recipe.Kind, $"{code} {info.Length} {info.LastWriteTimeUtc.Ticks}", recipe.Make);
+                    yield return new(recipe.Path, recipe.Kind, $"{code} {StampOf(file)}", recipe.Make);
                 continue;
             }
             if (!Kinds.TryGetValue(ending, out var kind))
                 continue;
-            yield return new(path, kind, $"{info.Length} {info.LastWriteTimeUtc.Ticks}", () => Convert(file, ending));
+            yield return new(path, kind, StampOf(file), () => Convert(file, ending));
         }
+        foreach (var source in StartTexts(folder))
+            yield return source;
+    }
+
+    /// <summary>The program speaks before it has any content. Its own texts are in English; here they are in the other languages.</summary>
+    private static IEnumerable<Source> StartTexts(string folder)
+    {
+        string english = folder + "/Builtin/language_1.csv", languages = folder + "/language";
+        if (!File.Exists(english) || !Directory.Exists(languages))
+            yield break;
+        foreach (var file in Directory.EnumerateFiles(languages, "language_*.csv").Order(StringComparer.Ordinal))
+        {
+            var name = System.IO.Path.GetFileNameWithoutExtension(file);
+            if (name != "language_1")
+                yield return new("Builtin/" + name, "text", $"{StampOf(english)} {StampOf(file)}", () => Pick(file));
+        }
+
+        byte[] Pick(string file)
+        {
+            var keys = File.ReadLines(english).Select(Key).ToHashSet();
+            return Encoding.UTF8.GetBytes(string.Concat(File.ReadLines(file).Where(row => keys.Contains(Key(row))).Select(row => row + "\r\n")));
+        }
+
+        static string Key(string row) => row.Split(',')[0];
+    }
+
+    private static string StampOf(string file)
+    {
+        var info = new FileInfo(file);
+        return $"{info.Length} {info.LastWriteTimeUtc.Ticks}";
     }
 
     private static readonly Lazy<Source[]> Kits = new(() =>

@@ -3,7 +3,7 @@ using Newtonsoft.Json.Linq;
 
 namespace Vyr;
 
-/// <summary>Where the texts come from: English out of the program itself, then all languages out of the content.</summary>
+/// <summary>Where the texts come from: those of the start out of the program itself, then all out of the content.</summary>
 public static partial class Language
 {
     /// <summary>The content's update already has to speak to the player.</summary>
@@ -11,6 +11,10 @@ public static partial class Language
     {
         if (Assets.TryFind<TextAsset>("language_1") is { Text.Length: > 0 } texts) addLanguageText(texts, DefaultLanguageId);
         else Log.Write(LogLevel.ERROR, "Cant load language id {0} package under Resources path!", DefaultLanguageId);
+        for (var id = 0; id < (int)E_LanguageId.MAX_COUNT; id++)
+        {
+            if (m_LanguageConfig?.ContainsKey(id) != true && Assets.TryFind<TextAsset>("language_" + id) is { Text.Length: > 0 } others) addLanguageText(others, id);
+        }
     }
 
     /// <summary>One language a frame. A second run reads them all again.</summary>

@@ -53,11 +53,16 @@ public sealed class LanguageTests : IDisposable
     }
 
     [Fact]
-    public void EnglishIsThereBeforeTheContent()
+    public void TheProgramSpeaksBeforeThereIsContent()
     {
         Assets.Add("language_1", Package("Loading,Please wait\r\n"));
+        Assets.Add("language_2", Package("Loading,โปรดรอ\r\n"));
         Language.LoadLanguageBeforeAB();
         Assert.Equal("Please wait", Language.GetValue("Loading"));
+        Language.CurrentLanguageId = () => 2;
+        Assert.Equal("โปรดรอ", Language.GetValue("Loading"));
+        Assert.Empty(log);
+        Language.CurrentLanguageId = () => 1;
 
         Language.addLanguageJson(JArray.Parse("""[{"id": "Loading", "lang": 5}, {"lang": "lost"}]"""), 1);
         Assert.Equal("5", Language.GetValue("Loading"));
