@@ -26,6 +26,9 @@ internal sealed class BoundsTree
     // The depth of a balanced tree stays below one and a half times the logarithm of its size.
     private const int DeepestStack = 64;
 
+    /// <summary>Splits below this depth are even ones, so that the stack is never too small.</summary>
+    private const int MostUneven = 32;
+
     private Node[] _nodes = new Node[64];
     private int _root = None, _free = None, _used;
 
@@ -36,6 +39,84 @@ internal sealed class BoundsTree
         _nodes[leaf] = new() { Min = new(min, 0), Max = new(max, 0), Left = None, Right = item, Parent = None };
         Link(leaf);
         return leaf;
+    }
+
+    /// <summary>Fills an empty tree with all boxes at once, as items 0 and up. Rays get through it faster than through one that grew.</summary>
+    public void Build(ReadOnlySpan<Bounds> boxes)
+    {
+        if (boxes.IsEmpty)
+            return;
+        _nodes = new Node[boxes.Length * 2];
+        int[] items = [.. Enumerable.Range(0, boxes.Length)];
+        _root = Split(items, boxes, None, 0);
+    }
+
+    private int Split(Span<int> items, ReadOnlySpan<Bounds> boxes, int parent, int depth)
+    {
+        var at = Take();
+        if (items.Length == 1)
+        {
+            var box = boxes[items[0]];
+            _nodes[at] = new() { Min = new(box.Min, 0), Max = new(box.Max, 0), Left = None, Right = items[0], Parent = parent };
+            return at;
+        }
+        var middle = Sort(items, boxes, depth);
+        var left = Split(items[..middle], boxes, at, depth + 1);
+        var right = Split(items[middle..], boxes, at, depth + 1);
+        _nodes[at] = new() { Parent = parent, Left = left, Right = right };
+        Enclose(at);
+        return at;
+    }
+
+    /// <summary>Brings those that belong to the left side to the front, and tells how many they are.</summary>
+    private static int Sort(Span<int> items, ReadOnlySpan<Bounds> boxes, int depth)
+    {
+        Vector3 low = boxes[items[0]].Center, high = low;
+        foreach (var item in items)
+            (low, high) = (Vector3.Min(low, boxes[item].Center), Vector3.Max(high, boxes[item].Center));
+        var size = high - low;
+        var axis = size.X >= size.Y && size.X >= size.Z ? 0 : size.Y >= size.Z ? 1 : 2;
+        var cut = BestCut(items, boxes, axis, low[axis], size[axis]);
+        var front = 0;
+        for (var i = 0; i < items.Length; i++)
+        {
+            if (boxes[items[i]].Center[axis] < cut)
+                (items[front++], items[i]) = (items[i], items[front]);
+        }
+        // Many at one place, or a long row of splits that each take off a few.
+        return front == 0 || front == items.Length || depth > MostUneven ? items.Length / 2 : front;
+    }
+
+    /// <summary>Where a ray that meets the whole has the least to look at on both sides.</summary>
+    private static float BestCut(ReadOnlySpan<int> items, ReadOnlySpan<Bounds> boxes, int axis, float low, float size)
+    {
+        const int slices = 12;
+        Span<(int Count, Vector4 Min, Vector4 Max)> found = stackalloc (int, Vector4, Vector4)[slices];
+        found.Fill((0, new(float.MaxValue), new(float.MinValue)));
+        foreach (var item in items)
+        {
+            var box = boxes[item];
+            ref var slice = ref found[Math.Clamp((int)((box.Center[axis] - low) / size * slices), 0, slices - 1)];
+            slice = (slice.Count + 1, Vector4.Min(slice.Min, new(box.Min, 0)), Vector4.Max(slice.Max, new(box.Max, 0)));
+        }
+        Span<float> costs = stackalloc float[slices];
+        costs.Clear();
+        var (count, min, max) = (0, new Vector4(float.MaxValue), new Vector4(float.MinValue));
+        for (var i = 0; i < slices - 1; i++)
+        {
+            (count, min, max) = (count + found[i].Count, Vector4.Min(min, found[i].Min), Vector4.Max(max, found[i].Max));
+            costs[i + 1] += count == 0 ? 0 : count * Area(min, max);
+        }
+        (count, min, max) = (0, new(float.MaxValue), new(float.MinValue));
+        for (var i = slices - 1; i > 0; i--)
+        {
+            (count, min, max) = (count + found[i].Count, Vector4.Min(min, found[i].Min), Vector4.Max(max, found[i].Max));
+            costs[i] += count == 0 ? 0 : count * Area(min, max);
+        }
+        var best = 1;
+        for (var i = 2; i < slices; i++)
+            best = costs[i] < costs[best] ? i : best;
+        return low + size * best / slices;
     }
 
     public void Remove(int leaf)

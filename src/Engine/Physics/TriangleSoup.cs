@@ -12,6 +12,7 @@ internal sealed class TriangleSoup
 
     private readonly List<Vector3> _corners = [];
     private readonly List<Vector2> _uv = [];
+    private Triangle[] _triangles = [];
 
     public BoundsTree Tree { get; } = new();
     public Bounds Bounds { get; private set; }
@@ -20,7 +21,7 @@ internal sealed class TriangleSoup
     {
         var soup = new TriangleSoup();
         soup.Add(mesh, Matrix4x4.Identity);
-        return soup;
+        return soup.Finish();
     });
 
     public static TriangleSoup Of(Model model) => Known.GetValue(model, _ =>
@@ -34,10 +35,10 @@ internal sealed class TriangleSoup
                 place *= SceneObject.Compose(nodes[at].Position, nodes[at].Rotation, nodes[at].Scale);
             soup.Add(part.Mesh, place);
         }
-        return soup;
+        return soup.Finish();
     });
 
-    public Triangle Triangle(int face) => new(_corners[face * 3], _corners[face * 3 + 1], _corners[face * 3 + 2]);
+    public Triangle Triangle(int face) => _triangles[face];
 
     public enum Sides { Front, Back, Both }
 
@@ -70,10 +71,23 @@ internal sealed class TriangleSoup
                 if (textured)
                     _uv.Add(mesh.Uv[index]);
             }
-            var t = Triangle(_corners.Count / 3 - 1);
-            Tree.Add(_corners.Count / 3 - 1, Vector3.Min(t.A, Vector3.Min(t.B, t.C)), Vector3.Max(t.A, Vector3.Max(t.B, t.C)));
         }
-        Bounds = Bounds.Of(CollectionsMarshal.AsSpan(_corners));
+    }
+
+    /// <summary>After the last mesh, before the first question.</summary>
+    public TriangleSoup Finish()
+    {
+        var corners = CollectionsMarshal.AsSpan(_corners);
+        Bounds = Bounds.Of(corners);
+        _triangles = new Triangle[corners.Length / 3];
+        var boxes = new Bounds[_triangles.Length];
+        for (var i = 0; i < boxes.Length; i++)
+        {
+            var face = corners.Slice(i * 3, 3);
+            (_triangles[i], boxes[i]) = (new(face[0], face[1], face[2]), Bounds.Of(face));
+        }
+        Tree.Build(boxes);
+        return this;
     }
 
     private struct RaySearch(TriangleSoup soup, Vector3 origin, Vector3 direction, float limit, Sides sides) : BoundsTree.IVisitor

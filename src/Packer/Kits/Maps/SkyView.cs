@@ -17,6 +17,7 @@ internal sealed class SkyView
     {
         var corners = faces.SelectMany(face => new[] { face.A, face.B, face.C }).ToArray();
         _soup.Add(new() { Positions = corners, Triangles = [.. Enumerable.Range(0, corners.Length)] }, Matrix4x4.Identity);
+        _soup.Finish();
     }
 
     /// <summary>1 under the open sky, near 0 in a dark corner, and not a number inside something.</summary>
