@@ -10,12 +10,13 @@ end
 
 -- From now on, for as long as the page exists.
 function TopbarUI.showMoney(page, purse)
-  local function show()
-    local player = Model.instance().player
-    if not player then return end
-    page:label(purse .. "/Gold").Text = thousands(player.gold)
-    page:label(purse .. "/Pearls").Text = thousands(player.stone)
+  for name, currency in pairs { Gold = "gold", Pearls = "stone" } do
+    local path = purse .. "/" .. name
+    local function amount()
+      local player = Model.instance().player
+      return player and thousands(player[currency]) or ""
+    end
+    page:texts { [path] = amount }
+    page:on("PlayerAttr", function() page:label(path).Text = amount() end)
   end
-  show()
-  page:on("PlayerAttr", show)
 end

@@ -38,7 +38,7 @@ function Page.new(name, template)
   end
 
   local function write()
-    for path, key in pairs(page.keys) do page:label(path).Text = text(key) end
+    for path, key in pairs(page.keys) do page:label(path).Text = type(key) == "function" and key() or text(key) end
   end
 
   -- Pages that were hidden have not heard of another language.
@@ -138,7 +138,7 @@ end
 
 Page.label, Page.sprite, Page.bar = finder(Label), finder(Sprite), finder(ProgressBar)
 
--- Texts that never change but with the language: path to key.
+-- Texts that change with the language: path to key, or to a function that gives the text.
 function Page:texts(keys)
   for path, key in pairs(keys) do self.keys[path] = key end
 end

@@ -74,6 +74,16 @@ public sealed class PagesTests : IDisposable
         Assert.Equal("", Errors);
     }
 
+    [Theory, InlineData(1, "2,000", "4.5 s"), InlineData(3, "2.000", "4,5 giây")]
+    public void NumbersAreWrittenAsTheLanguageDoes(int language, string gold, string wait)
+    {
+        SystemSettings.instance.SystemLanguage = language;
+        world.Run(0.1);
+        Assert.Equal(gold, Text("Lobby/Purse/Gold"));
+        Tap(Find("Lobby/Menu/Entries").Children[0]);
+        Assert.Contains(Find("Heroes/Detail/Skills/Rows").GetAllInChildren<Label>(), label => label.Text == wait);
+    }
+
     [Fact]
     public void AnotherHeroInAnotherOutfitIsChosenWithTheGunThatBelongsToIt()
     {
