@@ -49,6 +49,7 @@ public sealed class PlayTween : Component
                     tween.Play(tween.IsForward);
                 }
             }
+            tween.Forget(CountDown); // it may still be on its way from the last time
             tween.Then(CountDown);
         }
         if (_running == 0)

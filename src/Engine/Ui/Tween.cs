@@ -52,6 +52,8 @@ public abstract class Tween : Component
         return this;
     }
 
+    internal void Forget(Action call) => _once.Remove(call);
+
     /// <summary>This one alone from now on; null for nobody.</summary>
     public void SetFinished(Action? call)
     {

@@ -109,6 +109,17 @@ public class ControlTests : UiWorld
         play.Play(forward: false);
         Frames(12);
         Assert.Equal((Vector3.Zero, 0f, 2), (o.LocalPosition, o.Get<Widget>()!.Alpha, done));
+
+        // Turned round on the way: the last one to arrive still ends it.
+        play.Play();
+        Frames(3);
+        play.Play(forward: false);
+        Frames(2);
+        play.Play();
+        Frames(7);
+        Assert.Equal((true, 2), (play.IsPlaying, done));
+        Frames(10);
+        Assert.Equal((false, 3), (play.IsPlaying, done));
     }
 
     [Fact]
