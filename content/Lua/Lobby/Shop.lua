@@ -14,9 +14,9 @@ function Shop.offer(kind, id)
   end
 end
 
--- Asks first. What was bought comes by its own messages.
-function Shop.buy(offer, name)
-  Shop.ask(name, offer, function() MsgM.ask("BuyGoods", nil, offer.Id, 1) end)
+-- Asks first. What was bought comes by its own messages, and then "bought" is called, if there is one.
+function Shop.buy(offer, name, bought)
+  Shop.ask(name, offer, function() MsgM.ask("BuyGoods", bought, offer.Id, 1) end)
 end
 
 -- For everything that has a price. Whoever can't pay it hears so at once.

@@ -11,9 +11,7 @@ local stats = {
   { name = "Reload", unit = " s", of = function(gun) return gun.Reload end, lessIsBetter = true },
 }
 
-local leastWidth, gap = 240, 8 -- of a gun's cell
-
-local guns, chosen
+local guns, chosen, width
 
 -- The outfit that brings the gun along.
 local function skinOf(gun)
@@ -46,16 +44,12 @@ function GunsPage:built()
 end
 
 function GunsPage:shown(gunId)
-  local list, rows = self:find("List"), self:find("List/Rows")
-  list:Get(Panel):UpdateAnchors()
-  local view, grid = list:Get(Panel).LocalRect, rows:Get(Grid)
-  grid.PerLine = math.max(1, math.floor((view.Width + gap) / leastWidth))
-  grid.CellWidth = math.floor((view.Width + gap) / grid.PerLine)
-  rows.LocalPosition = Vector3(view.X + (grid.CellWidth - gap) / 2, 0, 0)
+  width = self:fillLines("List", "List/Rows", 232)
   self:choose(GunCfgMgr.instance:GetConfig(gunId or 0) or inHand() or guns[1])
+  local list = self:find("List")
   list:Get(ScrollView):ResetPosition()
   for i, gun in ipairs(guns) do
-    if gun == chosen then list:Get(ScrollView):Reveal(rows.Children[i - 1]) end
+    if gun == chosen then list:Get(ScrollView):Reveal(self:find("List/Rows").Children[i - 1]) end
   end
 end
 
@@ -66,7 +60,7 @@ function GunsPage:choose(gun)
   local own = inHand()
   self:rows("List/Rows", guns, function(row, item)
     local isChosen = item == gun
-    row:Get(Widget).Width = self:find("List/Rows"):Get(Grid).CellWidth - gap
+    row:Get(Widget).Width = width
     self:label(row, "Name").Text = item.Name
     self:sprite(row, "Icon").SpriteName = "Gun_" .. item.ImgId
     self:sprite(row, "Icon").Color = isChosen and UiTheme.Accent or UiTheme.QuietText

@@ -12,6 +12,7 @@ function LobbyPage:built()
   self:texts { ["Play/Label"] = "Lobby_Play", ["Mode/Change"] = "Lobby_Change" }
   TopbarUI.showMoney(self, "Purse")
   self:click("Purse/Settings", function() NewSystemSettingUI:open() end)
+  self:click("Player", function() ProfilePage:open() end)
   self:click("Hero/Previous", function() self:nextHero(-1) end)
   self:click("Hero/Next", function() self:nextHero(1) end)
   self:click("Stage", Figure.act)
@@ -47,6 +48,7 @@ end
 function LobbyPage:showPlayer()
   local player = Model.instance().player
   self:sprite("Player/Head").SpriteName = "Head_" .. player.iconId
+  self:sprite("Player/Head/Frame").SpriteName = ProfilePage.frame()
   self:label("Player/Name").Text = player.playerName
   self:label("Player/Level").Text = text("Lobby_Level", player.lv)
   local level = LevelCfgMgr.instance:GetConfig(player.lv)

@@ -29,4 +29,5 @@ UI_CACHE_PREFAB = {
   ["UIs/Lobby/Friends"] = true,
   ["UIs/Lobby/Settings"] = true,
   ["UIs/Lobby/Play"] = true,
+  ["UIs/Lobby/Profile"] = true,
 }

@@ -167,6 +167,19 @@ function Page:rows(target, items, fill)
   if grid then grid:Reposition() end
 end
 
+-- Puts as many of a list's cells into a line as the screen has room for, and gives the width that each of them then has.
+function Page:fillLines(target, cells, leastWidth)
+  local gap = 8
+  local list, rows = self:find(target):Get(Panel), self:find(cells)
+  list:UpdateAnchors()
+  local view, grid = list.LocalRect, rows:Get(Grid)
+  grid.PerLine = math.max(1, math.floor((view.Width + gap) / (leastWidth + gap)))
+  grid.CellWidth = math.floor((view.Width + gap) / grid.PerLine)
+  local width = grid.CellWidth - gap
+  rows.LocalPosition = Vector3(view.X + width / 2, rows.LocalPosition.Y, 0)
+  return width
+end
+
 -- Shows a model in the middle of a widget, as large as fits. "rotation" turns it towards the player.
 function Page:model(target, template, rotation)
   local stage = self:find(target)

@@ -8,30 +8,61 @@ public sealed class LobbyPageTests
     public void ThePlayerFindsAccountAndHeroInTheLobby()
     {
         using var world = new LobbyWorld();
-        var root = UiRoot.Create().Object;
-        root.SurvivesSceneLoads = true;
-        ScriptWorld.StartContent();
-        MsgM.Init();
-        world.LogIn();
-        Assert.True(world.RunUntil(() => root.ChildCount > 1), string.Join('\n', world.Errors));
+        var root = Enter(world);
         var page = root.Children[1];
         string Text(string path) => page.Find(path)!.Get<Label>()!.Text;
         Assert.Equal(("mira", "Level 1", "2,000", "Nova"), (Text("Player/Name"), Text("Player/Level"), Text("Purse/Gold"), Text("Hero/Name")));
 
-        var next = page.Find("Hero/Next")!;
-        UiEvents.Of(next).Click.Raise(next);
+        Tap(page.Find("Hero/Next"));
         world.Run(1);
         Assert.Equal(("Rook", 300001u), (Text("Hero/Name"), LobbyWorld.Account.player!.selectedHero!.Id));
         MsgM.Execute("PlayerAttr", new JObject { ["gold"] = 1234567 }, null);
         Assert.Equal("1,234,567", Text("Purse/Gold"));
 
         // Another page takes its place until it is closed; the first one stays.
-        var guns = page.Find("Menu/Entries")!.Children[0];
-        UiEvents.Of(guns).Click.Raise(guns);
+        Tap(page.Find("Menu/Entries")!.Children[0]);
         Assert.Equal((false, true), (page.ActiveSelf, root.Children[2].ActiveSelf));
         GameUtil.CallMethod("close_order_ui");
         GameUtil.CallMethod("close_order_ui");
         Assert.Equal((true, false), (page.ActiveSelf, root.Children[2].ActiveSelf));
         Assert.All(world.Errors, error => Assert.StartsWith("There is no ", error));
     }
+
+    [Fact]
+    public void ThePlayerDecidesHowOthersSeeHim()
+    {
+        using var world = new LobbyWorld();
+        var root = Enter(world);
+        Tap(root.Children[1].Find("Player"));
+        var (page, player) = (root.Children[2], LobbyWorld.Account.player!);
+        foreach (var (tab, choice) in ((int, int)[])[(0, 2), (1, 1), (2, 4)])
+        {
+            Tap(page.Find("Tabs/Row")!.Children[tab]);
+            Tap(page.Find("List/Rows")!.Children[choice]);
+            world.Run(0.5);
+        }
+        Assert.Equal((300003u, 1u, 5u), (player.iconId, player.headFrame, player.CountryId)); // the second frame is for level 5
+
+        NetController.SendPackage("GMAddMoney", 2, 400);
+        world.Run(0.5);
+        page.Find("Card/NewName")!.Get<InputField>()!.Value = "Seewolf";
+        Tap(page.Find("Card/Rename"));
+        world.Run(0.5);
+        LobbyWorld.Press(Language.GetValue("Lobby_Buy"));
+        world.Run(0.5);
+        Assert.Equal(("Seewolf", 380u, false), (player.playerName, player.stone, LobbyWorld.Account.items.ContainsKey(265001)));
+    }
+
+    private static SceneObject Enter(LobbyWorld world)
+    {
+        var root = UiRoot.Create().Object;
+        root.SurvivesSceneLoads = true;
+        ScriptWorld.StartContent();
+        MsgM.Init();
+        world.LogIn();
+        Assert.True(world.RunUntil(() => root.ChildCount > 1), string.Join('\n', world.Errors));
+        return root;
+    }
+
+    private static void Tap(SceneObject? target) => UiEvents.Of(target!).Click.Raise(target!);
 }

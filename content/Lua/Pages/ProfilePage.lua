@@ -1,0 +1,131 @@
+-- The player as others see him: picture, frame, country and name.
+ProfilePage = Page.new("ProfilePage", "UIs/Lobby/Profile")
+
+local nameCard = 265001
+local forEverybody, byLevel = 0, 1 -- how a frame is won; the others take battles
+
+local function player() return Model.instance().player end
+
+local function isOpen(frame)
+  return frame.UnlockType == forEverybody or frame.UnlockType == byLevel and player().lv >= tonumber(frame.UnlockTypeParameter)
+end
+
+local function byId(a, b) return a.id < b.id end
+
+-- "ask" is the request that makes the choice, with its id.
+local tabs = {
+  { name = "Profile_Pictures", ask = "ChangePlayerIcon", width = 92, height = 92,
+    chosen = function() return player().iconId end,
+    choices = function()
+      local all = {}
+      for id, hero in each(Model.instance().heroes) do
+        if hero.HasObtained then all[#all + 1] = { id = id, name = hero.configData.Name, icon = "Head_" .. hero.configData.Icon } end
+      end
+      return all
+    end },
+  { name = "Profile_Frames", ask = "ChangePlayerHeadFrame", width = 90, height = 90,
+    chosen = function() return player().headFrame end,
+    choices = function()
+      local all = {}
+      for id, frame in pairs(HeadFrameCfgMgr.instance.ItemTableLuaTable) do
+        all[#all + 1] = { id = id, name = frame.Name, icon = "Frame_" .. frame.ImgId, head = true, how = frame.ConditionWord, isLocked = not isOpen(frame) }
+      end
+      return all
+    end },
+  { name = "Profile_Countries", ask = "SetCountryByCountryId", width = 90, height = 60,
+    chosen = function() return player().CountryId end,
+    choices = function()
+      local all = {}
+      for id, country in pairs(CountryCfgMgr.instance.ItemTableLuaTable) do
+        all[#all + 1] = { id = id, name = country.CountryName, icon = "Country_" .. country.ImgId }
+      end
+      return all
+    end },
+}
+
+local tab = 1
+
+function ProfilePage:built()
+  TopbarUI.build(self, "Profile_Title")
+  self:texts { ["Card/Rename/Label"] = "Profile_Rename" }
+  self:click("Card/Rename", self.rename)
+  for _, message in ipairs { "ChangePlayerIcon", "ChangePlayerHeadFrame", "SetCountryByCountryId", "PlayerAttr", "Item" } do self:on(message, self.refresh) end
+end
+
+function ProfilePage:shown()
+  self:find("Card/NewName"):Get(InputField).Value = ""
+  self:translated()
+end
+
+function ProfilePage:translated()
+  self:find("Card/NewName"):Get(InputField).Hint = text "Profile_NewName"
+  self:choose(tab)
+end
+
+function ProfilePage:choose(i)
+  tab = i
+  self:refresh()
+  self:find("List"):Get(ScrollView):ResetPosition()
+end
+
+function ProfilePage:refresh()
+  if not self:isSeen() then return end
+  local country = CountryCfgMgr.instance:GetConfig(math.max(player().CountryId, 1))
+  self:sprite("Card/Head").SpriteName = "Head_" .. player().iconId
+  self:sprite("Card/Head/Frame").SpriteName = self.frame()
+  self:label("Card/Name").Text = player().playerName
+  self:label("Card/Level").Text = text("Lobby_Level", player().lv)
+  self:sprite("Card/Flag").SpriteName = "Country_" .. country.ImgId
+  self:label("Card/Country").Text = country.CountryName
+  self:label("Card/Cards").Text = text("Profile_Cards", self.cards())
+
+  local names = {}
+  for i, entry in ipairs(tabs) do names[i] = text(entry.name) end
+  TabhostUI.show(self, "Tabs/Row", names, tab, self.choose)
+  local width = self:fillLines("List", "List/Rows", 160)
+  self:rows("List/Rows", sorted(tabs[tab].choices(), byId), function(row, choice)
+    row:Get(Widget).Width = width
+    self:showChoice(row, choice, tabs[tab])
+  end)
+end
+
+function ProfilePage:showChoice(row, choice, kind)
+  local icon, isChosen = self:sprite(row, "Icon"), choice.id == kind.chosen()
+  icon.SpriteName, icon.Width, icon.Height = choice.icon, kind.width, kind.height
+  icon.Alpha = choice.isLocked and 0.35 or 1
+  self:find(row, "Icon/Head"):SetActive(choice.head == true)
+  self:sprite(row, "Icon/Head").SpriteName = "Head_" .. player().iconId
+  self:find(row, "Mark"):SetActive(isChosen)
+  self:label(row, "Name").Text = choice.name
+  self:label(row, "How").Text = choice.isLocked and choice.how or ""
+  self:click(row, function()
+    if choice.isLocked then
+      PromptBox.ShowMessage(choice.how)
+    elseif not isChosen then
+      MsgM.ask(kind.ask, nil, choice.id)
+    end
+  end)
+end
+
+-- The sprite of the player's frame.
+function ProfilePage.frame() return "Frame_" .. HeadFrameCfgMgr.instance:GetConfig(math.max(player().headFrame, 1)).ImgId end
+
+function ProfilePage.cards()
+  local has, card = Model.instance().items:TryGetValue(nameCard)
+  return has and card.amount or 0
+end
+
+-- Takes a name card. Whoever has none is offered one.
+function ProfilePage:rename()
+  local field = self:find("Card/NewName"):Get(InputField)
+  local name = field.Value
+  if name == "" then return PromptBox.ShowMessage(text "LoginUI_01") end
+  local function ask()
+    MsgM.ask("ChangeName", function()
+      field.Value = ""
+      PromptBox.ShowMessage(text("Profile_Renamed", name))
+    end, name)
+  end
+  if self.cards() > 0 then return ask() end
+  Shop.buy(Shop.offer(Shop.item, nameCard), ItemCfgMgr.instance:GetConfig(nameCard).Name, ask)
+end
