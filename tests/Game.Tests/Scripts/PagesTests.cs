@@ -60,7 +60,7 @@ public sealed class PagesTests : IDisposable
             SystemSettings.instance.SystemLanguage = language;
             foreach (var (button, page) in new[]
             {
-                ("Menu/Entries/0", "Heroes"), ("Menu/Entries/1", "Guns"), ("Menu/Entries/2", "Friends"), ("Purse/Settings", "Settings"), ("Mode", "Play"),
+                ("Menu/Entries/0", "Heroes"), ("Menu/Entries/1", "Guns"), ("Menu/Entries/2", "Friends"), ("Purse/Settings", "Settings"), ("Mode", "Play"), ("Player", "Profile"),
             })
             {
                 Tap(button.StartsWith("Menu", StringComparison.Ordinal) ? Find("Lobby/Menu/Entries").Children[button[^1] - '0'] : Find("Lobby/" + button));
