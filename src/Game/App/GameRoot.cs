@@ -58,7 +58,7 @@ public sealed partial class GameRoot : Singleton<GameRoot>
     /// <summary>The phone's back button closes what lies on top.</summary>
     public void OnSystemEscapeClick()
     {
-        if (popupManager.HasPopupByLevel(PopupLevel.Error)) return;
+        if (popupManager.HasPopupByLevel(PopupLevel.Error) || PopupPanelUI.MustBeAnswered || PopupMessageUI.MustBeAnswered) return;
         if (InAppWeb.instance.OrNull()?.GoAway() == true) Input.Use(Key.Escape); // or the screen below would go, too
         else if (PopupM.IsBoolDialogShowing()) PopupM.CloseBoolDialog();
         else if (PopupM.IsMessageDialogShowing()) PopupM.CloseMessageDialog();

@@ -39,6 +39,22 @@ public sealed class PopupTests : IDisposable
     }
 
     [Fact]
+    public void TheBackButtonClosesMessagesButNotThoseThatTheStartWaitsFor()
+    {
+        PopupM.ShowMessageDialog("news");
+        UiWorld.Run(0.4);
+        GameRoot.Instance!.OnSystemEscapeClick();
+        UiWorld.Run(0.4);
+        Assert.Null(Message);
+        PopupMessageUI.ShowBuildinFrame("no network", "again", Say("again"));
+        UiWorld.Run(0.4);
+        GameRoot.Instance.OnSystemEscapeClick();
+        UiWorld.Run(0.4);
+        Answer(Message, "ConfirmBtn");
+        Assert.Equal(["again"], answers);
+    }
+
+    [Fact]
     public void AnErrorPushesEverythingAsideUntilItIsAnswered()
     {
         SceneDirector.Instance!.isHanding = true;

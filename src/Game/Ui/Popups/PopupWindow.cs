@@ -38,7 +38,11 @@ public abstract class PopupWindow<T> : SingleWindow<T> where T : PopupWindow<T>,
 
     private protected bool isClosing;
 
+    private bool isBuiltIn;
     private SceneObject? typingBefore;
+
+    /// <summary>The start of the game waits for the answer, so nothing else may close the window.</summary>
+    public static bool MustBeAnswered => instance.OrNull()?.isBuiltIn == true;
 
     private protected static SceneObject? Layer => LoadPanel.instance.OrNull()?.PopUpLayer.OrNull();
 
@@ -48,7 +52,11 @@ public abstract class PopupWindow<T> : SingleWindow<T> where T : PopupWindow<T>,
 
     /// <summary>From the program's own templates, so that it works before any content is there.</summary>
     private protected static bool OpenBuiltIn(string name, Action<T> handOver) =>
-        Layer is { } layer && Assets.Find<Template>(name)?.Instantiate(layer) is { } window && Queue(window, handOver);
+        Layer is { } layer && Assets.Find<Template>(name)?.Instantiate(layer) is { } window && Queue(window, ui =>
+        {
+            ui.isBuiltIn = true;
+            handOver(ui);
+        });
 
     private static bool Queue(SceneObject window, Action<T> handOver)
     {
