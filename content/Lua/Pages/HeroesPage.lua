@@ -71,7 +71,7 @@ function HeroesPage:refresh()
 
   self:label("Detail/Name").Text = hero.configData.Name
   local isFree = not hero.HasObtained and self.mayPlay(heroId, hero)
-  self:label("Detail/Role").Text = hero.configData.Intro2 .. (isFree and " · " .. text "Lobby_FreeToday" or "")
+  self:label("Detail/Role").Text = hero.configData.Intro2 .. (isFree and " · [6EE28C]" .. text "Lobby_FreeToday" or "")
   local names = {}
   for i, entry in ipairs(tabs) do
     names[i] = text(entry[2])
