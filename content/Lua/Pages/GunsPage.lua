@@ -45,13 +45,16 @@ end
 
 function GunsPage:shown(gunId)
   width = self:fillLines("List", "List/Rows", 232)
-  self:choose(GunCfgMgr.instance:GetConfig(gunId or 0) or inHand() or guns[1])
+  self:choose(GunCfgMgr.instance:GetConfig(gunId or 0) or chosen or inHand() or guns[1])
   local list = self:find("List")
   list:Get(ScrollView):ResetPosition()
   for i, gun in ipairs(guns) do
     if gun == chosen then list:Get(ScrollView):Reveal(self:find("List/Rows").Children[i - 1]) end
   end
 end
+
+-- Until then the same gun is there when the player comes back from another page.
+function GunsPage:closed() chosen = nil end
 
 function GunsPage:translated() self:choose(chosen) end
 

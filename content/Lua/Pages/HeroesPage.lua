@@ -21,6 +21,12 @@ function HeroesPage.mayPlay(id, hero)
   return hero.HasObtained or free ~= nil and free[id] == true
 end
 
+-- What the hero is, and whether it is lent.
+function HeroesPage.roleOf(id, hero)
+  local isLent = not hero.HasObtained and HeroesPage.mayPlay(id, hero)
+  return hero.configData.Intro2 .. (isLent and " · [6EE28C]" .. text "Lobby_FreeToday" or "")
+end
+
 -- The hero fights from now on; "done" is called when the lobby knows it.
 function HeroesPage.play(id, done)
   MsgM.ask("ChooseHero", function()
@@ -39,6 +45,7 @@ end
 
 -- Opens with the hero that plays, or with an outfit and who wears it.
 function HeroesPage:shown(skin)
+  Figure.stepAside(true)
   if skin then
     heroId, skinId, tab = SkinCfgMgr.instance:GetConfig(skin).HeroId, skin, 2
   else
@@ -47,6 +54,8 @@ function HeroesPage:shown(skin)
   end
   self:refresh()
 end
+
+function HeroesPage:closed() Figure.stepAside(false) end
 
 function HeroesPage:translated() self:refresh() end
 
@@ -70,8 +79,7 @@ function HeroesPage:refresh()
   end)
 
   self:label("Detail/Name").Text = hero.configData.Name
-  local isFree = not hero.HasObtained and self.mayPlay(heroId, hero)
-  self:label("Detail/Role").Text = hero.configData.Intro2 .. (isFree and " · [6EE28C]" .. text "Lobby_FreeToday" or "")
+  self:label("Detail/Role").Text = self.roleOf(heroId, hero)
   local names = {}
   for i, entry in ipairs(tabs) do
     names[i] = text(entry[2])

@@ -2,7 +2,7 @@
 Figure = {}
 
 local isIdle, showsOff, trigger = 1, 2, "playerEffect"
-local onStand, outfit
+local onStand, outfit, straight
 
 local function shape(id) return PrefabShapeCfgMgr.instance:GetConfig(id).PrefabName end
 
@@ -27,6 +27,14 @@ function Figure.show(skinId, place)
   effects:Init(skin.HeroId, skinId, weapon)
   effects:Play(isIdle, trigger)
   return figure
+end
+
+-- Makes room for a page's panel on the right: the camera turns a little, and the hero stands further left.
+function Figure.stepAside(isAside)
+  local camera = Scene.Find("Main Camera")
+  if not camera then return end
+  straight = straight or camera.LocalEuler.Y
+  TweenRotation.Start(camera, Vector3(0, straight + (isAside and 6 or 0), 0), 0.25)
 end
 
 -- The hero on the stand shows off.

@@ -106,6 +106,10 @@ function Page:open(argument)
   end
   self.isOpen, self.isCovered = true, false
   panels:ShowExistPanel(self.name)
+  if not self.isLoose then
+    self.object:Get(Panel).Alpha = 0
+    TweenAlpha.Start(self.object, 1, 0.12)
+  end
   self.panel:CallMethod("OnShow", argument)
 end
 
