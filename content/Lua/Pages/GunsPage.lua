@@ -53,7 +53,7 @@ function GunsPage:shown(gunId)
   end
 end
 
--- Until then the same gun is there when the player comes back from another page.
+-- The choice lasts while other pages lie over this one.
 function GunsPage:closed() chosen = nil end
 
 function GunsPage:translated() self:choose(chosen) end
