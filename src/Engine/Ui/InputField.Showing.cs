@@ -111,5 +111,11 @@ public partial class InputField
             mark.Object.SetActive(false);
     }
 
-    protected internal override void WhenDisabled() => Cleanup();
+    protected internal override void WhenEnabled() => WantText(IsSelected);
+
+    protected internal override void WhenDisabled()
+    {
+        Cleanup();
+        WantText(false);
+    }
 }

@@ -48,6 +48,19 @@ public class InputFieldTests : UiWorld
     }
 
     [Fact]
+    public void OnlyAFieldThatShowsWantsText()
+    {
+        _field.IsSelected = true;
+        Assert.True(Input.TextWanted);
+        _field.Object.SetActive(false);
+        Assert.False(Input.TextWanted);
+        _field.Object.SetActive(true);
+        Assert.True(Input.TextWanted);
+        SceneObject.DestroyNow(_field.Object);
+        Assert.False(Input.TextWanted);
+    }
+
+    [Fact]
     public void ACompositionShowsBeforeItCounts()
     {
         _field.IsSelected = true;
