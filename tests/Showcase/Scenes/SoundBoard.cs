@@ -1,4 +1,5 @@
 using System.Text.Json;
+using Vyr;
 
 namespace Showcase.Scenes;
 
@@ -39,9 +40,7 @@ public sealed class SoundBoard : IShowcaseScene
     /// <summary>The pack's own list of what it holds.</summary>
     private static IEnumerable<string> Names()
     {
-        const string List = "Assets/RefResources/Config/assetUrl.txt";
-        Assets.LoadMissing?.Invoke("config/asseturl");
-        if (Assets.Find<TextAsset>(List) is not { } list)
+        if (AssetManager.Load<TextAsset>("config/asseturl", "Assets/RefResources/Config/assetUrl.txt", false) is not { } list)
             return [];
         using var json = JsonDocument.Parse(list.Text);
         return [.. json.RootElement.GetProperty("assetNames").EnumerateObject().Select(asset => asset.Name).Where(name => name.StartsWith("Audios/", StringComparison.Ordinal) && Assets.Find<AudioClip>(name) != null)];
