@@ -63,15 +63,17 @@ internal sealed class Phone
 
     public void Answer(string method, JObject json) => answers.Enqueue((method, json.ToString(Newtonsoft.Json.Formatting.None)));
 
-    private static void OpenBrowser(string address)
+    private static bool OpenBrowser(string address)
     {
         try
         {
             Process.Start(new ProcessStartInfo(address) { UseShellExecute = true })?.Dispose();
+            return true;
         }
         catch (Win32Exception error)
         {
             EngineLog.Warn($"No browser opens {address}: {error.Message}");
+            return false;
         }
     }
 

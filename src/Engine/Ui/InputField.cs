@@ -151,10 +151,9 @@ public partial class InputField : Component
             var length = char.IsHighSurrogate(text[i]) && i + 1 < text.Length ? 2 : 1;
             if (CharacterLimit > 0 && made.Length + right.Length + length > CharacterLimit)
                 break;
-            if (length == 2)
-                made.Append(text, i++, 2);
-            else if (CheckOne(made.ToString(), made.Length, text[i]) is not '\0' and var c)
-                made.Append(c);
+            if (CheckOne(made.ToString(), made.Length, text[i]) is not '\0' and var c)
+                made.Append(c).Append(text, i + 1, length - 1);
+            i += length - 1;
         }
         _start = _end = made.Length;
         _value = made.Append(right).ToString();

@@ -62,17 +62,13 @@ public static class Device
     /// <summary>Keeps the player's passwords.</summary>
     public static ISecretStore Secrets { get; set; } = new SecretFile(() => PersistentDataPath);
 
-    /// <summary>Shows a page in the system's browser.</summary>
-    public static Action<string> Browser { get; set; } = _ => { };
+    /// <summary>Shows a page in the system's browser. False when there is none.</summary>
+    public static Func<string, bool> Browser { get; set; } = _ => true;
 
     /// <summary>Addresses come from servers and scripts, so nothing but web pages is opened. False for everything else.</summary>
     public static bool OpenPage(string url)
     {
-        if (Uri.TryCreate(url, UriKind.Absolute, out var page) && page.Scheme is "http" or "https")
-        {
-            Browser(page.AbsoluteUri);
-            return true;
-        }
+        if (Uri.TryCreate(url, UriKind.Absolute, out var page) && page.Scheme is "http" or "https") return Browser(page.AbsoluteUri);
         EngineLog.Warn($"'{url}' is no web page");
         return false;
     }

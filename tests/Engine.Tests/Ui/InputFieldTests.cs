@@ -92,12 +92,32 @@ public class InputFieldTests : UiWorld
         Assert.Equal("abcde", _field.Value);
         InputFeed.Release(Key.LeftControl);
 
+        (_field.Rule, _field.Value) = (TextRule.Alphanumeric, "");
+        Type("a\U0001F600b");
+        Assert.Equal("ab", _field.Value);
         (_field.Rule, _field.CharacterLimit) = (TextRule.Name, 0);
         _field.Value = "anna  o'NEIL 7";
         Assert.Equal("Anna O'Neil ", _field.Value);
         (_field.Rule, _field.IsPassword) = (TextRule.None, true);
         _field.Value = "secret";
         Assert.Equal("******", _label.Text);
+    }
+
+    [Theory]
+    [InlineData(false, false, "a\n")]
+    [InlineData(false, true, "a")]
+    [InlineData(true, false, "a")]
+    [InlineData(true, true, "a\n")]
+    public void EnterBeginsALineOrEndsTheText(bool submits, bool withControl, string text)
+    {
+        (_field.IsMultiLine, _field.EnterSubmits, _field.IsSelected) = (true, submits, true);
+        Frames();
+        Type("a");
+        if (withControl)
+            InputFeed.Press(Key.LeftControl);
+        Type("", Key.Enter);
+        InputFeed.Release(Key.LeftControl);
+        Assert.Equal((text, text == "a" ? 1 : 0), (_field.Value, _submitted.Count));
     }
 
     [Fact]

@@ -122,7 +122,7 @@ public sealed class UpdateTests : IDisposable
         File.WriteAllText(release, File.ReadAllText(release).Replace("\"build\":1", "\"build\":2"));
         var browser = Device.Browser;
         var page = "";
-        Device.Browser = address => page = address;
+        Device.Browser = address => (page = address) != "";
         Assert.Null(game.Start());
         Assert.Empty(Directory.GetFileSystemEntries(game.Data + "/Android"));
         game.Answer();

@@ -145,15 +145,20 @@ public sealed class WebViewTests : IDisposable
     [InlineData("file:///etc/passwd")]
     [InlineData("javascript:alert(1)")]
     [InlineData("calc.exe")]
-    public void TheSystemsBrowserOpensNothingButWebPages(string url)
+    [InlineData("https://a.example/")] // and there is no browser
+    public void WhatTheSystemDoesNotOpenIsNotSaidToBeOpen(string url)
     {
         WebView.Browser = new SystemBrowser();
-        var (shown, opened) = (Device.Browser, "");
-        Device.Browser = page => opened = page;
-        InAppWeb.Open(url);
+        var (systems, opened) = (Device.Browser, "");
+        Device.Browser = page =>
+        {
+            opened = page;
+            return false;
+        };
+        WebViewUI.ShowFrame(url);
         World.Run(2);
-        Device.Browser = shown;
-        Assert.Equal("", opened);
+        Device.Browser = systems;
+        Assert.Equal((url.StartsWith("http") ? url : "", Language.GetValue("PopupPanelUI_34")), (opened, Notice));
         Assert.Contains(world.Lines, line => line.StartsWith("Something wrong in webview loading: "));
     }
 }

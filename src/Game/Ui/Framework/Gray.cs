@@ -38,6 +38,12 @@ public sealed class Gray : Component
         if (ob.Get<TouchArea>() is { } area) area.Enabled = true;
     }
 
+    public static void SetGray(Button ob, bool isGray, bool bLabel = false)
+    {
+        if (isGray) StartGray(ob, bLabel);
+        else StopGray(ob);
+    }
+
     protected override void WhenStarted()
     {
         foreach (var widget in Widgets())

@@ -22,7 +22,7 @@ public sealed class SystemBrowser : IWebBrowser
     public void Load(WebView view, string url)
     {
         var isOpen = Device.OpenPage(url);
-        view.CallLater(0, () => view.Finish(isOpen, isOpen ? "" : "this is no web page"));
+        view.CallLater(0, () => view.Finish(isOpen, isOpen ? "" : $"the system does not open '{url}'"));
     }
 
     public void Show(WebView view) { }

@@ -68,8 +68,8 @@ public sealed class VideoUI : Component
         mainPanel.SetActive(isIdle);
         statePanel.SetActive(!isIdle);
         if (!isIdle) return;
-        if (!GameSettingManager.openVideoFunction) Gray.StartGray(videoBtn);
-        if (!GameSettingManager.openLiveFunction) Gray.StartGray(liveBtn);
+        Gray.SetGray(videoBtn, !GameSettingManager.openVideoFunction);
+        Gray.SetGray(liveBtn, !GameSettingManager.openLiveFunction);
     }
 
     /// <summary>It never leaves the screen, or nobody could bring it back.</summary>

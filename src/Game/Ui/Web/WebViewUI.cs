@@ -76,15 +76,8 @@ public sealed class WebViewUI : Component
 
     private void ShowHistory()
     {
-        SetUsable(goBackBtn, InAppWeb.CanGoBack());
-        SetUsable(forwardBtn, InAppWeb.CanGoForward());
-
-        static void SetUsable(Button? button, bool isUsable)
-        {
-            if (!button.IsAlive()) return;
-            if (isUsable) Gray.StopGray(button);
-            else Gray.StartGray(button, true);
-        }
+        if (goBackBtn.IsAlive()) Gray.SetGray(goBackBtn, !InAppWeb.CanGoBack(), true);
+        if (forwardBtn.IsAlive()) Gray.SetGray(forwardBtn, !InAppWeb.CanGoForward(), true);
     }
 
     protected override void WhenStarted()
