@@ -9,7 +9,7 @@ public sealed class LobbyFirstPage : IShowcaseScene
         Scene.Load("Main");
         GameScripts.Start();
         GameScripts.Run("""
-            local account = { player = { iconId = 300000, playerName = "Ann", lv = 12, exp = 250, gold = 12480, stone = 320 }, heroes = {}, applyListDatas = { Count = 1 } }
+            local account = { player = { iconId = 300000, playerName = "Ann", lv = 12, exp = 250, gold = 12480, stone = 320, headFrame = 1 }, heroes = {}, applyListDatas = { Count = 1 } }
             for id, row in pairs(HeroCfgMgr.instance.ItemTableLuaTable) do
               if row.HeroType == 1 then account.heroes[id] = { HasObtained = true, configData = row, usedSkinId = row.DefaultSkin } end
             end
