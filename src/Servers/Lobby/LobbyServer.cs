@@ -46,6 +46,9 @@ public sealed class LobbyServer : IDisposable
 
     internal uint Now => (uint)options.Now().ToUnixTimeSeconds();
 
+    /// <summary>The number of the day, which begins at midnight where the server stands.</summary>
+    internal int Today => (options.Now().DateTime - DateTime.UnixEpoch).Days;
+
     /// <summary>What one account hears, over one connection after another.</summary>
     private sealed class Presence
     {
@@ -205,8 +208,8 @@ public sealed class LobbyServer : IDisposable
         presence.Forget(presence.LastBeat);
         presence.LastBeat = presence.Said.Count;
         var now = options.Now();
-        if (presence.Day != now.DayOfYear && presence.Day != 0) Tell(request.Client.Account, Opcode.OnDayDawn, []);
-        presence.Day = now.DayOfYear;
+        if (presence.Day != Today && presence.Day != 0) Tell(request.Client.Account, Opcode.OnDayDawn, []);
+        presence.Day = Today;
         return new() { ["time"] = now.ToUnixTimeSeconds(), ["offset"] = (int)now.Offset.TotalSeconds };
     }
 

@@ -82,6 +82,25 @@ public sealed class LobbyServerTests : IDisposable
     }
 
     [Fact]
+    public void ADayBeginsAtMidnightWhereTheServerStands()
+    {
+        var now = new DateTimeOffset(2026, 12, 24, 23, 59, 0, TimeSpan.FromHours(8));
+        world.StopServer();
+        world.StartServer(world.Options with { Now = () => now });
+        var mira = Enter("mira");
+        var days = new[] { 0, 2, 500, 1441 }.Select(minutes =>
+        {
+            now = new DateTimeOffset(2026, 12, 24, 23, 59, 0, TimeSpan.FromHours(8)).AddMinutes(minutes);
+            mira.Told.Clear();
+            mira.Ask("Time");
+            return (mira.Told.Exists(told => (string?)told["func_name"] == "OnDayDawn"), mira.Ask("GetFreeHeros")["data"]!["heros"]!.ToString());
+        }).ToArray();
+        Assert.Equal([false, true, false, true], days.Select(day => day.Item1));
+        Assert.Equal(days[1].Item2, days[2].Item2);
+        Assert.Equal(3, days.DistinctBy(day => day.Item2).Count());
+    }
+
+    [Fact]
     public void WhatAPlayerChangesIsThereAfterARestart()
     {
         var mira = Enter("mira");

@@ -79,8 +79,7 @@ internal static class HeroCommands
     private static IEnumerable<int> FreeToday(LobbyRequest request)
     {
         int[] heroes = [.. request.Tables.Heroes.Values.Where(hero => hero.HeroType == PlayersHero).Select(hero => hero.Id)];
-        var day = (int)(request.Server.Now / 86400);
-        return Enumerable.Range(0, Math.Min(FreePerDay, heroes.Length)).Select(i => heroes[(day * FreePerDay + i) % heroes.Length]);
+        return Enumerable.Range(0, Math.Min(FreePerDay, heroes.Length)).Select(i => heroes[(request.Server.Today * FreePerDay + i) % heroes.Length]);
     }
 
     private static PlayerRecord.OwnedHero Owned(LobbyRequest request, int id) =>

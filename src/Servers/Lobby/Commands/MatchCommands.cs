@@ -21,6 +21,6 @@ internal static class MatchCommands
     private static int Brawl(LobbyRequest request, int daysAhead)
     {
         int[] rules = [.. request.Tables.Brawls.Keys];
-        return rules[(int)(request.Server.Now / 86400 + daysAhead) % rules.Length];
+        return rules[(request.Server.Today + daysAhead) % rules.Length];
     }
 }
