@@ -11,6 +11,9 @@ local tabs = {
     buttons = { [2] = { "Friends_Unblock", "UnDeFriend" } } },
 }
 
+local mates, rivals = 1, 2    -- what friends may be besides
+local asks, isAsked = 1, -1
+
 local rowHeight, rowsOnScreen, mostBriefs = 80, 9, 100
 
 local tab, people = 1, {}
@@ -25,6 +28,7 @@ function FriendsPage:built()
   local rows = self:find("Body/List/Rows")
   for _ = 2, rowsOnScreen do rows.Children[0]:Clone(rows) end
   for _, row in each(rows.Children) do
+    self:click(row:Find("Bond"), function() self:bond(self:personAt(row)) end)
     self:click(row:Find("First"), function() self:act(row, 1) end)
     self:click(row:Find("Second"), function() self:act(row, 2) end)
   end
@@ -33,7 +37,7 @@ function FriendsPage:built()
   for _, message in ipairs { "NewFriendApply", "RefuseApply", "NewFriend", "NewBreakOffFriend", "NewDeFriend", "NewUnDeFriend" } do
     self:on(message, self.refresh)
   end
-  for _, message in ipairs { "update_friendData", "update_friendStatus" } do self:on(message, self.sort) end
+  for _, message in ipairs { "update_friendData", "update_friendStatus", "UpdateRelation" } do self:on(message, self.sort) end
 end
 
 -- Whoever waits for an answer comes first.
@@ -107,12 +111,18 @@ function FriendsPage:fill(row, person)
   if not person then return end
   local friend = person.data
   self:sprite(row, "Head").SpriteName = "Head_" .. friend.icon
+  self:sprite(row, "Head/Frame").SpriteName = ProfilePage.frame(friend.head_frame)
+  self:sprite(row, "Flag").SpriteName = ProfilePage.flag(friend.country_id)
   self:label(row, "Name").Text = person.name
   self:label(row, "Level").Text = person.name ~= "" and text("Lobby_Level", friend.lv) or ""
   local days = math.floor((GameTime.ServerTime - friend.offlineTime) / 86400)
   self:label(row, "State").Text = person.isOnline and text "Friends_Online"
     or friend.offlineTime <= 0 and "" or days < 1 and text "Friends_Today" or text("Friends_Days", days)
   self:label(row, "State").Color = person.isOnline and UiTheme.Good or UiTheme.QuietText
+  self:find(row, "Bond"):SetActive(tab == 1)
+  local relation = RelationshipCfgMgr.instance:GetRelationType(friend.relationship_type, friend.relation_point)
+  self:sprite(row, "Bond/Icon").SpriteName = "RelationStatus_" .. (relation and relation.RelationshipIcon or 1)
+  self:sprite(row, "Bond/Icon").Color = friend.relation_status == isAsked and UiTheme.Accent or relation and friend.relation_status == 0 and UiTheme.Good or UiTheme.QuietText
   for i, name in ipairs { "First", "Second" } do
     local button = tabs[tab].buttons[i]
     self:find(row, name):SetActive(button ~= nil)
@@ -125,6 +135,24 @@ function FriendsPage:act(row, i)
   local function go() MsgM.ask(button[2], nil, person.id, button[3]) end
   if not button.asks then return go() end
   PopupM.ShowBoolDialog(text(button[1]), text(button[1] .. "Ask", person.name), text(button[1]), text "Popup_02", go, nil)
+end
+
+-- Friends may be shipmates or rivals besides, if both want to.
+function FriendsPage:bond(person)
+  local friend = person.data
+  local function request(name, value) return function() MsgM.ask(name, nil, person.id, value) end end
+  local function called(type) return RelationshipCfgMgr.instance:GetRelationType(type, friend.relation_point).RelationshipName end
+  if friend.relationship_type == 0 then
+    PopupM.ShowBoolDialog(person.name, text "Friends_BondAsk", called(mates), called(rivals), request("ApplyRelation", mates), request("ApplyRelation", rivals))
+  elseif friend.relation_status == asks then
+    PromptBox.ShowMessage(text("Friends_BondWaits", person.name))
+  elseif friend.relation_status == isAsked then
+    PopupM.ShowBoolDialog(called(friend.relationship_type), text("Friends_BondAsked", person.name, called(friend.relationship_type)), text "Friends_Accept", text "Friends_Refuse",
+      request("ReplyApplyRelation", true), request("ReplyApplyRelation", false))
+  else
+    PopupM.ShowBoolDialog(called(friend.relationship_type), text("Friends_BondEnd", person.name, called(friend.relationship_type)), text "Friends_BondEnds", text "Popup_02",
+      request "BreakOffRelation", nil)
+  end
 end
 
 -- Asks the player of that name to be a friend.

@@ -48,7 +48,7 @@ end
 function LobbyPage:showPlayer()
   local player = Model.instance().player
   self:sprite("Player/Head").SpriteName = "Head_" .. player.iconId
-  self:sprite("Player/Head/Frame").SpriteName = ProfilePage.frame()
+  self:sprite("Player/Head/Frame").SpriteName = ProfilePage.frame(player.headFrame)
   self:label("Player/Name").Text = player.playerName
   self:label("Player/Level").Text = text("Lobby_Level", player.lv)
   local level = LevelCfgMgr.instance:GetConfig(player.lv)

@@ -70,13 +70,12 @@ end
 
 function ProfilePage:refresh()
   if not self:isSeen() then return end
-  local country = CountryCfgMgr.instance:GetConfig(math.max(player().CountryId, 1))
   self:sprite("Card/Head").SpriteName = "Head_" .. player().iconId
-  self:sprite("Card/Head/Frame").SpriteName = self.frame()
+  self:sprite("Card/Head/Frame").SpriteName = self.frame(player().headFrame)
   self:label("Card/Name").Text = player().playerName
   self:label("Card/Level").Text = text("Lobby_Level", player().lv)
-  self:sprite("Card/Flag").SpriteName = "Country_" .. country.ImgId
-  self:label("Card/Country").Text = country.CountryName
+  self:sprite("Card/Flag").SpriteName = self.flag(player().CountryId)
+  self:label("Card/Country").Text = CountryCfgMgr.instance:GetConfig(math.max(player().CountryId, 1)).CountryName
   self:label("Card/Cards").Text = text("Profile_Cards", self.cards())
 
   local names = {}
@@ -107,8 +106,9 @@ function ProfilePage:showChoice(row, choice, kind)
   end)
 end
 
--- The sprite of the player's frame.
-function ProfilePage.frame() return "Frame_" .. HeadFrameCfgMgr.instance:GetConfig(math.max(player().headFrame, 1)).ImgId end
+-- Sprites of a frame and a flag; the first of each is for whoever has chosen none.
+function ProfilePage.frame(id) return "Frame_" .. HeadFrameCfgMgr.instance:GetConfig(math.max(id, 1)).ImgId end
+function ProfilePage.flag(id) return "Country_" .. CountryCfgMgr.instance:GetConfig(math.max(id, 1)).ImgId end
 
 function ProfilePage.cards()
   local has, card = Model.instance().items:TryGetValue(nameCard)

@@ -22,6 +22,9 @@ public static class LobbyCommand
     public const string ApplyFriend = "ApplyFriend", ReplyApplyFriend = "ReplyApplyFriend", BreakOffFriend = "BreakOffFriend";
     public const string DeFriend = "DeFriend", UnDeFriend = "UnDeFriend";
 
+    /// <summary>[player id, type of the relationship]. A friend is asked; "ReplyApplyRelation" [player id, agrees] answers, "BreakOffRelation" [player id] ends it.</summary>
+    public const string ApplyRelation = "ApplyRelation";
+
     /// <summary>[hero id, page of gun parts].</summary>
     public const string ReqEnsurePage = "ReqEnsurePage";
 

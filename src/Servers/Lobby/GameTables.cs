@@ -24,6 +24,7 @@ internal sealed class GameTables
         Shop = Load<ShopCfgMgr>("shop").ItemTable;
         Countries = Load<CountryCfgMgr>("country").ItemTable;
         HeadFrames = Load<HeadFrameCfgMgr>("head_frame").ItemTable;
+        Relationships = [.. Load<RelationshipCfgMgr>("relationship").ItemTable.Values];
         Brawls = Load<BrawlMapCfgMgr>("brawl_map").ItemTable;
         BadWords = [.. Load<SensitiveWordCfgMgr>("sensitive_word").ItemTable.Values.Select(row => row.Word).Where(word => word != "")];
         var values = Load<GlobalVarCfgMgr>("global_var").ItemTable;
@@ -47,6 +48,7 @@ internal sealed class GameTables
     public IReadOnlyDictionary<int, CountryVo> Countries { get; }
     public IReadOnlyDictionary<int, HeadFrameVo> HeadFrames { get; }
     public IReadOnlyDictionary<int, BrawlMapVo> Brawls { get; }
+    public RelationshipVo[] Relationships { get; }
     public string[] BadWords { get; }
     public int StartGold { get; }
     public int StartPearls { get; }

@@ -35,6 +35,7 @@ public sealed class LobbyServer : IDisposable
         PartCommands.Add(Commands);
         ShopCommands.Add(Commands);
         FriendCommands.Add(Commands);
+        RelationCommands.Add(Commands);
         MatchCommands.Add(Commands);
         if (options.HasDeveloperCommands) DeveloperCommands.Add(Commands);
     }

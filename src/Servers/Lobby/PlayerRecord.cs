@@ -37,6 +37,10 @@ public sealed class PlayerRecord
 
     public Dictionary<int, int> Guides { get; set; } = [];
     public HashSet<uint> Friends { get; set; } = [];
+
+    /// <summary>What some friends are besides.</summary>
+    public Dictionary<uint, Relation> Relations { get; set; } = [];
+
     public HashSet<uint> Blocked { get; set; } = [];
     public HashSet<uint> Applicants { get; set; } = [];
 
@@ -54,6 +58,9 @@ public sealed class PlayerRecord
 
         [JsonIgnore] public int TalentPoints => Talents.Values.Sum();
     }
+
+    /// <summary>Type 0 is none. The state is 1 for whoever waits for the other's answer, −1 for whoever is asked, 0 once it is settled.</summary>
+    public sealed record Relation(int Type, int State, int Points);
 
     public sealed class PartPage
     {

@@ -136,12 +136,23 @@ public sealed class LobbyServerTests : IDisposable
         Assert.Equal(1, (int)Last(budi, "NewFriendApply")["player_id"]!);
         budi.Ask("ReplyApplyFriend", 1, true);
         Assert.Equal((2, 1), ((int)Last(mira, "NewFriend")["player_id"]!, (int)Last(budi, "NewFriend")["player_id"]!));
+
+        // Friends may be rivals besides. Only who was asked can agree.
+        Assert.Equal(ErrorCode.NotPossible, mira.Try("ApplyRelation", 2, 9));
+        mira.Ask("ApplyRelation", 2, 2);
+        Assert.Equal(ErrorCode.NotPossible, mira.Try("ReplyApplyRelation", 2, true));
+        Assert.Equal((2, -1), Relation(Last(budi, "NewApplyRelation")));
+        budi.Ask("ReplyApplyRelation", 1, true);
+        Assert.Equal((2, 0), Relation(Last(mira, "NewRelation")));
+        Assert.Equal((2, 0), Relation(mira.Ask("PlayerFriends")["data"]!["friends"]![0]!));
+
         mira.Ask("DeFriend", 2);
         Assert.Equal(1, (int)Last(budi, "NewBreakOffFriend")["player_id"]!);
         budi.Ask("ApplyFriend", 1, "");
         Assert.Empty(mira.Ask("PlayerFriends")["data"]!["applys"]!);
 
         static JToken Last(OtherClient client, string name) => client.Told.Last(told => (string?)told["func_name"] == name)["data"]!;
+        static (int, int) Relation(JToken told) => ((int)told["relationship_type"]!, (int)told["relation_status"]!);
     }
 
     [Theory, InlineData("{"), InlineData("[]"), InlineData("{\"params\":[]}"), InlineData("{\"func_name\":1}"), InlineData("")]

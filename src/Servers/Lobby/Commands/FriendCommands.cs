@@ -11,7 +11,7 @@ internal static class FriendCommands
     {
         list.Reads(Opcode.PlayerFriends, request => new()
         {
-            ["friends"] = List(request.Player.Friends),
+            ["friends"] = new JArray(request.Player.Friends.Select(id => RelationCommands.Describe("friend_id", id, request.Player.Relations.GetValueOrDefault(id)))),
             ["blacks"] = List(request.Player.Blocked),
             ["applys"] = List(request.Player.Applicants),
         });
@@ -58,7 +58,7 @@ internal static class FriendCommands
         ["head_frame"] = player.HeadFrame,
     };
 
-    private static PlayerRecord Other(LobbyRequest request)
+    internal static PlayerRecord Other(LobbyRequest request)
     {
         var other = request.Find(request.Arguments.Id(0));
         return other.Id != request.Player.Id ? other : throw new Refusal(ErrorCode.OnlyYou);
@@ -104,7 +104,10 @@ internal static class FriendCommands
     private static JObject Part(LobbyRequest request, PlayerRecord player, PlayerRecord other)
     {
         foreach (var (one, two) in (ReadOnlySpan<(PlayerRecord, PlayerRecord)>)[(player, other), (other, player)])
+        {
+            one.Relations.Remove(two.Id);
             if (one.Friends.Remove(two.Id)) request.Push(one, Opcode.NEW_BREAK_OFF_FRIEND, Id(two));
+        }
         return Id(other);
     }
 

@@ -1,0 +1,66 @@
+using Newtonsoft.Json.Linq;
+
+namespace Vyr.Servers;
+
+/// <summary>
+/// Friends may be shipmates or rivals besides: one asks, the other agrees. The more battles they fight together, the closer they are; whoever
+/// brings battles adds the points and tells both with "AddRelationPoint".
+/// </summary>
+internal static class RelationCommands
+{
+    private const int Asks = 1, IsAsked = -1;
+
+    private static readonly PlayerRecord.Relation None = new(0, 0, 0);
+
+    public static void Add(CommandList list)
+    {
+        list.Changes(LobbyCommand.ApplyRelation, request =>
+        {
+            var (other, type) = (Friend(request, out var now), request.Arguments.Int(1));
+            if (now.Type != 0 || request.Tables.Relationships.All(row => row.RelationshipType != type)) throw new Refusal(ErrorCode.NotPossible);
+            Set(request.Player, other, new(type, Asks, 0));
+            Set(other, request.Player, new(type, IsAsked, 0));
+            request.Push(request.Player, Opcode.APPLY_RELATION_SUC, Describe("target_id", other.Id, request.Player.Relations[other.Id]));
+            request.Push(other, Opcode.NEW_APPLY_RELATION, Describe("player_id", request.Player.Id, other.Relations[request.Player.Id]));
+            return null;
+        });
+        list.Changes(Opcode.REPLY_APPLY_RELATION, request =>
+        {
+            var other = Friend(request, out var now);
+            if (now.State != IsAsked) throw new Refusal(ErrorCode.NotPossible);
+            return Settle(request, other, request.Arguments.Flag(1) ? new(now.Type, 0, 0) : None, Opcode.NEW_RELATION);
+        });
+        list.Changes(Opcode.BREAK_OFF_RELATION, request => Settle(request, Friend(request, out _), None, Opcode.NEW_BREAK_OFF_RELATION));
+    }
+
+    public static JObject Describe(string key, uint id, PlayerRecord.Relation? relation) => new()
+    {
+        [key] = id,
+        ["relationship_type"] = (relation ?? None).Type,
+        ["relation_status"] = (relation ?? None).State,
+        ["relation_point"] = (relation ?? None).Points,
+    };
+
+    private static PlayerRecord Friend(LobbyRequest request, out PlayerRecord.Relation now)
+    {
+        var other = FriendCommands.Other(request);
+        if (!request.Player.Friends.Contains(other.Id)) throw new Refusal(ErrorCode.NotPossible);
+        now = request.Player.Relations.GetValueOrDefault(other.Id, None);
+        return other;
+    }
+
+    private static void Set(PlayerRecord player, PlayerRecord other, PlayerRecord.Relation relation)
+    {
+        if (relation == None) player.Relations.Remove(other.Id);
+        else player.Relations[other.Id] = relation;
+    }
+
+    /// <summary>For both; the other one is told.</summary>
+    private static JObject Settle(LobbyRequest request, PlayerRecord other, PlayerRecord.Relation relation, string push)
+    {
+        Set(request.Player, other, relation);
+        Set(other, request.Player, relation);
+        request.Push(other, push, Describe("player_id", request.Player.Id, relation));
+        return Describe("target_id", other.Id, relation);
+    }
+}
