@@ -38,9 +38,9 @@ public sealed class Gray : Component
         if (ob.Get<TouchArea>() is { } area) area.Enabled = true;
     }
 
-    public static void SetGray(Button ob, bool isGray, bool bLabel = false)
+    public static void SetGray(Button ob, bool isGray)
     {
-        if (isGray) StartGray(ob, bLabel);
+        if (isGray) StartGray(ob);
         else StopGray(ob);
     }
 

@@ -76,8 +76,15 @@ public sealed class WebViewUI : Component
 
     private void ShowHistory()
     {
-        if (goBackBtn.IsAlive()) Gray.SetGray(goBackBtn, !InAppWeb.CanGoBack(), true);
-        if (forwardBtn.IsAlive()) Gray.SetGray(forwardBtn, !InAppWeb.CanGoForward(), true);
+        SetUsable(goBackBtn, InAppWeb.CanGoBack());
+        SetUsable(forwardBtn, InAppWeb.CanGoForward());
+
+        static void SetUsable(Button? button, bool isUsable)
+        {
+            if (!button.IsAlive()) return;
+            Gray.SetGray(button, !isUsable);
+            if (button.Get<Widget>() is { } ground) ground.Alpha = isUsable ? 1 : 0.5f;
+        }
     }
 
     protected override void WhenStarted()
