@@ -1,9 +1,23 @@
 -- All guns of the game, compared with the one that the player's hero has in hand.
 GunsPage = Page.new("GunsPage", "UIs/Lobby/Guns")
 
+local manual = 263001
+
+-- The player's own one, if there is one.
+local function ownOne(gun)
+  for _, own in each(Model.instance().weapons) do
+    if own.configData.Id == gun.Id then return own end
+  end
+end
+
+local function levelOf(gun)
+  local own = ownOne(gun)
+  return own and math.max(own.level, 1) or 1
+end
+
 -- What the detail card tells of a gun, each measured against the best one.
 local stats = {
-  { name = "Damage", unit = "", of = function(gun) return gun.Dam end },
+  { name = "Damage", unit = "", of = function(gun) return gun.Dam + (levelOf(gun) - 1) * gun.DamInc end },
   { name = "FireRate", unit = " /s", of = function(gun) return gun.FireSpd / 10 end },
   { name = "Magazine", unit = "", of = function(gun) return gun.BoxMagazine end },
   { name = "Accuracy", unit = " %", of = function(gun) return gun.Accu end },
@@ -34,7 +48,10 @@ function GunsPage:built()
   TopbarUI.build(self, "Lobby_Guns")
   self:texts { ["Parts/Label"] = "Parts_Title" }
   self:click("Parts", function() PartsPage:open() end)
-  self:on("Hero", function() if self:isSeen() then self:choose(chosen) end end)
+  for _, message in ipairs { "Hero", "Gun", "UpgradeGun" } do
+    self:on(message, function() if self:isSeen() then self:choose(chosen) end end)
+  end
+  self:click("Detail/Train", function() self:train(chosen) end)
 
   guns = sorted(GunCfgMgr.instance.ItemTableLuaTable, function(a, b) return a.Id < b.Id end)
   for _, stat in ipairs(stats) do
@@ -74,6 +91,8 @@ function GunsPage:choose(gun)
 
   self:label("Detail/Name").Text = gun.Name
   self:label("Detail/Intro").Text = gun.Intro
+  self:find("Detail/Train"):SetActive(ownOne(gun) ~= nil)
+  self:label("Detail/Train/Label").Text = text("Lobby_Level", levelOf(gun)) .. "  +"
   self:rows("Detail/Stats", stats, function(row, stat) self:showStat(row, stat, stat.of(gun), own and stat.of(own)) end)
   self:showBearer(gun, own)
 
@@ -97,6 +116,24 @@ function GunsPage:showStat(row, stat, value, own)
   local more, isBetter = digits(math.abs(change)), (change > 0) ~= (stat.lessIsBetter or false)
   self:label(row, "Change").Text = more == "0" and "" or (change > 0 and "+" or "−") .. more
   self:label(row, "Change").Color = isBetter and UiTheme.Good or UiTheme.Theirs
+end
+
+local function number(name) return tonumber(GlobalVarCfgMgr.instance:GetConfig(name).VString) end
+
+-- Up to its next level. Manuals that the player lacks are bought on the way.
+function GunsPage:train(gun)
+  local own, level = ownOne(gun), levelOf(gun)
+  if level >= number "GUN_MAX_LV" then return PromptBox.ShowMessage(text("Guns_Master", gun.Name)) end
+  local needs = math.ceil((level * number "GUN_LV_EXP" - own.exp) / ItemCfgMgr.instance:GetConfig(manual).Para)
+  local has, item = Model.instance().items:TryGetValue(manual)
+  local lacks = needs - (has and item.amount or 0)
+  local function use() MsgM.ask("UpgradeGun", nil, own.Id, manual, needs) end
+  if lacks <= 0 then return use() end
+  local offer = Shop.offer(Shop.item, manual)
+  local gain = text "Stat_Damage" .. " +" .. digits(gun.DamInc)
+  Shop.ask(text("Guns_Training", gun.Name, level + 1, gain), { Price = lacks * offer.Price, PriceType = offer.PriceType }, function()
+    MsgM.ask("BuyGoods", use, offer.Id, lacks)
+  end)
 end
 
 -- Who carries the gun, and the next step towards having it in hand.

@@ -32,6 +32,7 @@ public sealed class LobbyServer : IDisposable
         Commands.Reads(Opcode.Time, Time);
         PlayerCommands.Add(Commands, options);
         HeroCommands.Add(Commands);
+        GunCommands.Add(Commands);
         PartCommands.Add(Commands);
         ShopCommands.Add(Commands);
         FriendCommands.Add(Commands);

@@ -29,6 +29,9 @@ public sealed class PlayerRecord
     /// <summary>By the gun's own id: its row.</summary>
     public Dictionary<int, int> Guns { get; set; } = [];
 
+    /// <summary>By the gun's own id, what it has learned from manuals.</summary>
+    public Dictionary<int, int> GunExp { get; set; } = [];
+
     public Dictionary<int, int> Items { get; set; } = [];
     public Dictionary<int, PartPage> Pages { get; set; } = [];
 

@@ -53,6 +53,11 @@ public sealed class LobbyServerTests : IDisposable
             ("MountTransformPart", [1, 1, 260011], null),
             ("MountTransformPart", [1, 3, 260011], ErrorCode.NotPossible),
             ("MountTransformPart", [1, 1, 260012], ErrorCode.NotPossible),
+            ("UpgradeGun", [1, 263001, 1], ErrorCode.NotPossible),
+            ("GMAddItem", [263001, 99], null),
+            ("UpgradeGun", [1, 263001, 44], null),
+            ("UpgradeGun", [1, 263001, 2], ErrorCode.NotPossible), // it has one more to learn from
+            ("UpgradeGun", [9, 263001, 1], ErrorCode.NotPossible),
             ("UnLockTransformGrid", [2], ErrorCode.LevelTooLow),
             ("ChangeName", ["Mi]ra"], ErrorCode.NameNotAllowed),
             ("ChangeName", ["Miranda"], ErrorCode.NotPossible),
@@ -107,7 +112,7 @@ public sealed class LobbyServerTests : IDisposable
         foreach (var (name, arguments) in ((string, object[])[])
         [
             ("GMAddMoney", [1, 9000]), ("BuyGoods", [1, 1]), ("ChooseHero", [300002]), ("AddHeroTalent", [300002, 400301]), ("ResetHerTalent", [300002]), ("AddHeroTalent", [300002, 400301]),
-            ("MountTransformPart", [1, 1, 260011]),
+            ("MountTransformPart", [1, 1, 260011]), ("GMAddItem", [263001, 7]), ("UpgradeGun", [1, 263001, 7]),
             ("ChangePageName", [1, "Reef"]), ("UpdateGuide", [4, 3]), ("SetCountryByCountryId", [3]), ("GMAddItem", [265001, 1]), ("ChangeName", ["Miranda"]),
         ]) Assert.Null(mira.Try(name, arguments));
         Enter("budi").Ask("ApplyFriend", 1, "");
@@ -121,6 +126,7 @@ public sealed class LobbyServerTests : IDisposable
         Assert.Equal(("Miranda", 7000u, 3u), (player.playerName, player.gold, player.CountryId));
         Assert.Equal((300002u, 1, 1), (player.selectedHero!.Id, player.selectedHero.TalentList![400301].Level, player.selectedHero.resetTalentTime));
         Assert.Equal(("Reef", 260011u), (account.remouldItems[0].Name, account.remouldItems[0].AllRemouldItem![1].itemData!.Id));
+        Assert.Equal((2u, 700), (account.weapons[1].level, account.weapons[1].exp));
         Assert.Equal(3, GuideM.GetStep(4));
         Assert.Equal([2u], account.friendListDatas.Keys);
         Assert.Empty(world.Errors);

@@ -12,9 +12,10 @@ internal static class ShopCommands
 
     public static void Add(CommandList list)
     {
-        list.Reads(Opcode.GetItems, request => new()
+        list.Reads(Opcode.GetItems, request =>
         {
-            ["items"] = new JObject(request.Player.Items.Select(item => new JProperty(Text(item.Key), new JObject { ["amount"] = item.Value }))),
+            GunCommands.TellLevels(request);
+            return new() { ["items"] = new JObject(request.Player.Items.Select(item => new JProperty(Text(item.Key), new JObject { ["amount"] = item.Value }))) };
         });
         list.Changes(LobbyCommand.BuyGoods, Buy);
     }
@@ -52,6 +53,9 @@ internal static class ShopCommands
                 if (!player.Heroes.TryGetValue(row.HeroId, out var wearer)) throw new Refusal(ErrorCode.NotPossible);
                 if (!wearer.Skins.Add(id)) throw new Refusal(ErrorCode.OwnedAlready);
                 request.Push(player, Opcode.UpdateHero, new() { ["add_skin"] = new JObject { ["hero_id"] = row.HeroId, ["skin_id"] = id, ["expire_time"] = 0 } });
+                // An outfit brings its gun.
+                if (tables.Guns.Values.FirstOrDefault(gun => gun.GunEffectId == row.GunEffectId) is { } own && !player.Guns.ContainsValue(own.Id))
+                    TellGun(request, HeroCommands.GrantGun(player, own.Id));
                 break;
             case Gun when tables.Guns.ContainsKey(id):
                 if (player.Guns.ContainsValue(id)) throw new Refusal(ErrorCode.OwnedAlready);
