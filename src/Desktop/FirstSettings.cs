@@ -9,11 +9,9 @@ internal static class FirstSettings
     public static void Apply()
     {
         if (Preferences.Has("GraphicsQuality")) return;
-        var (graphics, effects, shadows) = GameWindow.HasGraphicsCard
-            ? (E_GraphicsQuality.Fantastic, E_FXQuality.High, E_ShadowQuality.Amazing)
-            : (E_GraphicsQuality.Good, E_FXQuality.Medium, E_ShadowQuality.Middle);
+        var (effects, shadows) = GameWindow.HasGraphicsCard ? (E_FXQuality.High, E_ShadowQuality.Amazing) : (E_FXQuality.Medium, E_ShadowQuality.Middle);
         Preferences.Set("FrameRate", 60);
-        Preferences.Set("GraphicsQuality", (int)graphics);
+        Preferences.Set("GraphicsQuality", (int)QualityProfile.Suitable);
         Preferences.Set("FXQuality", (int)effects);
         Preferences.Set("ShadowQuality", (int)shadows);
     }

@@ -176,6 +176,7 @@ public static class GameWindow
             File.WriteAllBytes(path, Capture());
         }
         Raylib.SwapScreenBuffer();
+        DrawMeter.Mark(DrawPart.Present);
     }
 
     /// <summary>Runs frames in real time until somebody quits.</summary>

@@ -19,19 +19,19 @@ internal static unsafe class Gl
         Zero = 0, One = 1, SourceColor = 0x0300, SourceAlpha = 0x0302, OneMinusSourceAlpha = 0x0303, DestinationColor = 0x0306,
         Less = 0x0201, LessOrEqual = 0x0203, Equal = 0x0202, Greater = 0x0204, GreaterOrEqual = 0x0206, Always = 0x0207,
         Framebuffer = 0x8D40, ReadFramebuffer = 0x8CA8, DrawFramebuffer = 0x8CA9, Renderbuffer = 0x8D41, ColorAttachment0 = 0x8CE0, DepthAttachment = 0x8D00, FramebufferComplete = 0x8CD5,
-        UniformBufferOffsetAlignment = 0x8A34, Renderer = 0x1F01, Version = 0x1F02, MaxSamples = 0x8D57;
+        UniformBufferOffsetAlignment = 0x8A34, Renderer = 0x1F01, Version = 0x1F02, MaxSamples = 0x8D57, SamplesPassed = 0x8914, QueryResult = 0x8866;
 
 #pragma warning disable CS0649 // Assigned by name in Load.
     public static delegate* unmanaged<int, void> ActiveTexture, GenerateMipmap, Enable, Disable, DepthFunc, FrontFace, CompileShader, LinkProgram, UseProgram, BindVertexArray,
-        EnableVertexAttribArray, DisableVertexAttribArray, DeleteProgram, DeleteShader, DrawBuffer, ReadBuffer;
+        EnableVertexAttribArray, DisableVertexAttribArray, DeleteProgram, DeleteShader, DrawBuffer, ReadBuffer, EndQuery;
     public static delegate* unmanaged<uint, void> Clear;
     public static delegate* unmanaged<byte, void> DepthMask;
     public static delegate* unmanaged<byte, byte, byte, byte, void> ColorMask;
-    public static delegate* unmanaged<int, int, void> BindTexture, PixelStorei, BindBuffer, AttachShader, BindFramebuffer, BindRenderbuffer, VertexAttribDivisor, Uniform1i;
+    public static delegate* unmanaged<int, int, void> BeginQuery, BindTexture, PixelStorei, BindBuffer, AttachShader, BindFramebuffer, BindRenderbuffer, VertexAttribDivisor, Uniform1i;
     public static delegate* unmanaged<int, int, int, void> TexParameteri, UniformBlockBinding, BindBufferBase;
     public static delegate* unmanaged<int, int, int*, void> TexParameteriv;
     public static delegate* unmanaged<int, int, float*, void> TexParameterfv;
-    public static delegate* unmanaged<int, int*, void> GenTextures, DeleteTextures, GenBuffers, DeleteBuffers, GenVertexArrays, DeleteVertexArrays, GenFramebuffers, DeleteFramebuffers, GenRenderbuffers, DeleteRenderbuffers, GetIntegerv;
+    public static delegate* unmanaged<int, int*, void> GenTextures, DeleteTextures, GenBuffers, DeleteBuffers, GenVertexArrays, DeleteVertexArrays, GenFramebuffers, DeleteFramebuffers, GenRenderbuffers, DeleteRenderbuffers, GenQueries, DeleteQueries, GetIntegerv;
     public static delegate* unmanaged<int, int, int, int, int, int, int, int, void*, void> TexImage2D;
     public static delegate* unmanaged<int, int, int, int, int, int, int, int, void*, void> TexSubImage2D;
     public static delegate* unmanaged<int, nint, void*, int, void> BufferData;
@@ -42,8 +42,9 @@ internal static unsafe class Gl
     public static delegate* unmanaged<int, float*, void> VertexAttrib4fv;
     public static delegate* unmanaged<int, int> CreateShader, CheckFramebufferStatus;
     public static delegate* unmanaged<int> CreateProgram, GetError;
+    public static delegate* unmanaged<void> Finish;
     public static delegate* unmanaged<int, int, byte**, int*, void> ShaderSource;
-    public static delegate* unmanaged<int, int, int*, void> GetShaderiv, GetProgramiv;
+    public static delegate* unmanaged<int, int, int*, void> GetShaderiv, GetProgramiv, GetQueryObjectuiv;
     public static delegate* unmanaged<int, int, int*, byte*, void> GetShaderInfoLog, GetProgramInfoLog;
     public static delegate* unmanaged<int, int, int, int*, int*, int*, byte*, void> GetActiveUniform;
     public static delegate* unmanaged<int, byte*, int> GetUniformLocation, GetUniformBlockIndex;

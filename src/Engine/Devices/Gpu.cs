@@ -24,7 +24,6 @@ internal static unsafe class Gpu
 
     public static int UniformAlignment { get; private set; } = 256;
     public static int MostSamples { get; private set; } = 1;
-    public static int DrawCalls { get; set; }
     public static string Name { get; private set; } = "none";
 
     /// <summary>The processor draws, so that each sample and each texture read counts.</summary>
@@ -272,6 +271,27 @@ internal static unsafe class Gpu
         }
         if (bits != 0)
             Gl.Clear(bits);
+    }
+
+    /// <summary>Waits until everything is drawn.</summary>
+    public static void Finish() => Gl.Finish();
+
+    /// <summary>From here on points that are seen count.</summary>
+    public static int BeginCounting()
+    {
+        int query;
+        Gl.GenQueries(1, &query);
+        Gl.BeginQuery(Gl.SamplesPassed, query);
+        return query;
+    }
+
+    public static long EndCounting(int query)
+    {
+        uint points;
+        Gl.EndQuery(Gl.SamplesPassed);
+        Gl.GetQueryObjectuiv(query, Gl.QueryResult, (int*)&points);
+        Gl.DeleteQueries(1, &query);
+        return points;
     }
 
     public static void ReadPixels(int x, int y, int width, int height, Span<byte> rgba)

@@ -106,6 +106,7 @@ public sealed partial class Camera
             _queue.KeepTagged(_replacementTag, _replacement.Tag(_replacementTag));
         _queue.Sort();
         (_shadow ??= new()).Draw(this, _queue);
+        DrawMeter.Mark(IsOrthographic ? DrawPart.Interface : DrawPart.Shadow);
 
         // A picture of its own is what filters work on. Flat cameras, as interfaces have them, draw over what is there.
         var filters = Quality.ImageFilters ? CountFilters() : 0;
@@ -115,6 +116,7 @@ public sealed partial class Camera
         else
             Paint(Target, wholeTarget: false);
         Run(CameraMoment.AfterFilters);
+        DrawMeter.Mark(IsOrthographic ? DrawPart.Interface : DrawPart.Finish);
     }
 
     private void DrawOwnPicture(int filters, bool isFinished)
@@ -189,8 +191,10 @@ public sealed partial class Camera
         var transparent = _queue.FirstAbove(RenderQueues.LastOpaque);
         var glassy = _replacement != null ? transparent : _queue.FirstBlended(transparent);
         Painter.Draw(_queue, 0, glassy, _replacement);
+        DrawMeter.Mark(IsOrthographic ? DrawPart.Interface : DrawPart.Solid);
         if (Clear == ClearMode.Sky && _replacement == null)
             Sky.Draw();
+        DrawMeter.Mark(IsOrthographic ? DrawPart.Interface : DrawPart.Sky);
         Painter.Draw(_queue, glassy, transparent, _replacement);
         Run(CameraMoment.AfterOpaque);
         if (IsOrthographic && picture == null)
@@ -201,6 +205,7 @@ public sealed partial class Camera
         Gpu.SetScissor(null);
         if (picture?.Depth is { } depth)
             Shader.Globals.Set(DepthTexture, depth);
+        DrawMeter.Mark(IsOrthographic ? DrawPart.Interface : DrawPart.Glass);
     }
 
     private void Run(CameraMoment moment)
@@ -244,7 +249,7 @@ internal static class CameraLoop
         if (Gpu.IsPresent)
         {
             Gpu.CollectGarbage();
-            Gpu.DrawCalls = 0;
+            DrawMeter.BeginFrame();
             RenderTexture.DrawInto(null);
             RenderTexture.TrimPool();
         }

@@ -1,14 +1,16 @@
 using System.Diagnostics;
+using Vyr;
 
 namespace Showcase.Benchmarks;
 
 /// <summary>What one frame of a scene costs: game time and its parts, garbage, and pictures per second.</summary>
 public abstract class FrameBenchmark<TScene> : IBenchmark where TScene : IShowcaseScene, new()
 {
-    private const int WarmUp = 240, Measured = 600, Drawn = 60;
+    private const int WarmUp = 240, Measured = 600, Drawn = 60, Metered = 20;
 
     public IEnumerable<string> Run()
     {
+        QualityProfile.Of(QualityProfile.Suitable).Apply();
         new TScene().Open();
         for (var i = 0; i < WarmUp; i++)
         {
@@ -32,19 +34,39 @@ public abstract class FrameBenchmark<TScene> : IBenchmark where TScene : IShowca
         GameWindow.IsDrawing = true;
         Host.Frame(1 / 60.0);
         var drawing = GC.GetTotalAllocatedBytes(precise: true);
+        var work = Environment.CpuUsage.TotalTime;
         var watch = Stopwatch.StartNew();
         for (var i = 0; i < Drawn; i++)
             Host.Frame(1 / 60.0);
         var seconds = watch.Elapsed.TotalSeconds;
+        work = Environment.CpuUsage.TotalTime - work;
         drawing = GC.GetTotalAllocatedBytes(precise: true) - drawing;
 
         yield return $"{game / Measured:0.000} ms a frame without drawing, {allocated / Measured} bytes allocated a frame ({drawing / Drawn} with drawing)";
         yield return "  " + string.Join(", ", Enum.GetValues<FramePart>().Select(part => $"{part} {parts[(int)part] / Measured:0.000}"));
-        yield return $"  {Drawn / seconds:0} frames a second drawn at {Screen.Width}x{Screen.Height}";
+        // Other programs take time away from the first number, not from the second.
+        yield return $"  {Drawn / seconds:0} frames a second drawn at {Screen.Width}x{Screen.Height}; all cores together worked {work.TotalMilliseconds / Drawn:0.0} ms on each";
+        foreach (var line in MeasureDrawing())
+            yield return "    " + line;
+    }
+
+    private static IEnumerable<string> MeasureDrawing()
+    {
+        DrawMeter.IsOn = true;
+        for (var i = 0; i < Metered; i++)
+            Host.Frame(1 / 60.0);
+        var costs = Enum.GetValues<DrawPart>().Select(part => (part, DrawMeter.Of(part))).ToArray();
+        DrawMeter.IsOn = false;
+        foreach (var (part, cost) in costs.Where(cost => cost.Item2.Milliseconds / Metered > 0.05))
+            yield return $"{part,-10}{cost.Milliseconds / Metered,7:0.00} ms, work{cost.Work / Metered,7:0.00} ms{cost.Calls / Metered,6} calls{cost.Triangles / Metered,9} triangles{cost.Points / Metered,10} points";
     }
 }
 
 public sealed class Widgets : FrameBenchmark<Scenes.WidgetsPage>;
+
+public sealed class Lobby : FrameBenchmark<Scenes.LobbyFirstPage>;
+
+public sealed class Battle : FrameBenchmark<Scenes.Skirmish>;
 
 public sealed class TenFighters : FrameBenchmark<Scenes.Squad>;
 

@@ -9,6 +9,11 @@ public sealed class Squad : IShowcaseScene
     {
         Fighters.Ground();
         Fighters.Look(new(0, 4.6f, -9), new(0, 0.8f, 2.4f), 50);
+        Run();
+    }
+
+    public static void Run()
+    {
         for (var i = 0; i < 10; i++)
         {
             var hero = i % 8;

@@ -27,6 +27,9 @@ public sealed record QualityProfile(string Name)
 
     public static QualityProfile Current { get; private set; } = Profiles[3];
 
+    /// <summary>What this machine can show well, until the player chooses.</summary>
+    public static E_GraphicsQuality Suitable => GameWindow.HasGraphicsCard ? E_GraphicsQuality.Fantastic : E_GraphicsQuality.Good;
+
     /// <summary>A number that means nothing gives the first.</summary>
     public static QualityProfile Of(E_GraphicsQuality quality) => Profiles.ElementAtOrDefault((int)quality) ?? Profiles[0];
 
