@@ -1,5 +1,5 @@
 // The sea: ripples that run with the wind, the sky in them, glitter towards the sun, foam along the quay.
-#pragma queue Opaque
+#pragma queue Opaque+60
 #pragma tag RenderType Opaque
 #include "Lighting"
 

@@ -214,6 +214,9 @@ internal sealed class MapMesh
     private ModelData Cut(MapLayer layer, Vector2[] places)
     {
         var whole = layer is not MapLayer.Town;
+        // What lies on top comes first, so that nothing is painted below it.
+        if (layer is MapLayer.Ground)
+            _triangles = [.. _triangles.OrderByDescending(t => _points[t.A].Y)];
         var pieces = _triangles.GroupBy(t =>
         {
             var middle = (_points[t.A] + _points[t.B] + _points[t.C]) / 3;
