@@ -4,6 +4,7 @@
 #pragma blend premultiplied
 #pragma cull off
 #pragma depth off
+#pragma keywords TWO_SHEETS FOUR_SHEETS     // each texture is read for each point, whichever shows
 #include "Common"
 
 uniform sampler2D _Sheet0;
@@ -27,7 +28,13 @@ void main()
 #else
 void main()
 {
-    vec4 t = sheet.x < 0.5 ? texture(_Sheet0, uv) : sheet.x < 1.5 ? texture(_Sheet1, uv) : sheet.x < 2.5 ? texture(_Sheet2, uv) : texture(_Sheet3, uv);
+    vec4 t = texture(_Sheet0, uv);
+#if defined(TWO_SHEETS) || defined(FOUR_SHEETS)
+    t = sheet.x < 0.5 ? t : texture(_Sheet1, uv);
+#endif
+#ifdef FOUR_SHEETS
+    t = sheet.x < 1.5 ? t : sheet.x < 2.5 ? texture(_Sheet2, uv) : texture(_Sheet3, uv);
+#endif
     if (sheet.y > 0.5)
         t.rgb *= t.a;
     // A tint that has lost its red marks a widget that is out of use.

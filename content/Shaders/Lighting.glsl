@@ -57,8 +57,8 @@ float SunLight(vec3 point, vec3 normal, float distance)
         lit += texture(_ShadowMap, at + vec3(vec2(0.5, 1.0) * t * vec2(i % 3 - 1, i / 3 - 1), 0.0));
     lit /= 9.0;
 #else
-    vec3 a = vec3(t * 0.37, t * 0.75, 0.0), b = vec3(-a.x, a.y, 0.0);
-    float lit = 0.25 * (texture(_ShadowMap, at - a) + texture(_ShadowMap, at + a) + texture(_ShadowMap, at - b) + texture(_ShadowMap, at + b));
+    vec3 a = vec3(t * 0.3, t * 0.6, 0.0);
+    float lit = 0.5 * (texture(_ShadowMap, at - a) + texture(_ShadowMap, at + a));
 #endif
     return mix(lit, 1.0, smoothstep(0.85, 1.0, distance / _ShadowRange.y));
 }

@@ -8,6 +8,17 @@ VARYING vec3 point;
 VARYING vec3 normal;
 VARYING vec4 color;
 VARYING vec2 slab;
+#ifndef FINE
+VARYING float shade;
+#endif
+
+// Broad shades, so that no two places are alike. They change slowly enough to be worked out between corners.
+float Clouds(vec2 p)
+{
+    vec2 cell = floor(p), f = p - cell;
+    f = f * f * (3.0 - 2.0 * f);
+    return mix(mix(Chance(cell), Chance(cell + vec2(1.0, 0.0)), f.x), mix(Chance(cell + vec2(0.0, 1.0)), Chance(cell + vec2(1.0, 1.0)), f.x), f.y);
+}
 
 #ifdef VERTEX
 void main()
@@ -17,16 +28,12 @@ void main()
     color = _VertexColor;
     slab = _Uv;
     PlaceLightmaps();
+#ifndef FINE
+    shade = Clouds(point.xz * 0.4);
+#endif
     gl_Position = _ViewProjection * vec4(point, 1.0);
 }
 #else
-float Clouds(vec2 p)
-{
-    vec2 cell = floor(p), f = p - cell;
-    f = f * f * (3.0 - 2.0 * f);
-    return mix(mix(Chance(cell), Chance(cell + vec2(1.0, 0.0)), f.x), mix(Chance(cell + vec2(0.0, 1.0)), Chance(cell + vec2(1.0, 1.0)), f.x), f.y);
-}
-
 void main()
 {
     Surface s;
@@ -34,7 +41,10 @@ void main()
     s.open = color.a;
     s.glow = vec3(0.0);
     s.shine = 0.05;
-    vec3 tint = color.rgb * (0.97 + 0.06 * Clouds(point.xz * 0.4));
+#ifdef FINE
+    float shade = Clouds(point.xz * 0.4);
+#endif
+    vec3 tint = color.rgb * (0.97 + 0.06 * shade);
     if (slab.x > 0.01)
     {
         float pixel = max(length(dFdx(point.xz)), length(dFdy(point.xz)));

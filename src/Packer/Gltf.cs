@@ -8,14 +8,7 @@ namespace Packer;
 /// </summary>
 internal static class Gltf
 {
-    public static byte[] ReadModel(string file)
-    {
-        using var bytes = new MemoryStream();
-        using var writer = new BinaryWriter(bytes);
-        Read(ModelRoot.Load(file)).Write(writer);
-        writer.Flush();
-        return bytes.ToArray();
-    }
+    public static byte[] ReadModel(string file) => Recipe.BytesOf(Read(ModelRoot.Load(file)));
 
     public static ModelData Read(ModelRoot root)
     {

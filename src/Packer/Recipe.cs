@@ -6,14 +6,19 @@ namespace Packer;
 /// </summary>
 public sealed record Recipe(string Path, string Kind, Func<byte[]> Make)
 {
-    public static Recipe Model(string path, Func<ModelData> make) => new(path, "model", () =>
+    public static Recipe Model(string path, Func<ModelData> make) => new(path, "model", () => BytesOf(make()));
+
+    /// <summary>A model's file, with coarser meshes for what is far away.</summary>
+    public static byte[] BytesOf(ModelData model)
     {
+        foreach (var part in model.Parts)
+            Coarsener.AddTo(part.Mesh);
         using var bytes = new MemoryStream();
         using var writer = new BinaryWriter(bytes);
-        make().Write(writer);
+        model.Write(writer);
         writer.Flush();
         return bytes.ToArray();
-    });
+    }
 
     public static Recipe Template(string path, string text) => new(path, "template", () => System.Text.Encoding.UTF8.GetBytes(text));
 }

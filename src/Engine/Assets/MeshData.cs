@@ -27,6 +27,12 @@ public sealed class MeshData
     /// <summary>Where each material's triangles begin in <see cref="Triangles"/>; one material when empty.</summary>
     public int[] Sections = [];
 
+    /// <summary>The same with fewer triangles, for distance and shadows. It has the same joints and sections, and may have a coarser one itself.</summary>
+    public MeshData? Coarse;
+
+    /// <summary>How far a coarse mesh's surface may lie from the real one.</summary>
+    public float Error;
+
     public void Write(BinaryWriter to)
     {
         WriteArray(to, Positions);
@@ -39,6 +45,9 @@ public sealed class MeshData
         WriteArray(to, Weights);
         WriteArray(to, Triangles);
         WriteArray(to, Sections);
+        to.Write(Error);
+        to.Write(Coarse != null);
+        Coarse?.Write(to);
     }
 
     public static MeshData Read(BinaryReader from)
@@ -55,6 +64,8 @@ public sealed class MeshData
             Weights = ReadArray<Vector4>(from),
             Triangles = ReadArray<int>(from),
             Sections = ReadArray<int>(from),
+            Error = from.ReadSingle(),
+            Coarse = from.ReadBoolean() ? Read(from) : null,
         };
         foreach (var index in mesh.Triangles)
         {
@@ -72,12 +83,18 @@ public sealed class MeshData
 
     internal static T[] ReadArray<T>(BinaryReader from) where T : unmanaged
     {
-        var count = from.ReadInt32();
-        var left = from.BaseStream.Length - from.BaseStream.Position;
-        if (count < 0 || (long)count * Marshal.SizeOf<T>() > left)
-            throw new InvalidDataException($"a list of {count} does not fit into the {left} bytes that are left");
-        var items = new T[count];
+        var items = new T[ReadCount(from, Marshal.SizeOf<T>())];
         from.BaseStream.ReadExactly(MemoryMarshal.AsBytes(items.AsSpan()));
         return items;
+    }
+
+    /// <summary>A damaged file may ask for more than the machine has.</summary>
+    internal static int ReadCount(BinaryReader from, int size)
+    {
+        var count = from.ReadInt32();
+        var left = from.BaseStream.Length - from.BaseStream.Position;
+        if (count < 0 || (long)count * size > left)
+            throw new InvalidDataException($"a list of {count} does not fit into the {left} bytes that are left");
+        return count;
     }
 }

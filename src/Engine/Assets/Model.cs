@@ -33,11 +33,7 @@ public sealed class Model : EngineObject
             nodes[i] = new(node.Name, node.Parent < 0 ? root : nodes[node.Parent], active: false) { IsBuilding = true };
             nodes[i].SetLocalPose(node.Position, node.Rotation, node.Scale);
         }
-        _meshes ??= [.. Data.Parts.Select(part => new Mesh(part.Mesh, $"{Name}/{Data.Nodes[part.Node].Name}")
-        {
-            RestInverse = part.RestInverse,
-            Coarse = part.Coarse == null ? null : new(part.Coarse, $"{Name}/{Data.Nodes[part.Node].Name}, coarse"),
-        })];
+        _meshes ??= [.. Data.Parts.Select(part => new Mesh(part.Mesh, $"{Name}/{Data.Nodes[part.Node].Name}") { RestInverse = part.RestInverse })];
         for (var i = 0; i < _meshes.Length; i++)
         {
             var part = Data.Parts[i];
@@ -53,9 +49,6 @@ public sealed class Model : EngineObject
     {
         base.Release();
         foreach (var mesh in _meshes ?? [])
-        {
-            mesh.Coarse?.Release();
             mesh.Release();
-        }
     }
 }

@@ -12,9 +12,6 @@ public sealed class ModelPart
     public int Node;
     public MeshData Mesh = new();
 
-    /// <summary>The same with far fewer triangles, for distance and shadows. It has the same joints and sections.</summary>
-    public MeshData? Coarse;
-
     /// <summary>Logical paths, one for each section of the mesh.</summary>
     public string[] Materials = [];
     public int[] Joints = [];
@@ -43,8 +40,6 @@ public sealed class ModelData
         {
             to.Write(part.Node);
             part.Mesh.Write(to);
-            to.Write(part.Coarse != null);
-            part.Coarse?.Write(to);
             to.Write(part.Materials.Length);
             foreach (var material in part.Materials)
                 to.Write(material);
@@ -68,7 +63,7 @@ public sealed class ModelData
         }
         for (var left = from.ReadInt32(); left > 0; left--)
         {
-            var part = new ModelPart { Node = from.ReadInt32(), Mesh = MeshData.Read(from), Coarse = from.ReadBoolean() ? MeshData.Read(from) : null, Materials = new string[from.ReadInt32()] };
+            var part = new ModelPart { Node = from.ReadInt32(), Mesh = MeshData.Read(from), Materials = new string[MeshData.ReadCount(from, 1)] };
             for (var i = 0; i < part.Materials.Length; i++)
                 part.Materials[i] = from.ReadString();
             part.Joints = MeshData.ReadArray<int>(from);

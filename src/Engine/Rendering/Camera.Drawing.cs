@@ -94,7 +94,7 @@ public sealed partial class Camera
 
     private void DrawPicture()
     {
-        _queue.Begin(this, Object.Position, Object.Forward);
+        _queue.Begin(this);
         foreach (var renderer in _seen)
         {
             if (renderer.Place < 0)
@@ -152,15 +152,17 @@ public sealed partial class Camera
             }
             shown = next!;
         }
-        if (isFinished && Finish.Smooth(shown, isOver) is { } smooth)
+        var isSmooth = false;
+        if (isFinished && Finish.Smooth(shown, ref glow, isOver) is { } smooth)
         {
+            isSmooth = true;
             if (shown != picture)
                 RenderTexture.GiveBack(shown);
             shown = smooth;
         }
         ShowOn(Target, isLast: true);
         if (isFinished)
-            Finish.Draw(shown, Target, glow, isOver);
+            Finish.Draw(shown, Target, glow, isOver, isSmooth);
         else
             Painter.Copy(shown, Target);
         if (shown != picture)

@@ -30,7 +30,7 @@ public sealed partial class Camera
         Gpu.Clear(Color.Clear, depth: true);
         Painter.Draw(_queue, from, to, _replacement);
         Choose(target, area);
-        Finish.Draw(picture, target, glow: null, isOver: true);
+        Finish.Draw(picture, target, glow: null, isOver: true, isSmooth: false);
         Gpu.SetScissor(null);
         RenderTexture.GiveBack(picture);
 

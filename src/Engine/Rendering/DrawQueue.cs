@@ -36,7 +36,8 @@ public sealed class DrawQueue
     private uint _lights = NoLights;
     private Vector3 _eye, _forward;
 
-    private const float CoarseBelow = 0.22f;
+    // The size of a point of the picture in the world, at any distance and for each metre of it.
+    private float _point, _pointPerMetre;
 
     internal const uint NoLights = 0xFFFFFFFF;
 
@@ -50,8 +51,17 @@ public sealed class DrawQueue
     internal ref DrawItem this[int index] => ref _items[_order[index]];
     internal int QueueOf(int index) => (int)(_keys[index] >> 51);
 
-    internal void Begin(Camera? camera, Vector3 eye, Vector3 forward)
+    internal void Begin(Camera camera)
     {
+        Begin(camera, camera.Object.Position, camera.Object.Forward);
+        var size = 2 / (camera.Projection.M22 * Math.Max(camera.PixelHeight, 1));
+        (_point, _pointPerMetre) = camera.IsOrthographic ? (size, 0f) : (0f, size);
+    }
+
+    /// <param name="point">The size of a point of the picture in the world.</param>
+    internal void Begin(Camera? camera, Vector3 eye, Vector3 forward, float point = 0)
+    {
+        (_point, _pointPerMetre) = (point, 0);
         // Old items would keep dead meshes alive.
         Array.Clear(_items, 0, Count);
         Quads.Clear();
@@ -79,8 +89,7 @@ public sealed class DrawQueue
 
     internal void Add(Mesh mesh, int section, Material material, in Matrix4x4 place, int renderQueue, int bones)
     {
-        if (mesh.Coarse.IsAlive() && IsSmall())
-            mesh = mesh.Coarse;
+        mesh = FineEnough(mesh, place);
         var (start, count) = mesh.Section(section);
         if (count == 0)
             return;
@@ -92,15 +101,17 @@ public sealed class DrawQueue
         Finish(ref item, renderQueue, place.Translation);
     }
 
-    // Shadows, and what takes up less than a sixth of the picture's height.
-    private bool IsSmall()
+    /// <summary>The coarsest form of a mesh that nobody can tell from the real one in this picture.</summary>
+    private Mesh FineEnough(Mesh mesh, in Matrix4x4 place)
     {
-        if (Camera == null || _owner == null)
-            return Camera == null;
-        if (Camera.IsOrthographic)
-            return false;
+        if (mesh.Coarse == null || _owner == null)
+            return mesh;
         var bounds = _owner.WorldBounds;
-        return bounds.Extents.Length() < Vector3.Distance(bounds.Center, _eye) * MathF.Tan(Camera.FieldOfView * 0.5f * Mathx.Deg2Rad) * CoarseBelow;
+        var away = Vector3.Max(Vector3.Abs(_eye - bounds.Center) - bounds.Extents, Vector3.Zero).Length();
+        var allowed = (_point + away * _pointPerMetre) * Quality.ShapeError / new Vector3(place.M11, place.M12, place.M13).Length();
+        while (mesh.Coarse.IsAlive() && mesh.Coarse.Error <= allowed)
+            mesh = mesh.Coarse;
+        return mesh;
     }
 
     /// <summary>Draws the quads that were put into <see cref="Quads"/> since the last call; their corners are in the world.</summary>

@@ -32,29 +32,28 @@ internal static class Finish
         return a;
     }
 
-    /// <summary>A picture that is going to be enlarged has to be smooth before, or its edges show as steps. Null when there is nothing to do.</summary>
-    public static RenderTexture? Smooth(RenderTexture picture, bool isOver)
+    /// <summary>A picture that is going to be enlarged has to be smooth before, or its edges show as steps. It takes the glow in. Null when there is nothing to do.</summary>
+    public static RenderTexture? Smooth(RenderTexture picture, ref RenderTexture? glow, bool isOver)
     {
         if (Samples > 1 || !IsEnlarged)
             return null;
-        _material ??= new(Assets.Find<Shader>("Shaders/Finish"));
-        _material.SetKeyword("SMOOTH", true);
-        _material.SetKeyword("GLOW", false);
-        _material.SetKeyword("OVER", isOver);
-        _material.Blend = BlendMode.Off;
-        _material.Set(Texel, new Vector4(1f / picture.Width, 1f / picture.Height, 0, 0));
         var smooth = RenderTexture.Borrow(picture.Width, picture.Height);
-        Painter.Copy(picture, smooth, _material, 0);
+        Draw(picture, smooth, glow, isOver, isSmooth: false, BlendMode.Off);
+        glow = null;
         return smooth;
     }
 
-    public static void Draw(RenderTexture picture, RenderTexture? target, RenderTexture? glow, bool isOver)
+    /// <param name="isSmooth">Whether its edges need nothing more.</param>
+    public static void Draw(RenderTexture picture, RenderTexture? target, RenderTexture? glow, bool isOver, bool isSmooth) =>
+        Draw(picture, target, glow, isOver, isSmooth || Samples > 1, isOver ? BlendMode.Premultiplied : BlendMode.Off);
+
+    private static void Draw(RenderTexture picture, RenderTexture? target, RenderTexture? glow, bool isOver, bool isSmooth, BlendMode blend)
     {
         _material ??= new(Assets.Find<Shader>("Shaders/Finish"));
-        _material.SetKeyword("SMOOTH", Samples <= 1 && !IsEnlarged);
+        _material.SetKeyword("SMOOTH", !isSmooth);
         _material.SetKeyword("GLOW", glow != null);
         _material.SetKeyword("OVER", isOver);
-        _material.Blend = isOver ? BlendMode.Premultiplied : BlendMode.Off;
+        _material.Blend = blend;
         _material.Set(Texel, new Vector4(1f / picture.Width, 1f / picture.Height, 0, 0));
         _material.Set(GlowTexture, glow);
         _material.Set(GlowStrength, Quality.Glow);

@@ -58,6 +58,8 @@ public sealed class Mesh : EngineObject
         _triangles = Take(data.Triangles);
         _sections = data.Sections;
         _boundsAreOld = true;
+        Error = data.Error;
+        Coarse = data.Coarse == null ? null : new(data.Coarse, name);
 
         static Part<T> Take<T>(T[] items) => new() { Items = items, Count = items.Length, IsNew = true };
     }
@@ -66,7 +68,10 @@ public sealed class Mesh : EngineObject
     public Matrix4x4[] RestInverse { get; init; } = [];
 
     /// <summary>Drawn in its place where nobody can tell the difference: far away, and as a shadow.</summary>
-    public Mesh? Coarse { get; init; }
+    public Mesh? Coarse { get; }
+
+    /// <summary>How far a coarse mesh's surface may lie from the real one.</summary>
+    public float Error { get; }
 
     /// <summary>Made to be refilled, not from a file.</summary>
     internal bool IsDynamic { get; }
@@ -202,6 +207,7 @@ public sealed class Mesh : EngineObject
     public override void Release()
     {
         base.Release();
+        Coarse?.Release();
         _gpu?.Delete();
         _gpu = null;
     }

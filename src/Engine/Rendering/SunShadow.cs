@@ -125,7 +125,7 @@ internal sealed class SunShadow
 
     private void Draw(Step step, int index, bool areStill)
     {
-        Queue.Begin(null, step.Center, _direction);
+        Queue.Begin(null, step.Center, _direction, TexelSize(Reach(index) * (1 + Slack)));
         foreach (var caster in Casters)
         {
             if (IsStill(caster) != areStill || !Shows(caster, index))
@@ -146,11 +146,13 @@ internal sealed class SunShadow
     private bool Shows(Renderer caster, int index) => caster.CastsShadow
         && (index == 0 || IsStill(caster) || Vector3.Distance(caster.WorldBounds.Center, _steps[0].Center) + caster.WorldBounds.Extents.Length() * 3 > Reach(0) * (1 - Slack));
 
+    private float TexelSize(float radius) => 2 * radius / _map!.Height;
+
     // Centred on whole texels, so that edges do not crawl.
     private Matrix4x4 Look(Vector3 center, float radius)
     {
         var turn = Quaternion.Conjugate(Mathx.LookRotation(_direction));
-        var texel = 2 * radius / _map!.Height;
+        var texel = TexelSize(radius);
         var inLight = turn.Rotate(center);
         inLight.X = MathF.Floor(inLight.X / texel) * texel;
         inLight.Y = MathF.Floor(inLight.Y / texel) * texel;

@@ -106,6 +106,8 @@ internal sealed class PanelMesh : Renderer
                 continue;
             for (var sheet = 0; sheet < Sheets; sheet++)
                 section.Shared.Set(SheetIds[sheet], section.Textures[sheet] ?? Texture.White);
+            section.Shared.SetKeyword("TWO_SHEETS", section.Textures[1] != null && section.Textures[2] == null);
+            section.Shared.SetKeyword("FOUR_SHEETS", section.Textures[2] != null);
         }
         var count = _positions.Count / 4 * 6;
         GrowCorners(count);

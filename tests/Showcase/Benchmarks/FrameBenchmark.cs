@@ -6,7 +6,7 @@ namespace Showcase.Benchmarks;
 /// <summary>What one frame of a scene costs: game time and its parts, garbage, and pictures per second.</summary>
 public abstract class FrameBenchmark<TScene> : IBenchmark where TScene : IShowcaseScene, new()
 {
-    private const int WarmUp = 240, Measured = 600, Drawn = 60, Metered = 20;
+    private const int WarmUp = 240, Measured = 600, Drawn = 60, Metered = 40;
 
     public IEnumerable<string> Run()
     {
@@ -50,15 +50,30 @@ public abstract class FrameBenchmark<TScene> : IBenchmark where TScene : IShowca
             yield return "    " + line;
     }
 
+    /// <summary>The best frame counts for each part: the others were disturbed.</summary>
     private static IEnumerable<string> MeasureDrawing()
     {
-        DrawMeter.IsOn = true;
+        var parts = Enum.GetValues<DrawPart>();
+        var best = new DrawCost[parts.Length];
         for (var i = 0; i < Metered; i++)
+        {
+            DrawMeter.IsOn = true;
             Host.Frame(1 / 60.0);
-        var costs = Enum.GetValues<DrawPart>().Select(part => (part, DrawMeter.Of(part))).ToArray();
+            foreach (var part in parts)
+            {
+                var cost = DrawMeter.Of(part);
+                if (i == 0 || cost.Work < best[(int)part].Work)
+                    best[(int)part] = cost;
+            }
+        }
         DrawMeter.IsOn = false;
-        foreach (var (part, cost) in costs.Where(cost => cost.Item2.Milliseconds / Metered > 0.05))
-            yield return $"{part,-10}{cost.Milliseconds / Metered,7:0.00} ms, work{cost.Work / Metered,7:0.00} ms{cost.Calls / Metered,6} calls{cost.Triangles / Metered,9} triangles{cost.Points / Metered,10} points";
+        foreach (var part in parts)
+        {
+            var cost = best[(int)part];
+            if (cost.Work > 0.1)
+                yield return $"{part,-10}{cost.Milliseconds,7:0.0} ms, work{cost.Work,7:0.0} ms{cost.Calls,6} calls{cost.Triangles,9} triangles{cost.Points,10} points";
+        }
+        yield return $"together  {best.Sum(cost => cost.Milliseconds),7:0.0} ms, work{best.Sum(cost => cost.Work),7:0.0} ms";
     }
 }
 

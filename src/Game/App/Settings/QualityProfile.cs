@@ -38,6 +38,7 @@ public sealed record QualityProfile(string Name)
         Current = this;
         Quality.SkippedTextureLevels = HalvedTextures;
         (Quality.Resolution, Quality.ImageFilters, Quality.Samples) = (GameWindow.HasGraphicsCard ? Resolution : ResolutionWithoutCard, ImageFilters, Samples);
+        Quality.ShapeError = GameWindow.HasGraphicsCard ? 0.5f : 1.2f;
         (Quality.PointLights, Quality.Glow) = (PointLights, Glow);
     }
 }

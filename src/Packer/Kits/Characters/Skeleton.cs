@@ -5,6 +5,9 @@ namespace Packer;
 /// </summary>
 public sealed class Skeleton
 {
+    /// <summary>What a coarse sculpture leaves out is about this large.</summary>
+    private const float CoarseError = 0.01f;
+
     private sealed record Node(string Name, int Parent, Vector3 Position, Quaternion Rotation, bool IsBone);
 
     private readonly List<Node> _nodes = [];
@@ -61,10 +64,15 @@ public sealed class Skeleton
             model.Nodes.Add(new(node.Name, node.Parent, back.Rotate(node.Position - origin), Quaternion.Normalize(back * node.Rotation), Vector3.One));
         }
         string[] bones = [.. Bones];
+        var mesh = new MeshMaker(sculpt.Faces, bones).Make(skinned: true);
+        if (coarse != null)
+        {
+            mesh.Coarse = new MeshMaker(coarse.Faces, bones, isCoarse: true).Make(skinned: true);
+            mesh.Coarse.Error = CoarseError;
+        }
         model.Parts.Add(new()
         {
-            Mesh = new MeshMaker(sculpt.Faces, bones).Make(skinned: true),
-            Coarse = coarse == null ? null : new MeshMaker(coarse.Faces, bones, isCoarse: true).Make(skinned: true),
+            Mesh = mesh,
             Materials = ["Materials/Solid"],
             Joints = [.. bones.Select(IndexOf)],
             RestInverse = [.. bones.Select(bone => Matrix4x4.CreateTranslation(-this[bone]))],

@@ -214,9 +214,8 @@ internal sealed class MapMesh
     private ModelData Cut(MapLayer layer, Vector2[] places)
     {
         var whole = layer is not MapLayer.Town;
-        // What lies on top comes first, so that nothing is painted below it.
-        if (layer is MapLayer.Ground)
-            _triangles = [.. _triangles.OrderByDescending(t => _points[t.A].Y)];
+        // What hides other things comes first, so that little is painted in vain: on the ground the upper layers, elsewhere what light reaches.
+        _triangles = [.. _triangles.OrderByDescending(t => layer is MapLayer.Ground ? _points[t.A].Y : MathF.Round((_light[t.A] + _light[t.B] + _light[t.C]) * 2))];
         var pieces = _triangles.GroupBy(t =>
         {
             var middle = (_points[t.A] + _points[t.B] + _points[t.C]) / 3;
