@@ -43,10 +43,7 @@ vec4 Smooth()
     vec2 along = vec2(c + d - a - b, a + c - b - d);
     along /= max(min(abs(along.x), abs(along.y)), 0.02 * high + 0.004);
     along = clamp(along, -4.0, 4.0) * _Texel.xy;
-    vec4 near = 0.5 * (texture(_MainTex, uv + along * -0.17) + texture(_MainTex, uv + along * 0.17));
-    vec4 wide = 0.5 * near + 0.25 * (texture(_MainTex, uv + along * -0.5) + texture(_MainTex, uv + along * 0.5));
-    float level = Bright(wide);
-    return level < low || level > high ? near : wide;
+    return 0.5 * (texture(_MainTex, uv - along * 0.3) + texture(_MainTex, uv + along * 0.3));
 }
 
 void main()

@@ -6,7 +6,7 @@ namespace Packer;
 /// </summary>
 internal sealed class MapMesh
 {
-    private const float PieceSize = 16, HardEdge = 0.5f, Shortest = 1.3f, Longest = 7, Tolerance = 0.13f;
+    private const float PieceSize = 8, HardEdge = 0.5f, Shortest = 1.3f, Longest = 7, Tolerance = 0.13f;
 
     private readonly record struct Place(int X, int Y, int Z);
 
@@ -225,10 +225,13 @@ internal sealed class MapMesh
         foreach (var piece in pieces.OrderBy(piece => piece.Key))
         {
             model.Nodes.Add(new(whole ? layer.ToString() : $"{layer} {piece.Key.Item1} {piece.Key.Item2}", -1, Vector3.Zero, Quaternion.Identity, Vector3.One));
-            model.Parts.Add(new() { Node = model.Nodes.Count - 1, Mesh = MeshOf(piece, places), Materials = [MaterialOf(layer)] });
+            model.Parts.Add(new() { Node = model.Nodes.Count - 1, Mesh = Lean(MeshOf(piece, places)), Materials = [MaterialOf(layer)] });
         }
         return model;
     }
+
+    /// <summary>Splitting leaves vertices that nobody would miss.</summary>
+    private static MeshData Lean(MeshData mesh) => Coarsener.Make(mesh, 0.002f) is { } lean ? lean : mesh;
 
     private static string MaterialOf(MapLayer layer) => layer switch
     {

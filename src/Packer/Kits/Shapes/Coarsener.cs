@@ -31,7 +31,7 @@ internal sealed class Coarsener
             + 2 * (_xy * p.X * p.Y + _xz * p.X * p.Z + _yz * p.Y * p.Z + _xw * p.X + _yw * p.Y + _zw * p.Z));
     }
 
-    private static readonly float[] Errors = [0.01f, 0.03f, 0.08f];
+    private static readonly float[] Errors = [0.004f, 0.012f, 0.03f, 0.08f];
 
     /// <summary>Triangles for which another mesh would not pay.</summary>
     private const int Fewest = 150;
@@ -41,8 +41,8 @@ internal sealed class Coarsener
 
     private const float SameLook = 0.75f;
 
-    /// <summary>A corner shadow that is wrong by so much counts as a metre: it is broad and soft.</summary>
-    private const float ShadowPerMetre = 7;
+    /// <summary>A corner shadow may be off by so much, at any distance.</summary>
+    private const float ShadowError = 0.12f;
 
     private readonly MeshData _from;
     private readonly float _error;
@@ -97,16 +97,17 @@ internal sealed class Coarsener
         return made.Triangles.Length < from.Triangles.Length * 0.75f ? made : null;
     }
 
-    /// <summary>Gives a mesh its coarser forms, each for a greater distance.</summary>
+    /// <summary>Gives a mesh its coarser forms, each for a greater distance. Those that it has already find their place among them.</summary>
     public static void AddTo(MeshData mesh)
     {
         foreach (var error in Errors)
         {
             if (mesh.Triangles.Length < Fewest * 3)
                 return;
-            if (mesh.Coarse == null && error > mesh.Error)
-                mesh.Coarse = Make(mesh, error);
-            mesh = mesh.Coarse ?? mesh;
+            if (error > mesh.Error && (mesh.Coarse == null || mesh.Coarse.Error > error) && Make(mesh, error) is { } made)
+                (made.Coarse, mesh.Coarse) = (mesh.Coarse, made);
+            if (mesh.Coarse != null && mesh.Coarse.Error <= error)
+                mesh = mesh.Coarse;
         }
     }
 
@@ -208,7 +209,7 @@ internal sealed class Coarsener
     private void Offer(int from, int to)
     {
         var planes = _planes[from];
-        var shadow = (_shadow[from] - _shadow[to]) / ShadowPerMetre;
+        var shadow = (_shadow[from] - _shadow[to]) / ShadowError * _error;
         // A mean hides that one of the three ways out may be far off.
         var error = 3 * planes.At(_places[to]) / Math.Max(planes.Weight, 1e-12) + shadow * shadow;
         if (error < _error * _error)
