@@ -9,9 +9,9 @@ internal static class FirstSettings
     public static void Apply()
     {
         if (Preferences.Has("GraphicsQuality")) return;
-        var (effects, shadows) = GameWindow.HasGraphicsCard ? (E_FXQuality.High, E_ShadowQuality.Amazing) : (E_FXQuality.Medium, E_ShadowQuality.Middle);
+        var (graphics, effects, shadows) = GameSettings.Suitable;
         Preferences.Set("FrameRate", 60);
-        Preferences.Set("GraphicsQuality", (int)QualityProfile.Suitable);
+        Preferences.Set("GraphicsQuality", (int)graphics);
         Preferences.Set("FXQuality", (int)effects);
         Preferences.Set("ShadowQuality", (int)shadows);
     }

@@ -1,13 +1,14 @@
 namespace Showcase;
 
 /// <summary>What the command line asks for.</summary>
-internal sealed record Options(string? Scene, int Frames, string? Picture, int Width, int Height, string Content, bool List, bool Benchmark)
+internal sealed record Options(string? Scene, int Frames, string? Picture, int Width, int Height, string Content, bool List, bool Benchmark, bool AsPlayed = false)
 {
     public const string Usage = """
-        showcase [SCENE] [--frames N] [--picture FILE.png] [--size 1280x720] [--content FOLDER] [--list] [--benchmark]
+        showcase [SCENE] [--frames N] [--picture FILE.png] [--size 1280x720] [--content FOLDER] [--list] [--benchmark] [--as-played]
 
         Without a scene the window shows the list. With --frames the program ends after N frames of 1/60 s;
         with --picture it saves the last of them. --benchmark measures instead, with a scene's or benchmark's name only that one.
+        --as-played shows what this machine gives a new player, not the best that it can.
         """;
 
     public static Options Parse(string[] args)
@@ -22,6 +23,7 @@ internal sealed record Options(string? Scene, int Frames, string? Picture, int W
                 "--picture" => options with { Picture = Next() },
                 "--content" => options with { Content = Next() },
                 "--benchmark" => options with { Benchmark = true, Width = 1280, Height = 720 },
+                "--as-played" => options with { AsPlayed = true },
                 "--list" => options with { List = true },
                 "--size" when Next().Split('x') is [var w, var h] => options with { Width = int.Parse(w), Height = int.Parse(h) },
                 var name when !name.StartsWith('-') => options with { Scene = name },

@@ -35,6 +35,8 @@ if (options.Benchmark)
     GameWindow.Close();
     return 0;
 }
+if (options.AsPlayed)
+    GameSettings.ShowSuitable();
 Stage.Open(options.Scene, options.Content);
 if (options.Frames > 0)
 {

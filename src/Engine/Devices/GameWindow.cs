@@ -189,6 +189,7 @@ public static class GameWindow
             var now = clock.Elapsed.TotalSeconds;
             Host.Frame(now - last);
             last = now;
+            Sharpness.Settle(clock.Elapsed.TotalSeconds - now);
             if (MostFramesPerSecond <= 0)
                 continue;
             var left = 1.0 / MostFramesPerSecond - (clock.Elapsed.TotalSeconds - now);

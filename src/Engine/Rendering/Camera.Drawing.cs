@@ -121,7 +121,7 @@ public sealed partial class Camera
 
     private void DrawOwnPicture(int filters, bool isFinished)
     {
-        var scale = isFinished ? Math.Clamp(Quality.Resolution, 0.25f, 1) : 1;
+        var scale = isFinished ? Sharpness.Resolution : 1;
         int width = (int)(PixelWidth * scale), height = (int)(PixelHeight * scale);
         var picture = RenderTexture.Borrow(width, height, hasDepth: true, samples: IsOrthographic ? 1 : Finish.Samples);
         var isOver = isFinished && Finish.IsOver(this);

@@ -6,7 +6,7 @@ internal static class Finish
     private static readonly int GlowTexture = Shader.PropertyId("_GlowTex"), GlowStrength = Shader.PropertyId("_GlowStrength"), Texel = Shader.PropertyId("_Texel");
     private static Material? _material, _glow;
 
-    private static bool IsEnlarged => Quality.Resolution < 1;
+    private static bool IsEnlarged => Sharpness.Resolution < 1;
 
     public static int Samples => Gpu.IsSoftware ? 1 : Quality.Samples;
 

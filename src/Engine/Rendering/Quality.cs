@@ -15,6 +15,9 @@ public static class Quality
     /// <summary>Points of the world's picture for each point of the screen, along one side; the interface stays sharp.</summary>
     public static float Resolution { get; set; } = 1;
 
+    /// <summary>What <see cref="Resolution"/> may come down to where the processor draws and would take too long.</summary>
+    public static float LeastResolution { get; set; } = 1;
+
     /// <summary>How far, in points of the screen, simpler shapes of distant things may be off.</summary>
     public static float ShapeError { get; set; } = 0.5f;
 

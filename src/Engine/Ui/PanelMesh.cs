@@ -9,6 +9,9 @@ internal sealed class PanelMesh : Renderer
 {
     private const int Sheets = 4;
 
+    // A processor feels each texture that is read more than a further draw call.
+    private static int SheetsAtOnce => Gpu.IsSoftware ? 2 : Sheets;
+
     private sealed class Section
     {
         public readonly Texture?[] Textures = new Texture?[Sheets];
@@ -167,7 +170,7 @@ internal sealed class PanelMesh : Renderer
 
     private static bool TrySeat(Section section, Texture texture, out byte place)
     {
-        for (place = 0; place < Sheets; place++)
+        for (place = 0; place < SheetsAtOnce; place++)
         {
             section.Textures[place] ??= texture;
             if (section.Textures[place] == texture)

@@ -10,7 +10,7 @@ public abstract class FrameBenchmark<TScene> : IBenchmark where TScene : IShowca
 
     public IEnumerable<string> Run()
     {
-        QualityProfile.Of(QualityProfile.Suitable).Apply();
+        GameSettings.ShowSuitable();
         new TScene().Open();
         for (var i = 0; i < WarmUp; i++)
         {

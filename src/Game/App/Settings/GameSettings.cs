@@ -81,6 +81,19 @@ public static class GameSettings
         ApplyEffectsAndShadows();
     }
 
+    /// <summary>What this machine can show well, until its player chooses.</summary>
+    public static (E_GraphicsQuality Graphics, E_FXQuality Effects, E_ShadowQuality Shadows) Suitable => GameWindow.HasGraphicsCard
+        ? (E_GraphicsQuality.Fantastic, E_FXQuality.High, E_ShadowQuality.Amazing)
+        : (E_GraphicsQuality.Good, E_FXQuality.Medium, E_ShadowQuality.Middle);
+
+    /// <summary>Shows it without remembering it.</summary>
+    public static void ShowSuitable()
+    {
+        (graphicsQuality, fxQuality, shadowQuality) = Suitable;
+        SetGraphicsQuality(graphicsQuality);
+        ApplyEffectsAndShadows();
+    }
+
     private static void ApplyEffectsAndShadows()
     {
         Quality.Particles = fxQuality switch { <= E_FXQuality.Low => 0.4f, E_FXQuality.Medium => 0.7f, _ => 1 };

@@ -31,7 +31,7 @@ internal sealed class Coarsener
             + 2 * (_xy * p.X * p.Y + _xz * p.X * p.Z + _yz * p.Y * p.Z + _xw * p.X + _yw * p.Y + _zw * p.Z));
     }
 
-    private static readonly float[] Errors = [0.004f, 0.012f, 0.03f, 0.08f];
+    private static readonly float[] Errors = [0.012f, 0.03f, 0.08f];
 
     /// <summary>Triangles for which another mesh would not pay.</summary>
     private const int Fewest = 150;
