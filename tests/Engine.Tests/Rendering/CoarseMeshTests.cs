@@ -1,0 +1,28 @@
+namespace Engine.Tests.Rendering;
+
+public sealed class CoarseMeshTests : World
+{
+    [Theory]
+    [InlineData(2, 1, 0)]
+    [InlineData(40, 1, 0.02f)]
+    [InlineData(40, 10, 0)]         // ten times as large, so its errors show ten times as much
+    [InlineData(450, 1, 0.2f)]
+    public void AMeshIsAsCoarseAsNobodyCanTell(float away, float scale, float error)
+    {
+        var data = Shapes.Box(Vector3.One);
+        data.Coarse = Shapes.Box(Vector3.One);
+        data.Coarse.Error = 0.02f;
+        data.Coarse.Coarse = Shapes.Box(Vector3.One);
+        data.Coarse.Coarse.Error = 0.2f;
+        var box = new SceneObject("Box") { Position = new(0, 0, away), LocalScale = new(scale) }.Add<MeshRenderer>();
+        (box.Mesh, box.SharedMaterial) = (new(data), new(Shader.Plain));
+        var camera = new SceneObject("Eye").Add<Camera>();
+        camera.SetAspect(1);
+
+        var queue = new DrawQueue();
+        queue.Begin(camera);
+        queue.BeginOwner(box, DrawQueue.NoLights);
+        box.AddTo(queue);
+        Assert.Equal(error, queue[0].Mesh.Error);
+    }
+}
