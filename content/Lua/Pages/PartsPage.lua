@@ -81,7 +81,8 @@ function PartsPage:showTabs()
   if nextPage then names[count + 1] = "+" end
   TabhostUI.show(self, "Body/Tabs", names, pageIndex, function(_, i)
     if i > count then
-      Shop.ask(nextPage.Name, nextPage, function() MsgM.ask("CreaterTransformPage") end)
+      -- The page itself comes right behind the answer.
+      Shop.ask(nextPage.Name, nextPage, function() MsgM.ask("CreaterTransformPage", function() pageIndex = count + 1 end) end)
     else
       pageIndex = i
       self:refresh()
@@ -123,16 +124,21 @@ function PartsPage:showStore(page)
   self:rows("Body/Store/Rows", parts, function(row, part)
     local isHere = part.item == mounted
     local free = part.item.amount - (account().UsedPartCountById[part.id] or 0)
+    -- Another one, where all that the player has sit on other pages.
+    local offer = not isHere and free <= 0 and Shop.offer(Shop.item, part.id)
     self:sprite(row, "Icon").SpriteName = "Item_" .. part.item.configData.ImgId
     self:label(row, "Name").Text = part.item.configData.Name
     self:label(row, "Intro").Text = part.item.configData.Intro
-    self:label(row, "State").Text = isHere and text "Parts_Off" or free > 0 and text "Parts_On" or text "Parts_Elsewhere"
-    self:label(row, "State").Color = (isHere or free > 0) and UiTheme.Ours or UiTheme.QuietText
+    self:label(row, "State").Text = isHere and text "Parts_Off" or free > 0 and text "Parts_On"
+      or offer and Shop.price(offer) or text "Parts_Elsewhere"
+    self:label(row, "State").Color = (isHere or free > 0) and UiTheme.Ours or offer and UiTheme.Accent or UiTheme.QuietText
     self:click(row, function()
       if isHere then
         MsgM.ask("UnMountTransformPart", nil, page.Id, placeId)
       elseif free > 0 then
         MsgM.ask("MountTransformPart", nil, page.Id, placeId, part.id)
+      elseif offer then
+        Shop.buy(offer, part.item.configData.Name)
       end
     end)
   end)

@@ -31,6 +31,7 @@ public sealed class ServerListUI : ServerScreen<ServerListUI>
         LoginUI.SetCaption(usedServerListBtn.Object, "Label", "ServerlistUI_03");
         serverListBtn.Clicked.Set(() => ChangeTab(serverListBtn, true));
         usedServerListBtn.Clicked.Set(() => ChangeTab(usedServerListBtn, false));
+        LoginUI.SetCaption(btnBg.Parent!, "About", "ServerlistUI_05");
         if (Object.FindDeep("Close") is { } close) UiEvents.Of(close).Click.Add(OnCloseFrame);
         updateServerlist();
         if (serverInfoPrefab.Get<ServerInfo>() is { } own) own.SelectServerHandler += handleSelectServer;
