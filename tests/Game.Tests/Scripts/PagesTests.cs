@@ -124,6 +124,35 @@ public sealed class PagesTests : IDisposable
     }
 
     [Fact]
+    public void ASecondPageOfPartsNeedsPartsOfItsOwn()
+    {
+        Tap(Find("Lobby/Menu/Entries").Children[1]);
+        Tap("Guns/Parts");
+        Tap(Row("Parts/Body/Store/Rows", "Plain Barrel"));
+        foreach (var (list, item) in ((string, string)[])[("Tabs", "+"), ("Store/Rows", "500 Gold")])
+        {
+            Tap(Row("Parts/Body/" + list, item));
+            LobbyWorld.Press("Buy");
+            world.Run(0.5);
+        }
+        Tap(Row("Parts/Body/Store/Rows", "Fit"));
+        Assert.Equal(("Damage +2%   Range +2%", "1,000"), (Text("Parts/Body/Total/Text"), Text("Parts/Top/Purse/Gold")));
+        Assert.Equal("", Errors);
+    }
+
+    [Fact]
+    public void TheOnlyApplicantLeavesTheListWithTheAnswer()
+    {
+        LobbyWorld.Account.applyListDatas.Add(7, new(7) { player_name = "Sailor", icon = 300000 });
+        Tap(Find("Lobby/Menu/Entries").Children[2]);
+        Row("Friends/Body/List/Rows", "Sailor");
+        MsgM.Execute("RefuseApply", new JObject { ["player_id"] = 7 }, null);
+        world.Run(0.1);
+        Assert.DoesNotContain(Find("Friends/Body/List/Rows").Children, row => row.ActiveSelf);
+        Assert.True(Find("Friends/Body/Empty").ActiveSelf);
+    }
+
+    [Fact]
     public void FiveHundredApplicantsFitOnTheScreen()
     {
         for (uint id = 1000; id < 1500; id++) LobbyWorld.Account.applyListDatas.Add(id, new(id) { player_name = $"Sailor {id}", icon = 300000 });
