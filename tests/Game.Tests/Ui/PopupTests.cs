@@ -55,6 +55,25 @@ public sealed class PopupTests : IDisposable
     }
 
     [Fact]
+    public void TheKeyboardWaitsWhileAServerIsAwaited()
+    {
+        var button = new SceneObject("Buy", UiRoot.Create().Object);
+        button.Add<Button>().Clicked.Add(Say("bought"));
+        UiCamera.Selected = button;
+        foreach (var waits in (bool[])[true, false])
+        {
+            if (waits) LoadingUI.Show();
+            else LoadingUI.Close();
+            World.Run(1);
+            InputFeed.Press(Key.Enter);
+            World.Run(1);
+            InputFeed.Release(Key.Enter);
+            World.Run(1);
+            Assert.Equal(waits ? 0 : 1, answers.Count);
+        }
+    }
+
+    [Fact]
     public void AnErrorPushesEverythingAsideUntilItIsAnswered()
     {
         SceneDirector.Instance!.isHanding = true;

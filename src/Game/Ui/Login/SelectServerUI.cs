@@ -39,7 +39,7 @@ public sealed class SelectServerUI : ServerScreen<SelectServerUI>
 
     protected override void EachFrame()
     {
-        if (PopupM.IsMessageDialogShowing() || PopupM.IsBoolDialogShowing() || WebViewUI.instance.IsAlive()) return;
+        if (PopupM.IsMessageDialogShowing() || PopupM.IsBoolDialogShowing() || LoadingUI.IsShowing || WebViewUI.instance.IsAlive()) return;
         if (Input.WentDown(Key.Escape)) CloseFrame();
         else if (Input.WentDown(Key.Enter) && UiCamera.Selected == null) OnClickEnterGameBtn();
     }

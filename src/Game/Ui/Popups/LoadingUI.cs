@@ -15,7 +15,10 @@ public sealed class LoadingUI : Component
     public SceneObject? mask;
     [NotAuthored] public bool isLoading;
 
+    private SceneObject? typingBefore;
+
     public static LoadingUI? instance { get; set; }
+    public static bool IsShowing => instance.OrNull()?.isLoading == true;
 
     public static void Show() => Show("", UICollider.WithBg, null);
     public static void Show(int colliderIndex) => Show("", colliderIndex, null);
@@ -50,6 +53,8 @@ public sealed class LoadingUI : Component
         Utils.ResetTransformation(Object);
         if (collider is >= UICollider.None and <= UICollider.WithBg) mask?.SetActive(collider != UICollider.None);
         isLoading = true;
+        // The mask stops fingers; the keyboard has to wait, too.
+        if (mask is { ActiveSelf: true }) (typingBefore, UiCamera.Selected) = (UiCamera.Selected, null);
         rollingSprite?.SetActive(true);
         // A short wait shows nothing: the sign fades in after a moment.
         panel?.Get<TweenAlpha>()?.Restart();
@@ -61,6 +66,8 @@ public sealed class LoadingUI : Component
     {
         if (!isLoading) return;
         isLoading = false;
+        if (typingBefore is { ActiveInTree: true } && UiCamera.Selected == null) UiCamera.Selected = typingBefore;
+        typingBefore = null;
         Object.LocalPosition = Away;
         rollingSprite?.SetActive(false);
     }
