@@ -36,7 +36,7 @@ internal sealed record Source(string Path, string Kind, string Stamp, Func<byte[
             if (ending == ".map")
             {
                 // A map is built by code, so it is made anew when either of them changes.
-                var code = KitStamp.Of(["Maps", "Shapes", "Art/Studio"]);
+                var code = KitStamp.Of(["Maps", "Shapes", "Art/Studio", "../../Engine/Physics/TriangleSoup.cs", "../../Engine/Physics/BoundsTree.cs"]);
                 foreach (var recipe in MapBuild.Recipes(path, file))
                     yield return new(recipe.Path, recipe.Kind, $"{code} {StampOf(file)}", recipe.Make);
                 continue;

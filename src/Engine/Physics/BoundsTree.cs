@@ -80,8 +80,10 @@ internal sealed class BoundsTree
         var front = 0;
         for (var i = 0; i < items.Length; i++)
         {
-            if (boxes[items[i]].Center[axis] < cut)
-                (items[front++], items[i]) = (items[i], items[front]);
+            if (boxes[items[i]].Center[axis] >= cut)
+                continue;
+            (items[front], items[i]) = (items[i], items[front]);
+            front++;
         }
         // Many at one place, or a long row of splits that each take off a few.
         return front == 0 || front == items.Length || depth > MostUneven ? items.Length / 2 : front;
