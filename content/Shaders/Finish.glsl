@@ -17,33 +17,38 @@ void main()
     gl_Position = vec4(_Position.xy, 0.0, 1.0);
 }
 #else
-// An outline shows in alpha even where both sides are dark.
-float Bright(vec4 c)
+// One channel of the four points around a corner, as textureGather gives them: against the clock from the upper left one.
+vec4 Around(vec2 corner, int channel)
+{
+#ifdef GL_ARB_gpu_shader5
+    return channel == 1 ? textureGather(_MainTex, corner, 1) : textureGather(_MainTex, corner, 3);
+#else
+    vec2 side = _Texel.xy * 0.5;
+    return vec4(texture(_MainTex, corner + vec2(-side.x, side.y))[channel], texture(_MainTex, corner + side)[channel],
+        texture(_MainTex, corner + vec2(side.x, -side.y))[channel], texture(_MainTex, corner - side)[channel]);
+#endif
+}
+
+vec4 Bright(vec2 corner)
 {
 #ifdef OVER
-    return c.g * 0.35 + c.r * 0.15 + c.a * 0.5;
+    // An outline shows in alpha even where both sides are dark.
+    return 0.5 * (Around(corner, 1) + Around(corner, 3));
 #else
-    return c.g * 0.7 + c.r * 0.3;
+    return Around(corner, 1);
 #endif
 }
 
 vec4 Smooth()
 {
-    // Most points lie in plain surfaces; single texels tell that cheaply.
-    ivec2 size = textureSize(_MainTex, 0), last = size - 1, at = ivec2(uv * vec2(size));
-    vec4 here = texelFetch(_MainTex, at, 0);
-    float e = Bright(here);
-    float a = Bright(texelFetch(_MainTex, max(at + ivec2(-1, -1), 0), 0));
-    float b = Bright(texelFetch(_MainTex, clamp(at + ivec2(1, -1), ivec2(0), last), 0));
-    float c = Bright(texelFetch(_MainTex, clamp(at + ivec2(-1, 1), ivec2(0), last), 0));
-    float d = Bright(texelFetch(_MainTex, min(at + ivec2(1, 1), last), 0));
-    float low = min(e, min(min(a, b), min(c, d))), high = max(e, max(max(a, b), max(c, d)));
-    if (high - low < max(0.03, high * 0.08))
-        return here;
-    vec2 along = vec2(c + d - a - b, a + c - b - d);
+    vec4 a = Bright(uv - _Texel.xy * 0.5), b = Bright(uv + _Texel.xy * 0.5);
+    vec4 least = min(a, b), most = max(a, b);
+    float low = min(min(least.x, least.y), min(least.z, least.w)), high = max(max(most.x, most.y), max(most.z, most.w));
+    // Across the slope lies the edge. Plain surfaces have none and stay sharp.
+    vec2 along = vec2(b.x - a.z, a.x - b.z) * 2.0;
     along /= max(min(abs(along.x), abs(along.y)), 0.02 * high + 0.004);
-    along = clamp(along, -4.0, 4.0) * _Texel.xy;
-    return 0.5 * (texture(_MainTex, uv - along * 0.3) + texture(_MainTex, uv + along * 0.3));
+    along = high - low < max(0.03, high * 0.08) ? vec2(0.0) : clamp(along, -4.0, 4.0) * _Texel.xy * 0.3;
+    return 0.5 * (texture(_MainTex, uv - along) + texture(_MainTex, uv + along));
 }
 
 void main()

@@ -150,7 +150,7 @@ internal sealed class ShaderSource
     /// <summary>The text for one stage of one variant.</summary>
     public string Stage(bool isVertex, uint keywords, int pass)
     {
-        var text = new StringBuilder("#version 330 core\n", Text.Length + 200);
+        var text = new StringBuilder("#version 330 core\n#extension GL_ARB_gpu_shader5 : enable\n", Text.Length + 200);
         text.Append(isVertex ? "#define VERTEX\n#define VARYING out\n" : "#define FRAGMENT\n#define VARYING in\nlayout(location = 0) out vec4 Result;\n");
         text.Append(CultureInfo.InvariantCulture, $"#define PASS {pass}\n");
         for (var i = 0; i < Keywords.Length; i++)
