@@ -14,11 +14,15 @@ local function account() return Model.instance() end
 
 function PartsPage:built()
   TopbarUI.build(self, "Parts_Title")
-  self:texts { ["Body/Total/Title"] = "Parts_Total" }
+  self:texts { ["Body/Total/Title"] = "Parts_Total", ["Body/Total/Clear/Label"] = "Parts_Clear" }
+  self:click("Body/Total/Clear", function() MsgM.ask("UnMountTransformPartAll", nil, account().remouldItems[pageIndex - 1].Id) end)
+  local name = self:find("Body/Total/Name"):Get(InputField)
+  self.panel:AddOnChange(name.Object, name.Submitted, function() MsgM.ask("ChangePageName", nil, account().remouldItems[pageIndex - 1].Id, name.Value) end)
   self:click("Body/Use", function()
     MsgM.ask("ReqEnsurePage", nil, account().player.selectedHero.configData.Id, account().remouldItems[pageIndex - 1].Id)
   end)
-  for _, message in ipairs { "MountTransformPart", "UnMountTransformPart", "CreaterTransformPage", "UnLockTransformGrid", "ReqEnsurePage", "Item" } do
+  for _, message in ipairs { "MountTransformPart", "UnMountTransformPart", "CreaterTransformPage", "UnLockTransformGrid", "ReqEnsurePage", "Item",
+    "UnMountTransformPartAll", "ChangePageName", "ServerInfo" } do
     self:on(message, self.refresh)
   end
 end
@@ -62,6 +66,9 @@ function PartsPage:refresh()
   self:label("Body/Total/Text").Text = #sums > 0 and table.concat(sums, "   ") or text "Parts_None"
   self:label("Body/Total/Text").Color = #sums > 0 and UiTheme.Good or UiTheme.Text
 
+  self:find("Body/Total/Clear"):SetActive(page.usedItemCount.Count > 0)
+  self:find("Body/Total/Name"):Get(InputField).Value = page.Name
+
   local isUsed = hero.usedPageId == page.Id
   self:find("Body/Use"):SetActive(hero.HasObtained and not isUsed)
   self:find("Body/Used"):SetActive(isUsed)
@@ -72,7 +79,7 @@ end
 
 function PartsPage:showTabs()
   local names = {}
-  for _, page in each(account().remouldItems) do names[#names + 1] = Goods2CfgMgr.instance:GetConfig(page.Id).Name end
+  for _, page in each(account().remouldItems) do names[#names + 1] = page.Name end
   local nextPage
   for _, goods in pairs(Goods2CfgMgr.instance.ItemTableLuaTable) do
     if goods.Type == pageGoods and goods.BuyCount == #names then nextPage = goods end
@@ -132,13 +139,14 @@ function PartsPage:showStore(page)
     self:label(row, "State").Text = isHere and text "Parts_Off" or free > 0 and text "Parts_On"
       or offer and Shop.price(offer) or text "Parts_Elsewhere"
     self:label(row, "State").Color = (isHere or free > 0) and UiTheme.Ours or offer and UiTheme.Accent or UiTheme.QuietText
+    local function mount() MsgM.ask("MountTransformPart", nil, page.Id, placeId, part.id) end
     self:click(row, function()
       if isHere then
         MsgM.ask("UnMountTransformPart", nil, page.Id, placeId)
       elseif free > 0 then
-        MsgM.ask("MountTransformPart", nil, page.Id, placeId, part.id)
+        mount()
       elseif offer then
-        Shop.buy(offer, part.item.configData.Name)
+        Shop.buy(offer, part.item.configData.Name, mount)
       end
     end)
   end)

@@ -6,9 +6,6 @@ public static class LobbyCommand
     /// <summary>[hero id] → {hero_id}. The hero that plays from now on.</summary>
     public const string ChooseHero = "ChooseHero";
 
-    /// <summary>[hero id, the gun's own id] → {hero_id, skin_id}. A hero takes the gun of a skin, so this chooses the skin.</summary>
-    public const string ChooseGun = "ChooseGun";
-
     /// <summary>[row of the shop, how many]. What was bought comes as "Hero", "Gun" or "Item", the price as "PlayerAttr".</summary>
     public const string BuyGoods = "BuyGoods";
 

@@ -78,7 +78,7 @@ public sealed partial class Model
     public void InitRemouldTypeMaxId(string cmd, JObject? para)
     {
         var info = para!["playerInfo"].AsObject;
-        for (var type = 1; type <= 3; type++)
+        foreach (var type in RemouldCfgMgr.instance.ItemTable.Values.Select(place => place.Type).Distinct())
             if (info["UnLockGrid_" + type] is { } highest) player!.remouldTypeByMaxId?.Set(type, highest.AsInt);
     }
 }

@@ -120,6 +120,12 @@ public sealed class PagesTests : IDisposable
         Assert.Equal("Damage +2%   Range +2%", Text("Parts/Body/Total/Text"));
         Tap(Row("Parts/Body/Store/Rows", "Take off"));
         Assert.DoesNotContain("%", Text("Parts/Body/Total/Text"));
+
+        // The login says nothing of places that were bought; the lobby does when it is asked.
+        var second = Find("Parts/Body/Kinds").Children[3].Find("Places")!.Children[1].Find("Lock")!;
+        Assert.True(second.ActiveSelf);
+        MsgM.Execute("ServerInfo", JObject.Parse("""{"playerInfo": {"UnLockGrid_4": 8}}"""), null);
+        Assert.False(second.ActiveSelf);
         Assert.Equal("", Errors);
     }
 

@@ -15,7 +15,6 @@ internal static class HeroCommands
         list.Reads(Opcode.GetFreeHeros, request => new() { ["heros"] = new JArray(FreeToday(request)) });
         list.Reads(Opcode.GetGuns, DescribeGuns);
         list.Changes(LobbyCommand.ChooseHero, ChooseHero);
-        list.Changes(LobbyCommand.ChooseGun, ChooseGun);
         list.Changes(Opcode.EnsureSkin, ChooseSkin);
         list.Changes(LobbyCommand.ReqEnsurePage, ChoosePage);
         list.Changes(Opcode.AddTalent, Learn);
@@ -91,16 +90,6 @@ internal static class HeroCommands
         if (!FreeToday(request).Contains(id)) Owned(request, id);
         request.Player.ChosenHero = id;
         return new() { ["hero_id"] = id };
-    }
-
-    private static JObject ChooseGun(LobbyRequest request)
-    {
-        var (id, gun) = (request.Arguments.Int(0), request.Arguments.Int(1));
-        var hero = Owned(request, id);
-        if (!request.Player.Guns.TryGetValue(gun, out var row)) throw new Refusal(ErrorCode.NotPossible);
-        var look = request.Tables.Guns[row].GunEffectId;
-        var skin = hero.Skins.FirstOrDefault(skin => request.Tables.Skins[skin].GunEffectId == look);
-        return Wear(request, id, hero, skin);
     }
 
     private static JObject ChooseSkin(LobbyRequest request)

@@ -6,7 +6,7 @@ namespace Vyr.Servers;
 /// <summary>Pages of gun parts.</summary>
 internal static class PartCommands
 {
-    private const int Page = 1, LongestName = 14;
+    private const int Page = 1;
 
     public static void Add(CommandList list)
     {
@@ -70,7 +70,7 @@ internal static class PartCommands
     private static JObject Rename(LobbyRequest request)
     {
         var name = request.Arguments.Text(1);
-        if (name.Length > LongestName) throw new Refusal(ErrorCode.NameNotAllowed);
+        PlayerCommands.CheckName(request, name);
         Own(request, out var id).Name = name;
         return new() { ["PageId"] = id, ["NewName"] = name };
     }

@@ -109,7 +109,7 @@ internal static class PlayerCommands
         return player;
     }
 
-    private static void CheckName(LobbyRequest request, string name)
+    public static void CheckName(LobbyRequest request, string name)
     {
         if (name.Trim() != name || name.Length is < ShortestName or > LongestName || name.Any(letter => char.IsControl(letter) || "[]<>{}\"\\%".Contains(letter)))
             throw new Refusal(ErrorCode.NameNotAllowed);
