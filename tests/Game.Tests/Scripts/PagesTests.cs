@@ -141,7 +141,6 @@ public sealed class PagesTests : IDisposable
             LobbyWorld.Press("Buy");
             world.Run(0.5);
         }
-        Tap(Row("Parts/Body/Store/Rows", "Fit"));
         Assert.Equal(("Damage +2%   Range +2%", "1,000"), (Text("Parts/Body/Total/Text"), Text("Parts/Top/Purse/Gold")));
         Assert.Equal("", Errors);
     }
