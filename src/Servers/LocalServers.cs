@@ -2,6 +2,7 @@ using System.Net;
 using Microsoft.AspNetCore.Builder;
 using Microsoft.AspNetCore.Hosting;
 using Microsoft.AspNetCore.Hosting.Server.Features;
+using Microsoft.AspNetCore.Http;
 using Microsoft.AspNetCore.Server.Kestrel.Core;
 using Microsoft.Extensions.DependencyInjection;
 using Microsoft.Extensions.Hosting;
@@ -56,6 +57,7 @@ public sealed class LocalServers : IDisposable
         builder.Services.AddSingleton<IHostLifetime, ProgramsOwnLifetime>();
         var site = builder.Build();
         sites.Add(site);
+        site.Use(KeepPagesOut);
         try
         {
             serve(site);
@@ -69,6 +71,14 @@ public sealed class LocalServers : IDisposable
         var address = site.Urls.First() + "/";
         options.Log($"{name}: {address}");
         return address;
+    }
+
+    /// <summary>A browser names the page that asks, the game is no page. Any page could sign the player out otherwise.</summary>
+    private static Task KeepPagesOut(HttpContext context, RequestDelegate next)
+    {
+        if (context.Request.Headers.Origin.Count == 0) return next(context);
+        context.Response.StatusCode = StatusCodes.Status403Forbidden;
+        return Task.CompletedTask;
     }
 
     public void Stop()

@@ -232,6 +232,9 @@ public sealed class LobbyServerTests : IDisposable
         Assert.Equal("Kickout", await Next());
         Assert.Equal("closed", await Next());
 
+        using var browser = new HttpClient { DefaultRequestHeaders = { { "Origin", "http://elsewhere" } } };
+        Assert.Equal(System.Net.HttpStatusCode.Forbidden, (await browser.PostAsync(servers.AccountUrl + "?api=CheckGuestUser", new StringContent("{}"))).StatusCode);
+
         async Task<string> Next() => await heard.Reader.ReadAsync(new CancellationTokenSource(20_000).Token);
     }
 }
