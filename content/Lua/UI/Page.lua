@@ -117,9 +117,10 @@ function Page:close()
   if self.isOpen then self.panel:ClosePanel() end
 end
 
--- Closes the page on top, unless it is the first.
+-- Closes the page on top. Behind the first one there is only the way out.
 function Page.back()
-  if #open > 1 then open[#open]:close() end
+  if #open > 1 then return open[#open]:close() end
+  if #open == 1 then PopupM.ShowBoolDialog("", text "Popup_08", text "Popup_01", text "Popup_02", Host.Quit, nil) end
 end
 
 -- Widgets are named by their path below the page, or below an object of it: self:label("Card/Title"), self:label(row, "Title").

@@ -47,7 +47,7 @@ internal static class ScriptTypes
         typeof(ClearMode), typeof(AudioSource), typeof(AudioClip), typeof(Physics), typeof(Collider), typeof(Clock), typeof(Texture),
         typeof(Shader), typeof(Renderer), typeof(SkinnedRenderer), typeof(WebTransfer), typeof(Screen), typeof(Bundle),
         typeof(ParticleSystem), typeof(Animator), typeof(StateInfo), typeof(Input), typeof(Key), typeof(Quality), typeof(Atmosphere),
-        typeof(Preferences), typeof(Reachability), typeof(Scene), typeof(Bounds), typeof(Rect),
+        typeof(Preferences), typeof(Reachability), typeof(Scene), typeof(Bounds), typeof(Rect), typeof(Host),
     ];
 
     /// <summary>Rarely used, so each waits for the first script that names it.</summary>
