@@ -7,7 +7,7 @@ internal static class LineBreaks
     {
         /// <summary>Inside a word; only when nothing else is left.</summary>
         None,
-        /// <summary>Between two syllables of a script that writes no spaces.</summary>
+        /// <summary>Between two syllables of a script that writes no spaces, or behind a figure.</summary>
         Fair,
         Good,
     }
@@ -23,8 +23,8 @@ internal static class LineBreaks
         char before = text[index - 1], after = text[index];
         if (after == ' ')
             return Quality.None; // the space belongs to the line that it ends
-        if (before == ' ')
-            return Quality.Good;
+        if (before == ' ') // a figure stays with its unit, if it can
+            return index > 1 && char.IsAsciiDigit(text[index - 2]) && char.IsLower(after) ? Quality.Fair : Quality.Good;
         if (NeverFirst.Contains(after) || NeverLast.Contains(before) || char.IsLowSurrogate(after))
             return Quality.None;
         if (IsThai(before) && IsThai(after))
