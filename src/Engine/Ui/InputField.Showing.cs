@@ -60,7 +60,9 @@ public partial class InputField
         _nextBlink = Clock.RealTime + 0.5f;
         var at = label.PositionOf(caret - _firstShown);
         _caret.Size = new(2, label.LineHeight * 0.84f);
-        _caret.Object.LocalPosition = new(MathF.Round(at.X), MathF.Round(at.Y - label.LineHeight * 0.08f), 0);
+        // Before the first letter, behind the last one, or between two: it must not stand on any.
+        var aside = caret == _firstShown ? 2 : caret - _firstShown == label.PlainText.Length ? 0 : 1;
+        _caret.Object.LocalPosition = new(MathF.Round(at.X) - aside, MathF.Round(at.Y - label.LineHeight * 0.08f), 0);
         if (UiCamera.For(Object.Layer) is { } camera)
             Input.CaretPosition = camera.WorldToScreen(label.Object.ToWorld(new(at.X, at.Y - label.LineHeight, 0)));
 
