@@ -46,7 +46,8 @@ internal sealed class HomeServers : IDisposable
 
     private static LocalServers Start(Options options)
     {
-        var common = new ServerOptions { PackFolder = options.Pack, AccountFile = Path.Combine(options.Data, "accounts.db"), MakesRoles = false, Log = EngineLog.Info };
+        Directory.CreateDirectory(options.Accounts);
+        var common = new ServerOptions { PackFolder = options.Pack, AccountFile = Path.Combine(options.Accounts, "accounts.db"), MakesRoles = false, Log = EngineLog.Info };
         return LocalServers.Start(options.HasOwnServers ? common with { LobbyPort = 0, ContentPort = 0 } : common);
     }
 

@@ -7,12 +7,12 @@ internal sealed record Options
         ./play [--size 1334x750] [--full-screen] [--data FOLDER]
 
         F11 changes between window and full screen.
-        --data keeps account, settings and content in another folder: for a second player on this machine.
+        --data keeps sign-in, settings and content in another folder: for a second player on this machine.
 
         For developers:
         ./play update      what has changed in content/ comes as an update, as players get it
         --pack FOLDER      the packer's folder, out/pack if nothing is said
-        --own-servers      on free ports, for two versions of the game side by side
+        --own-servers      on free ports and with accounts of their own, for two versions of the game side by side
         --without WHAT     what the phone lacks, to see how the client takes it: storage (refused once), storage-for-good
                            (until it is granted in the settings), expansion, space, network; may be given several times
         --frames N         ends after N frames of 1/60 s
@@ -30,6 +30,9 @@ internal sealed record Options
     public int Frames { get; private init; }
     public int Every { get; private init; }
     public string? Picture { get; private init; }
+
+    /// <summary>Whoever plays on this machine meets the others there, and finds the account again whichever game began first.</summary>
+    public string Accounts => HasOwnServers ? Data : DefaultData;
 
     private static string DefaultData
     {
