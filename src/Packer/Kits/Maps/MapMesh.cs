@@ -225,13 +225,13 @@ internal sealed class MapMesh
         foreach (var piece in pieces.OrderBy(piece => piece.Key))
         {
             model.Nodes.Add(new(whole ? layer.ToString() : $"{layer} {piece.Key.Item1} {piece.Key.Item2}", -1, Vector3.Zero, Quaternion.Identity, Vector3.One));
-            model.Parts.Add(new() { Node = model.Nodes.Count - 1, Mesh = Lean(MeshOf(piece, places)), Materials = [MaterialOf(layer)] });
+            model.Parts.Add(new() { Node = model.Nodes.Count - 1, Mesh = Lean(MeshOf(piece, places), layer), Materials = [MaterialOf(layer)] });
         }
         return model;
     }
 
-    /// <summary>Splitting leaves vertices that nobody would miss.</summary>
-    private static MeshData Lean(MeshData mesh) => Coarsener.Make(mesh, 0.002f) is { } lean ? lean : mesh;
+    /// <summary>Splitting leaves vertices that nobody would miss, and nobody comes near to the far layer.</summary>
+    private static MeshData Lean(MeshData mesh, MapLayer layer) => Coarsener.Make(mesh, layer is MapLayer.Far ? 0.015f : 0.002f) ?? mesh;
 
     private static string MaterialOf(MapLayer layer) => layer switch
     {

@@ -62,7 +62,8 @@ internal sealed class MeshMaker(IReadOnlyList<Sculpt.Face> faces, IReadOnlyList<
         _mesh.Colors = [.. _colors];
         _mesh.Joints = [.. _joints];
         _mesh.Weights = [.. _weights];
-        _mesh.Triangles = triangles;
+        // What light reaches hides the rest, so it comes first: little is painted in vain.
+        _mesh.Triangles = [.. triangles.Chunk(3).OrderByDescending(t => MathF.Round((shadow[t[0]] + shadow[t[1]] + shadow[t[2]]) * 2)).SelectMany(t => t)];
         return _mesh;
     }
 
