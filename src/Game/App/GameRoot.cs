@@ -58,14 +58,22 @@ public sealed partial class GameRoot : Singleton<GameRoot>
     /// <summary>The phone's back button closes what lies on top.</summary>
     public void OnSystemEscapeClick()
     {
-        if (popupManager.HasPopupByLevel(PopupLevel.Error) || PopupPanelUI.MustBeAnswered || PopupMessageUI.MustBeAnswered) return;
-        if (InAppWeb.instance.OrNull()?.GoAway() == true) Input.Use(Key.Escape); // or the screen below would go, too
-        else if (PopupM.IsBoolDialogShowing()) PopupM.CloseBoolDialog();
-        else if (PopupM.IsMessageDialogShowing()) PopupM.CloseMessageDialog();
-        else if (PopupM.IsPriceDialogPlayAnimation()) PopupM.ClosePriceDialog();
+        if (CloseWindow()) Input.Use(Key.Escape); // or the screen below would go, too
         else if (GuideM.curGuiding != null)
             PopupM.ShowBoolDialog("", Language.GetValue("Popup_08"), Language.GetValue("Popup_01"), Language.GetValue("Popup_02"), Host.Quit, null);
         else luaScriptMgr?.CallLuaFunction("close_order_ui");
+    }
+
+    /// <summary>False when none lies over the game's own screens. One that has to be answered stays.</summary>
+    private bool CloseWindow()
+    {
+        if (popupManager.HasPopupByLevel(PopupLevel.Error) || PopupPanelUI.MustBeAnswered || PopupMessageUI.MustBeAnswered) return true;
+        if (InAppWeb.instance.OrNull()?.GoAway() == true) return true;
+        if (PopupM.IsBoolDialogShowing()) PopupM.CloseBoolDialog();
+        else if (PopupM.IsMessageDialogShowing()) PopupM.CloseMessageDialog();
+        else if (PopupM.IsPriceDialogPlayAnimation()) PopupM.ClosePriceDialog();
+        else return false;
+        return true;
     }
 
     public void DebugLog()

@@ -69,17 +69,33 @@ public sealed class LoginScreenTests
     }
 
     [Fact]
-    public void EscapeClosesTheNewsAndLeavesTheScreenBelow()
+    public void EscapeClosesWhatLiesOnTopAndLeavesTheScreenBelow()
     {
         using var world = new LobbyWorld();
         world.Wires.Accounts!.On("GetAnnouncement", _ => new() { ["data"] = new JObject { ["notice_url"] = "https://a.example/" } });
         Open(world);
         LobbyWorld.Press(Language.GetValue("LoginUI_15"));
         Assert.True(world.RunUntil(() => WebViewUI.instance != null));
-        InputFeed.Press(Key.Escape);
-        world.Run(0.5);
+        Escape();
         Assert.Null(WebViewUI.instance);
         Assert.True(LobbyWorld.Shows(Language.GetValue("SelectServerUI_02")));
+
+        Scene.First<SelectServerUI>()!.OnClickSelectServerBtn();
+        world.Run(0.5);
+        PopupM.ShowMessageDialog("news");
+        world.Run(0.5);
+        Escape();
+        Assert.False(PopupM.IsMessageDialogShowing());
+        Assert.NotNull(Scene.First<ServerListUI>());
+        Escape();
+        Assert.Null(Scene.First<ServerListUI>());
+
+        void Escape()
+        {
+            InputFeed.Press(Key.Escape);
+            world.Run(0.5);
+            InputFeed.Release(Key.Escape);
+        }
     }
 
     [Fact]

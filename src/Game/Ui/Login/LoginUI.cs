@@ -82,7 +82,7 @@ public sealed partial class LoginUI : UpdateScript
 
     protected override void EachFrame()
     {
-        if (Input.WentDown(Key.Escape) && registerPanel.ActiveSelf && !PopupM.IsMessageDialogShowing()) OnBackLogin();
+        if (Input.WentDown(Key.Escape) && registerPanel.ActiveSelf) OnBackLogin();
     }
 
     private void OnChangeLabelLanguage(int dwLangIndex)
