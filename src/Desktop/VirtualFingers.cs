@@ -12,7 +12,7 @@ internal sealed class VirtualFingers
     public void Attach() => Host.Attach(FramePhase.Input, () =>
     {
         // Whoever writes a message doesn't want to walk.
-        foreach (var finger in fingers) finger.Follow(isFree: !Input.TextWanted);
+        foreach (var finger in fingers) finger.Follow(isFree: InputField.Selected == null);
     });
 
     /// <summary>A finger lies on the control as long as the key is held.</summary>

@@ -36,10 +36,10 @@ public static class Input
     /// <summary>Went down, or is held and repeats itself as in a text.</summary>
     public static bool Types(Key key) => Down[(int)key] || Repeated[(int)key];
 
-    public static bool AnyWentDown { get; private set; }
+    public static bool AnyWentDown => FirstDown != Key.None;
 
     /// <summary>The first key, in the order of the key list, that went down in this frame.</summary>
-    public static Key FirstDown => AnyWentDown ? (Key)Math.Max(Array.IndexOf(Down, true), 0) : Key.None;
+    public static Key FirstDown => (Key)Math.Max(Array.IndexOf(Down, true), 0);
 
     public static bool Shift => IsHeld(Key.LeftShift) || IsHeld(Key.RightShift);
     public static bool Control => IsHeld(Key.LeftControl) || IsHeld(Key.RightControl);
@@ -51,9 +51,6 @@ public static class Input
 
     /// <summary>What an input method is still working on.</summary>
     public static string Composition { get; internal set; } = "";
-
-    /// <summary>Whether a text field wants characters; the device may show a keyboard or an input method.</summary>
-    public static bool TextWanted { get; set; }
 
     /// <summary>Where the text goes in: pixels, y up.</summary>
     public static Vector2 CaretPosition
@@ -193,7 +190,7 @@ public static class Input
         Composition = "";
         PadNames = [];
         MousePosition = default;
-        PointerLocked = TextWanted = false;
+        PointerLocked = false;
     }
 
     private static void Update()
@@ -220,7 +217,6 @@ public static class Input
         Array.Clear(Down);
         Array.Clear(Up);
         Array.Clear(Repeated);
-        AnyWentDown = false;
         TypedNow.Clear();
         MouseDelta = default;
         Wheel = 0;
@@ -246,7 +242,6 @@ public static class Input
                     return true;
                 Held[e.Code] = e.Down;
                 (e.Down ? Down : Up)[e.Code] = true;
-                AnyWentDown |= e.Down;
                 return true;
             case InputFeed.Kind.Repeat:
                 Repeated[e.Code] = Held[e.Code];

@@ -113,11 +113,5 @@ public partial class InputField
             mark.Object.SetActive(false);
     }
 
-    protected internal override void WhenEnabled() => WantText(IsSelected);
-
-    protected internal override void WhenDisabled()
-    {
-        Cleanup();
-        WantText(false);
-    }
+    protected internal override void WhenDisabled() => Cleanup();
 }

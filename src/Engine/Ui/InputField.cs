@@ -11,7 +11,7 @@ public partial class InputField : Component
 {
     private string _value = "", _hint = "";
     private Color _hintColor, _textColor;
-    private bool _isReady, _wantsText;
+    private bool _isReady;
     private int _start, _end, _selectedInFrame, _readFrame = -1;
     private string _composition = "";
 
@@ -238,19 +238,12 @@ public partial class InputField : Component
     protected internal virtual void OnSelect(bool selected)
     {
         _composition = "";
-        WantText(selected);
         _selectedInFrame = Clock.FrameNumber;
         if (selected)
             (_start, _end) = (SelectsAllOnFocus ? 0 : _value.Length, _value.Length);
         else
             SaveValue();
         UpdateLabel();
-    }
-
-    private void WantText(bool wants)
-    {
-        if (_wantsText != wants)
-            Input.TextWanted = _wantsText = wants;
     }
 
     protected internal virtual void OnKey(Key key)

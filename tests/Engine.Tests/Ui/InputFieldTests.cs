@@ -48,16 +48,15 @@ public class InputFieldTests : UiWorld
     }
 
     [Fact]
-    public void OnlyAFieldThatShowsWantsText()
+    public void OnlyAFieldThatShowsIsTypedInto()
     {
         _field.IsSelected = true;
-        Assert.True(Input.TextWanted);
         _field.Object.SetActive(false);
-        Assert.False(Input.TextWanted);
+        Assert.Null(InputField.Selected);
         _field.Object.SetActive(true);
-        Assert.True(Input.TextWanted);
+        Assert.Same(_field, InputField.Selected);
         SceneObject.DestroyNow(_field.Object);
-        Assert.False(Input.TextWanted);
+        Assert.Null(InputField.Selected);
     }
 
     [Fact]

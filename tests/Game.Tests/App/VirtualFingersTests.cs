@@ -35,9 +35,8 @@ public sealed class VirtualFingersTests : IDisposable
         Assert.Equal(11, pressed);
         Assert.True(Vector2.Distance(pushed, new(0, 50)) < 0.5f, pushed.ToString());
 
-        Input.TextWanted = true;
+        new SceneObject("Chat", root.Object).Add<InputField>().IsSelected = true;
         World.Run(4);
-        Input.TextWanted = false;
         Assert.Null(UiCamera.AllTouches.FirstOrDefault(touch => touch.Pressed == stick));
 
         SceneObject Control(string name, Vector2 at)
