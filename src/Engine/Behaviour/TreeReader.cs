@@ -67,7 +67,7 @@ internal sealed class TreeReader(BehaviourTree tree)
             return new TreeRow([], TreeStatus.Succeeded);
         }
         var call = Expression.Call(Expression.Constant(best.Target), best.Method,
-            best.Method.GetParameters().Zip(arguments, (parameter, text) => Expression.Constant(Value(parameter.ParameterType, text), parameter.ParameterType)));
+            best.Method.GetParameters().Zip(arguments, (parameter, text) => Expression.Constant(TemplateValue.Read(parameter.ParameterType, text), parameter.ParameterType)));
         var place = $"{_source}, line {line.Line}";
         return best.Method.ReturnType == typeof(bool)
             ? new TreeCall(tree, Expression.Lambda<Func<bool>>(call).Compile(), null, place)
@@ -86,27 +86,10 @@ internal sealed class TreeReader(BehaviourTree tree)
             var type = parameters[i].ParameterType;
             if (TemplateValue.IsList(type) != arguments[i].StartsWith('['))
                 return int.MaxValue;
-            try { Value(type, arguments[i]); }
+            try { TemplateValue.Read(type, arguments[i]); }
             catch (Exception error) when (error is FormatException or OverflowException or ArgumentException) { return int.MaxValue; }
             misfit += type == typeof(string) && !arguments[i].StartsWith('"') ? 2 : type == typeof(float) && int.TryParse(arguments[i], out _) ? 1 : 0;
         }
         return misfit;
-    }
-
-    private static object? Value(Type type, string text)
-    {
-        if (!TemplateValue.IsList(type))
-            return TemplateValue.Read(type, text);
-        var items = TemplateValue.Split(text);
-        var itemType = TemplateValue.ItemType(type);
-        var list = TemplateValue.MakeList(type, itemType, items.Count);
-        for (var i = 0; i < items.Count; i++)
-        {
-            if (type.IsArray)
-                list[i] = TemplateValue.Read(itemType, items[i]);
-            else
-                list.Add(TemplateValue.Read(itemType, items[i]));
-        }
-        return list;
     }
 }

@@ -68,8 +68,10 @@ public sealed class Template : EngineObject
     private sealed class Build
     {
         private readonly List<(object Target, AuthoredMember Member, TemplateNode Node, SceneObject Top)> _references = [];
-        private readonly Stack<Template> _used = new();
         private readonly List<(IList List, int Index, Type Type, TemplateNode Node, SceneObject Top)> _items = [];
+
+        /// <summary>The templates that are being built, each by the one before it.</summary>
+        private readonly Stack<Template> _used = new();
 
         public SceneObject Top(TemplateNode node, SceneObject? parent) =>
             (node.Key == "use" ? Use(parent, node) : null) ?? Object(node, parent);
@@ -130,10 +132,11 @@ public sealed class Template : EngineObject
 
         private SceneObject? Use(SceneObject? parent, TemplateNode line)
         {
-            var other = Assets.Find<Template>(line.Value);
-            if (other == null || other._root.Children.Count == 0 || _used.Contains(other))
+            if (Assets.Find<Template>(line.Value) is not { } other)
+                return null;
+            if (other._root.Children.Count == 0 || _used.Contains(other))
             {
-                Report(line, $"'{line.Value}' {(other == null ? "is missing" : _used.Contains(other) ? "uses itself" : "holds no object")}");
+                Report(line, $"'{line.Value}' {(_used.Contains(other) ? "uses itself" : "holds no object")}");
                 return null;
             }
             _used.Push(other);
@@ -210,15 +213,10 @@ public sealed class Template : EngineObject
             var list = TemplateValue.MakeList(type, itemType, nodes.Count);
             for (var i = 0; i < nodes.Count; i++)
             {
-                object? item = null;
                 if (IsReference(itemType))
                     _items.Add((list, i, itemType, nodes[i], top));
                 else
-                    item = Content(itemType, nodes[i], top);
-                if (type.IsArray)
-                    list[i] = item;
-                else
-                    list.Add(item);
+                    list[i] = Content(itemType, nodes[i], top);
             }
             return list;
         }

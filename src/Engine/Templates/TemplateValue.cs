@@ -31,6 +31,8 @@ internal static class TemplateValue
             return Unquote(text);
         if (Readers.TryGetValue(type, out var read))
             return read(text);
+        if (IsList(type))
+            return ReadList(type, Split(text));
         if (type == typeof(bool))
             return text switch { "yes" or "true" => true, "no" or "false" => false, _ => throw new FormatException($"'{text}' is neither yes nor no") };
         if (type.IsEnum)
@@ -71,11 +73,20 @@ internal static class TemplateValue
         return items;
     }
 
+    private static IList ReadList(Type type, List<string> items)
+    {
+        var itemType = ItemType(type);
+        var list = MakeList(type, itemType, items.Count);
+        for (var i = 0; i < items.Count; i++)
+            list[i] = Read(itemType, items[i]);
+        return list;
+    }
+
+    /// <summary>All items are there already, with nothing in them.</summary>
     public static IList MakeList(Type listType, Type itemType, int count)
     {
-        if (listType.IsArray)
-            return Array.CreateInstance(itemType, count);
-        return (IList)Activator.CreateInstance(listType)!;
+        var items = Array.CreateInstance(itemType, count);
+        return listType.IsArray ? items : (IList)Activator.CreateInstance(listType, (object)items)!;
     }
 
     public static Type ItemType(Type listType) => listType.IsArray ? listType.GetElementType()! : listType.GetGenericArguments()[0];

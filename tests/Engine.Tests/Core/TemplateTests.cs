@@ -140,14 +140,14 @@ public class TemplateTests : World
 
     [Theory]
     [InlineData("Empty", "bad, line 2: 'Empty' holds no object")]
-    [InlineData("Nowhere", "bad, line 2: 'Nowhere' is missing")]
+    [InlineData("Nowhere", "There is no Template 'Nowhere'")]
     [InlineData("Circle", "Circle, line 2: 'Circle' uses itself")]
     public void AUsedTemplateThatGivesNothingIsNamed(string used, string message)
     {
         Assets.Add("Empty", new Template("Empty", "# nothing yet"));
         Assets.Add("Circle", new Template("Circle", "object C\n  use Circle"));
         Assert.NotNull(new Template("bad", $"object A\n  use {used}").Instantiate());
-        Assert.Contains(message, Errors.Last());
+        Assert.Contains(message, Assert.Single(Errors));
     }
 
     [Fact]

@@ -73,7 +73,7 @@ public sealed class GameRun : IDisposable
         {
             Lines.Add(text);
             // The install has no art.
-            if (kind == LogKind.Error && !text.StartsWith("There is no ", StringComparison.Ordinal) && !text.Contains("'Effects/")) Errors.Add(text);
+            if (kind == LogKind.Error && !text.StartsWith("There is no ", StringComparison.Ordinal)) Errors.Add(text);
         }
     }
 

@@ -120,7 +120,7 @@ public sealed class LobbyWorld : IDisposable
     private void Hear(LogKind kind, string text)
     {
         // Pictures and scenes aren't packed for these tests.
-        if (kind == LogKind.Error && !text.StartsWith("There is no T", StringComparison.Ordinal) && !text.Contains("'Effects/")) Errors.Add(text);
+        if (kind == LogKind.Error && !text.StartsWith("There is no T", StringComparison.Ordinal)) Errors.Add(text);
     }
 
     public void Dispose()
