@@ -9,10 +9,7 @@ internal static class FirstSettings
     public static void Apply()
     {
         if (Preferences.Has("GraphicsQuality")) return;
-        var (graphics, effects, shadows) = GameSettings.Suitable;
-        Preferences.Set("FrameRate", 60);
-        Preferences.Set("GraphicsQuality", (int)graphics);
-        Preferences.Set("FXQuality", (int)effects);
-        Preferences.Set("ShadowQuality", (int)shadows);
+        GameSettings.FrameRate = 60;
+        GameSettings.ChooseSuitable();
     }
 }

@@ -36,7 +36,7 @@ if (options.Benchmark)
     return 0;
 }
 if (options.AsPlayed)
-    GameSettings.ShowSuitable();
+    GameSettings.ChooseSuitable();
 Stage.Open(options.Scene, options.Content);
 if (options.Frames > 0)
 {

@@ -10,7 +10,7 @@ public abstract class FrameBenchmark<TScene> : IBenchmark where TScene : IShowca
 
     public IEnumerable<string> Run()
     {
-        GameSettings.ShowSuitable();
+        GameSettings.ChooseSuitable();
         new TScene().Open();
         for (var i = 0; i < WarmUp; i++)
         {

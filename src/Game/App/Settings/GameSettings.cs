@@ -82,17 +82,9 @@ public static class GameSettings
     }
 
     /// <summary>What this machine can show well, until its player chooses.</summary>
-    public static (E_GraphicsQuality Graphics, E_FXQuality Effects, E_ShadowQuality Shadows) Suitable => GameWindow.HasGraphicsCard
+    public static void ChooseSuitable() => (GraphicsQuality, FXQuality, ShadowQuality) = GameWindow.HasGraphicsCard
         ? (E_GraphicsQuality.Fantastic, E_FXQuality.High, E_ShadowQuality.Amazing)
         : (E_GraphicsQuality.Good, E_FXQuality.Medium, E_ShadowQuality.Middle);
-
-    /// <summary>Shows it without remembering it.</summary>
-    public static void ShowSuitable()
-    {
-        (graphicsQuality, fxQuality, shadowQuality) = Suitable;
-        SetGraphicsQuality(graphicsQuality);
-        ApplyEffectsAndShadows();
-    }
 
     private static void ApplyEffectsAndShadows()
     {
