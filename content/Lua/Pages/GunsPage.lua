@@ -48,7 +48,7 @@ function GunsPage:built()
   TopbarUI.build(self, "Lobby_Guns")
   self:texts { ["Parts/Label"] = "Parts_Title" }
   self:click("Parts", function() PartsPage:open() end)
-  for _, message in ipairs { "Hero", "Gun", "UpgradeGun" } do
+  for _, message in ipairs { "Hero", "EnsureSkin", "Gun", "UpgradeGun" } do
     self:on(message, function() if self:isSeen() then self:choose(chosen) end end)
   end
   self:click("Detail/Train", function() self:train(chosen) end)

@@ -11,7 +11,7 @@ internal static class FriendCommands
     {
         list.Reads(Opcode.PlayerFriends, request => new()
         {
-            ["friends"] = new JArray(request.Player.Friends.Select(id => RelationCommands.Describe("friend_id", id, request.Player.Relations.GetValueOrDefault(id)))),
+            ["friends"] = new JArray(request.Player.Friends.Select(id => RelationCommands.Describe("friend_id", id, RelationCommands.Between(request.Player, id)))),
             ["blacks"] = List(request.Player.Blocked),
             ["applys"] = List(request.Player.Applicants),
         });

@@ -94,18 +94,11 @@ internal static class HeroCommands
 
     private static JObject ChooseSkin(LobbyRequest request)
     {
-        var id = request.Arguments.Int(0);
-        return Wear(request, id, Owned(request, id), request.Arguments.Int(1));
-    }
-
-    private static JObject Wear(LobbyRequest request, int id, PlayerRecord.OwnedHero hero, int skin)
-    {
+        var (id, skin) = (request.Arguments.Int(0), request.Arguments.Int(1));
+        var hero = Owned(request, id);
         if (!hero.Skins.Contains(skin)) throw new Refusal(ErrorCode.NotPossible);
         hero.Skin = skin;
-        // The answer to "EnsureSkin" says it by itself.
-        var data = new JObject { ["hero_id"] = id, ["skin_id"] = skin };
-        request.Push(request.Player, Opcode.UpdateHero, new() { ["update_hero"] = new JObject { ["hero_id"] = id, ["expire_time"] = 0, ["used_skin_id"] = skin } });
-        return data;
+        return new() { ["hero_id"] = id, ["skin_id"] = skin };
     }
 
     private static JObject ChoosePage(LobbyRequest request)

@@ -33,19 +33,21 @@ internal static class RelationCommands
         list.Changes(Opcode.BREAK_OFF_RELATION, request => Settle(request, Friend(request, out _), None, Opcode.NEW_BREAK_OFF_RELATION));
     }
 
-    public static JObject Describe(string key, uint id, PlayerRecord.Relation? relation) => new()
+    public static PlayerRecord.Relation Between(PlayerRecord player, uint friend) => player.Relations.GetValueOrDefault(friend, None);
+
+    public static JObject Describe(string key, uint id, PlayerRecord.Relation relation) => new()
     {
         [key] = id,
-        ["relationship_type"] = (relation ?? None).Type,
-        ["relation_status"] = (relation ?? None).State,
-        ["relation_point"] = (relation ?? None).Points,
+        ["relationship_type"] = relation.Type,
+        ["relation_status"] = relation.State,
+        ["relation_point"] = relation.Points,
     };
 
     private static PlayerRecord Friend(LobbyRequest request, out PlayerRecord.Relation now)
     {
         var other = FriendCommands.Other(request);
         if (!request.Player.Friends.Contains(other.Id)) throw new Refusal(ErrorCode.NotPossible);
-        now = request.Player.Relations.GetValueOrDefault(other.Id, None);
+        now = Between(request.Player, other.Id);
         return other;
     }
 
