@@ -9,11 +9,10 @@ public static partial class Language
     /// <summary>The content's update already has to speak to the player.</summary>
     public static void LoadLanguageBeforeAB()
     {
-        if (Assets.TryFind<TextAsset>("language_1") is { Text.Length: > 0 } texts) addLanguageText(texts, DefaultLanguageId);
-        else Log.Write(LogLevel.ERROR, "Cant load language id {0} package under Resources path!", DefaultLanguageId);
         for (var id = 0; id < (int)E_LanguageId.MAX_COUNT; id++)
         {
-            if (m_LanguageConfig?.ContainsKey(id) != true && Assets.TryFind<TextAsset>("language_" + id) is { Text.Length: > 0 } others) addLanguageText(others, id);
+            if (Assets.TryFind<TextAsset>("language_" + id) is { Text.Length: > 0 } texts) addLanguageText(texts, id);
+            else if (id == DefaultLanguageId) Log.Write(LogLevel.ERROR, "Cant load language id {0} package under Resources path!", id);
         }
     }
 

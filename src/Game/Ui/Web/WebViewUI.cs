@@ -57,7 +57,7 @@ public sealed class WebViewUI : Component
         onCloseFrameCallback?.Invoke();
     }
 
-    private static void WhenLoaded() => instance.OrNull()?.ShowHistory();
+    private static void WhenLoaded() => instance.OrNull()?.ShowPage();
 
     private void Watch(WebView view)
     {
@@ -69,15 +69,10 @@ public sealed class WebViewUI : Component
     private void ShowPage()
     {
         if (web is not { } view || !Object.IsAlive()) return;
-        ShowHistory();
+        SetUsable(goBackBtn, view.CanGoBack);
+        SetUsable(forwardBtn, view.CanGoForward);
         if (address.IsAlive()) address.Text = RichText.Escape(view.Url);
         if (notice.IsAlive()) notice.Text = view.IsLoading ? view.LoadingText : Language.GetValue(view.HasFailed ? "PopupPanelUI_34" : "PopupPanelUI_33");
-    }
-
-    private void ShowHistory()
-    {
-        SetUsable(goBackBtn, InAppWeb.CanGoBack());
-        SetUsable(forwardBtn, InAppWeb.CanGoForward());
 
         static void SetUsable(Button? button, bool isUsable)
         {
