@@ -1,6 +1,6 @@
 using Packer;
 
-namespace Vyr.Tests.Content;
+namespace Vyr.Tests;
 
 /// <summary>The effects that the tables name, as battles and the lobby make them.</summary>
 public sealed class EffectTemplatesTests : IDisposable

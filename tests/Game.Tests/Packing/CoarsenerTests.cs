@@ -1,6 +1,6 @@
 using Packer;
 
-namespace Game.Tests;
+namespace Vyr.Tests;
 
 public sealed class CoarsenerTests
 {

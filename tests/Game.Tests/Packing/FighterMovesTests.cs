@@ -1,6 +1,6 @@
 using Packer;
 
-namespace Vyr.Tests.Packing;
+namespace Vyr.Tests;
 
 /// <summary>What battles rely on in the movements of the fighters.</summary>
 public sealed class FighterMovesTests : IDisposable

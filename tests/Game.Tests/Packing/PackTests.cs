@@ -1,7 +1,7 @@
 using Packer;
 using Vyr;
 
-namespace Game.Tests;
+namespace Vyr.Tests;
 
 public sealed class PackTests : IDisposable
 {

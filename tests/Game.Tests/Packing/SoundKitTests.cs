@@ -1,6 +1,6 @@
 using Packer;
 
-namespace Game.Tests;
+namespace Vyr.Tests;
 
 /// <summary>Nobody hears the sounds while they are written, so their faults are measured.</summary>
 public sealed class SoundKitTests
