@@ -17,7 +17,7 @@ public sealed class CoarseMeshTests : World
         var box = new SceneObject("Box") { Position = new(0, 0, away), LocalScale = new(scale) }.Add<MeshRenderer>();
         (box.Mesh, box.SharedMaterial) = (new(data), new(Shader.Plain));
         var camera = new SceneObject("Eye").Add<Camera>();
-        camera.SetAspect(1);
+        camera.Target = new(720, 720);
 
         var queue = new DrawQueue();
         queue.Begin(camera);
