@@ -19,10 +19,17 @@ uniform vec4 _ObjectProbe[9];
 #endif
 uniform float _ObjectShadow = 1.0;
 
+// The point's place in the sun's sharp shadow and in the wide one.
+VARYING vec3 nearShadow;
+VARYING vec3 farShadow;
+
 #ifdef VERTEX
 // To be called by every vertex stage of a lit thing.
-void PlaceLightmaps()
+void PlaceLight(vec3 point, vec3 normal)
 {
+    // Away from the surface, so that it does not shade itself.
+    nearShadow = (_NearShadow * vec4(point + normal * 0.03, 1.0)).xyz;
+    farShadow = (_FarShadow * vec4(point + normal * 0.09, 1.0)).xyz;
 #ifdef LIGHTMAPPED
     lightmapUv = _Uv2 * _LightmapPlace.xy + _LightmapPlace.zw;
 #endif
@@ -42,14 +49,11 @@ struct Surface
 };
 
 // Share of the sun that reaches a point.
-float SunLight(vec3 point, vec3 normal, float distance)
+float SunLight(float distance)
 {
     if (_ShadowRange.z * _ObjectShadow == 0.0 || distance >= _ShadowRange.y)
         return 1.0;
-    bool isNear = distance < _ShadowRange.x;
-    // Away from the surface, so that it does not shade itself.
-    vec3 moved = point + normal * (isNear ? 0.03 : 0.09);
-    vec3 at = ((isNear ? _NearShadow : _FarShadow) * vec4(moved, 1.0)).xyz;
+    vec3 at = distance < _ShadowRange.x ? nearShadow : farShadow;
     float t = _ShadowRange.w;
 #ifdef FINE
     float lit = 0.0;
@@ -118,7 +122,7 @@ vec3 Shade(Surface s, vec3 point)
     float sun = 0.0;
 #else
     float facing = max(dot(s.normal, _SunDirection.xyz), 0.0);
-    float sun = facing > 0.0 ? facing * SunLight(point, s.normal, distance) : 0.0;
+    float sun = facing > 0.0 ? facing * SunLight(distance) : 0.0;
     vec3 light = Ambient(s.normal) * s.open + _SunColor.rgb * sun * (0.55 + 0.45 * s.open);
 #endif
 #ifdef LIVE_LIT

@@ -48,7 +48,7 @@ void main()
 #endif
     color = _VertexColor;
     uv = _Uv * _MainTex_ST.xy + _MainTex_ST.zw;
-    PlaceLightmaps();
+    PlaceLight(point, normal);
     gl_Position = _ViewProjection * vec4(point, 1.0);
 }
 #else

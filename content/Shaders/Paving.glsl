@@ -27,7 +27,7 @@ void main()
     normal = NormalToWorld(_Normal);
     color = _VertexColor;
     slab = _Uv;
-    PlaceLightmaps();
+    PlaceLight(point, normal);
 #ifndef FINE
     shade = Clouds(point.xz * 0.4);
 #endif

@@ -14,6 +14,7 @@ VARYING vec3 point;
 void main()
 {
     point = ToWorld(_Position);
+    PlaceLight(point, vec3(0.0, 1.0, 0.0));
     gl_Position = _ViewProjection * vec4(point, 1.0);
 }
 #else
@@ -46,7 +47,7 @@ void main()
     vec3 n = normalize(vec3(-slope.x, 1.0, -slope.y));
     float away = point.z - _Shore;
     vec3 water = ToLight(mix(_Shallow.rgb, _Deep.rgb, smoothstep(0.0, 26.0, away)));
-    float sun = SunLight(point, vec3(0.0, 1.0, 0.0), distance);
+    float sun = SunLight(distance);
     vec3 light = water * (_SkyColor.rgb + _SunColor.rgb * (0.25 + 0.4 * sun));
     vec3 mirrored = reflect(-toCamera, n);
     vec3 sky = mix(_HorizonColor.rgb, ToLight(_Zenith.rgb), sqrt(clamp(mirrored.y, 0.0, 1.0)));
