@@ -19,11 +19,13 @@ function Shop.buy(offer, name, bought)
   Shop.ask(name, offer, function() MsgM.ask("BuyGoods", bought, offer.Id, 1) end)
 end
 
--- For everything that has a price. Whoever can't pay it hears so at once.
-function Shop.ask(name, offer, agreed)
+function Shop.canPay(offer)
   local player = Model.instance().player
-  if offer.Price > (offer.PriceType == 1 and player.gold or player.stone) then
-    return PromptBox.ShowMessage(text(offer.PriceType == 1 and "ErrorList_8" or "ErrorList_9"))
-  end
-  PopupM.ShowBoolDialog(name, text("Lobby_BuyAsk", name, Shop.price(offer)), text "Lobby_Buy", text "Popup_02", agreed, nil)
+  return offer.Price <= (offer.PriceType == 1 and player.gold or player.stone)
+end
+
+-- For everything that has a price. Whoever can't pay it hears so at once. What isn't simply bought has a question and a word of its own.
+function Shop.ask(name, offer, agreed, question, word)
+  if not Shop.canPay(offer) then return PromptBox.ShowMessage(text(offer.PriceType == 1 and "ErrorList_8" or "ErrorList_9")) end
+  PopupM.ShowBoolDialog(name, question or text("Lobby_BuyAsk", name, Shop.price(offer)), word or text "Lobby_Buy", text "Popup_02", agreed, nil)
 end

@@ -15,9 +15,29 @@ local function levelOf(gun)
   return own and math.max(own.level, 1) or 1
 end
 
+function GunsPage.damage(gun) return gun.Dam + (levelOf(gun) - 1) * gun.DamInc end
+
+local function number(name) return tonumber(GlobalVarCfgMgr.instance:GetConfig(name).VString) end
+
+-- What the next level takes and brings; nil for a gun that can learn no more, or isn't the player's.
+local function lesson(gun)
+  local own, level = ownOne(gun), levelOf(gun)
+  if not own or level >= number "GUN_MAX_LV" then return end
+  local needs = math.ceil((level * number "GUN_LV_EXP" - own.exp) / ItemCfgMgr.instance:GetConfig(manual).Para)
+  local has, item = Model.instance().items:TryGetValue(manual)
+  local lacks, offer = math.max(needs - (has and item.amount or 0), 0), Shop.offer(Shop.item, manual)
+  local cost = { Price = lacks * offer.Price, PriceType = offer.PriceType }
+  return {
+    level = level + 1, cost = cost, id = own.Id, needs = needs, lacks = lacks, offer = offer,
+    price = lacks > 0 and Shop.price(cost) or text("Guns_Manuals", needs),
+    gain = text "Stat_Damage" .. " +" .. digits(gun.DamInc) .. ", " .. text "Parts_Crit" .. " +" .. digits(gun.CritInc) .. "%, "
+      .. text "Parts_Pierce" .. " +" .. digits(gun.ArmorPassInc) .. "%",
+  }
+end
+
 -- What the detail card tells of a gun, each measured against the best one.
 local stats = {
-  { name = "Damage", unit = "", of = function(gun) return gun.Dam + (levelOf(gun) - 1) * gun.DamInc end },
+  { name = "Damage", unit = "", of = GunsPage.damage },
   { name = "FireRate", unit = " /s", of = function(gun) return gun.FireSpd / 10 end },
   { name = "Magazine", unit = "", of = function(gun) return gun.BoxMagazine end },
   { name = "Accuracy", unit = " %", of = function(gun) return gun.Accu end },
@@ -36,12 +56,17 @@ end
 
 local function player() return Model.instance().player end
 
-local function inHand()
-  local hero = player() and player().selectedHero
-  local look = hero and SkinCfgMgr.instance:GetConfig(hero.usedSkinId).GunEffectId
-  for _, gun in ipairs(guns) do
+-- The gun that an outfit brings along.
+function GunsPage.ofSkin(skinId)
+  local look = SkinCfgMgr.instance:GetConfig(skinId).GunEffectId
+  for _, gun in pairs(GunCfgMgr.instance.ItemTableLuaTable) do
     if gun.GunEffectId == look then return gun end
   end
+end
+
+local function inHand()
+  local hero = player() and player().selectedHero
+  return hero and GunsPage.ofSkin(hero.usedSkinId)
 end
 
 function GunsPage:built()
@@ -51,7 +76,6 @@ function GunsPage:built()
   for _, message in ipairs { "Hero", "EnsureSkin", "Gun", "UpgradeGun" } do
     self:on(message, function() if self:isSeen() then self:choose(chosen) end end)
   end
-  self:click("Detail/Train", function() self:train(chosen) end)
 
   guns = sorted(GunCfgMgr.instance.ItemTableLuaTable, function(a, b) return a.Id < b.Id end)
   for _, stat in ipairs(stats) do
@@ -91,9 +115,8 @@ function GunsPage:choose(gun)
 
   self:label("Detail/Name").Text = gun.Name
   self:label("Detail/Intro").Text = gun.Intro
-  self:find("Detail/Train"):SetActive(ownOne(gun) ~= nil)
-  self:label("Detail/Train/Label").Text = text("Lobby_Level", levelOf(gun)) .. "  +"
-  self:rows("Detail/Stats", stats, function(row, stat) self:showStat(row, stat, stat.of(gun), own and stat.of(own)) end)
+  self:label("Detail/Level").Text = ownOne(gun) and text("Lobby_Level", levelOf(gun)) .. " / " .. number "GUN_MAX_LV" or ""
+  self:rows("Detail/Stats", stats, function(row, stat) self:showStat(row, stat, gun, own) end)
   self:showBearer(gun, own)
 
   local shape = PrefabShapeCfgMgr.instance:GetConfig(GunEffectCfgMgr.instance:GetConfig(gun.GunEffectId).PrefabId)
@@ -105,35 +128,35 @@ function GunsPage:choose(gun)
   TweenRotation.Start(stage, Vector3(0, -24, 0), 0.2)
 end
 
-function GunsPage:showStat(row, stat, value, own)
+-- Beside the number stands how it differs from the gun in hand; for that one, what its next level brings.
+function GunsPage:showStat(row, stat, gun, own)
+  local value = stat.of(gun)
   self:label(row, "Label").Text = text("Stat_" .. stat.name)
   self:label(row, "Value").Text = digits(value) .. stat.unit
   local part = stat.lessIsBetter and stat.best / value or value / stat.best
   -- Beside a sniper's single shot all other damage would look like none.
   self:bar(row).Value = stat.name == "Damage" and math.sqrt(part) or part
 
-  local change = value - (own or value)
+  local change = gun ~= own and own and value - stat.of(own) or 0
+  if gun == own and stat.name == "Damage" and lesson(gun) then change = gun.DamInc end
   local more, isBetter = digits(math.abs(change)), (change > 0) ~= (stat.lessIsBetter or false)
   self:label(row, "Change").Text = more == "0" and "" or (change > 0 and "+" or "−") .. more
   self:label(row, "Change").Color = isBetter and UiTheme.Good or UiTheme.Theirs
 end
 
-local function number(name) return tonumber(GlobalVarCfgMgr.instance:GetConfig(name).VString) end
-
--- Up to its next level. Manuals that the player lacks are bought on the way.
+-- Manuals that the player lacks are bought on the way.
 function GunsPage:train(gun)
-  local own, level = ownOne(gun), levelOf(gun)
-  if level >= number "GUN_MAX_LV" then return PromptBox.ShowMessage(text("Guns_Master", gun.Name)) end
-  local needs = math.ceil((level * number "GUN_LV_EXP" - own.exp) / ItemCfgMgr.instance:GetConfig(manual).Para)
-  local has, item = Model.instance().items:TryGetValue(manual)
-  local lacks = needs - (has and item.amount or 0)
-  local function use() MsgM.ask("UpgradeGun", nil, own.Id, manual, needs) end
-  if lacks <= 0 then return use() end
-  local offer = Shop.offer(Shop.item, manual)
-  local gain = text "Stat_Damage" .. " +" .. digits(gun.DamInc)
-  Shop.ask(text("Guns_Training", gun.Name, level + 1, gain), { Price = lacks * offer.Price, PriceType = offer.PriceType }, function()
-    MsgM.ask("BuyGoods", use, offer.Id, lacks)
-  end)
+  local next = lesson(gun)
+  local function use()
+    MsgM.ask("UpgradeGun", function()
+      local level = self:find("Detail/Level")
+      level.LocalScale = Vector3(1.5, 1.5, 1)
+      TweenScale.Start(level, Vector3(1, 1, 1), 0.2)
+    end, next.id, manual, next.needs)
+  end
+  Shop.ask(gun.Name, next.cost, function()
+    if next.lacks > 0 then MsgM.ask("BuyGoods", use, next.offer.Id, next.lacks) else use() end
+  end, text("Guns_TrainAsk", next.level, next.gain, next.price), text "Guns_Train")
 end
 
 -- Who carries the gun, and the next step towards having it in hand.
@@ -147,6 +170,11 @@ function GunsPage:showBearer(gun, own)
   self:label("Detail/Bearer/Name").Text = gun == own and text("Guns_InHand", hero.Name) or text("Guns_Bearer", hero.Name, skin.Name)
 
   local owner = player() and Model.instance().heroes[skin.HeroId]
+  if gun == own and lesson(gun) then
+    self:find("Detail/Choose"):SetActive(true)
+    self:label("Detail/Choose/Label").Text = text("Guns_TrainFor", lesson(gun).level, lesson(gun).price)
+    self:click("Detail/Choose", function() self:train(gun) end)
+  end
   if not owner or gun == own then return end
   local canTake = owner == player().selectedHero and owner.skins[skin.Id]
   self:find("Detail/Choose"):SetActive(true)

@@ -2,40 +2,28 @@
 PartsPage = Page.new("PartsPage", "UIs/Lobby/Parts")
 
 local component, pageGoods = 3, 1 -- kinds of items and goods
-local bonuses = {
-  { "Dam", "Stat_Damage" }, { "FireSpd", "Stat_FireRate" }, { "BoxMagazine", "Stat_Magazine" }, { "Range", "Stat_Range" },
-  { "Reload", "Stat_Reload" }, { "Crit", "Parts_Crit" }, { "Spd", "Stat_Speed" }, { "Hp", "Stat_Health" }, { "Def", "Stat_Armour" },
-  { "ArmorPass", "Parts_Pierce" },
+local barrel, scope, muzzle, magazine, stock, core = 1, 2, 3, 4, 5, 6
+local kindsAround = { stock, scope, barrel, core, magazine, muzzle } -- line by line
+
+-- What parts change, by their column.
+local stats = {
+  { column = "Dam", name = "Stat_Damage", unit = "", of = function(gun) return GunsPage.damage(gun) end },
+  { column = "FireSpd", name = "Stat_FireRate", unit = " /s", of = function(gun) return gun.FireSpd / 10 end },
+  { column = "BoxMagazine", name = "Stat_Magazine", unit = "", of = function(gun) return gun.BoxMagazine end, isWhole = true },
+  { column = "Range", name = "Stat_Range", unit = " m", of = function(gun) return gun.Range end },
+  { column = "Reload", name = "Stat_Reload", unit = " s", of = function(gun) return gun.Reload end, lessIsBetter = true },
+  { column = "Crit", name = "Parts_Crit", unit = " %", of = function(gun) return gun.Crit end },
+  { column = "ArmorPass", name = "Parts_Pierce", unit = " %", of = function(gun) return gun.ArmorPass end },
+  { column = "Spd", name = "Stat_Speed", unit = " %", of = function() return 100 end },
 }
 
-local pageIndex, placeId = 1, 1
+local pageIndex, placeId, partId, gun = 1, 1, nil, nil
 
 local function account() return Model.instance() end
+local function currentPage() return account().remouldItems[pageIndex - 1] end
+local function mountedAt(id) return currentPage():getremouldItemDataById(id).itemData end
 
-function PartsPage:built()
-  TopbarUI.build(self, "Parts_Title")
-  self:texts { ["Body/Total/Title"] = "Parts_Total", ["Body/Total/Clear/Label"] = "Parts_Clear" }
-  self:click("Body/Total/Clear", function() MsgM.ask("UnMountTransformPartAll", nil, account().remouldItems[pageIndex - 1].Id) end)
-  local name = self:find("Body/Total/Name"):Get(InputField)
-  self.panel:AddOnChange(name.Object, name.Submitted, function() MsgM.ask("ChangePageName", nil, account().remouldItems[pageIndex - 1].Id, name.Value) end)
-  self:click("Body/Use", function()
-    MsgM.ask("ReqEnsurePage", nil, account().player.selectedHero.configData.Id, account().remouldItems[pageIndex - 1].Id)
-  end)
-  for _, message in ipairs { "MountTransformPart", "UnMountTransformPart", "CreaterTransformPage", "UnLockTransformGrid", "ReqEnsurePage", "Item",
-    "UnMountTransformPartAll", "ChangePageName", "ServerInfo" } do
-    self:on(message, self.refresh)
-  end
-end
-
--- Opens with the page of the hero that plays.
-function PartsPage:shown()
-  for i, page in each(account().remouldItems) do
-    if page.Id == account().player.selectedHero.usedPageId then pageIndex = i + 1 end
-  end
-  self:refresh()
-end
-
-function PartsPage:translated() self:refresh() end
+local function byId(a, b) return a.Id < b.Id end
 
 -- Places open with the player's level, or are bought one after the other.
 local function isOpen(place)
@@ -43,38 +31,116 @@ local function isOpen(place)
   return highest and place.Id <= highest or place.Price == 0 and place.UnlockLv <= account().player.lv
 end
 
+local function partsFor(kind)
+  local parts = {}
+  for _, part in pairs(ItemCfgMgr.instance.ItemTableLuaTable) do
+    if part.ItemType == component and part.ItemSubType == kind then parts[#parts + 1] = part end
+  end
+  return sorted(parts, byId)
+end
+
+-- How many lie about unused.
+local function free(id)
+  local has, item = account().items:TryGetValue(id)
+  return has and item.amount - (account().UsedPartCountById[id] or 0) or 0
+end
+
+-- The simplest one that the player could buy.
+local function cheapest(kind)
+  for _, part in ipairs(partsFor(kind)) do
+    local offer = Shop.offer(Shop.item, part.Id)
+    if offer and Shop.canPay(offer) then return part.Id end
+  end
+end
+
+-- The best one that could be fitted at once.
+local function bestFree(kind)
+  local best
+  for _, part in ipairs(partsFor(kind)) do
+    if free(part.Id) > 0 then best = part.Id end
+  end
+  return best
+end
+
+function PartsPage:built()
+  TopbarUI.build(self, "Parts_Title")
+  self:texts { ["Detail/Clear"] = "Parts_Clear" }
+  self:click("Detail/Clear", function() MsgM.ask("UnMountTransformPartAll", nil, currentPage().Id) end)
+  self:click("Detail/Edit", self.rename)
+  self.panel:AddOnChange(self:find("Detail/NewName"), self:find("Detail/NewName"):Get(InputField).Submitted, function() self:rename() end)
+  for _, message in ipairs { "UnMountTransformPart", "UnLockTransformGrid", "Item", "ChangePageName", "ServerInfo" } do self:on(message, self.refresh) end
+  for _, message in ipairs { "CreaterTransformPage", "ReqEnsurePage", "UnMountTransformPartAll" } do self:on(message, self.goOn) end
+  self:on("MountTransformPart", function()
+    if not self:isSeen() then return end
+    local icon = self:iconOf(placeId)
+    self:goOn()
+    icon.LocalScale = Vector3(1.5, 1.5, 1)
+    TweenScale.Start(icon, Vector3(1, 1, 1), 0.2)
+  end)
+end
+
+-- Opens with the page of the hero that plays, at the first place that can be filled.
+function PartsPage:shown()
+  local hero = account().player.selectedHero
+  for i, page in each(account().remouldItems) do
+    if page.Id == hero.usedPageId then pageIndex = i + 1 end
+  end
+  gun = GunsPage.ofSkin(hero.usedSkinId)
+  self:find("Detail/NewName"):SetActive(false)
+  self:goOn()
+  self:showGun()
+end
+
+function PartsPage:translated() self:refresh() end
+
+-- An open place with nothing in it, for which the player has a part, or could buy one.
+function PartsPage:emptyPlace()
+  for _, find in ipairs { bestFree, cheapest } do
+    for _, place in ipairs(sorted(RemouldCfgMgr.instance.ItemTableLuaTable, byId)) do
+      if isOpen(place) and not mountedAt(place.Id) and find(place.Type) then return place.Id end
+    end
+  end
+end
+
+-- To the next place that can be filled.
+function PartsPage:goOn()
+  if self:isSeen() then self:choosePlace(self:emptyPlace() or placeId) end
+end
+
+local function isUsed() return account().player.selectedHero.usedPageId == currentPage().Id end
+
+-- Nobody is asked to buy for a page that no hero fights with yet.
+function PartsPage:choosePlace(id)
+  local mounted, kind = mountedAt(id), RemouldCfgMgr.instance:GetConfig(id).Type
+  placeId, partId = id, mounted and mounted.configData.Id or bestFree(kind) or isUsed() and cheapest(kind) or nil
+  self:refresh()
+end
+
 function PartsPage:refresh()
   if not self:isSeen() then return end
-  local page, hero = account().remouldItems[pageIndex - 1], account().player.selectedHero
+  local page = currentPage()
   self:showTabs()
 
-  local kinds = {}
-  for _, place in ipairs(sorted(RemouldCfgMgr.instance.ItemTableLuaTable, function(a, b) return a.Id < b.Id end)) do
-    kinds[place.Type] = kinds[place.Type] or {}
-    table.insert(kinds[place.Type], place)
+  local places = {}
+  for _, place in ipairs(sorted(RemouldCfgMgr.instance.ItemTableLuaTable, byId)) do
+    places[place.Type] = places[place.Type] or {}
+    table.insert(places[place.Type], place)
   end
-  self:rows("Body/Kinds", kinds, function(row, places, kind)
+  local width = self:fillLines("Bench", "Bench/Kinds", 0, 3)
+  self:rows("Bench/Kinds", kindsAround, function(row, kind)
+    row:Get(Widget).Width = width
     self:label(row, "Name").Text = text("Parts_Kind_" .. kind)
-    self:rows(self:find(row, "Places"), places, function(field, place) self:showPlace(field, place, page) end)
+    self:rows(self:find(row, "Places"), places[kind], function(field, place) self:showPlace(field, place) end)
   end)
+  self:showStore()
 
-  local sums = {}
-  for _, bonus in ipairs(bonuses) do
-    local sum = page["Max" .. bonus[1]]
-    if sum ~= 0 then sums[#sums + 1] = text(bonus[2]) .. (sum > 0 and " +" or " −") .. digits(math.abs(sum), 1) .. "%" end
-  end
-  self:label("Body/Total/Text").Text = #sums > 0 and table.concat(sums, "   ") or text "Parts_None"
-  self:label("Body/Total/Text").Color = #sums > 0 and UiTheme.Good or UiTheme.Text
-
-  self:find("Body/Total/Clear"):SetActive(page.usedItemCount.Count > 0)
-  self:find("Body/Total/Name"):Get(InputField).Value = page.Name
-
-  local isUsed = hero.usedPageId == page.Id
-  self:find("Body/Use"):SetActive(hero.HasObtained and not isUsed)
-  self:find("Body/Used"):SetActive(isUsed)
-  self:label("Body/Use/Label").Text = text("Parts_Use", hero.configData.Name)
-  self:label("Body/Used").Text = text("Parts_Used", hero.configData.Name)
-  self:showStore(page)
+  self:label("Detail/Name").Text = page.Name
+  self:label("Detail/Gun").Text = text("Parts_Gun", gun.Name)
+  self:find("Detail/Clear"):SetActive(page.usedItemCount.Count > 0)
+  local now, then_ = self:effects(), self:effects(partId)
+  self:rows("Detail/Stats", stats, function(row, stat) self:showStat(row, stat, now, then_) end)
+  self:showNext(page)
+  self:showPins()
 end
 
 function PartsPage:showTabs()
@@ -86,19 +152,34 @@ function PartsPage:showTabs()
   end
   local count = #names
   if nextPage then names[count + 1] = "+" end
-  TabhostUI.show(self, "Body/Tabs", names, pageIndex, function(_, i)
+  TabhostUI.show(self, "Bench/Tabs/Row", names, pageIndex, function(_, i)
     if i > count then
       -- The page itself comes right behind the answer.
       Shop.ask(nextPage.Name, nextPage, function() MsgM.ask("CreaterTransformPage", function() pageIndex = count + 1 end) end)
     else
       pageIndex = i
-      self:refresh()
+      self:find("Detail/NewName"):SetActive(false)
+      self:goOn()
     end
   end)
 end
 
-function PartsPage:showPlace(field, place, page)
-  local part = page:getremouldItemDataById(place.Id).itemData
+-- The pencil opens the field, and closes it again as Enter does.
+function PartsPage:rename()
+  local object = self:find("Detail/NewName")
+  local field, page = object:Get(InputField), currentPage()
+  if object.ActiveSelf then
+    if field.Value ~= "" and field.Value ~= page.Name then MsgM.ask("ChangePageName", nil, page.Id, field.Value) end
+  else
+    field.Hint, field.Value = text "Parts_PageName", page.Name
+  end
+  object:SetActive(not object.ActiveSelf)
+  self:find("Detail/Name"):SetActive(not object.ActiveSelf)
+  field.IsSelected = object.ActiveSelf
+end
+
+function PartsPage:showPlace(field, place)
+  local part = mountedAt(place.Id)
   self:find(field, "Icon"):SetActive(part ~= nil)
   if part then self:sprite(field, "Icon").SpriteName = "Item_" .. part.configData.ImgId end
   self:find(field, "Empty"):SetActive(not part and isOpen(place))
@@ -106,8 +187,7 @@ function PartsPage:showPlace(field, place, page)
   self:find(field, "Mark"):SetActive(place.Id == placeId)
   self:click(field, function()
     if isOpen(place) then
-      placeId = place.Id
-      self:refresh()
+      self:choosePlace(place.Id)
     elseif account().player.lv < place.UnlockLv then
       PromptBox.ShowMessage(text("Lobby_OpenAt", place.UnlockLv))
     else
@@ -116,38 +196,155 @@ function PartsPage:showPlace(field, place, page)
   end)
 end
 
--- What the player has for the chosen place.
-function PartsPage:showStore(page)
-  local place = RemouldCfgMgr.instance:GetConfig(placeId)
-  local mounted = page:getremouldItemDataById(placeId).itemData
-  local parts = {}
-  for id, item in each(account().items) do
-    if item.configData.ItemType == component and item.configData.ItemSubType == place.Type then parts[#parts + 1] = { id = id, item = item } end
-  end
-  table.sort(parts, function(a, b) return a.id > b.id end)
-  self:label("Body/Store/Title").Text = text("Parts_Kind_" .. place.Type)
-  self:find("Body/Store/Empty"):SetActive(#parts == 0)
-  self:label("Body/Store/Empty").Text = text "Parts_Empty"
-  self:rows("Body/Store/Rows", parts, function(row, part)
-    local isHere = part.item == mounted
-    local free = part.item.amount - (account().UsedPartCountById[part.id] or 0)
-    -- Another one, where all that the player has sit on other pages.
-    local offer = not isHere and free <= 0 and Shop.offer(Shop.item, part.id)
-    self:sprite(row, "Icon").SpriteName = "Item_" .. part.item.configData.ImgId
-    self:label(row, "Name").Text = part.item.configData.Name
-    self:label(row, "Intro").Text = part.item.configData.Intro
-    self:label(row, "State").Text = isHere and text "Parts_Off" or free > 0 and text "Parts_On"
-      or offer and Shop.price(offer) or text "Parts_Elsewhere"
-    self:label(row, "State").Color = (isHere or free > 0) and UiTheme.Ours or offer and UiTheme.Accent or UiTheme.QuietText
-    local function mount() MsgM.ask("MountTransformPart", nil, page.Id, placeId, part.id) end
+-- All parts for the chosen place. The first tap shows what one would change, the second does it.
+function PartsPage:showStore()
+  local mounted = mountedAt(placeId)
+  local width = self:fillLines("Bench", "Bench/Store", 0, 3)
+  self:rows("Bench/Store", partsFor(RemouldCfgMgr.instance:GetConfig(placeId).Type), function(row, part)
+    local isHere, amount, offer = mounted ~= nil and mounted.configData.Id == part.Id, free(part.Id), Shop.offer(Shop.item, part.Id)
+    local isChosen = part.Id == partId
+    row:Get(Widget).Width = width
+    self:sprite(row, "Icon").SpriteName = "Item_" .. part.ImgId
+    self:label(row, "Name").Text = part.Name
+    self:label(row, "Intro").Text = part.Intro
+    self:label(row, "State").Text = isHere and text(isChosen and "Parts_Off" or "Parts_Here") or amount > 0 and text("Parts_Free", amount)
+      or offer and Shop.price(offer) or ""
+    self:label(row, "State").Color = isHere and UiTheme.Good or amount > 0 and UiTheme.Ours or UiTheme.QuietText
+    self:find(row, "Mark"):SetActive(isChosen)
     self:click(row, function()
-      if isHere then
-        MsgM.ask("UnMountTransformPart", nil, page.Id, placeId)
-      elseif free > 0 then
-        mount()
-      elseif offer then
-        Shop.buy(offer, part.item.configData.Name, mount)
+      if not isChosen then
+        partId = part.Id
+        self:refresh()
+      elseif isHere then
+        MsgM.ask("UnMountTransformPart", nil, currentPage().Id, placeId)
+      else
+        self:fit(part)
       end
     end)
+  end)
+end
+
+-- Buys it first if none is left.
+function PartsPage:fit(part)
+  local function mount() MsgM.ask("MountTransformPart", nil, currentPage().Id, placeId, part.Id) end
+  if free(part.Id) > 0 then mount() else Shop.buy(Shop.offer(Shop.item, part.Id), part.Name, mount) end
+end
+
+function PartsPage:iconOf(id)
+  local place = RemouldCfgMgr.instance:GetConfig(id)
+  for i, kind in ipairs(kindsAround) do
+    if kind == place.Type then return self:find("Bench/Kinds").Children[i - 1]:Find("Places").Children[(id - 1) % 2]:Find("Icon") end
+  end
+end
+
+-- The most that parts can do to a number: the best ones in all places.
+local function most(stat)
+  local sum = 0
+  for _, place in pairs(RemouldCfgMgr.instance.ItemTableLuaTable) do
+    local best = 0
+    for _, part in ipairs(partsFor(place.Type)) do
+      local amount = PartAttrCfgMgr.instance:GetConfig(part.EffectId)[stat.column]
+      best = math.max(best, stat.lessIsBetter and -amount or amount)
+    end
+    sum = sum + best
+  end
+  return sum
+end
+
+-- What the page's parts add, by column; with another part in the chosen place, if one is given.
+function PartsPage:effects(instead)
+  local sums = {}
+  for _, place in pairs(RemouldCfgMgr.instance.ItemTableLuaTable) do
+    local mounted = mountedAt(place.Id)
+    local part = place.Id == placeId and instead and ItemCfgMgr.instance:GetConfig(instead) or mounted and mounted.configData
+    local row = part and PartAttrCfgMgr.instance:GetConfig(part.EffectId)
+    for _, stat in ipairs(stats) do
+      if row then sums[stat.column] = (sums[stat.column] or 0) + row[stat.column] end
+    end
+  end
+  return sums
+end
+
+-- Chances and piercing are added, all else is a percentage.
+local function with(stat, sums)
+  local base, sum = stat.of(gun), sums[stat.column] or 0
+  local isAdded = stat.column == "Crit" or stat.column == "ArmorPass"
+  local value = isAdded and base + sum or base * (1 + sum / 100)
+  return stat.isWhole and math.floor(value) or value
+end
+
+function PartsPage:showStat(row, stat, now, after)
+  local value, bare = with(stat, now), stat.of(gun)
+  local change = with(stat, after) - value
+  self:label(row, "Label").Text = text(stat.name)
+  self:label(row, "Value").Text = digits(value, 1) .. stat.unit
+  self:label(row, "Value").Color = math.abs(value - bare) > 0.001 and ((value > bare) ~= (stat.lessIsBetter or false) and UiTheme.Good or UiTheme.Theirs) or UiTheme.Text
+  stat.most = stat.most or most(stat)
+  local sum = after[stat.column] or 0
+  self:bar(row).Value = (stat.lessIsBetter and -sum or sum) / stat.most
+  local more = digits(math.abs(change), 2)
+  self:label(row, "Change").Text = more == "0" and "" or (change > 0 and "+" or "−") .. more
+  self:label(row, "Change").Color = (change > 0) ~= (stat.lessIsBetter or false) and UiTheme.Good or UiTheme.Theirs
+end
+
+-- The one thing to do next: fit the part that is on show, or fight with the page.
+function PartsPage:showNext(page)
+  local hero, mounted = account().player.selectedHero, mountedAt(placeId)
+  self:sprite("Detail/Bearer").SpriteName = "Head_" .. hero.configData.Icon
+  self:label("Detail/Bearer/Name").Text = text(isUsed() and "Parts_Used" or "Parts_Unused", hero.configData.Name)
+
+  local part = partId and (not mounted or mounted.configData.Id ~= partId) and ItemCfgMgr.instance:GetConfig(partId)
+  local offer = part and free(partId) <= 0 and Shop.offer(Shop.item, partId)
+  local caption, act
+  if part and (offer or free(partId) > 0) then
+    caption = offer and text("Lobby_BuyFor", Shop.price(offer)) or text("Parts_Fit", part.Name)
+    act = function() self:fit(part) end
+  elseif hero.HasObtained and not isUsed() then
+    caption = text("Parts_Use", hero.configData.Name)
+    act = function() MsgM.ask("ReqEnsurePage", nil, hero.configData.Id, page.Id) end
+  end
+  self:find("Detail/Next"):SetActive(act ~= nil)
+  if not act then return end
+  self:label("Detail/Next/Label").Text = caption
+  self:click("Detail/Next", act)
+end
+
+-- The gun, as large as fits between its slots, and where on it each kind of part sits.
+function PartsPage:showGun()
+  local bench = self:find("Bench"):Get(Widget).LocalRect
+  self:find("Bench/Gun"):Get(Widget).Width = math.floor(bench.Width - 16)
+  local shape = PrefabShapeCfgMgr.instance:GetConfig(GunEffectCfgMgr.instance:GetConfig(gun.GunEffectId).PrefabId)
+  local model, size = self:model("Bench/Gun", "UIs/Weapons/" .. shape.PrefabName .. "_D", Vector3(-90, 90, 0))
+  if not model then return end
+  local hand, shell, grip, mouth = model.Position, model:FindDeep("Shell").Position, model:FindDeep("Grip").Position, model:FindDeep("Shoot").Position
+  local middle = self:find("Bench/Gun").Position
+  self.pins = {
+    [stock] = Vector3((hand.X + middle.X - size.X / 2) / 2, middle.Y, 0),
+    [scope] = Vector3(shell.X, middle.Y + size.Y * 0.42, 0),
+    [barrel] = Vector3((grip.X + mouth.X) / 2, mouth.Y, 0),
+    [core] = Vector3((hand.X * 3 + middle.X - size.X / 2) / 4, middle.Y, 0),
+    [magazine] = Vector3((hand.X + grip.X) / 2, hand.Y, 0),
+    [muzzle] = mouth * 0.95 + grip * 0.05,
+  }
+  self:showPins()
+end
+
+function PartsPage:showPins()
+  if not self.pins then return end
+  local chosen = RemouldCfgMgr.instance:GetConfig(placeId).Type
+  local kinds = self:find("Bench/Kinds")
+  self:rows("Bench/Pins", kindsAround, function(row, kind, i)
+    row.Position = self.pins[kind]
+    local at = row.LocalPosition
+    row.LocalPosition = Vector3(at.X, at.Y, -300)     -- before the gun
+    local slot = kinds.LocalPosition + kinds.Children[i - 1].LocalPosition
+    local room = kinds:Get(Grid).CellWidth / 2 - 10
+    local to = Vector3(math.max(slot.X - room, math.min(slot.X + room, at.X)), slot.Y + (i <= 3 and -50 or 50), 0)
+    local x, y = to.X - at.X, to.Y - at.Y
+    local line = self:find(row, "Line")
+    line:Get(Widget).Height = math.floor(math.sqrt(x * x + y * y))
+    line.LocalPosition, line.LocalEuler = Vector3(x / 2, y / 2, 0), Vector3(0, 0, -math.deg(math.atan2(x, y)))
+    local color = kind == chosen and UiTheme.Accent or UiTheme.QuietText
+    self:sprite(row, "Line").Color, self:sprite(row, "Dot").Color = color, color
   end)
 end

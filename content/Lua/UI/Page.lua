@@ -56,6 +56,11 @@ function Page.new(name, template)
     if not object.ActiveSelf then uncover(open[#open]) end
   end
 
+  -- Closed because one of these functions went wrong.
+  function page.OnFail()
+    if page.isBuilt and page ~= PromptBox then Page.apologize() end
+  end
+
   function page.OnDestroy(object)
     if object == page.object then page:forget() end
   end
@@ -68,6 +73,9 @@ function Page.new(name, template)
   page.keys, page.heard = {}, {}
   return page
 end
+
+-- The log knows more.
+function Page.apologize() PromptBox.ShowMessage(text "Page_Failed") end
 
 function Page:built() end
 function Page:shown() end
@@ -94,6 +102,7 @@ function Page:open(argument)
       -- Its own script has failed, and the log says where. The next time it gets a new object.
       SceneObject.Destroy(self.object)
       self:forget()
+      if self ~= PromptBox then Page.apologize() end
       return
     end
     panels:RemovePanel(self.name)
@@ -150,7 +159,9 @@ end
 
 -- The function gets the page, and then the object.
 function Page:click(target, f)
-  self.panel:AddClick(self:find(target), function(object) f(self, object) end)
+  self.panel:AddClick(self:find(target), function(object)
+    if not attempt(f, self, object) then Page.apologize() end
+  end)
 end
 
 -- Hears a message for as long as the page exists.
@@ -172,24 +183,26 @@ function Page:rows(target, items, fill)
   if grid then grid:Reposition() end
 end
 
--- Puts as many of a list's cells into a line as the screen has room for, and gives the width that each of them then has.
-function Page:fillLines(target, cells, leastWidth)
+-- Puts as many of a list's cells into a line as the screen has room for, or as "perLine" says, and gives the width that each of them then has.
+function Page:fillLines(target, cells, leastWidth, perLine)
   local gap = 8
-  local list, rows = self:find(target):Get(Panel), self:find(cells)
+  local list, rows = self:find(target):Get(UiRect), self:find(cells)
   list:UpdateAnchors()
   local view, grid = list.LocalRect, rows:Get(Grid)
-  grid.PerLine = math.max(1, math.floor((view.Width + gap) / (leastWidth + gap)))
+  grid.PerLine = perLine or math.max(1, math.floor((view.Width + gap) / (leastWidth + gap)))
   grid.CellWidth = math.floor((view.Width + gap) / grid.PerLine)
   local width = grid.CellWidth - gap
   rows.LocalPosition = Vector3(view.X + width / 2, rows.LocalPosition.Y, 0)
   return width
 end
 
--- Shows a model in the middle of a widget, as large as fits. "rotation" turns it towards the player.
+-- Shows a model in the middle of a widget, as large as fits, and gives it with its size. "rotation" turns it towards the player.
 function Page:model(target, template, rotation)
   local stage = self:find(target)
   for _, old in each(stage.Children) do SceneObject.Destroy(old) end
-  LuaHelper.GetPanelManager():CreateModel(template, stage, function(model)
+  local model, extent
+  LuaHelper.GetPanelManager():CreateModel(template, stage, function(made)
+    model = made
     model:SetLayer(stage.Layer)
     model:SetActive(true)
     model.LocalPosition, model.LocalEuler = Vector3(0, 0, 0), rotation or Vector3(0, 180, 0)
@@ -205,5 +218,7 @@ function Page:model(target, template, rotation)
     local scale = math.min(room.X * unit / size.X, room.Y * unit / size.Y)
     model.LocalScale = model.LocalScale * scale
     model.Position = stage.Position - ((low + high) / 2 - stage.Position) * scale
+    extent = size * scale
   end, true)
+  return model, extent
 end

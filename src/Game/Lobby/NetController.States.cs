@@ -287,6 +287,13 @@ public sealed partial class NetController
         state = State.Prepare;
     }
 
+    /// <summary>Back to the login, which asks who the player is instead of letting the same one in again.</summary>
+    public void SignOut()
+    {
+        Preferences.Delete(LoginUI.LastLogin);
+        ReturnToLoginScene();
+    }
+
     public void ReturnToLoginScene()
     {
         if (NScene.IsLoaded<StartScene>()) SceneDirector.Instance?.Reload();

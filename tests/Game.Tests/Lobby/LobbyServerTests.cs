@@ -55,7 +55,7 @@ public sealed class LobbyServerTests : IDisposable
             ("MountTransformPart", [1, 1, 260012], ErrorCode.NotPossible),
             ("UpgradeGun", [1, 263001, 1], ErrorCode.NotPossible),
             ("GMAddItem", [263001, 99], null),
-            ("UpgradeGun", [1, 263001, 44], null),
+            ("UpgradeGun", [1, 263001, 11], null),
             ("UpgradeGun", [1, 263001, 2], ErrorCode.NotPossible), // it has one more to learn from
             ("UpgradeGun", [9, 263001, 1], ErrorCode.NotPossible),
             ("UnLockTransformGrid", [2], ErrorCode.LevelTooLow),
@@ -126,7 +126,7 @@ public sealed class LobbyServerTests : IDisposable
         Assert.Equal(("Miranda", 7000u, 3u), (player.playerName, player.gold, player.CountryId));
         Assert.Equal((300002u, 1, 1), (player.selectedHero!.Id, player.selectedHero.TalentList![400301].Level, player.selectedHero.resetTalentTime));
         Assert.Equal(("Reef", 260011u), (account.remouldItems[0].Name, account.remouldItems[0].AllRemouldItem![1].itemData!.Id));
-        Assert.Equal((2u, 700), (account.weapons[1].level, account.weapons[1].exp));
+        Assert.Equal((3u, 700), (account.weapons[1].level, account.weapons[1].exp));
         Assert.Equal(3, GuideM.GetStep(4));
         Assert.Equal([2u], account.friendListDatas.Keys);
         Assert.Empty(world.Errors);

@@ -111,18 +111,26 @@ public sealed class PagesTests : IDisposable
         Assert.Equal("", Errors);
     }
 
+    private SceneObject Slot(int kind, int place) => Find("Parts/Bench/Kinds").Children[kind].Find("Places")!.Children[place];
+    private string Damage(string what) => Find("Parts/Detail/Stats").Children[0].Find(what)!.Get<Label>()!.Text;
+
     [Fact]
     public void PartsGoIntoThePageOfTheHero()
     {
         Tap(Find("Lobby/Menu/Entries").Children[1]);
         Tap("Guns/Parts");
-        Tap(Row("Parts/Body/Store/Rows", "Plain Barrel"));
-        Assert.Equal("Damage +2%   Range +2%", Text("Parts/Body/Total/Text"));
-        Tap(Row("Parts/Body/Store/Rows", "Take off"));
-        Assert.DoesNotContain("%", Text("Parts/Body/Total/Text"));
+        Assert.Equal(("38", "+0.76", "Fit Plain Barrel"), (Damage("Value"), Damage("Change"), Text("Parts/Detail/Next/Label")));
+        Tap("Parts/Detail/Next");
+        Assert.Equal(("38.8", ""), (Damage("Value"), Damage("Change")));
+
+        // On to the next empty place, and back.
+        Assert.Equal("Fit Plain Scope", Text("Parts/Detail/Next/Label"));
+        Tap(Slot(2, 0));
+        Tap(Row("Parts/Bench/Store", "Take off"));
+        Assert.Equal("38", Damage("Value"));
 
         // The login says nothing of places that were bought; the lobby does when it is asked.
-        var second = Find("Parts/Body/Kinds").Children[3].Find("Places")!.Children[1].Find("Lock")!;
+        var second = Slot(4, 1).Find("Lock")!;
         Assert.True(second.ActiveSelf);
         MsgM.Execute("ServerInfo", JObject.Parse("""{"playerInfo": {"UnLockGrid_4": 8}}"""), null);
         Assert.False(second.ActiveSelf);
@@ -134,14 +142,17 @@ public sealed class PagesTests : IDisposable
     {
         Tap(Find("Lobby/Menu/Entries").Children[1]);
         Tap("Guns/Parts");
-        Tap(Row("Parts/Body/Store/Rows", "Plain Barrel"));
-        foreach (var (list, item) in ((string, string)[])[("Tabs", "+"), ("Store/Rows", "500 Gold")])
-        {
-            Tap(Row("Parts/Body/" + list, item));
-            LobbyWorld.Press("Buy");
-            world.Run(0.5);
-        }
-        Assert.Equal(("Damage +2%   Range +2%", "1,000"), (Text("Parts/Body/Total/Text"), Text("Parts/Top/Purse/Gold")));
+        Tap("Parts/Detail/Next");
+        Tap(Row("Parts/Bench/Tabs/Row", "+"));
+        LobbyWorld.Press("Buy");
+        world.Run(0.5);
+        Tap(Slot(2, 0));
+        Tap(Row("Parts/Bench/Store", "500 Gold"));
+        Assert.Equal(("38", "+0.76", "Buy · 500 Gold"), (Damage("Value"), Damage("Change"), Text("Parts/Detail/Next/Label")));
+        Tap("Parts/Detail/Next");
+        LobbyWorld.Press("Buy");
+        world.Run(0.5);
+        Assert.Equal(("38.8", "1,000"), (Damage("Value"), Text("Parts/Top/Purse/Gold")));
         Assert.Equal("", Errors);
     }
 

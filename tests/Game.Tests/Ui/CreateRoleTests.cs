@@ -43,6 +43,20 @@ public sealed class CreateRoleTests : IDisposable
     }
 
     [Fact]
+    public void TheWrongAccountLeadsBackToTheLogin()
+    {
+        InputFeed.Press(Key.Escape);
+        UiWorld.Run(0.4);
+        Assert.True(PopupM.IsBoolDialogShowing());
+        PopupM.CloseBoolDialog();
+        UiWorld.Run(0.4);
+        Assert.False(PopupM.IsBoolDialogShowing());
+        Screen.backBtn.Send("OnClick");
+        UiWorld.Run(0.4);
+        Assert.True(PopupM.IsBoolDialogShowing());
+    }
+
+    [Fact]
     public void ANameIsNeededAndCanBeDrawn()
     {
         Assert.True(Screen.inputName.IsSelected);

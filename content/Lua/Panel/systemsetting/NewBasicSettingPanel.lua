@@ -17,11 +17,7 @@ local function languages()
 end
 
 local function logOut()
-  PopupM.ShowBoolDialog(text "Setting_LogOut", text "Setting_LogOutAsk", text "Setting_LogOut", text "Popup_02", function()
-    -- Otherwise the login would let the same player in again at once.
-    Preferences.Delete("lastLogin")
-    NetController.Instance:ReturnToLoginScene()
-  end, nil)
+  PopupM.ShowBoolDialog(text "Setting_LogOut", text "Setting_LogOutAsk", text "Setting_LogOut", text "Popup_02", function() NetController.Instance:SignOut() end, nil)
 end
 
 function NewBasicSettingPanel.settings()

@@ -7,9 +7,10 @@ namespace Vyr;
 public partial class QuorBehaviour : Component
 {
     private static readonly string[] Events =
-        ["Awake", "Start", "OnEnable", "OnDisable", "Update", "OnClick", "OnDestroy", "OnLocalize", "OnShow", "OnEnd"];
+        ["Awake", "Start", "OnEnable", "OnDisable", "Update", "OnClick", "OnDestroy", "OnLocalize", "OnShow", "OnEnd", "OnFail"];
 
     private readonly Dictionary<string, string> funcTable = [];
+    private bool isFailing;
 
     /// <summary>Came with the panel and goes with it.</summary>
     [NotAuthored] public Bundle? bundle;
@@ -82,6 +83,10 @@ public partial class QuorBehaviour : Component
     {
         EngineLog.Exception(error, $"{luaScriptName} on '{Object.Path}'");
         ClosePanel();
+        if (isFailing) return;
+        isFailing = true;
+        CallMethod("OnFail");
+        isFailing = false;
     }
 
     protected override void WhenCreated()

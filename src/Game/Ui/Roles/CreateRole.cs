@@ -7,7 +7,7 @@ namespace Vyr;
 /// <summary>Where a new player chooses a first hero, who stands there with a gun and can be turned and greeted, and a name.</summary>
 public sealed class CreateRole : SingleWindow<CreateRole>
 {
-    public SceneObject startBtn = null!, randomBtn = null!, modelPrant = null!, gridObj = null!, playerItem = null!, chooseObj = null!;
+    public SceneObject startBtn = null!, backBtn = null!, randomBtn = null!, modelPrant = null!, gridObj = null!, playerItem = null!, chooseObj = null!;
     public Label startBtnLab = null!, nameLab = null!, introLab = null!;
     public Label? title;
     public InputField inputName = null!;
@@ -33,12 +33,18 @@ public sealed class CreateRole : SingleWindow<CreateRole>
         if (instance != this) return;
         StartShowAnimation();
         UiEvents.Of(startBtn).Click.Add(OnStartClick);
+        UiEvents.Of(backBtn).Click.Add(_ => GoBack());
         UiEvents.Of(randomBtn).Click.Add(OnRandomNameClick);
         inputName.Submitted.Add(_ => OnStartClick(startBtn));
         startBtnLab.Text = Language.GetValue("BattleRoom_07");
         if (title != null) title.Text = Language.GetValue("Lobby_ChooseHero");
         inputName.Hint = Language.GetValue("LoginUI_01");
         InitAllHero();
+    }
+
+    protected override void EachFrame()
+    {
+        if (Input.WentDown(Key.Escape) && !PopupM.IsBoolDialogShowing() && !PopupM.IsMessageDialogShowing() && !LoadingUI.IsShowing) GoBack();
     }
 
     // Heroes to choose from
@@ -175,6 +181,11 @@ public sealed class CreateRole : SingleWindow<CreateRole>
     }
 
     // Coming and going
+
+    /// <summary>Whoever came in with the wrong account gets back to the login.</summary>
+    private static void GoBack() => PopupM.ShowBoolDialog(
+        Language.GetValue("Setting_LogOut"), Language.GetValue("Setting_LogOutAsk"), Language.GetValue("Setting_LogOut"), Language.GetValue("Popup_02"),
+        () => NetController.Instance?.SignOut(), null);
 
     public void StartShowAnimation() => GliskUtils.PopupFrame(Object, Object, null, nameof(OnShow), null, null);
     public void StartEndAnimation() => GliskUtils.PopupFrameEnd(Object, Object, null, nameof(OnEnd), null, null);

@@ -26,7 +26,8 @@ internal static class GunCommands
 
     private static JObject Describe(LobbyRequest request, int id)
     {
-        var exp = request.Player.GunExp[id];
+        // More than there is to learn may come from a time when there was more.
+        var exp = Math.Min(request.Player.GunExp[id], (request.Tables.HighestGunLevel - 1) * request.Tables.GunLevelExp);
         return new() { ["id"] = id, ["gun_exp"] = exp, ["gun_lv"] = 1 + exp / request.Tables.GunLevelExp };
     }
 }
