@@ -5,6 +5,8 @@ public sealed partial class LoginUI
 {
     private const int ShortestName = 4, LongestName = 12, ShortestPassword = 6, LongestPassword = 12;
 
+    private InputField[] Fields => [userAccountInput, userPasswordInput, registerAccountInput, registerPasswordInput, registerPasswordInput2];
+
     private void ListenToWidgets()
     {
         backLoginBtn.Clicked.Add(OnBackLogin);
@@ -24,8 +26,7 @@ public sealed partial class LoginUI
         Chain(registerAccountInput, registerPasswordInput);
         Chain(registerPasswordInput, registerPasswordInput2);
         registerPasswordInput2.Submitted.Add(_ => OnClickRegisterBtn());
-        foreach (var field in (InputField[])[userAccountInput, userPasswordInput, registerAccountInput, registerPasswordInput, registerPasswordInput2])
-            field.Changed.Add(_ => Note(field, ""));
+        foreach (var field in Fields) field.Changed.Add(_ => Note(field, ""));
         userAccountInput.Changed.Add(_ => ShowNextStep());
         ShowNextStep();
 

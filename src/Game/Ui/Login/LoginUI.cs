@@ -97,7 +97,7 @@ public sealed partial class LoginUI : UpdateScript
         SetCaption(registerAccountInput.Object, "AccountLabel", "LoginUI_06");
         SetCaption(registerPasswordInput.Object, "PasswordLabel", "LoginUI_07");
         SetCaption(registerPasswordInput2.Object, "Password2Label", "LoginUI_11");
-        foreach (var field in (InputField[])[userAccountInput, userPasswordInput, registerAccountInput, registerPasswordInput, registerPasswordInput2]) Note(field, "");
+        foreach (var field in Fields) Note(field, "");
     }
 
     internal static void SetCaption(SceneObject owner, string child, string key)
