@@ -9,6 +9,9 @@ internal static class SourceTree
 
     public static string Content => Path.Combine(Root, "content");
 
+    /// <summary>As the pack has it: "Database/gun".</summary>
+    public static TextAsset Table(string path) => new(Path.GetFileName(path), File.ReadAllText(Path.Combine(Content, path + ".csv")).ReplaceLineEndings("\r\n"));
+
     /// <summary>What the client reads on its way to the lobby, without what only the eye needs.</summary>
     public static IEnumerable<Source> WithoutArt =>
         Source.InFolder(Content).Where(source => ReadEarly.Any(source.Path.StartsWith));

@@ -30,8 +30,8 @@ internal sealed class GameTables
         var values = Load<GlobalVarCfgMgr>("global_var").ItemTable;
         StartGold = Number(values["START_GOLD"]);
         StartPearls = Number(values["START_PEARLS"]);
-        HighestGunLevel = Number(values["GUN_MAX_LV"]);
         GunLevelExp = Number(values["GUN_LV_EXP"]);
+        MostGunExp = (Number(values["GUN_MAX_LV"]) - 1) * GunLevelExp;
         DefaultHeadFrame = Number(values["DEFAULT_HEAD_FRAME"]);
         FirstHeroes = [.. values["INIT_HEROS"].VString.Split(',').Select(id => int.Parse(id, CultureInfo.InvariantCulture))];
     }
@@ -54,10 +54,10 @@ internal sealed class GameTables
     public string[] BadWords { get; }
     public int StartGold { get; }
     public int StartPearls { get; }
-    public int HighestGunLevel { get; }
 
-    /// <summary>What each level of a gun takes.</summary>
+    /// <summary>What each level of a gun takes, and all of them together.</summary>
     public int GunLevelExp { get; }
+    public int MostGunExp { get; }
 
     public int DefaultHeadFrame { get; }
     public int[] FirstHeroes { get; }

@@ -1,5 +1,3 @@
-using Packer;
-
 namespace Vyr.Tests;
 
 /// <summary>The real tables, a room clock that the test owns, and no battle. Tests add rows of their own under free ids.</summary>
@@ -8,13 +6,9 @@ public abstract class BattleWorld : IDisposable
     protected const int Nova = 300000, Juno = 300005, Atlas = 300100;
     protected const int RailGun = 113011, Shotgun = 113041;
 
-    private static readonly Dictionary<string, Source> Tables =
-        Source.InFolder(SourceTree.Content).Where(source => source.Path.StartsWith("Database/")).ToDictionary(source => source.Path[9..]);
-
     protected BattleWorld()
     {
-        foreach (var (name, table) in ConfigDataManager.instance.configTypeDic)
-            table.Init(new TextAsset(name, Tables[name].Read()));
+        foreach (var (name, table) in ConfigDataManager.instance.configTypeDic) table.Init(SourceTree.Table("Database/" + name));
         // What the tests count with; the game's own figures change whenever somebody balances it.
         (HeroCfgMgr.instance[Nova]!.Hp, HeroCfgMgr.instance[Nova]!.Def) = (1000, 30);
         var gun = GunCfgMgr.instance[RailGun]!;

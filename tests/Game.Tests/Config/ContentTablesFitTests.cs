@@ -10,16 +10,8 @@ public sealed partial class ContentTablesFitTests : IDisposable
 
     public ContentTablesFitTests()
     {
-        foreach (var (name, table) in ConfigDataManager.instance.configTypeDic) table.Init(Read("Database/" + name));
-        for (var id = 0; id < (int)Language.E_LanguageId.MAX_COUNT; id++) Language.AddTexts(id, Texts(id));
-
-        static IEnumerable<(string?, string?)> Texts(int id)
-        {
-            var asset = Read("language/language_" + id);
-            for (var file = new TabFile(asset.Name, asset.Text); file.Next();) yield return (file.Get<string>("id"), file.Get<string>("lang"));
-        }
-
-        static TextAsset Read(string path) => new(Path.GetFileName(path), File.ReadAllText(Path.Combine(SourceTree.Content, path + ".csv")).ReplaceLineEndings("\r\n"));
+        foreach (var (name, table) in ConfigDataManager.instance.configTypeDic) table.Init(SourceTree.Table("Database/" + name));
+        for (var id = 0; id < (int)Language.E_LanguageId.MAX_COUNT; id++) Language.addLanguageText(SourceTree.Table("language/language_" + id), id);
     }
 
     public void Dispose()

@@ -34,7 +34,7 @@ public sealed partial class ContentTextsTests
     private static Dictionary<string, string> Read(string path)
     {
         var texts = new Dictionary<string, string>();
-        for (var file = new TabFile(path, File.ReadAllText(Path.Combine(SourceTree.Content, path + ".csv")).ReplaceLineEndings("\r\n")); file.Next();)
+        for (var file = new TabFile(path, SourceTree.Table(path).Text); file.Next();)
             texts.Add(file.Get<string>("id")!, file.Get<string>("lang")!);
         return texts;
     }

@@ -37,8 +37,7 @@ public sealed class EffectTemplatesTests : IDisposable
     public void EffectsPlayAndEndBeforeTheyAreTakenBack()
     {
         Rand.Seed(1);
-        var rows = File.ReadAllText(Path.Combine(SourceTree.Content, "Database/prefab_effect.csv")).ReplaceLineEndings("\r\n");
-        PrefabEffectCfgMgr.instance.Init(new TextAsset("prefab_effect", rows));
+        PrefabEffectCfgMgr.instance.Init(SourceTree.Table("Database/prefab_effect"));
         var effects = PrefabEffectCfgMgr.instance.ItemTable.Values.DistinctBy(effect => effect.PrefabName)
             .Select(effect => (effect, Made: Assets.Find<Template>("Effects/" + effect.PrefabName)!.Instantiate())).ToList();
         Assets.Find<Template>("Effects/Role_Hit_Flesh_big")!.Instantiate(); // the battle's own, in no table

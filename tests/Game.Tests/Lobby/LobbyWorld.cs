@@ -1,3 +1,4 @@
+using System.Text;
 using Newtonsoft.Json.Linq;
 using Packer;
 using Vyr.Servers;
@@ -10,10 +11,20 @@ public sealed class LobbyWorld : IDisposable
     private static readonly Lazy<string> Pack = new(() =>
     {
         var folder = Directory.CreateTempSubdirectory("vyr-lobby-pack").FullName;
-        new Pack(folder).Write(SourceTree.WithoutArt);
+        new Pack(folder).Write(SourceTree.WithoutArt.Select(Settle));
         AppDomain.CurrentDomain.ProcessExit += (_, _) => Directory.Delete(folder, true);
         return folder;
     });
+
+    /// <summary>What the tests count with; the game's own figures change whenever somebody balances it.</summary>
+    private static readonly (string Table, string Row, string Column, string Value)[] Figures =
+    [
+        ("global_var", "START_GOLD", "v_string", "2000"), ("global_var", "START_PEARLS", "v_string", "100"),
+        ("global_var", "GUN_MAX_LV", "v_string", "5"), ("global_var", "GUN_LV_EXP", "v_string", "300"), ("item", "263001", "para", "100"),
+        ("shop", "1", "price", "4000"), ("shop", "6", "price", "300"), ("shop", "28", "price", "60"), ("shop", "31", "price", "500"), ("shop", "37", "price", "120"),
+        ("goods2", "2", "price", "500"), ("part_attr", "1", "dam", "2"), ("skill", "7", "cd_time", "4500"),
+        ("gun", "113011", "dam", "38"), ("gun", "113021", "dam", "27"), ("gun", "113021", "reload", "3.2"), ("gun", "113031", "dam", "480"), ("gun", "113031", "reload", "2.4"),
+    ];
 
     private readonly World world = new();
     private readonly bool toConsole = EngineLog.ToConsole;
@@ -67,6 +78,15 @@ public sealed class LobbyWorld : IDisposable
         (Wires.Lobby, Wires.Accounts) = (null, null);
         Wires.CutAll();
         lobby?.Dispose();
+    }
+
+    private static Source Settle(Source source)
+    {
+        var own = Figures.Where(figure => source.Path == "Database/" + figure.Table).ToArray();
+        if (own.Length == 0) return source;
+        var rows = Encoding.UTF8.GetString(source.Read()).Split("\r\n").Select(row => row.Split(',')).ToArray();
+        foreach (var (_, row, column, value) in own) rows.Single(cells => cells[0] == row)[Array.IndexOf(rows[0], column)] = value;
+        return source with { Read = () => Encoding.UTF8.GetBytes(string.Join("\r\n", rows.Select(cells => string.Join(',', cells)))) };
     }
 
     /// <summary>In steps of one frame, about a second of the world for a millisecond of ours.</summary>

@@ -30,8 +30,8 @@ public sealed class ArenaTests : IDisposable
     public void WhateverTheTablesPlaceStandsFreeOnTheGround(string map, int id)
     {
         Build(map);
-        MapCfgMgr.instance.Init(Table("map"));
-        MapEntitiesCfgMgr.instance.Init(Table("map_entities"));
+        MapCfgMgr.instance.Init(SourceTree.Table("Database/map"));
+        MapEntitiesCfgMgr.instance.Init(SourceTree.Table("Database/map_entities"));
         var groups = MapCfgMgr.instance.MapIdConfigsListDic.Values.Concat(MapCfgMgr.instance.ModeIdConfigsListDic.Values.SelectMany(rows => rows))
             .Where(row => row.MapId == id).Select(row => row.MapEntitiesGroupId).ToHashSet();
         var placed = groups.Where(MapEntitiesCfgMgr.instance.MapIdTriggersList.ContainsKey).SelectMany(group => MapEntitiesCfgMgr.instance.MapIdTriggersList[group]).ToList();
@@ -45,8 +45,6 @@ public sealed class ArenaTests : IDisposable
                 || !Physics.RayCast(at + Mathx.Up, -Mathx.Up, out var ground, 2) || ground.Object.Tag != "ground";
         });
         Assert.Empty(blocked.Select(entity => $"{entity.Id} '{entity.Name}' at {entity.PosX}, {entity.PosZ}").Distinct());
-
-        static TextAsset Table(string name) => new(name, File.ReadAllText(Path.Combine(SourceTree.Content, "Database", name + ".csv")).ReplaceLineEndings("\r\n"));
     }
 
     public static TheoryData<string, (float X, float Z)[]> Lanes => new()

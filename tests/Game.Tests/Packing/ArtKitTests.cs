@@ -25,7 +25,7 @@ public sealed class ArtKitTests
     [InlineData("box", "img_id", "Box_", "Items")]
     public void EveryPictureOfATableIsInItsAtlas(string table, string column, string prefix, string atlas)
     {
-        var file = new TabFile(table, File.ReadAllText(Path.Combine(SourceTree.Content, "Database", table + ".csv")).ReplaceLineEndings("\r\n"));
+        var file = new TabFile(table, SourceTree.Table("Database/" + table).Text);
         var at = Array.IndexOf(file.Title, column);
         var names = file.Body.Select(row => prefix + row[at]).Distinct().ToList();
         Assert.NotEmpty(names);

@@ -10,11 +10,11 @@ internal static class GunCommands
         var (player, tables, arguments) = (request.Player, request.Tables, request.Arguments);
         var (id, manual, amount) = (arguments.Int(0), arguments.Int(1), arguments.Int(2));
         if (!player.Guns.ContainsKey(id) || !tables.Items.TryGetValue(manual, out var item) || item.ItemType != (int)ItemType.WeaponExpCard) throw new Refusal(ErrorCode.NotPossible);
-        var (exp, most) = (player.GunExp.GetValueOrDefault(id), (tables.HighestGunLevel - 1) * tables.GunLevelExp);
+        var exp = player.GunExp.GetValueOrDefault(id);
         // Not one more than there is to learn.
-        if (amount < 1 || exp + (amount - 1L) * item.Para >= most) throw new Refusal(ErrorCode.NotPossible);
+        if (amount < 1 || exp + (amount - 1L) * item.Para >= tables.MostGunExp) throw new Refusal(ErrorCode.NotPossible);
         ShopCommands.TakeItem(request, manual, amount);
-        player.GunExp[id] = Math.Min(exp + amount * item.Para, most);
+        player.GunExp[id] = Math.Min(exp + amount * item.Para, tables.MostGunExp);
         return Describe(request, id);
     });
 
@@ -27,7 +27,7 @@ internal static class GunCommands
     private static JObject Describe(LobbyRequest request, int id)
     {
         // More than there is to learn may come from a time when there was more.
-        var exp = Math.Min(request.Player.GunExp[id], (request.Tables.HighestGunLevel - 1) * request.Tables.GunLevelExp);
+        var exp = Math.Min(request.Player.GunExp[id], request.Tables.MostGunExp);
         return new() { ["id"] = id, ["gun_exp"] = exp, ["gun_lv"] = 1 + exp / request.Tables.GunLevelExp };
     }
 }
