@@ -64,7 +64,7 @@ public sealed partial class GameRoot : Singleton<GameRoot>
         else luaScriptMgr?.CallLuaFunction("close_order_ui");
     }
 
-    /// <summary>False when none lies over the game's own screens. One that has to be answered stays.</summary>
+    /// <summary>False when nothing lies over the game's own screens. What has to be answered or awaited stays.</summary>
     private bool CloseWindow()
     {
         if (popupManager.HasPopupByLevel(PopupLevel.Error) || PopupPanelUI.MustBeAnswered || PopupMessageUI.MustBeAnswered) return true;
@@ -72,7 +72,7 @@ public sealed partial class GameRoot : Singleton<GameRoot>
         if (PopupM.IsBoolDialogShowing()) PopupM.CloseBoolDialog();
         else if (PopupM.IsMessageDialogShowing()) PopupM.CloseMessageDialog();
         else if (PopupM.IsPriceDialogPlayAnimation()) PopupM.ClosePriceDialog();
-        else return false;
+        else return LoadingUI.IsMasking;
         return true;
     }
 

@@ -20,6 +20,9 @@ public sealed class LoadingUI : Component
     public static LoadingUI? instance { get; set; }
     public static bool IsShowing => instance.OrNull()?.isLoading == true;
 
+    /// <summary>The mask stops fingers; the keyboard has to wait, too.</summary>
+    public static bool IsMasking => IsShowing && instance!.mask is { ActiveSelf: true };
+
     public static void Show() => Show("", UICollider.WithBg, null);
     public static void Show(int colliderIndex) => Show("", colliderIndex, null);
 
@@ -53,8 +56,7 @@ public sealed class LoadingUI : Component
         Utils.ResetTransformation(Object);
         if (collider is >= UICollider.None and <= UICollider.WithBg) mask?.SetActive(collider != UICollider.None);
         isLoading = true;
-        // The mask stops fingers; the keyboard has to wait, too.
-        if (mask is { ActiveSelf: true }) (typingBefore, UiCamera.Selected) = (UiCamera.Selected, null);
+        if (IsMasking) (typingBefore, UiCamera.Selected) = (UiCamera.Selected, null);
         rollingSprite?.SetActive(true);
         // A short wait shows nothing: the sign fades in after a moment.
         panel?.Get<TweenAlpha>()?.Restart();

@@ -44,7 +44,7 @@ public sealed class CreateRole : SingleWindow<CreateRole>
 
     protected override void EachFrame()
     {
-        if (Input.WentDown(Key.Escape) && !PopupM.IsBoolDialogShowing() && !PopupM.IsMessageDialogShowing() && !LoadingUI.IsShowing) GoBack();
+        if (Input.WentDown(Key.Escape)) GoBack();
     }
 
     // Heroes to choose from
