@@ -60,13 +60,11 @@ public class ToolWindowTests
     [Fact]
     public void TheConsoleSplitsAtEverySpaceAndShowsWhatWasAnswered()
     {
-        string[] given = [];
-        DeveloperConsole.Register("test", words => string.Join("|", given = words));
+        DeveloperConsole.Register("test", words => string.Join('|', words));
         DeveloperConsole.Register("clear", _ => DeveloperConsole.LogText = "");
         DeveloperConsole.Submit("clear");
         DeveloperConsole.Submit("test a  b");
         DeveloperConsole.Submit("Test");
-        Assert.Equal(["a", "", "b"], given);
         Assert.Equal("\n> test a  b\na||b\n> Test\nCommand Test not found", DeveloperConsole.LogText);
     }
 }

@@ -30,10 +30,7 @@ public sealed class ScreenText : Component
     {
         if (!shared.IsAlive())
         {
-            var root = UiRoot.Create(nameof(ScreenText), SceneLayer.DeveloperUI, cameraDepth: 1000);
-            root.Object.SurvivesSceneLoads = true;
-            // Out of reach of cameras that show every layer.
-            root.Object.Position = new(0, -1000, 0);
+            var root = MakeRoot(nameof(ScreenText), depth: 1000);
             SceneObject.Destroy(root.Object.GetInChildren<UiCamera>());
             shared = root.Object.Add<ScreenText>();
             shared.root = root;
@@ -41,6 +38,16 @@ public sealed class ScreenText : Component
         var label = shared.Next();
         (label.Text, label.FontSize, label.Color) = (text, style.size, style.color.WithAlpha(style.color.A * alpha));
         return label;
+    }
+
+    /// <summary>For whatever developers see above the game, in the same way in every scene.</summary>
+    internal static UiRoot MakeRoot(string name, int depth)
+    {
+        var root = UiRoot.Create(name, SceneLayer.DeveloperUI, cameraDepth: depth);
+        root.Object.SurvivesSceneLoads = true;
+        // Out of reach of cameras that show every layer.
+        root.Object.Position = new(0, -depth, 0);
+        return root;
     }
 
     public static void Place(Label line, float x, float y) =>

@@ -102,18 +102,7 @@ public abstract class ToolWindow : Component
     private static void Write(Control control, string text, TextStyle style) =>
         (control.Label.Text, control.Label.FontSize, control.Label.Color) = (text, style.size, style.color);
 
-    private static UiRoot Root
-    {
-        get
-        {
-            if (shared.IsAlive()) return shared;
-            shared = UiRoot.Create(nameof(ToolWindow), SceneLayer.DeveloperUI, cameraDepth: 1001);
-            shared.Object.SurvivesSceneLoads = true;
-            // Out of reach of cameras that show every layer.
-            shared.Object.Position = new(0, -1100, 0);
-            return shared;
-        }
-    }
+    private static UiRoot Root => shared.IsAlive() ? shared : shared = ScreenText.MakeRoot(nameof(ToolWindow), depth: 1100);
 
     private Control At<TKind>(Rect place, string sprite)
     {
