@@ -62,6 +62,7 @@ public sealed class ScriptWorld : IDisposable
     {
         EngineLog.Written -= Hear;
         MyCoroutine.StopAllCoroutines();
+        Model.Destory();
         MsgM.RemoveAllHook();
         world.Dispose();
         (Device.PersistentDataPath, EngineLog.ToConsole) = (oldFolder, toConsole);
