@@ -110,7 +110,7 @@ function Page:open(argument)
   end
   if not self.isLoose then
     leave(self)
-    cover(open[#open])
+    if not self.isWindow then cover(open[#open]) end
     open[#open + 1] = self
   end
   self.isOpen, self.isCovered = true, false
@@ -126,10 +126,14 @@ function Page:close()
   if self.isOpen then self.panel:ClosePanel() end
 end
 
--- Closes the page on top. Behind the first one there is only the way out.
+-- Closes what lies on top. Behind the first page there is only the way out.
 function Page.back()
-  if #open > 1 then return open[#open]:close() end
-  if #open == 1 then PopupM.ShowBoolDialog("", text "Popup_08", text "Popup_01", text "Popup_02", Host.Quit, nil) end
+  local top = open[#open]
+  if #open > 1 or top and top.isWindow then
+    Input.Use(Key.Escape) -- or the login's screen below would go, too
+    return top:close()
+  end
+  if top then PopupM.ShowBoolDialog("", text "Popup_08", text "Popup_01", text "Popup_02", Host.Quit, nil) end
 end
 
 -- Widgets are named by their path below the page, or below an object of it: self:label("Card/Title"), self:label(row, "Title").

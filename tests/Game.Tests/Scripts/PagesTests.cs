@@ -74,6 +74,20 @@ public sealed class PagesTests : IDisposable
         Assert.Equal("", Errors);
     }
 
+    [Fact]
+    public void TheBackButtonClosesTheListOfLanguagesBeforeThePageBelow()
+    {
+        Tap("Lobby/Purse/Settings");
+        LoginUI.ChooseLanguage(root);
+        foreach (var (list, settings) in ((bool, bool)[])[(true, true), (false, true), (false, false)])
+        {
+            Assert.Equal((list, settings), (Find("Languages").ActiveInTree, Find("Settings").ActiveInTree));
+            GameUtil.CallMethod("close_order_ui");
+            world.Run(0.1);
+        }
+        Assert.Equal("", Errors);
+    }
+
     [Theory, InlineData(1, "2,000", "4.5 s"), InlineData(3, "2.000", "4,5 giây")]
     public void NumbersAreWrittenAsTheLanguageDoes(int language, string gold, string wait)
     {

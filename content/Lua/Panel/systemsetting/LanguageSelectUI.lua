@@ -1,6 +1,6 @@
 -- The choice of the language. The login asks for it before the lobby's scripts are there.
 LanguageSelectUI = Page.new("LanguageSelectUI", "UIs/Login/Languages")
-LanguageSelectUI.isLoose = true
+LanguageSelectUI.isWindow = true
 
 -- Called by the client.
 function LanguageSelectUI.ShowFrame(screen) LanguageSelectUI:open() end
