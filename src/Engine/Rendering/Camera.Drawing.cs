@@ -106,7 +106,7 @@ public sealed partial class Camera
             _queue.KeepTagged(_replacementTag, _replacement.Tag(_replacementTag));
         _queue.Sort();
         (_shadow ??= new()).Draw(this, _queue);
-        DrawMeter.Mark(IsOrthographic ? DrawPart.Interface : DrawPart.Shadow);
+        Mark(DrawPart.Shadow);
 
         // A picture of its own is what filters work on. Flat cameras, as interfaces have them, draw over what is there.
         var filters = Quality.ImageFilters ? CountFilters() : 0;
@@ -116,8 +116,11 @@ public sealed partial class Camera
         else
             Paint(Target, wholeTarget: false);
         Run(CameraMoment.AfterFilters);
-        DrawMeter.Mark(IsOrthographic ? DrawPart.Interface : DrawPart.Finish);
+        Mark(DrawPart.Finish);
     }
+
+    /// <summary>Flat cameras draw interfaces, whatever the part is called in the world.</summary>
+    private void Mark(DrawPart part) => DrawMeter.Mark(IsOrthographic ? DrawPart.Interface : part);
 
     private void DrawOwnPicture(int filters, bool isFinished)
     {
@@ -193,10 +196,10 @@ public sealed partial class Camera
         var transparent = _queue.FirstAbove(RenderQueues.LastOpaque);
         var glassy = _replacement != null ? transparent : _queue.FirstBlended(transparent);
         Painter.Draw(_queue, 0, glassy, _replacement);
-        DrawMeter.Mark(IsOrthographic ? DrawPart.Interface : DrawPart.Solid);
+        Mark(DrawPart.Solid);
         if (Clear == ClearMode.Sky && _replacement == null)
             Sky.Draw();
-        DrawMeter.Mark(IsOrthographic ? DrawPart.Interface : DrawPart.Sky);
+        Mark(DrawPart.Sky);
         Painter.Draw(_queue, glassy, transparent, _replacement);
         Run(CameraMoment.AfterOpaque);
         if (IsOrthographic && picture == null)
@@ -207,7 +210,7 @@ public sealed partial class Camera
         Gpu.SetScissor(null);
         if (picture?.Depth is { } depth)
             Shader.Globals.Set(DepthTexture, depth);
-        DrawMeter.Mark(IsOrthographic ? DrawPart.Interface : DrawPart.Glass);
+        Mark(DrawPart.Glass);
     }
 
     private void Run(CameraMoment moment)

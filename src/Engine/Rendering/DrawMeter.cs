@@ -25,7 +25,8 @@ public static class DrawMeter
     private static bool _isOn;
     private static long _since;
     private static TimeSpan _workSince;
-    private static int _query;
+    private static int _query, _calls;
+    private static long _triangles;
 
     /// <summary>Switching it on begins anew.</summary>
     public static bool IsOn
@@ -58,8 +59,6 @@ public static class DrawMeter
         _calls++;
         _triangles += (long)indices * copies / 3;
     }
-    private static int _calls;
-    private static long _triangles;
 
     /// <summary>What was drawn since the last call belongs to this part.</summary>
     internal static void Mark(DrawPart part)

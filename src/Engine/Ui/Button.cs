@@ -34,7 +34,9 @@ public sealed class Button : ButtonColor
 
     internal void OnKey(Key key)
     {
-        if (key is Key.Enter or Key.KeypadEnter or Key.Space)
-            Object.Send("OnClick");
+        if (key is not (Key.Enter or Key.KeypadEnter or Key.Space))
+            return;
+        Input.Use(key);
+        Object.Send("OnClick");
     }
 }

@@ -74,7 +74,9 @@ public sealed class Toggle : Component
 
     internal void OnKey(Key key)
     {
-        if (key is Key.Enter or Key.KeypadEnter or Key.Space)
-            Object.Send("OnClick");
+        if (key is not (Key.Enter or Key.KeypadEnter or Key.Space))
+            return;
+        Input.Use(key);
+        Object.Send("OnClick");
     }
 }

@@ -79,6 +79,7 @@ public sealed class PagesTests : IDisposable
     {
         Tap("Lobby/Purse/Settings");
         LoginUI.ChooseLanguage(root);
+        Assert.Contains(UiCamera.Selected, Find("Languages/Body/List").Children); // or Enter would press what lies below
         foreach (var (list, settings) in ((bool, bool)[])[(true, true), (false, true), (false, false)])
         {
             Assert.Equal((list, settings), (Find("Languages").ActiveInTree, Find("Settings").ActiveInTree));
