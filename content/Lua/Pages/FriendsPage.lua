@@ -95,6 +95,7 @@ function FriendsPage:sort()
     return a.id < b.id
   end)
   self:find("Body/Empty"):SetActive(#people == 0)
+  self:accent("Body/Add", tab ~= 2 or #people == 0)
 
   local list = self:find("Body/List/Rows")
   if count ~= #people then
@@ -126,7 +127,10 @@ function FriendsPage:fill(row, person)
   for i, name in ipairs { "First", "Second" } do
     local button = tabs[tab].buttons[i]
     self:find(row, name):SetActive(button ~= nil)
-    if button then self:label(row, name .. "/Label").Text = text(button[1]) end
+    if button then
+      self:label(row, name .. "/Label").Text = text(button[1])
+      self:accent(self:find(row, name), button[3] == true)
+    end
   end
 end
 
@@ -141,9 +145,12 @@ end
 function FriendsPage:bond(person)
   local friend = person.data
   local function request(name, value) return function() MsgM.ask(name, nil, person.id, value) end end
+  local function apply(type)
+    return function() MsgM.ask("ApplyRelation", function() PromptBox.ShowMessage(text("Friends_BondWaits", person.name)) end, person.id, type) end
+  end
   local function called(type) return RelationshipCfgMgr.instance:GetRelationType(type, friend.relation_point).RelationshipName end
   if friend.relationship_type == 0 then
-    PopupM.ShowBoolDialog(person.name, text "Friends_BondAsk", called(mates), called(rivals), request("ApplyRelation", mates), request("ApplyRelation", rivals))
+    PopupM.ShowBoolDialog(person.name, text("Friends_BondAsk", person.name), called(mates), called(rivals), apply(mates), apply(rivals))
   elseif friend.relation_status == asks then
     PromptBox.ShowMessage(text("Friends_BondWaits", person.name))
   elseif friend.relation_status == isAsked then

@@ -42,7 +42,7 @@ local stats = {
   { name = "Magazine", unit = "", of = function(gun) return gun.BoxMagazine end },
   { name = "Accuracy", unit = " %", of = function(gun) return gun.Accu end },
   { name = "Range", unit = " m", of = function(gun) return gun.Range end },
-  { name = "Reload", unit = " s", of = function(gun) return gun.Reload end, lessIsBetter = true },
+  { name = "Reload", of = function(gun) return gun.Reload end, lessIsBetter = true },
 }
 
 local guns, chosen, width
@@ -128,11 +128,14 @@ function GunsPage:choose(gun)
   TweenRotation.Start(stage, Vector3(0, -24, 0), 0.2)
 end
 
+-- Without a unit of its own it is a time.
+function GunsPage.measure(number, unit) return unit and number .. unit or text("Lobby_Seconds", number) end
+
 -- Beside the number stands how it differs from the gun in hand; for that one, what its next level brings.
 function GunsPage:showStat(row, stat, gun, own)
   local value = stat.of(gun)
   self:label(row, "Label").Text = text("Stat_" .. stat.name)
-  self:label(row, "Value").Text = digits(value) .. stat.unit
+  self:label(row, "Value").Text = GunsPage.measure(digits(value), stat.unit)
   local part = stat.lessIsBetter and stat.best / value or value / stat.best
   -- Beside a sniper's single shot all other damage would look like none.
   self:bar(row).Value = stat.name == "Damage" and math.sqrt(part) or part

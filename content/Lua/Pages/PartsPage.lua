@@ -11,13 +11,14 @@ local stats = {
   { column = "FireSpd", name = "Stat_FireRate", unit = " /s", of = function(gun) return gun.FireSpd / 10 end },
   { column = "BoxMagazine", name = "Stat_Magazine", unit = "", of = function(gun) return gun.BoxMagazine end, isWhole = true },
   { column = "Range", name = "Stat_Range", unit = " m", of = function(gun) return gun.Range end },
-  { column = "Reload", name = "Stat_Reload", unit = " s", of = function(gun) return gun.Reload end, lessIsBetter = true },
+  { column = "Reload", name = "Stat_Reload", of = function(gun) return gun.Reload end, lessIsBetter = true },
   { column = "Crit", name = "Parts_Crit", unit = " %", of = function(gun) return gun.Crit end },
   { column = "ArmorPass", name = "Parts_Pierce", unit = " %", of = function(gun) return gun.ArmorPass end },
   { column = "Spd", name = "Stat_Speed", unit = " %", of = function() return 100 end },
 }
 
 local pageIndex, placeId, partId, gun = 1, 1, nil, nil
+local icons = {} -- by place
 
 local function account() return Model.instance() end
 local function currentPage() return account().remouldItems[pageIndex - 1] end
@@ -72,7 +73,7 @@ function PartsPage:built()
   for _, message in ipairs { "CreaterTransformPage", "ReqEnsurePage", "UnMountTransformPartAll" } do self:on(message, self.goOn) end
   self:on("MountTransformPart", function()
     if not self:isSeen() then return end
-    local icon = self:iconOf(placeId)
+    local icon = icons[placeId]
     self:goOn()
     icon.LocalScale = Vector3(1.5, 1.5, 1)
     TweenScale.Start(icon, Vector3(1, 1, 1), 0.2)
@@ -86,12 +87,15 @@ function PartsPage:shown()
     if page.Id == hero.usedPageId then pageIndex = i + 1 end
   end
   gun = GunsPage.ofSkin(hero.usedSkinId)
-  self:find("Detail/NewName"):SetActive(false)
+  self:write(false)
   self:goOn()
   self:showGun()
 end
 
-function PartsPage:translated() self:refresh() end
+function PartsPage:translated()
+  self:write(false)
+  self:refresh()
+end
 
 -- An open place with nothing in it, for which the player has a part, or could buy one.
 function PartsPage:emptyPlace()
@@ -135,10 +139,9 @@ function PartsPage:refresh()
   self:showStore()
 
   self:label("Detail/Name").Text = page.Name
-  self:label("Detail/Gun").Text = text("Parts_Gun", gun.Name)
   self:find("Detail/Clear"):SetActive(page.usedItemCount.Count > 0)
-  local now, then_ = self:effects(), self:effects(partId)
-  self:rows("Detail/Stats", stats, function(row, stat) self:showStat(row, stat, now, then_) end)
+  local now, after = self:effects(), self:effects(partId)
+  self:rows("Detail/Stats", stats, function(row, stat) self:showStat(row, stat, now, after) end)
   self:showNext(page)
   self:showPins()
 end
@@ -158,7 +161,7 @@ function PartsPage:showTabs()
       Shop.ask(nextPage.Name, nextPage, function() MsgM.ask("CreaterTransformPage", function() pageIndex = count + 1 end) end)
     else
       pageIndex = i
-      self:find("Detail/NewName"):SetActive(false)
+      self:write(false)
       self:goOn()
     end
   end)
@@ -168,18 +171,21 @@ end
 function PartsPage:rename()
   local object = self:find("Detail/NewName")
   local field, page = object:Get(InputField), currentPage()
-  if object.ActiveSelf then
-    if field.Value ~= "" and field.Value ~= page.Name then MsgM.ask("ChangePageName", nil, page.Id, field.Value) end
-  else
-    field.Hint, field.Value = text "Parts_PageName", page.Name
-  end
-  object:SetActive(not object.ActiveSelf)
-  self:find("Detail/Name"):SetActive(not object.ActiveSelf)
-  field.IsSelected = object.ActiveSelf
+  if object.ActiveSelf and field.Value ~= "" and field.Value ~= page.Name then MsgM.ask("ChangePageName", nil, page.Id, field.Value) end
+  field.Value = page.Name
+  self:write(not object.ActiveSelf)
+end
+
+function PartsPage:write(isWriting)
+  self:find("Detail/NewName"):SetActive(isWriting)
+  self:find("Detail/Name"):SetActive(not isWriting)
+  self:label("Detail/Gun").Text = isWriting and text "Parts_PageName" or text("Parts_Gun", gun.Name)
+  self:find("Detail/NewName"):Get(InputField).IsSelected = isWriting
 end
 
 function PartsPage:showPlace(field, place)
   local part = mountedAt(place.Id)
+  icons[place.Id] = self:find(field, "Icon")
   self:find(field, "Icon"):SetActive(part ~= nil)
   if part then self:sprite(field, "Icon").SpriteName = "Item_" .. part.configData.ImgId end
   self:find(field, "Empty"):SetActive(not part and isOpen(place))
@@ -230,13 +236,6 @@ function PartsPage:fit(part)
   if free(part.Id) > 0 then mount() else Shop.buy(Shop.offer(Shop.item, part.Id), part.Name, mount) end
 end
 
-function PartsPage:iconOf(id)
-  local place = RemouldCfgMgr.instance:GetConfig(id)
-  for i, kind in ipairs(kindsAround) do
-    if kind == place.Type then return self:find("Bench/Kinds").Children[i - 1]:Find("Places").Children[(id - 1) % 2]:Find("Icon") end
-  end
-end
-
 -- The most that parts can do to a number: the best ones in all places.
 local function most(stat)
   local sum = 0
@@ -277,7 +276,7 @@ function PartsPage:showStat(row, stat, now, after)
   local value, bare = with(stat, now), stat.of(gun)
   local change = with(stat, after) - value
   self:label(row, "Label").Text = text(stat.name)
-  self:label(row, "Value").Text = digits(value, 1) .. stat.unit
+  self:label(row, "Value").Text = GunsPage.measure(digits(value, 1), stat.unit)
   self:label(row, "Value").Color = math.abs(value - bare) > 0.001 and ((value > bare) ~= (stat.lessIsBetter or false) and UiTheme.Good or UiTheme.Theirs) or UiTheme.Text
   stat.most = stat.most or most(stat)
   local sum = after[stat.column] or 0

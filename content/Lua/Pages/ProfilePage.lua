@@ -19,7 +19,8 @@ local tabs = {
     choices = function()
       local all = {}
       for id, hero in each(Model.instance().heroes) do
-        if hero.HasObtained then all[#all + 1] = { id = id, name = hero.configData.Name, icon = "Head_" .. hero.configData.Icon } end
+        local row = hero.configData
+        all[#all + 1] = { id = id, name = row.Name, icon = "Head_" .. row.Icon, how = text "Profile_NeedsHero", isLocked = not hero.HasObtained }
       end
       return all
     end },

@@ -133,7 +133,7 @@ function Page.back()
     Input.Use(Key.Escape) -- or the login's screen below would go, too
     return top:close()
   end
-  if top then PopupM.ShowBoolDialog("", text "Popup_08", text "Popup_01", text "Popup_02", Host.Quit, nil) end
+  if top then PopupM.ShowBoolDialog(text "Lobby_Quit", text "Popup_08", text "Lobby_Quit", text "Popup_02", Host.Quit, nil) end
 end
 
 -- Widgets are named by their path below the page, or below an object of it: self:label("Card/Title"), self:label(row, "Title").
@@ -155,6 +155,12 @@ local function finder(class)
 end
 
 Page.label, Page.sprite, Page.bar = finder(Label), finder(Sprite), finder(ProgressBar)
+
+-- The one button to press next is the accent; the others are quiet.
+function Page:accent(button, isNext)
+  self:sprite(button).SpriteName = isNext and "Button" or "ButtonQuiet"
+  self:label(self:find(button), "Label").Color = isNext and UiTheme.DarkText or UiTheme.Text
+end
 
 -- Texts that change with the language: path to key, or to a function that gives the text.
 function Page:texts(keys)

@@ -86,6 +86,7 @@ public sealed class ContentScriptsTests : IDisposable
         World.Run(2);
         Assert.Equal((true, false), Open);
         Assert.Single(world.Log, line => line.Contains("test:2:"));
+        Assert.Equal(Language.GetValue("Page_Failed"), Text("PromptBox/Message/Text"));
     }
 
     [Fact]

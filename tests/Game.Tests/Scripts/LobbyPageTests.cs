@@ -35,7 +35,7 @@ public sealed class LobbyPageTests
         var root = Enter(world);
         Tap(root.Children[1].Find("Player"));
         var (page, player) = (root.Children[2], LobbyWorld.Account.player!);
-        foreach (var (tab, choice) in ((int, int)[])[(0, 2), (1, 1), (2, 4)])
+        foreach (var (tab, choice) in ((int, int)[])[(0, 3), (1, 1), (2, 4)])
         {
             Tap(page.Find("Tabs/Row")!.Children[tab]);
             Tap(page.Find("List/Rows")!.Children[choice]);
