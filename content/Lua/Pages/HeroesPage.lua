@@ -35,6 +35,29 @@ function HeroesPage.play(id, done)
   end, id)
 end
 
+-- What a trigger sets off is the hero's trait, which nobody has to learn.
+local function talentsOf(id)
+  local talents = {}
+  for _, talent in each(TalentCfgMgr.instance:GetTalentsByHeroId(id)) do
+    if talent.TriggerType == 0 then talents[#talents + 1] = talent end
+  end
+  return talents
+end
+
+local function levelOf(hero, talent)
+  local learned = hero:GetTalentById(talent.TalentId)
+  return learned and learned.Level or 0
+end
+
+local function points(hero) return Model.instance().player.lv - hero.talentUsed end
+
+-- How many levels the hero could learn at once.
+local function toLearn(id, hero)
+  local left = 0
+  for _, talent in ipairs(talentsOf(id)) do left = left + talent.MaxLv - levelOf(hero, talent) end
+  return hero.HasObtained and math.min(points(hero), left) or 0
+end
+
 function HeroesPage:built()
   TopbarUI.build(self, "Lobby_Heroes")
   self:texts { ["Detail/Talents/Reset"] = "Lobby_TalentReset", ["Detail/Chosen"] = "Lobby_Plays", ["Detail/Skills/Levels"] = "Lobby_SkillLevels" }
@@ -85,6 +108,8 @@ function HeroesPage:refresh()
     names[i] = text(entry[2])
     self:find("Detail/" .. entry[1]):SetActive(i == tab)
   end
+  local news = toLearn(heroId, hero)
+  if news > 0 then names[3] = names[3] .. " " .. news end
   TabhostUI.show(self, "Detail/Tabs", names, tab, function(_, i)
     tab = i
     self:refresh()
@@ -127,22 +152,15 @@ function HeroesPage:showOutfits(hero)
 end
 
 function HeroesPage:showTalents(hero)
-  local talents = {}
-  for _, talent in each(TalentCfgMgr.instance:GetTalentsByHeroId(heroId)) do
-    -- What a trigger sets off is the hero's trait, which nobody has to learn.
-    if talent.TriggerType == 0 then talents[#talents + 1] = talent end
-  end
-  local points = Model.instance().player.lv - hero.talentUsed
-  self:label("Detail/Talents/Points").Text = text("Lobby_TalentPoints", points)
+  self:label("Detail/Talents/Points").Text = text("Lobby_TalentPoints", points(hero))
   self:find("Detail/Talents/Reset"):SetActive(hero.talentUsed > 0)
-  self:rows("Detail/Talents/Rows", talents, function(row, talent)
-    local learned = hero:GetTalentById(talent.TalentId)
-    local level = learned and learned.Level or 0
+  self:rows("Detail/Talents/Rows", talentsOf(heroId), function(row, talent)
+    local level = levelOf(hero, talent)
     self:sprite(row, "Icon").SpriteName = tostring(talent.ImgId)
     self:label(row, "Name").Text = talent.Name
     self:label(row, "Intro").Text = talent.Intro
     self:label(row, "Level").Text = level .. " / " .. talent.MaxLv
-    self:find(row, "Learn"):SetActive(hero.HasObtained and points > 0 and level < talent.MaxLv)
+    self:find(row, "Learn"):SetActive(hero.HasObtained and points(hero) > 0 and level < talent.MaxLv)
     self:click(row:Find("Learn"), function() MsgM.ask("AddHeroTalent", nil, heroId, talent.TalentId) end)
   end)
 end

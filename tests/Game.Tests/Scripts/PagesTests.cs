@@ -106,7 +106,7 @@ public sealed class PagesTests : IDisposable
         Tap(Row("Heroes/List/Rows", "Vesper"));
         Assert.Equal("Buy · 4,000 Gold", Text("Heroes/Detail/Choose/Label"));
         Tap(Row("Heroes/List/Rows", "Rook"));
-        Tap(Row("Heroes/Detail/Tabs", "Talents"));
+        Tap(Row("Heroes/Detail/Tabs", "Talents 1"));
         Tap(Row("Heroes/Detail/Talents/Rows", "Vitality").Find("Learn")!);
         Assert.Equal("Talent points: 0", Text("Heroes/Detail/Talents/Points"));
         Tap("Heroes/Detail/Choose");
