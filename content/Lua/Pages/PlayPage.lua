@@ -5,6 +5,10 @@ local key = "ChosenMap" -- in the preferences
 local ranked, boss = 2, 20 -- a fight type, a mode
 local offered = { [1] = true, [ranked] = true, [3] = true, [5] = true, [6] = true } -- fight types that anybody may look for
 
+-- The loading screen's pictures, by mode: what a player will see when the match begins.
+local pictures = { [1] = "26", [4] = "28", [5] = "29", [10] = "6", [11] = "6", [13] = "27", [boss] = "Boss" }
+local lastTeam = "4" -- also mode 1, but in rounds
+
 local function maps()
   local list = {}
   for _, map in pairs(MapCfgMgr.instance.ItemTableLuaTable) do
@@ -83,11 +87,12 @@ end
 
 function PlayPage:showMap(map)
   local picture = self:find("Body/Detail/Map"):Get(TextureWidget)
-  local texture = EngineUtil.Load("Textures/Map/worldmap_" .. map.MapId, picture)
+  local name = map.ModeType == 1 and map.MatchRound > 1 and lastTeam or pictures[map.ModeType] or pictures[1]
+  local texture = EngineUtil.Load("Textures/UI/Loading_" .. name, picture)
   if texture then
-    -- A strip through the middle, as wide as the card.
+    -- A strip as wide as the card, where the people are.
     local part = texture.Width / texture.Height * picture.Size.Y / picture.Size.X
-    picture.Part = Rect(0, (1 - part) / 2, 1, part)
+    picture.Part = Rect(0, (1 - part) * 0.3, 1, part)
   end
   self:label("Body/Detail/Name").Text = map.ModeName
   self:label("Body/Detail/Place").Text = map.MapName .. " · " .. map.Info
