@@ -12,35 +12,39 @@ end
 
 local function byId(a, b) return a.id < b.id end
 
+-- From "each" or "pairs": what "describe" makes of every id and row.
+local function collect(describe, ...)
+  local all = {}
+  for id, row in ... do
+    local choice = describe(row)
+    choice.id = id
+    all[#all + 1] = choice
+  end
+  return all
+end
+
 -- "ask" is the request that makes the choice, with its id.
 local tabs = {
   { name = "Profile_Pictures", ask = "ChangePlayerIcon", width = 92, height = 92,
     chosen = function() return player().iconId end,
     choices = function()
-      local all = {}
-      for id, hero in each(Model.instance().heroes) do
-        local row = hero.configData
-        all[#all + 1] = { id = id, name = row.Name, icon = "Head_" .. row.Icon, how = text "Profile_NeedsHero", isLocked = not hero.HasObtained }
-      end
-      return all
+      return collect(function(hero)
+        return { name = hero.configData.Name, icon = "Head_" .. hero.configData.Icon, how = text "Profile_NeedsHero", isLocked = not hero.HasObtained }
+      end, each(Model.instance().heroes))
     end },
   { name = "Profile_Frames", ask = "ChangePlayerHeadFrame", width = 90, height = 90,
     chosen = function() return player().headFrame end,
     choices = function()
-      local all = {}
-      for id, frame in pairs(HeadFrameCfgMgr.instance.ItemTableLuaTable) do
-        all[#all + 1] = { id = id, name = frame.Name, icon = "Frame_" .. frame.ImgId, head = true, how = frame.ConditionWord, isLocked = not isOpen(frame) }
-      end
-      return all
+      return collect(function(frame)
+        return { name = frame.Name, icon = "Frame_" .. frame.ImgId, head = true, how = frame.ConditionWord, isLocked = not isOpen(frame) }
+      end, pairs(HeadFrameCfgMgr.instance.ItemTableLuaTable))
     end },
   { name = "Profile_Countries", ask = "SetCountryByCountryId", width = 90, height = 60,
     chosen = function() return player().CountryId end,
     choices = function()
-      local all = {}
-      for id, country in pairs(CountryCfgMgr.instance.ItemTableLuaTable) do
-        all[#all + 1] = { id = id, name = country.CountryName, icon = "Country_" .. country.ImgId }
-      end
-      return all
+      return collect(function(country)
+        return { name = country.CountryName, icon = "Country_" .. country.ImgId }
+      end, pairs(CountryCfgMgr.instance.ItemTableLuaTable))
     end },
 }
 

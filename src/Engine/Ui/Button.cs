@@ -34,9 +34,7 @@ public sealed class Button : ButtonColor
 
     internal void OnKey(Key key)
     {
-        if (key is not (Key.Enter or Key.KeypadEnter or Key.Space))
-            return;
-        Input.Use(key);
-        Object.Send("OnClick");
+        if (UiCamera.Presses(key))
+            Object.Send("OnClick");
     }
 }

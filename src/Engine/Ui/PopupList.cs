@@ -68,7 +68,7 @@ public sealed class PopupList : Component
     {
         switch (key)
         {
-            case Key.Enter or Key.KeypadEnter or Key.Space: OnClick(); break;
+            case var _ when UiCamera.Presses(key): OnClick(); break;
             case Key.Escape: Close(); break;
             case Key.Down when Index + 1 < Items.Count: Index++; break;
             case Key.Up when Index > 0: Index--; break;

@@ -74,9 +74,7 @@ public sealed class Toggle : Component
 
     internal void OnKey(Key key)
     {
-        if (key is not (Key.Enter or Key.KeypadEnter or Key.Space))
-            return;
-        Input.Use(key);
-        Object.Send("OnClick");
+        if (UiCamera.Presses(key))
+            Object.Send("OnClick");
     }
 }

@@ -307,4 +307,16 @@ public sealed class UiCamera : Component
                 selected.Send("OnKey", key);
         }
     }
+
+    /// <summary>
+    /// Whether a key presses the selected object. It does so once: not again while it is held, and for whoever looks later in this frame there was
+    /// no key.
+    /// </summary>
+    internal static bool Presses(Key key)
+    {
+        if (key is not (Key.Enter or Key.KeypadEnter or Key.Space) || !Input.WentDown(key))
+            return false;
+        Input.Use(key);
+        return true;
+    }
 }

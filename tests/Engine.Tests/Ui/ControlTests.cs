@@ -48,7 +48,11 @@ public class ControlTests : UiWorld
         Press(Key.Tab);
         Press(Key.Tab);
         Press(Key.Enter);
-        Assert.Equal("aba", clicks);
+        InputFeed.Press(Key.Enter);
+        Frames();
+        InputFeed.Repeat(Key.Enter); // held, as by somebody who waits for the answer
+        Frames();
+        Assert.Equal("abaa", clicks);
     }
 
     [Fact]
