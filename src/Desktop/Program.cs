@@ -1,6 +1,5 @@
 using System.Diagnostics;
 using System.Globalization;
-using Vyr;
 using Vyr.Desktop;
 
 var watch = Stopwatch.StartNew();
@@ -29,7 +28,7 @@ using var log = new LogFile();
 Preferences.Open(Path.Combine(options.Data, "preferences.json"));
 
 using var servers = new HomeServers(options);
-if (!GameWindow.Open(new() { Title = "Vyr", Width = options.Width, Height = options.Height, IsFullScreen = options.IsFullScreen, WaitsForScreen = options.Frames == 0 }))
+if (!GameWindow.Open(new() { Title = "Vyr", Width = options.Width, Height = options.Height, IsFullScreen = options.IsFullScreen, VSync = options.Frames == 0 }))
     return 1;
 EngineLog.Info(string.Create(CultureInfo.InvariantCulture, $"Window open {watch.Elapsed.TotalSeconds:0.000} s after the start"));
 

@@ -17,7 +17,7 @@ internal static class KitStamp
     private static readonly string Build = typeof(KitStamp).Assembly.ManifestModule.ModuleVersionId.ToString();
 
     /// <summary>Changes when any asset may be written down differently.</summary>
-    public static string Packing { get; } = Of(["../Pack.cs", "../Source.cs", "../Gltf.cs", "../Recipe.cs", "Shapes/Coarsener.cs", "../../Engine/Assets", "../../Engine/Animation/ClipFile.cs", "../../Engine/Ui/Atlas.cs"]);
+    public static string Packing { get; } = Of(["../Pack.cs", "../Source.cs", "../Gltf.cs", "../Recipe.cs", "Shapes/MeshSimplifier.cs", "../../Engine/Assets", "../../Engine/Animation/ClipFile.cs", "../../Engine/Ui/Atlas.cs"]);
 
     public static string Of(IKit kit)
     {

@@ -2,7 +2,6 @@ using System.Collections.Concurrent;
 using System.Diagnostics;
 using System.Text;
 using System.Text.Json;
-using Vyr;
 
 namespace Packer;
 
@@ -15,7 +14,7 @@ internal sealed class Pack(string folder)
     private const string BuiltInFolder = "Builtin/";
 
     /// <summary>What is known of a bundle that lies in the folder already.</summary>
-    private sealed record Made(string Stamp, string[] Mentions);
+    private sealed record Made(string Stamp, string[] AssetDependencies);
 
     private readonly string _bundles = Path.Combine(folder, "Android");
     private readonly string _stateFile = Path.Combine(folder, "state.json");
@@ -57,7 +56,7 @@ internal sealed class Pack(string folder)
             var assets = bundle.Sources.ConvertAll(source =>
                 (source.Kind, Name: source.Path.StartsWith(BuiltInFolder, StringComparison.Ordinal) ? source.Path[BuiltInFolder.Length..] : source.Path, Bytes: source.Read()));
             WriteBundle(bundle.Path.ToLowerInvariant(), assets);
-            state[bundle.Path] = new(bundle.Stamp, [.. assets.SelectMany(asset => Mentions.In(asset.Kind, asset.Bytes)).Distinct().Order(StringComparer.Ordinal)]);
+            state[bundle.Path] = new(bundle.Stamp, [.. assets.SelectMany(asset => AssetDependencies.In(asset.Kind, asset.Bytes)).Distinct().Order(StringComparer.Ordinal)]);
             Times[bundle.Path] = watch.Elapsed.TotalSeconds;
             lock (stale)
                 tell?.Invoke(++done, stale.Count);
@@ -89,7 +88,7 @@ internal sealed class Pack(string folder)
         var known = state.Keys.ToDictionary(path => path, path => path.ToLowerInvariant());
         var needs = state.ToDictionary(
             entry => known[entry.Key],
-            entry => entry.Value.Mentions.Where(path => path != entry.Key && known.ContainsKey(path)).Select(path => known[path]).ToArray());
+            entry => entry.Value.AssetDependencies.Where(path => path != entry.Key && known.ContainsKey(path)).Select(path => known[path]).ToArray());
         needs["config/asseturl"] = [];
         WriteBundle("Android", [("manifest", "AssetBundleManifest", new BundleManifest(needs).ToBytes())]);
     }
@@ -121,7 +120,7 @@ internal sealed class Pack(string folder)
 }
 
 /// <summary>The logical paths that an asset names: what has to be loaded with it.</summary>
-internal static class Mentions
+internal static class AssetDependencies
 {
     public static IEnumerable<string> In(string kind, byte[] bytes)
     {

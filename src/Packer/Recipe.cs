@@ -12,7 +12,7 @@ public sealed record Recipe(string Path, string Kind, Func<byte[]> Make)
     public static byte[] BytesOf(ModelData model)
     {
         foreach (var part in model.Parts)
-            Coarsener.AddTo(part.Mesh);
+            MeshSimplifier.AddTo(part.Mesh);
         using var bytes = new MemoryStream();
         using var writer = new BinaryWriter(bytes);
         model.Write(writer);

@@ -1,5 +1,3 @@
-using Vyr;
-
 namespace Packer;
 
 /// <summary>The scripts lie beside the bundles, one encrypted file each, since the client reads them as files.</summary>

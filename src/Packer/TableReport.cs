@@ -1,5 +1,4 @@
 using System.Text;
-using Vyr;
 
 namespace Packer;
 

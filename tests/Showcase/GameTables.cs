@@ -1,5 +1,4 @@
 using System.Collections;
-using Vyr;
 
 namespace Showcase;
 

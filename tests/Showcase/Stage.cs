@@ -1,5 +1,3 @@
-using Vyr;
-
 namespace Showcase;
 
 /// <summary>Puts one scene, or the list of them, on an empty stage.</summary>

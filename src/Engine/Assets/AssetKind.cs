@@ -40,7 +40,7 @@ public sealed class AssetKind
         return null;
     }
 
-    private static Model MissingModel(string name) => new(name, new()
+    private static ModelAsset MissingModel(string name) => new(name, new()
     {
         Nodes = [new("missing", -1, Vector3.Zero, Quaternion.Identity, Vector3.One)],
         Parts = [new() { Mesh = Shapes.Box(Vector3.One) }],
@@ -57,7 +57,7 @@ public sealed class AssetKind
         Add("clip", ClipFile.ReadClip);
         Add("clips", ClipFile.ReadSet);
         Add("controller", static (name, bytes) => new AnimatorController(name, new TextAsset(name, bytes).Text));
-        Add("model", static (name, bytes) => new Model(name, ModelData.Read(new BinaryReader(new MemoryStream(bytes)))), MissingModel);
+        Add("model", static (name, bytes) => new ModelAsset(name, ModelData.Read(new BinaryReader(new MemoryStream(bytes)))), MissingModel);
         Add("sound", static (name, bytes) => new AudioClip(name, bytes));
         Add("texture", static (name, bytes) => Texture.FromImage(name, bytes), static _ => Texture.Checker);
         Add("shader", static (name, bytes) => new Shader(name, new TextAsset(name, bytes).Text), static _ => Shader.Plain);

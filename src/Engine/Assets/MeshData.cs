@@ -28,7 +28,7 @@ public sealed class MeshData
     public int[] Sections = [];
 
     /// <summary>The same with fewer triangles, for distance and shadows. It has the same joints and sections, and may have a coarser one itself.</summary>
-    public MeshData? Coarse;
+    public MeshData? NextLod;
 
     /// <summary>How far a coarse mesh's surface may lie from the real one.</summary>
     public float Error;
@@ -46,8 +46,8 @@ public sealed class MeshData
         WriteArray(to, Triangles);
         WriteArray(to, Sections);
         to.Write(Error);
-        to.Write(Coarse != null);
-        Coarse?.Write(to);
+        to.Write(NextLod != null);
+        NextLod?.Write(to);
     }
 
     public static MeshData Read(BinaryReader from)
@@ -65,7 +65,7 @@ public sealed class MeshData
             Triangles = ReadArray<int>(from),
             Sections = ReadArray<int>(from),
             Error = from.ReadSingle(),
-            Coarse = from.ReadBoolean() ? Read(from) : null,
+            NextLod = from.ReadBoolean() ? Read(from) : null,
         };
         foreach (var index in mesh.Triangles)
         {

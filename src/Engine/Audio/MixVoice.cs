@@ -17,7 +17,7 @@ internal sealed class MixVoice
     public float Pitch { get; set; }
     public bool Loops { set => _reader.Loops = value; }
 
-    public void Start(in MixOrder order)
+    public void Start(in MixCommand order)
     {
         var data = order.Data!;
         var first = (int)(order.From * data.Rate);

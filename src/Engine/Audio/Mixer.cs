@@ -3,7 +3,7 @@ namespace Engine;
 /// <summary>
 /// Adds all voices up, on the sound device's own thread. It follows the newest sheet of orders and never waits for the game.
 /// </summary>
-internal sealed class Mixer(MixOrders orders)
+internal sealed class Mixer(MixBuffer orders)
 {
     public const int Rate = 48000;
 
@@ -58,7 +58,7 @@ internal sealed class Mixer(MixOrders orders)
         Level = Math.Max(_limiter.Run(block, _ready), Level * 0.98f);
     }
 
-    private void Mix(Channel channel, in MixOrder order, Span<Vector2> block)
+    private void Mix(Channel channel, in MixCommand order, Span<Vector2> block)
     {
         var isWanted = order is { Data: not null, IsPaused: false };
         if (channel.Voice.IsSounding && (!isWanted || order.Number != channel.Number))

@@ -9,7 +9,7 @@ internal sealed class Voice
     public bool IsClip, IsPaused, IsNew;
     public float Scale;
     public double Time;
-    public MixOrder Order;
+    public MixCommand Order;
 
     public void Stop()
     {
@@ -44,7 +44,7 @@ internal static class Voices
     private static readonly Voice[] All = [.. Enumerable.Range(0, Most).Select(_ => new Voice())];
     private static int _lastNumber;
 
-    public static MixOrders ToMixer { get; } = new();
+    public static MixBuffer ToMixer { get; } = new();
 
     public static int NextNumber() => ++_lastNumber;
 

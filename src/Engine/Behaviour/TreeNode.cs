@@ -8,7 +8,7 @@ internal abstract class TreeNode
 }
 
 /// <summary>Parts in turn: a sequence goes on after success, a selection after failure.</summary>
-internal sealed class TreeRow(TreeNode[] parts, TreeStatus goesOn) : TreeNode
+internal sealed class TreeComposite(TreeNode[] parts, TreeStatus goesOn) : TreeNode
 {
     private int _at;
 
@@ -34,7 +34,7 @@ internal sealed class TreeRow(TreeNode[] parts, TreeStatus goesOn) : TreeNode
 }
 
 /// <summary>Parts side by side.</summary>
-internal sealed class TreeSides(TreeNode[] parts, bool isRace) : TreeNode
+internal sealed class TreeParallel(TreeNode[] parts, bool isRace) : TreeNode
 {
     private readonly bool[] _done = new bool[parts.Length];
 

@@ -19,11 +19,11 @@ internal sealed class TreeReader(BehaviourTree tree)
         catch (FormatException error)
         {
             EngineLog.Error(error.Message);
-            return new TreeRow([], TreeStatus.Succeeded);
+            return new TreeComposite([], TreeStatus.Succeeded);
         }
     }
 
-    private TreeRow Sequence(TemplateNode line) => new(Parts(line), TreeStatus.Succeeded);
+    private TreeComposite Sequence(TemplateNode line) => new(Parts(line), TreeStatus.Succeeded);
 
     private TreeNode[] Parts(TemplateNode line) => [.. line.Children.Select(child => Node(child, child.Key, child.Value))];
 
@@ -32,9 +32,9 @@ internal sealed class TreeReader(BehaviourTree tree)
         switch (word)
         {
             case "sequence": return Sequence(line);
-            case "select": return new TreeRow(Parts(line), TreeStatus.Failed);
-            case "together": return new TreeSides(Parts(line), isRace: false);
-            case "race": return new TreeSides(Parts(line), isRace: true);
+            case "select": return new TreeComposite(Parts(line), TreeStatus.Failed);
+            case "together": return new TreeParallel(Parts(line), isRace: false);
+            case "race": return new TreeParallel(Parts(line), isRace: true);
             case "repeat": return new TreeLoop(null, Sequence(line), int.TryParse(rest, CultureInfo.InvariantCulture, out var times) ? times : 0);
             case "while": return new TreeLoop(After(line, rest), Sequence(line), 0);
             case "not": return new TreeNot(rest == "" ? Sequence(line) : After(line, rest));
@@ -64,7 +64,7 @@ internal sealed class TreeReader(BehaviourTree tree)
         {
             // One bad line costs that line, not the lesson.
             EngineLog.Error($"{_source}, line {line.Line}: no component of '{tree.Object.Path}' has a task '{name}' for ({string.Join(", ", arguments)})");
-            return new TreeRow([], TreeStatus.Succeeded);
+            return new TreeComposite([], TreeStatus.Succeeded);
         }
         var call = Expression.Call(Expression.Constant(best.Target), best.Method,
             best.Method.GetParameters().Zip(arguments, (parameter, text) => Expression.Constant(TemplateValue.Read(parameter.ParameterType, text), parameter.ParameterType)));

@@ -15,7 +15,7 @@ public sealed record WindowOptions
     public bool IsResizable { get; init; } = true;
     public bool IsHidden { get; init; }
 
-    public bool WaitsForScreen { get; init; } = true;
+    public bool VSync { get; init; } = true;
 }
 
 /// <summary>The window and the loop that feeds real time to the host. Everything also runs without one.</summary>
@@ -50,7 +50,7 @@ public static class GameWindow
         var flags = default(ConfigFlags);
         if (options.IsResizable)
             flags |= ConfigFlags.ResizableWindow;
-        if (options.WaitsForScreen)
+        if (options.VSync)
             flags |= ConfigFlags.VSyncHint;
         if (options.IsHidden)
             flags |= ConfigFlags.HiddenWindow;
@@ -176,7 +176,7 @@ public static class GameWindow
             File.WriteAllBytes(path, Capture());
         }
         Raylib.SwapScreenBuffer();
-        DrawMeter.Mark(DrawPart.Present);
+        DrawProfiler.Mark(DrawPart.Present);
     }
 
     /// <summary>Runs frames in real time until somebody quits.</summary>
@@ -189,7 +189,7 @@ public static class GameWindow
             var now = clock.Elapsed.TotalSeconds;
             Host.Frame(now - last);
             last = now;
-            Sharpness.Settle(clock.Elapsed.TotalSeconds - now);
+            DynamicResolution.Settle(clock.Elapsed.TotalSeconds - now);
             if (MostFramesPerSecond <= 0)
                 continue;
             var left = 1.0 / MostFramesPerSecond - (clock.Elapsed.TotalSeconds - now);

@@ -106,7 +106,7 @@ internal sealed unsafe class GpuVertices
                 Gl.VertexAttrib4fv((int)VertexSlot.Instance + i, (float*)data + i * 4);
         }
         Gl.DrawElements(asLines ? Gl.Lines : Gl.Triangles, count, Gl.UnsignedInt, (void*)(start * 4L));
-        DrawMeter.Count(count, 1);
+        DrawProfiler.Count(count, 1);
     }
 
     /// <summary>Draws one copy for each entry that <paramref name="buffer"/> holds from <paramref name="first"/> on.</summary>
@@ -126,7 +126,7 @@ internal sealed unsafe class GpuVertices
         }
         _isInstanced = true;
         Gl.DrawElementsInstanced(Gl.Triangles, count, Gl.UnsignedInt, (void*)(start * 4L), copies);
-        DrawMeter.Count(count, copies);
+        DrawProfiler.Count(count, copies);
     }
 
     public void Delete()

@@ -58,7 +58,7 @@ public sealed class CharacterController : ConvexCollider
         var start = Shape.Center;
         var capsule = Unstick(Shape);
         var sideways = new Vector3(motion.X, 0, motion.Z);
-        if (motion.Y > 0 && Meets(capsule, Mathx.Up, motion.Y, out var ceiling))
+        if (motion.Y > 0 && Sweep(capsule, Mathx.Up, motion.Y, out var ceiling))
             capsule = capsule.MovedBy(Mathx.Up * ceiling.Distance);
         else if (motion.Y > 0)
             capsule = capsule.MovedBy(Mathx.Up * motion.Y);
@@ -80,7 +80,7 @@ public sealed class CharacterController : ConvexCollider
             if (length < 1e-5f)
                 break;
             var direction = way / length;
-            if (!Meets(capsule, direction, length, out var hit))
+            if (!Sweep(capsule, direction, length, out var hit))
                 return capsule.MovedBy(way);
             capsule = capsule.MovedBy(direction * hit.Distance);
             way = direction * (length - hit.Distance);
@@ -109,13 +109,13 @@ public sealed class CharacterController : ConvexCollider
         var length = way.Length();
         if (length < 1e-5f)
             return false;
-        var rise = Meets(capsule, Mathx.Up, StepOffset, out var ceiling) ? ceiling.Distance : StepOffset;
+        var rise = Sweep(capsule, Mathx.Up, StepOffset, out var ceiling) ? ceiling.Distance : StepOffset;
         var raised = capsule.MovedBy(Mathx.Up * rise);
-        var over = Meets(raised, way / length, length, out var wall) ? wall.Distance : length;
+        var over = Sweep(raised, way / length, length, out var wall) ? wall.Distance : length;
         if (over < length * 0.01f)
             return false;
         raised = raised.MovedBy(way * (over / length));
-        if (!Meets(raised, -Mathx.Up, rise, out var floor) || floor.Point.Y > Feet(capsule) + StepOffset + Closest.Touch
+        if (!Sweep(raised, -Mathx.Up, rise, out var floor) || floor.Point.Y > Feet(capsule) + StepOffset + Closest.Touch
             || !CanStandOn(floor, raised.MovedBy(-Mathx.Up * floor.Distance)))
             return false;
         capsule = raised.MovedBy(-Mathx.Up * floor.Distance);
@@ -127,7 +127,7 @@ public sealed class CharacterController : ConvexCollider
         IsGrounded = false;
         if (height == 0)
         {
-            IsGrounded = Meets(capsule, -Mathx.Up, 0.02f, out var below) && CanStandOn(below, capsule);
+            IsGrounded = Sweep(capsule, -Mathx.Up, 0.02f, out var below) && CanStandOn(below, capsule);
             return capsule;
         }
         var way = new Vector3(0, -height, 0);
@@ -137,7 +137,7 @@ public sealed class CharacterController : ConvexCollider
             if (length < 1e-5f)
                 break;
             var direction = way / length;
-            if (!Meets(capsule, direction, length, out var hit))
+            if (!Sweep(capsule, direction, length, out var hit))
                 return capsule.MovedBy(way);
             capsule = capsule.MovedBy(direction * hit.Distance);
             if (CanStandOn(hit, capsule))
@@ -181,7 +181,7 @@ public sealed class CharacterController : ConvexCollider
         return capsule;
     }
 
-    private bool Meets(in Shape capsule, Vector3 direction, float length, out RayHit hit)
+    private bool Sweep(in Shape capsule, Vector3 direction, float length, out RayHit hit)
     {
         var sweep = new Obstacles(this, capsule, direction, length);
         ColliderWorld.Tree.Ray(ref sweep, capsule.Center, direction, capsule.Extents, length);

@@ -3,14 +3,14 @@ namespace Engine;
 /// <summary>The triangles of a mesh. Rays meet them from their visible side, everything else from both.</summary>
 public sealed class MeshCollider : Collider
 {
-    private Model? _model;
+    private ModelAsset? _model;
     private MeshData? _mesh;
     private TriangleSoup _soup = TriangleSoup.Empty;
     private Matrix4x4 _toWorld, _toLocal;
 
     /// <summary>All meshes of a model, each where its node puts it.</summary>
     [Authored]
-    public Model? Model
+    public ModelAsset? Model
     {
         get => _model;
         set

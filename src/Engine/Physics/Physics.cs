@@ -22,7 +22,7 @@ public static class Physics
     /// <summary>
     /// Whether things on two layers meet: controllers and bodies are stopped, triggers tell. All do at first. Queries have masks of their own.
     /// </summary>
-    public static void SetMeeting(int layer, int other, bool meet)
+    public static void SetLayerCollision(int layer, int other, bool meet)
     {
         Set(layer, other);
         Set(other, layer);

@@ -24,7 +24,7 @@ internal sealed class TriangleSoup
         return soup.Finish();
     });
 
-    public static TriangleSoup Of(Model model) => Known.GetValue(model, _ =>
+    public static TriangleSoup Of(ModelAsset model) => Known.GetValue(model, _ =>
     {
         var soup = new TriangleSoup();
         var nodes = model.Data.Nodes;

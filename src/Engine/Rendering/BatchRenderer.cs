@@ -33,7 +33,7 @@ public sealed class BatchRenderer : Renderer
             if (!renderer.Enabled || renderer.IsCombined || renderer.Mesh is not { SectionCount: <= 64 } || renderer.Overrides != null || renderer.Clip != null || renderer.Mesh.IsDestroyed)
                 continue;
             // What has coarser forms is large, and saves more by choosing among them.
-            if (renderer.Mesh.Coarse != null)
+            if (renderer.Mesh.NextLod != null)
                 continue;
             for (var section = 0; section < renderer.Mesh.SectionCount; section++)
             {

@@ -20,7 +20,7 @@ public interface IImageFilter
 }
 
 /// <summary>The places in a camera's picture where draw lists run.</summary>
-public enum CameraMoment { BeforeOpaque, AfterOpaque, AfterTransparent, AfterFilters }
+public enum CameraEvent { BeforeOpaque, AfterOpaque, AfterTransparent, AfterFilters }
 
 // The picture: culling, hooks, draw lists and filters.
 public sealed partial class Camera
@@ -31,13 +31,13 @@ public sealed partial class Camera
     // Each camera has its own, because one may be asked for a picture while another one makes its.
     private readonly DrawQueue _queue = new();
     private readonly List<Renderer> _seen = [];
-    private readonly List<(CameraMoment Moment, DrawList List)> _lists = [];
+    private readonly List<(CameraEvent Moment, DrawList List)> _lists = [];
     private Shader? _replacement;
     private string? _replacementTag;
     private SunShadow? _shadow;
 
-    public void Add(CameraMoment moment, DrawList list) => _lists.Add((moment, list));
-    public void Remove(CameraMoment moment, DrawList list) => _lists.Remove((moment, list));
+    public void Add(CameraEvent moment, DrawList list) => _lists.Add((moment, list));
+    public void Remove(CameraEvent moment, DrawList list) => _lists.Remove((moment, list));
     public void RemoveAllLists() => _lists.Clear();
 
     /// <summary>
@@ -110,28 +110,28 @@ public sealed partial class Camera
 
         // A picture of its own is what filters work on. Flat cameras, as interfaces have them, draw over what is there.
         var filters = Quality.ImageFilters ? CountFilters() : 0;
-        var isFinished = Finish.IsWanted(this);
-        if (filters > 0 || isFinished || NeedsDepth)
-            DrawOwnPicture(filters, isFinished);
+        var isPostProcessed = PostProcessing.IsWanted(this);
+        if (filters > 0 || isPostProcessed || NeedsDepth)
+            DrawOwnPicture(filters, isPostProcessed);
         else
             Paint(Target, wholeTarget: false);
-        Run(CameraMoment.AfterFilters);
-        Mark(DrawPart.Finish);
+        Run(CameraEvent.AfterFilters);
+        Mark(DrawPart.PostProcessing);
     }
 
     /// <summary>Flat cameras draw interfaces, whatever the part is called in the world.</summary>
-    private void Mark(DrawPart part) => DrawMeter.Mark(IsOrthographic ? DrawPart.Interface : part);
+    private void Mark(DrawPart part) => DrawProfiler.Mark(IsOrthographic ? DrawPart.Interface : part);
 
-    private void DrawOwnPicture(int filters, bool isFinished)
+    private void DrawOwnPicture(int filters, bool isPostProcessed)
     {
-        var scale = isFinished ? Sharpness.Resolution : 1;
+        var scale = isPostProcessed ? DynamicResolution.Resolution : 1;
         int width = (int)(PixelWidth * scale), height = (int)(PixelHeight * scale);
-        var picture = RenderTexture.Borrow(width, height, hasDepth: true, samples: IsOrthographic ? 1 : Finish.Samples);
-        var isOver = isFinished && Finish.IsOver(this);
-        Gpu.AlphaIsGlow = isFinished && !isOver;
+        var picture = RenderTexture.Borrow(width, height, hasDepth: true, samples: IsOrthographic ? 1 : PostProcessing.Samples);
+        var isOver = isPostProcessed && PostProcessing.IsOver(this);
+        Gpu.AlphaIsGlow = isPostProcessed && !isOver;
         Paint(picture, wholeTarget: true);
         Gpu.AlphaIsGlow = false;
-        var glow = isFinished && !isOver ? Finish.MakeGlow(picture) : null;
+        var glow = isPostProcessed && !isOver ? PostProcessing.RenderBloom(picture) : null;
 
         var shown = picture;
         var parts = Object.Components;
@@ -140,7 +140,7 @@ public sealed partial class Camera
             if (parts[i] is not IImageFilter filter || !parts[i].IsActiveAndEnabled)
                 continue;
             filters--;
-            var isLast = filters == 0 && !isFinished;
+            var isLast = filters == 0 && !isPostProcessed;
             var next = isLast ? Target : RenderTexture.Borrow(width, height);
             ShowOn(next, isLast);
             try { filter.Filter(shown, next); }
@@ -156,7 +156,7 @@ public sealed partial class Camera
             shown = next!;
         }
         var isSmooth = false;
-        if (isFinished && Finish.Smooth(shown, ref glow, isOver) is { } smooth)
+        if (isPostProcessed && PostProcessing.Smooth(shown, ref glow, isOver) is { } smooth)
         {
             isSmooth = true;
             if (shown != picture)
@@ -164,8 +164,8 @@ public sealed partial class Camera
             shown = smooth;
         }
         ShowOn(Target, isLast: true);
-        if (isFinished)
-            Finish.Draw(shown, Target, glow, isOver, isSmooth);
+        if (isPostProcessed)
+            PostProcessing.Draw(shown, Target, glow, isOver, isSmooth);
         else
             Painter.Copy(shown, Target);
         if (shown != picture)
@@ -191,29 +191,29 @@ public sealed partial class Camera
             case ClearMode.Sky or ClearMode.Color: Gpu.Clear(Gpu.AlphaIsGlow ? Background.WithAlpha(0) : Background, depth: true); break;
             case ClearMode.DepthOnly: Gpu.Clear(wholeTarget ? Color.Clear : null, depth: true); break;
         }
-        Run(CameraMoment.BeforeOpaque);
+        Run(CameraEvent.BeforeOpaque);
         // The sky comes after what hides it and before the first thing that shows it through.
         var transparent = _queue.FirstAbove(RenderQueues.LastOpaque);
         var glassy = _replacement != null ? transparent : _queue.FirstBlended(transparent);
         Painter.Draw(_queue, 0, glassy, _replacement);
-        Mark(DrawPart.Solid);
+        Mark(DrawPart.Opaque);
         if (Clear == ClearMode.Sky && _replacement == null)
             Sky.Draw();
         Mark(DrawPart.Sky);
         Painter.Draw(_queue, glassy, transparent, _replacement);
-        Run(CameraMoment.AfterOpaque);
+        Run(CameraEvent.AfterOpaque);
         if (IsOrthographic && picture == null)
             DrawAmongWidgets(transparent, _queue.Count);
         else
             Painter.Draw(_queue, transparent, _queue.Count, _replacement);
-        Run(CameraMoment.AfterTransparent);
+        Run(CameraEvent.AfterTransparent);
         Gpu.SetScissor(null);
         if (picture?.Depth is { } depth)
             Shader.Globals.Set(DepthTexture, depth);
-        Mark(DrawPart.Glass);
+        Mark(DrawPart.Transparent);
     }
 
-    private void Run(CameraMoment moment)
+    private void Run(CameraEvent moment)
     {
         for (var i = 0; i < _lists.Count; i++)
         {
@@ -254,7 +254,7 @@ internal static class CameraLoop
         if (Gpu.IsPresent)
         {
             Gpu.CollectGarbage();
-            DrawMeter.BeginFrame();
+            DrawProfiler.BeginFrame();
             RenderTexture.DrawInto(null);
             RenderTexture.TrimPool();
         }

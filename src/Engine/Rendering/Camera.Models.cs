@@ -23,14 +23,14 @@ public sealed partial class Camera
     private void DrawModels(int from, int to, (int X, int Y, int Width, int Height) area)
     {
         var target = RenderTexture.Current;
-        var picture = RenderTexture.Borrow(FullWidth, FullHeight, hasDepth: true, samples: Finish.Samples);
+        var picture = RenderTexture.Borrow(FullWidth, FullHeight, hasDepth: true, samples: PostProcessing.Samples);
         // Smoothing looks a little past the edge, where the picture may still hold what somebody else drew.
         const int reach = 4;
         Choose(picture, (area.X - reach, area.Y - reach, area.Width + 2 * reach, area.Height + 2 * reach));
         Gpu.Clear(Color.Clear, depth: true);
         Painter.Draw(_queue, from, to, _replacement);
         Choose(target, area);
-        Finish.Draw(picture, target, glow: null, isOver: true, isSmooth: false);
+        PostProcessing.Draw(picture, target, glow: null, isOver: true, isSmooth: false);
         Gpu.SetScissor(null);
         RenderTexture.GiveBack(picture);
 

@@ -91,7 +91,7 @@ public sealed partial class Camera : Component
     public void ResetProjection() => _ownProjection = null;
 
     public Matrix4x4 ViewProjection => View * Projection;
-    public Frustum Frustum => new(ViewProjection);
+    public ViewFrustum Frustum => new(ViewProjection);
 
     public static Matrix4x4 Perspective(float verticalDegrees, float aspect, float near, float far)
     {

@@ -104,13 +104,13 @@ public sealed class DrawQueue
     /// <summary>The coarsest form of a mesh that nobody can tell from the real one in this picture.</summary>
     private Mesh FineEnough(Mesh mesh, in Matrix4x4 place)
     {
-        if (mesh.Coarse == null || _owner == null)
+        if (mesh.NextLod == null || _owner == null)
             return mesh;
         var bounds = _owner.WorldBounds;
         var away = Vector3.Max(Vector3.Abs(_eye - bounds.Center) - bounds.Extents, Vector3.Zero).Length();
         var allowed = (_point + away * _pointPerMetre) * Quality.ShapeError / new Vector3(place.M11, place.M12, place.M13).Length();
-        while (mesh.Coarse.IsAlive() && mesh.Coarse.Error <= allowed)
-            mesh = mesh.Coarse;
+        while (mesh.NextLod.IsAlive() && mesh.NextLod.Error <= allowed)
+            mesh = mesh.NextLod;
         return mesh;
     }
 

@@ -59,7 +59,7 @@ public sealed class Mesh : EngineObject
         _sections = data.Sections;
         _boundsAreOld = true;
         Error = data.Error;
-        Coarse = data.Coarse == null ? null : new(data.Coarse, name);
+        NextLod = data.NextLod == null ? null : new(data.NextLod, name);
 
         static Part<T> Take<T>(T[] items) => new() { Items = items, Count = items.Length, IsNew = true };
     }
@@ -68,7 +68,7 @@ public sealed class Mesh : EngineObject
     public Matrix4x4[] RestInverse { get; init; } = [];
 
     /// <summary>Drawn in its place where nobody can tell the difference: far away, and as a shadow.</summary>
-    public Mesh? Coarse { get; }
+    public Mesh? NextLod { get; }
 
     /// <summary>How far a coarse mesh's surface may lie from the real one.</summary>
     public float Error { get; }
@@ -207,7 +207,7 @@ public sealed class Mesh : EngineObject
     public override void Release()
     {
         base.Release();
-        Coarse?.Release();
+        NextLod?.Release();
         _gpu?.Delete();
         _gpu = null;
     }

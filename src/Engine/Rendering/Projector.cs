@@ -58,7 +58,7 @@ public sealed class Projector : Renderer
         var matrix = ToPicture;
         (Overrides ??= new()).Set(ProjectorId, matrix);
         Hit.Clear();
-        RenderWorld.Cull(new Frustum(matrix), Receivers, Hit);
+        RenderWorld.Cull(new ViewFrustum(matrix), Receivers, Hit);
         foreach (var other in Hit)
         {
             if (other is MeshRenderer or SkinnedRenderer or BatchRenderer && other.MaterialOf(0).RenderQueue <= RenderQueues.LastOpaque)

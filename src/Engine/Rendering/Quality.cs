@@ -36,5 +36,5 @@ public static class Quality
     public static int Samples { get; set; } = 4;
 
     /// <summary>Strength of the light that bright marks throw around them; 0 switches it off.</summary>
-    public static float Glow { get; set; } = 1;
+    public static float Bloom { get; set; } = 1;
 }

@@ -18,7 +18,7 @@ internal static class RenderWorld
         Lights.Reset();
         Atmosphere.Reset();
         Sky.Reset();
-        Finish.Reset();
+        PostProcessing.Reset();
         ForgetLight();
         Host.Attach(FramePhase.Cameras, CameraLoop.Run);
     }
@@ -80,7 +80,7 @@ internal static class RenderWorld
     }
 
     /// <summary>Appends what lies at least partly inside of a frustum.</summary>
-    public static void Cull(in Frustum frustum, int layers, List<Renderer> into)
+    public static void Cull(in ViewFrustum frustum, int layers, List<Renderer> into)
     {
         if (_measured != Members.Count)
             Measure();

@@ -85,7 +85,7 @@ internal sealed class SunShadow
             isNew = true;
         }
         Casters.Clear();
-        RenderWorld.Cull(new Frustum(step.ToClip), _layers, Casters);
+        RenderWorld.Cull(new ViewFrustum(step.ToClip), _layers, Casters);
         var still = 0L;
         var hasMovers = false;
         foreach (var caster in Casters)

@@ -95,7 +95,7 @@ public sealed class Template : EngineObject
                     {
                         case "object": Child(o, line, top, inherited); break;
                         case "use": Use(o, line); inherited = o.ChildCount; break;
-                        case "model": Assets.Find<Model>(line.Value)?.Build(o); inherited = o.ChildCount; break;
+                        case "model": Assets.Find<ModelAsset>(line.Value)?.Build(o); inherited = o.ChildCount; break;
                         case "name": o.Name = (string)TemplateValue.Read(typeof(string), line.Value)!; break;
                         case "tag": o.Tag = line.Value; break;
                         case "layer": o.SetLayer(LayerNumber(line.Value)); break;

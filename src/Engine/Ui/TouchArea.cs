@@ -26,7 +26,7 @@ public sealed class TouchArea : Component
     }
 
     /// <summary>Where a line of sight meets it, if it does.</summary>
-    internal bool Meets(Vector3 origin, Vector3 direction, out Vector3 point)
+    internal bool Raycast(Vector3 origin, Vector3 direction, out Vector3 point)
     {
         point = default;
         if (!Matrix4x4.Invert(Object.LocalToWorld, out var toLocal))

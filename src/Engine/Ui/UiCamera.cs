@@ -109,7 +109,7 @@ public sealed class UiCamera : Component
             var (origin, direction) = camera.ScreenToRay(pixel);
             foreach (var area in TouchArea.Active)
             {
-                if ((1 << area.Object.Layer & eye.Mask) == 0 || !area.Meets(origin, direction, out var point))
+                if ((1 << area.Object.Layer & eye.Mask) == 0 || !area.Raycast(origin, direction, out var point))
                     continue;
                 var (panel, order) = area.Layer;
                 if (panel?.WorldClip is { } clip && !clip.Contains(new(point.X, point.Y)))

@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.App;
 
 /// <summary>Constants of the script host, and the keys that keep content and messages from being read in passing.</summary>
 public static class AppConst

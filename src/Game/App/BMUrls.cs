@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.App;
 
 /// <summary>Each value's name is also a folder of the content, and a key of the URL settings.</summary>
 public enum BuildPlatform

@@ -1,6 +1,6 @@
 using System.Text.RegularExpressions;
 
-namespace Vyr;
+namespace Vyr.App;
 
 /// <summary>Fills in the folders that stand as $(Name) in the URL settings.</summary>
 public static partial class BMUtility

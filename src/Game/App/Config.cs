@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.App;
 
 /// <summary>Build and connection switches: what the client knows before it has talked to any server.</summary>
 public static class Config

@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.App;
 
 /// <summary>The systems a client can run on. The number is told to the server.</summary>
 public enum DeviceSystem

@@ -1,6 +1,6 @@
 using System.Collections;
 
-namespace Vyr;
+namespace Vyr.App;
 
 /// <summary>
 /// Stands in the first engine scene and starts the client: at the beginning of the program, and again each time the player comes back

@@ -1,6 +1,6 @@
 using System.Runtime.CompilerServices;
 
-namespace Vyr;
+namespace Vyr.App;
 
 /// <summary>Makes the game's layers and components known to templates as soon as any of its code runs.</summary>
 internal static class GameModule

@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.App;
 
 /// <summary>The folders and addresses that everything else is found under.</summary>
 public static class GamePath

@@ -2,7 +2,7 @@ using System.Collections;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 
-namespace Vyr;
+namespace Vyr.App;
 
 /// <summary>
 /// The way from the first frame to the login screen: storage permission, current content, tables, languages, scripts. It is the same

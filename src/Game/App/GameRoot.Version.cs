@@ -1,6 +1,6 @@
 using System.Globalization;
 
-namespace Vyr;
+namespace Vyr.App;
 
 /// <summary>What the player sees of the content's update.</summary>
 public sealed partial class GameRoot

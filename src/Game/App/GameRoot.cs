@@ -1,7 +1,7 @@
 using System.Diagnostics;
 using System.Globalization;
 
-namespace Vyr;
+namespace Vyr.App;
 
 /// <summary>
 /// The object that carries the client's long-lived services. They live as long as the program; the return to the login only resets them.

@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.App;
 
 /// <summary>The bar with its texts over a picture, another one each time it appears.</summary>
 public sealed class LoadBarPanel : Component

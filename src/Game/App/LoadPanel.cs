@@ -1,6 +1,6 @@
 using System.Globalization;
 
-namespace Vyr;
+namespace Vyr.App;
 
 /// <summary>
 /// The one loading panel of the whole run: picture, bar, version, and the layer on which popups lie. Whatever has to be waited for

@@ -1,7 +1,7 @@
 using System.Text;
 using Newtonsoft.Json;
 
-namespace Vyr;
+namespace Vyr.App;
 
 /// <summary>The URL settings as this device reads them. Paths are worked out once.</summary>
 public static class Platform

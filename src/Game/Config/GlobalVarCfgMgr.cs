@@ -1,7 +1,7 @@
 using System.Globalization;
 using System.Numerics;
 
-namespace Vyr;
+namespace Vyr.Tables;
 
 /// <summary>The game's named tuning values, each parsed when it is read. Most have a default; the others must be in the table.</summary>
 public partial class GlobalVarCfgMgr

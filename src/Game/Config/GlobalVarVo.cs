@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Tables;
 
 /// <summary>The game's named tuning values.</summary>
 [Table("global_var")]

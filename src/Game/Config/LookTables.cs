@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Tables;
 
 /// <summary>Tables that give an owner (a skill, a trigger) its look for one skin. Skin 0 serves every skin without a row of its own.</summary>
 internal static class LookTables

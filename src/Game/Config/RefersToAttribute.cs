@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Tables;
 
 /// <summary>
 /// The column names rows of another table by their key; 0, less or an empty cell names none. Of several attributes on one

@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Tables;
 
 /// <summary>
 /// Makes a class the row of a table, one property per column. The compiler writes the rest: how a row is read from the

@@ -2,7 +2,7 @@ using System.Globalization;
 using System.Reflection;
 using System.Text.Json;
 
-namespace Vyr;
+namespace Vyr.Tables;
 
 /// <summary>A cell that names something which isn't there, or a fault in reading the table itself.</summary>
 public sealed record TableFinding(string Table, string? Row, string? Column, string? Value, string Fault)

@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Content;
 
 /// <summary>Downloads, through the one queue that the client has.</summary>
 public static partial class Asset

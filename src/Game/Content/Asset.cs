@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Content;
 
 /// <summary>
 /// Content by logical path, such as "Effects/Hit". Missing content gives null, never an exception. Every load counts one

@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Content;
 
 public static class AssetLoader
 {

@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Content;
 
 /// <summary>What bundles need of each other, and how they are let go.</summary>
 public sealed partial class AssetManager

@@ -1,7 +1,7 @@
 using System.Collections;
 using Newtonsoft.Json;
 
-namespace Vyr;
+namespace Vyr.Content;
 
 /// <summary>
 /// Finds, decrypts and counts bundles. A patched bundle in the download folder comes before the installed one. Bundle names are

@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Content;
 
 /// <summary>Where the asset of a logical path lies.</summary>
 public sealed class AssetName

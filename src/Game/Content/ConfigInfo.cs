@@ -1,6 +1,6 @@
 using System.Text;
 
-namespace Vyr;
+namespace Vyr.Content;
 
 /// <summary>Settings as lines of key=value. Lines that start with # or hold a second = count for nothing.</summary>
 public sealed class ConfigInfo

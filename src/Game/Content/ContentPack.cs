@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Content;
 
 /// <summary>The packer's folder as it lies on disk.</summary>
 public static class ContentPack

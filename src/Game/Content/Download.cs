@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Content;
 
 /// <summary>A download into memory that stands alone, outside the queue.</summary>
 public sealed class Download(string url)

@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Content;
 
 /// <summary>
 /// Runs downloads one after the other, those of higher priority first, and tries a failed one three times more. What has finished or

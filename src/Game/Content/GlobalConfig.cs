@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Content;
 
 /// <summary>The key-value settings that the whole client shares.</summary>
 public static class GlobalConfig

@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Content;
 
 /// <summary>A bundle in memory, and how many still need it.</summary>
 public sealed class LoadedAssetBundle(Bundle bundle)

@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Content;
 
 /// <summary>
 /// Inactive copies of one template, ready to be given out in the order in which they came back. Whoever takes one activates and

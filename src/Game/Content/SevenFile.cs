@@ -1,7 +1,7 @@
 using System.Text;
 using SharpCompress.Compressors.LZMA;
 
-namespace Vyr;
+namespace Vyr.Content;
 
 /// <summary>Packs files as .lzma, alone or many in one package. Every operation says whether it succeeded; the log says why not.</summary>
 public static class SevenFile

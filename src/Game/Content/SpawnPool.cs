@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Content;
 
 /// <summary>Copies of templates for reuse, in pools by name. A pool ends with the scene that it was made in.</summary>
 public sealed class SpawnPool : Component

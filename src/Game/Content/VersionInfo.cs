@@ -1,6 +1,6 @@
 using Newtonsoft.Json;
 
-namespace Vyr;
+namespace Vyr.Content;
 
 /// <summary>What the server says about the newest version; the client keeps it as the record of what it has installed.</summary>
 public sealed class VersionInfo

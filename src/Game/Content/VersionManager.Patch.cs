@@ -2,7 +2,7 @@ using System.Collections;
 using System.IO.Compression;
 using System.Security.Cryptography;
 
-namespace Vyr;
+namespace Vyr.Content;
 
 /// <summary>Fetches a patch, checks it and unpacks it over the installed content.</summary>
 public sealed partial class VersionManager

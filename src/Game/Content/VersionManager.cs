@@ -2,7 +2,7 @@ using System.Collections;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 
-namespace Vyr;
+namespace Vyr.Content;
 
 /// <summary>
 /// Brings the installed content up to the server's version before anything is read from it: unpacks the expansion file at the first

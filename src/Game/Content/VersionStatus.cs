@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Content;
 
 /// <summary>How the check for new content goes on. The number is told to the player when it fails.</summary>
 public enum VersionStatus

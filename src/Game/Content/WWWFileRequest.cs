@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Content;
 
 /// <summary>
 /// A download into a file. What an earlier attempt, or an earlier run of the game, has left there is continued; only what the server

@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Content;
 
 /// <summary>A download into memory, as the queue of the download manager holds it.</summary>
 public class WWWRequest : IDisposable

@@ -1,7 +1,7 @@
 using System.IO.Compression;
 using System.Text;
 
-namespace Vyr;
+namespace Vyr.Content;
 
 /// <summary>Packs folders and files into a zip, and back. Both say whether they succeeded; the log says why not.</summary>
 public static class ZipDir

@@ -38,7 +38,7 @@ public static class SceneLayer
         Layers.Define(ShadowCaster, "ShadowCaster");
         Layers.Define(BulletPenetrate, "Shadow15");
         // Fighters pass each other.
-        Physics.SetMeeting(Actor, Actor, false);
+        Physics.SetLayerCollision(Actor, Actor, false);
     }
 
     /// <summary>−1 for a row that doesn't exist.</summary>

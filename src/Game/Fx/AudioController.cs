@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Rendering;
 
 /// <summary>One of the sound players that a pool hands out in turn: a new sound ends the one before.</summary>
 public class AudioController : Component

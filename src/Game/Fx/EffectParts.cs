@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Rendering;
 
 /// <summary>A slow spin about the upright axis while somebody sees it.</summary>
 public sealed class Rotate : Component

@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Rendering;
 
 /// <summary>When an effect around a lobby hero plays.</summary>
 public enum UI_EffectType { UI_RoleIdle = 1, UI_RoleShow, UI_Other }

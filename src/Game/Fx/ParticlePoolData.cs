@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Rendering;
 
 /// <summary>Which particle effects to keep ready, and how many of each.</summary>
 public class ParticlePoolData : Component

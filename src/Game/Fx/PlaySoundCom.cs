@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Rendering;
 
 /// <summary>A widget's own sound.</summary>
 public sealed class PlaySoundCom : Component

@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Rendering;
 
 /// <summary>Brings a pooled effect back when it has played.</summary>
 public partial class PoolableParticleRecycle : Component

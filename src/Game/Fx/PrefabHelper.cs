@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Rendering;
 
 /// <summary>A performance is how the game shows that something happens: here its number becomes an effect, a sound, an action and a shape.</summary>
 public sealed partial class PrefabHelper : CSingleton<PrefabHelper>

@@ -1,6 +1,6 @@
 using System.Collections;
 
-namespace Vyr;
+namespace Vyr.Rendering;
 
 /// <summary>Shows named animations on a sprite, picture by picture.</summary>
 public class SpriteAnimator : Component

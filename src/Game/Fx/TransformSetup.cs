@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Rendering;
 
 /// <summary>Places on a fighter's model where effects and guns sit.</summary>
 public enum CHARACTER_HOOK_TRANSFORM

@@ -1,6 +1,6 @@
 using System.Collections;
 
-namespace Vyr;
+namespace Vyr.Rendering;
 
 /// <summary>
 /// The music and the sounds of the interface, outside of battles. It lives as long as the program and carries the ears

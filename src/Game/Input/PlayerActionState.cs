@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Controls;
 
 /// <summary>The local player performs a skill action.</summary>
 public partial class PlayerActionState

@@ -1,6 +1,6 @@
 using System.Globalization;
 
-namespace Vyr;
+namespace Vyr.Lobby;
 
 /// <summary>
 /// The client's milliseconds, and the server's time in seconds since 1970. Each heartbeat sets the latter, and between two of them it runs

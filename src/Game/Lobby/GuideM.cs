@@ -1,7 +1,7 @@
 using System.Globalization;
 using Newtonsoft.Json.Linq;
 
-namespace Vyr;
+namespace Vyr.Lobby;
 
 /// <summary>
 /// The guides that lead a new player through the game. The lobby keeps how far each one is: a step, or −1 once it is finished.

@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Lobby;
 
 /// <summary>A hero in the lobby, owned or not. All of them grow with the account.</summary>
 public class Hero(uint id, Vector3 position, HeroVo? config) : Character(id, position, config)

@@ -1,6 +1,6 @@
 using System.Collections;
 
-namespace Vyr;
+namespace Vyr.Lobby;
 
 /// <summary>Several routines in one: each goes on by one stretch in turn, and every wait of one is a wait for all.</summary>
 internal static class Interleaved

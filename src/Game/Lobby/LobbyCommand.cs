@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Lobby;
 
 /// <summary>Requests of the lobby's scripts that have no other home. Server and scripts take the names from here.</summary>
 public static class LobbyCommand

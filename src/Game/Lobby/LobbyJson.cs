@@ -3,7 +3,7 @@ using Newtonsoft.Json.Linq;
 using Utf8JsonReader = System.Text.Json.Utf8JsonReader;
 using Token = System.Text.Json.JsonTokenType;
 
-namespace Vyr;
+namespace Vyr.Lobby;
 
 /// <summary>Reads what comes over the network: one whole object, texts left as they are, and no deeper than anything honest.</summary>
 public static class LobbyJson

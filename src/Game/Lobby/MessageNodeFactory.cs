@@ -1,6 +1,6 @@
 using Newtonsoft.Json.Linq;
 
-namespace Vyr;
+namespace Vyr.Lobby;
 
 /// <summary>Keeps finished requests for the next ones. Main thread only.</summary>
 public static class MessageNodeFactory

@@ -1,7 +1,7 @@
 using System.Globalization;
 using Newtonsoft.Json.Linq;
 
-namespace Vyr;
+namespace Vyr.Lobby;
 
 /// <summary>Friends, people whom the player blocked, and those who ask to be friends.</summary>
 public sealed partial class Model

@@ -1,7 +1,7 @@
 using System.Globalization;
 using Newtonsoft.Json.Linq;
 
-namespace Vyr;
+namespace Vyr.Lobby;
 
 /// <summary>Heroes with their skins and talents.</summary>
 public sealed partial class Model

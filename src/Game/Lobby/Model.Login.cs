@@ -1,6 +1,6 @@
 using Newtonsoft.Json.Linq;
 
-namespace Vyr;
+namespace Vyr.Lobby;
 
 /// <summary>
 /// The account comes in a fixed chain, each request sent when the answer before it has been taken in: player, heroes (with the free ones beside),

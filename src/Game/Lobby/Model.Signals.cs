@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Lobby;
 
 /// <summary>What a battle tells its pages. Whoever raises one and whoever hears it don't know each other.</summary>
 public sealed partial class Model

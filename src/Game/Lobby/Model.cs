@@ -1,6 +1,6 @@
 using Newtonsoft.Json.Linq;
 
-namespace Vyr;
+namespace Vyr.Lobby;
 
 /// <summary>
 /// The logged-in player's account. The login fills it step by step; from then on it follows what the lobby tells, and tells the scripts of

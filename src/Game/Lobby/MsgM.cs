@@ -2,7 +2,7 @@ using System.Collections;
 using System.Diagnostics;
 using Newtonsoft.Json.Linq;
 
-namespace Vyr;
+namespace Vyr.Lobby;
 
 /// <summary>Hears a command of the lobby by its name, with the object that came along.</summary>
 public delegate void MsgHook(string cmd, JObject? para);

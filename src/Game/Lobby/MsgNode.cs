@@ -1,6 +1,6 @@
 using Newtonsoft.Json.Linq;
 
-namespace Vyr;
+namespace Vyr.Lobby;
 
 /// <summary>Told the command's name in lower case, once everybody has heard of it.</summary>
 public delegate void MsgExecutedHook(string cmd);

@@ -1,7 +1,7 @@
 using System.Collections;
 using Newtonsoft.Json.Linq;
 
-namespace Vyr;
+namespace Vyr.Lobby;
 
 /// <summary>Finds the nearest battle server, again and again while the player is in the lobby.</summary>
 public sealed partial class NetController

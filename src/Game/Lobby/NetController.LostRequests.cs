@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Lobby;
 
 /// <summary>
 /// Requests that were under way when the line broke. The lobby says once more what it may have said in vain, so an answer can still

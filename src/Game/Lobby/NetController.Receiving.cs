@@ -1,7 +1,7 @@
 using System.Text;
 using System.Text.Json;
 
-namespace Vyr;
+namespace Vyr.Lobby;
 
 /// <summary>The socket, and what comes from it: one message in each physics step, in order of arrival.</summary>
 public sealed partial class NetController

@@ -2,7 +2,7 @@ using System.Globalization;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 
-namespace Vyr;
+namespace Vyr.Lobby;
 
 /// <summary>Brings a player who was away back into the room or the battle that went on meanwhile.</summary>
 public sealed partial class NetController

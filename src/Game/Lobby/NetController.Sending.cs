@@ -3,7 +3,7 @@ using System.Text;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 
-namespace Vyr;
+namespace Vyr.Lobby;
 
 /// <summary>Requests and the heartbeat.</summary>
 public sealed partial class NetController

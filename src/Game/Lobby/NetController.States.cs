@@ -1,8 +1,8 @@
 using System.Collections;
 using Newtonsoft.Json.Linq;
-using Vyr.fsm;
+using Vyr.Lobby.fsm;
 
-namespace Vyr;
+namespace Vyr.Lobby;
 
 /// <summary>
 /// Login, reconnection and kick-out. <see cref="state"/> says what happened; in the next frame the machine follows and acts on it:

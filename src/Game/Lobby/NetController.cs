@@ -1,6 +1,6 @@
 using Newtonsoft.Json.Linq;
 
-namespace Vyr;
+namespace Vyr.Lobby;
 
 /// <summary>
 /// The client's one connection to the lobby. Scripts and code send named requests with it; everything that comes back ends at

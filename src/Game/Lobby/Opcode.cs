@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Lobby;
 
 /// <summary>Names of commands and notices, as they travel. Letter and case count.</summary>
 public static class Opcode

@@ -1,6 +1,6 @@
 using System.Globalization;
 
-namespace Vyr;
+namespace Vyr.Lobby;
 
 /// <summary>A named set of places for gun parts, and what the mounted parts add up to.</summary>
 public class RemouldPageData

@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Lobby;
 
 /// <summary>Encrypted content files, decrypted into large buffers that are made once and then shared by all files.</summary>
 public static partial class XXTEA

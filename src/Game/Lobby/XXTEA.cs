@@ -1,7 +1,7 @@
 using System.Runtime.InteropServices;
 using System.Text;
 
-namespace Vyr;
+namespace Vyr.Lobby;
 
 /// <summary>
 /// The XXTEA cipher in the two byte forms that the game uses: lobby messages carry their length in an extra word, content

@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Sdk;
 
 /// <summary>Brings up the kit that shows films for a reward; stands in the scene where the program begins.</summary>
 public sealed class AdVideoStart : Component

@@ -1,6 +1,6 @@
 using Newtonsoft.Json.Linq;
 
-namespace Vyr;
+namespace Vyr.Sdk;
 
 /// <summary>Brings up the kit that knows through whom a player came; stands in the scene where the program begins.</summary>
 public sealed class AttributionStart : Component

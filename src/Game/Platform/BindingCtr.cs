@@ -1,7 +1,7 @@
 using System.Globalization;
 using Newtonsoft.Json.Linq;
 
-namespace Vyr;
+namespace Vyr.Sdk;
 
 /// <summary>Binds the player's account to one with somebody else, such as Facebook, so that either leads into the game.</summary>
 public sealed class BindingCtr

@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Sdk;
 
 /// <summary>Starts the reporter of crashes.</summary>
 public static class CrashReportManager

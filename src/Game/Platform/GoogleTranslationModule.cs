@@ -1,6 +1,6 @@
 using System.Collections;
 
-namespace Vyr;
+namespace Vyr.Sdk;
 
 /// <summary>Asks a service on the web to translate what others write. The scripts get its answer as it is, or an empty text and the reason.</summary>
 public sealed class GoogleTranslationModule : Component

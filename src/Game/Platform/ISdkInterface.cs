@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Sdk;
 
 /// <summary>A component that connects the client with somebody else's kit, such as voice chat. It hears of every scene change.</summary>
 public interface ISdkInterface

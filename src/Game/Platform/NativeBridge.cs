@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Sdk;
 
 /// <summary>A class of the device's own side. Its static methods are called by name.</summary>
 public interface INativeClass

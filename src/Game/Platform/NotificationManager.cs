@@ -1,7 +1,7 @@
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 
-namespace Vyr;
+namespace Vyr.Sdk;
 
 /// <summary>
 /// Tells a notification service what it would need: who plays, on which server, in which language. On Android the service lives on the

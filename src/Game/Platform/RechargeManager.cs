@@ -1,6 +1,6 @@
 using Newtonsoft.Json.Linq;
 
-namespace Vyr;
+namespace Vyr.Sdk;
 
 /// <summary>Hears of stones that were bought, for kits that want to know. None does.</summary>
 public static class RechargeManager

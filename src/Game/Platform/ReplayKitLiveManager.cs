@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Sdk;
 
 /// <summary>Recording and broadcasting of the screen. This device has only the button for it; other devices start and stop it themselves.</summary>
 public static class ReplayKitLiveManager

@@ -1,6 +1,6 @@
 using System.Collections;
 
-namespace Vyr;
+namespace Vyr.Sdk;
 
 /// <summary>
 /// Requests to the device's own side: a name and a JSON text go out, the answer comes back later through <see cref="SDKReciver"/>. Whoever

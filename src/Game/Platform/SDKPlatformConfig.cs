@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Sdk;
 
 /// <summary>The kits that this build brings along.</summary>
 public static class SDKPlatformConfig

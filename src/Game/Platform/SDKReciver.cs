@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Sdk;
 
 /// <summary>Where the device's own side delivers its answers: one method for each kind, each with a JSON text.</summary>
 public sealed class SDKReciver : Component

@@ -1,7 +1,7 @@
 using System.Security.Cryptography;
 using System.Text.Json;
 
-namespace Vyr;
+namespace Vyr.Sdk;
 
 /// <summary>Keeps what nobody else may read: passwords.</summary>
 public interface ISecretStore

@@ -1,7 +1,7 @@
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 
-namespace Vyr;
+namespace Vyr.Sdk;
 
 /// <summary>
 /// Sharing, and signing in with an account elsewhere: at the login it lets the player in, later it binds the account that plays.

@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Sdk;
 
 /// <summary>
 /// What an Android device does for the client: the expansion file with its content, packaged files, permissions and facts about itself.

@@ -1,6 +1,6 @@
 using System.Globalization;
 
-namespace Vyr;
+namespace Vyr.Sdk;
 
 /// <summary>
 /// Voice chat of a team. Opening the speaker leads into the team's room first; leaving the battle leaves it. Without a voice engine

@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Rendering;
 
 /// <summary>
 /// What the battle's camera sees, for whoever is about to spend work on something that may be out of view. All share it and it

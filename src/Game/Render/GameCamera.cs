@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Rendering;
 
 /// <summary>The rig that carries a battle's camera, and the one place where the battle asks what the player sees from where.</summary>
 public partial class GameCamera : Component

@@ -1,6 +1,6 @@
 using System.Runtime.CompilerServices;
 
-namespace Vyr;
+namespace Vyr.Rendering;
 
 /// <summary>Numbers of the shader properties that change while a battle runs, so that no frame looks one up by name.</summary>
 public static class ShaderParamIDs

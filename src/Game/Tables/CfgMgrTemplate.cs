@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Tables;
 
 /// <summary>Base of the tables that scripts may fill while they run: every read of the script view shows the rows of that moment.</summary>
 public abstract class CfgMgrTemplate<TManager, TKey, TItem> : KeyedTable<TManager, TKey, TItem>

@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Tables;
 
 /// <summary>Base of nearly every table: one key, one row.</summary>
 public abstract class CfgMgrTemplate1<TManager, TKey, TItem> : KeyedTable<TManager, TKey, TItem>

@@ -1,6 +1,6 @@
 using System.Runtime.InteropServices;
 
-namespace Vyr;
+namespace Vyr.Tables;
 
 /// <summary>A table with two keys, such as a skill and its level. A first key has few rows, so they are searched in file order.</summary>
 public abstract class CfgMgrTemplate2<TManager, TKey, TKey2, TItem> : ConfigTable<TManager, TItem>

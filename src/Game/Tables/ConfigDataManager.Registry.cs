@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Tables;
 
 /// <summary>The tables' file names, and the order in which they load.</summary>
 public sealed partial class ConfigDataManager

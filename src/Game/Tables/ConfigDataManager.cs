@@ -3,7 +3,7 @@ using System.Net.Http.Headers;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 
-namespace Vyr;
+namespace Vyr.Tables;
 
 /// <summary>
 /// Knows every table that the game loads at its start, and loads them a few per frame: from the content, or from one JSON

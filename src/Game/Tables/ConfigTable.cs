@@ -1,6 +1,6 @@
 using Newtonsoft.Json.Linq;
 
-namespace Vyr;
+namespace Vyr.Tables;
 
 /// <summary>
 /// What all tables share: rows are read once, at load, and a row that can't be used costs a line in the log, not the

@@ -1,6 +1,6 @@
 using Newtonsoft.Json.Linq;
 
-namespace Vyr;
+namespace Vyr.Tables;
 
 /// <summary>A table as the loader sees it: filled from a table file, or from the rows of the downloaded document.</summary>
 public interface IConfigManager

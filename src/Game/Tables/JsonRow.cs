@@ -1,6 +1,6 @@
 using Newtonsoft.Json.Linq;
 
-namespace Vyr;
+namespace Vyr.Tables;
 
 /// <summary>Reads a table's cell from the downloaded document. A missing or ill-typed cell fails by its column's name.</summary>
 public static class JsonRow

@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Tables;
 
 /// <summary>A table with one row per key. Of two rows with the same key the first stays.</summary>
 public abstract class KeyedTable<TManager, TKey, TItem> : ConfigTable<TManager, TItem>

@@ -1,7 +1,7 @@
 using System.Collections;
 using Newtonsoft.Json.Linq;
 
-namespace Vyr;
+namespace Vyr.Tables;
 
 /// <summary>Where the texts come from: those of the start out of the program itself, then all out of the content.</summary>
 public static partial class Language

@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Tables;
 
 /// <summary>
 /// Every text that the player reads, by key, in the current language. A look-up never fails: it gives a text that says

@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Tables;
 
 /// <summary>Makes tables for the lobby's scripts, which like their lists as tables of their own. Without running scripts there are none.</summary>
 public static class ScriptTables

@@ -1,7 +1,7 @@
 using System.Diagnostics.CodeAnalysis;
 using System.Globalization;
 
-namespace Vyr;
+namespace Vyr.Tables;
 
 /// <summary>
 /// One comma-separated table, read row by row through a cursor. A bad cell is reported and reads as 0 or null, so that

@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Tutorial;
 
 /// <summary>A lesson's battle.</summary>
 public class NewbieScene : NScene;

@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Ui;
 
 /// <summary>Cuts a picture instead of stretching it where the screen has another shape.</summary>
 public sealed class CoverScreen : Component

@@ -1,6 +1,6 @@
 using System.Collections;
 
-namespace Vyr;
+namespace Vyr.Ui;
 
 /// <summary>
 /// The panels that scripts open, close and come back to, by name. The last one is the one they came from. Panels may die with their

@@ -112,10 +112,10 @@ public class ControllerTests : PhysicsWorld
         Assert.True(Physics.RayCast(new(3, 1, 3), -Mathx.Right, out var hit) && hit.Collider == other);
         Near(2.6f, hit.Distance);
 
-        Physics.SetMeeting(4, 4, false);
+        Physics.SetLayerCollision(4, 4, false);
         other.Object.Layer = _walker.Object.Layer = 4;
         Walk(new(0, 0, 6));
         Near(8.2f, Feet.Z, 0.01f);
-        Physics.SetMeeting(4, 4, true);
+        Physics.SetLayerCollision(4, 4, true);
     }
 }

@@ -64,11 +64,11 @@ public class TriggerTests : PhysicsWorld
     [Fact]
     public void LayersThatDoNotMeetStaySilent()
     {
-        Physics.SetMeeting(0, 7, false);
+        Physics.SetLayerCollision(0, 7, false);
         _zone.Object.Layer = 7;
         _walker.Object.Position = new(5, 1, 0);
         Frames();
-        Physics.SetMeeting(0, 7, true);
+        Physics.SetLayerCollision(0, 7, true);
         Assert.Empty(_walker.Heard);
         Frames();
         Assert.Equal(["+zone"], _walker.Heard);

@@ -100,7 +100,7 @@ public sealed class EffectTests : World
         var data = Shapes.Box(new(0.2f, 2, 0.2f));
         data.Joints = [.. data.Positions.Select(p => p.Y > 0 ? 1u : 0u)];
         data.Weights = [.. data.Positions.Select(_ => Vector4.UnitX)];
-        var model = new Model("Stick", new()
+        var model = new ModelAsset("Stick", new()
         {
             Nodes = [new("Hip", -1, Vector3.Zero, Quaternion.Identity, Vector3.One), new("Neck", 0, Vector3.UnitY, Quaternion.Identity, Vector3.One)],
             Parts = [new() { Node = 0, Mesh = data, Joints = [0, 1], RestInverse = [Matrix4x4.Identity, Matrix4x4.CreateTranslation(0, -1, 0)] }],

@@ -75,7 +75,7 @@ public sealed class MaterialTests : World
         {
             Assert.Same(Texture.Checker, Assets.Find<Texture>("Textures/None"));
             Assert.Same(Material.Missing, Assets.Find<Material>("Materials/None"));
-            Assert.True(Assets.Find<Model>("Models/None")!.Instantiate().GetInChildren<MeshRenderer>()!.WorldBounds.Extents.X > 0);
+            Assert.True(Assets.Find<ModelAsset>("Models/None")!.Instantiate().GetInChildren<MeshRenderer>()!.WorldBounds.Extents.X > 0);
         }
         Assert.Null(Shader.Find("None"));
         Assert.Equal(3, Errors.Count());

@@ -13,7 +13,7 @@ public sealed class PictureFactAttribute : FactAttribute
 /// <summary>One hidden window for all tests of a class.</summary>
 public sealed class HiddenWindow : IDisposable
 {
-    public HiddenWindow() => GameWindow.Open(new() { IsHidden = true, Width = 64, Height = 64, WaitsForScreen = false });
+    public HiddenWindow() => GameWindow.Open(new() { IsHidden = true, Width = 64, Height = 64, VSync = false });
     public void Dispose() => GameWindow.Close();
 }
 
@@ -279,10 +279,10 @@ public sealed class PictureTests : World, IClassFixture<HiddenWindow>
         plate.Enabled = false;
         var list = new DrawList();
         list.Draw(plate, new Material(Assets.Find<Shader>("Shaders/Unlit")) { Color = Color.Green });
-        camera.Add(CameraMoment.AfterOpaque, list);
+        camera.Add(CameraEvent.AfterOpaque, list);
         Frames();
         Assert.Equal(Color.Green, Middle());
-        camera.Remove(CameraMoment.AfterOpaque, list);
+        camera.Remove(CameraEvent.AfterOpaque, list);
         Frames();
         Assert.Equal(Color.Blue, Middle());
     }

@@ -1,4 +1,4 @@
-using static Vyr.AgentActionFactory;
+using static Vyr.Battle.AgentActionFactory;
 
 namespace Vyr.Tests;
 

@@ -1,4 +1,4 @@
-using static Vyr.FuncParamType;
+using static Vyr.Battle.FuncParamType;
 
 namespace Vyr.Tests;
 

@@ -1,4 +1,4 @@
-using static Vyr.SkillEffectType;
+using static Vyr.Battle.SkillEffectType;
 
 namespace Vyr.Tests;
 

@@ -1,6 +1,6 @@
 using System.Collections;
 using System.Reflection;
-using static Vyr.CHARACTER_ACTION;
+using static Vyr.Battle.CHARACTER_ACTION;
 
 namespace Vyr.Tests;
 

@@ -1,4 +1,4 @@
-using static Vyr.E_SkillActionPhase;
+using static Vyr.Battle.E_SkillActionPhase;
 
 namespace Vyr.Tests;
 

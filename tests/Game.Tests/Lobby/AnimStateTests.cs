@@ -1,4 +1,4 @@
-using Vyr.fsm;
+using Vyr.Lobby.fsm;
 
 namespace Vyr.Tests;
 

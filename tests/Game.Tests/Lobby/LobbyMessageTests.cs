@@ -45,14 +45,14 @@ public sealed class LobbyMessageTests
     public void AStateMachineMovesOnceATick()
     {
         using var world = new World();
-        var machine = new fsm.Machine();
+        var machine = new Lobby.fsm.Machine();
         var told = new List<string>();
-        fsm.State Make(string name, fsm.State parent) => new(name, parent) { onEnter = (from, _) => told.Add($"{from.name}>{name}"), onExit = (_, to) => told.Add($"{name}<{to.name}") };
+        Lobby.fsm.State Make(string name, Lobby.fsm.State parent) => new(name, parent) { onEnter = (from, _) => told.Add($"{from.name}>{name}"), onExit = (_, to) => told.Add($"{name}<{to.name}") };
         var (a, b) = (Make("a", machine), Make("b", machine));
         var inner = Make("inner", b);
-        a.Add<fsm.Transition>(b, () => true);
-        a.Add<fsm.Transition>(a, () => true);
-        var back = b.Add<fsm.TimerTransition>(a);
+        a.Add<Lobby.fsm.Transition>(b, () => true);
+        a.Add<Lobby.fsm.Transition>(a, () => true);
+        var back = b.Add<Lobby.fsm.TimerTransition>(a);
         back.duration = 0.5f;
         machine.Start();
         machine.Tick();

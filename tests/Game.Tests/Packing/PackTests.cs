@@ -1,5 +1,4 @@
 using Packer;
-using Vyr;
 
 namespace Vyr.Tests;
 

@@ -1,5 +1,4 @@
 using System.Diagnostics;
-using Vyr;
 
 namespace Showcase.Benchmarks;
 
@@ -57,16 +56,16 @@ public abstract class FrameBenchmark<TScene> : IBenchmark where TScene : IShowca
         var best = new DrawCost[parts.Length];
         for (var i = 0; i < Metered; i++)
         {
-            DrawMeter.IsOn = true;
+            DrawProfiler.IsOn = true;
             Host.Frame(1 / 60.0);
             foreach (var part in parts)
             {
-                var cost = DrawMeter.Of(part);
+                var cost = DrawProfiler.Of(part);
                 if (i == 0 || cost.Work < best[(int)part].Work)
                     best[(int)part] = cost;
             }
         }
-        DrawMeter.IsOn = false;
+        DrawProfiler.IsOn = false;
         foreach (var part in parts)
         {
             var cost = best[(int)part];

@@ -2,7 +2,6 @@ using System.Diagnostics;
 using System.Text;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
-using Vyr;
 
 namespace Showcase.Benchmarks;
 

@@ -1,6 +1,5 @@
 using System.Diagnostics;
-using Vyr;
-using static Vyr.gLisk;
+using static Vyr.Ui.gLisk;
 
 namespace Showcase.Benchmarks;
 

@@ -1,5 +1,3 @@
-using Vyr;
-
 namespace Showcase.Scenes;
 
 public sealed class ChatText : IShowcaseScene

@@ -1,5 +1,3 @@
-using Vyr;
-
 namespace Showcase.Scenes;
 
 /// <summary>Texts for developers over a world: rate, time scale, prints of a frame, logs, and marks on things.</summary>

@@ -1,5 +1,4 @@
-using Vyr;
-using static Vyr.gLisk;
+using static Vyr.Ui.gLisk;
 
 namespace Showcase.Scenes;
 

@@ -1,5 +1,3 @@
-using Vyr;
-
 namespace Showcase.Scenes;
 
 /// <summary>All effects of the tables, page by page. They play every two seconds; each page turns after two of them, and at the arrow keys.</summary>

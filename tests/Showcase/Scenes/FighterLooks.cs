@@ -17,7 +17,7 @@ public sealed class FighterLooks : IShowcaseScene
         string?[] looks = [null, null, "Highlighted Diffuse", "Semi Visible", "Fadeout", "Semi Visible Fadeout"];
         for (var i = 0; i < looks.Length; i++)
         {
-            var hero = Assets.Find<Model>("Models/Players/" + (i % 2 == 0 ? "nova" : "rook"))!.Instantiate();
+            var hero = Assets.Find<ModelAsset>("Models/Players/" + (i % 2 == 0 ? "nova" : "rook"))!.Instantiate();
             (hero.Position, hero.Euler) = (new((i - 2.5f) * 1.35f, 0, 0), new(0, 180, 0));
             var camp = i % 2 == 0 ? ours : theirs;
             foreach (var renderer in hero.GetAllInChildren<Renderer>())

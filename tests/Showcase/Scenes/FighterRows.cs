@@ -1,5 +1,3 @@
-using Vyr;
-
 namespace Showcase.Scenes;
 
 /// <summary>An attribute: what it comes to, and how much of that was added to its base.</summary>

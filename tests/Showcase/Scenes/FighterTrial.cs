@@ -1,5 +1,3 @@
-using Vyr;
-
 namespace Showcase.Scenes;
 
 /// <summary>Does for one fighter what the room server does in battle: sets it up, lets effects begin and end, answers its casts.</summary>

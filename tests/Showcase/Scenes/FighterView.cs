@@ -1,5 +1,3 @@
-using Vyr;
-
 namespace Showcase.Scenes;
 
 /// <summary>Shows a <see cref="FighterTrial"/> and takes the clicks.</summary>

@@ -21,11 +21,11 @@ internal static class Fighters
     public static Animator Add(int hero, bool second, Vector3 at, float yaw, AnimatorController? controller = null)
     {
         var (name, id, gun, left) = All[hero];
-        var fighter = Assets.Find<Model>($"Models/Players/{name}{(second ? "_b" : "")}")!.Instantiate();
+        var fighter = Assets.Find<ModelAsset>($"Models/Players/{name}{(second ? "_b" : "")}")!.Instantiate();
         (fighter.Position, fighter.Euler) = (at, new(0, yaw, 0));
-        Assets.Find<Model>($"Models/Weapons/{gun}")!.Instantiate(fighter.FindDeep("rightHandHook"));
+        Assets.Find<ModelAsset>($"Models/Weapons/{gun}")!.Instantiate(fighter.FindDeep("rightHandHook"));
         if (left != null)
-            Assets.Find<Model>($"Models/Weapons/{left}")!.Instantiate(fighter.FindDeep("leftHandHook"));
+            Assets.Find<ModelAsset>($"Models/Weapons/{left}")!.Instantiate(fighter.FindDeep("leftHandHook"));
         var animator = fighter.Add<Animator>();
         animator.Controller = controller ?? Assets.Find<AnimatorController>($"Controllers/Lobby_{name}");
         return animator;

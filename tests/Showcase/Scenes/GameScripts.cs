@@ -1,5 +1,3 @@
-using Vyr;
-
 namespace Showcase.Scenes;
 
 /// <summary>The game's scripts as they run in the lobby, without a login: for pages that are built by eye.</summary>

@@ -14,7 +14,7 @@ public sealed class HeroAmongWidgets : IShowcaseScene
         string[] heroes = ["nova", "rook", "vesper", "lumen", "thorn"];
         for (var i = 0; i < heroes.Length; i++)
         {
-            var hero = Assets.Find<Model>("Models/Players/" + heroes[i])!.Instantiate(root.Object);
+            var hero = Assets.Find<ModelAsset>("Models/Players/" + heroes[i])!.Instantiate(root.Object);
             (hero.LocalPosition, hero.LocalEuler, hero.LocalScale) = (new((i - 2) * 210, -300, 0), new(0, 180 + (i - 2) * 12, 0), new(250));
             hero.SetLayer(root.Object.Layer);
         }

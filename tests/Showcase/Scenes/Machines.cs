@@ -19,7 +19,7 @@ public sealed class Machines : IShowcaseScene
 
     private static void Add(string name, Vector3 at, float yaw, params string[] states)
     {
-        var machine = Assets.Find<Model>($"Models/Monster/{name}")!.Instantiate();
+        var machine = Assets.Find<ModelAsset>($"Models/Monster/{name}")!.Instantiate();
         (machine.Position, machine.Euler) = (at, new(0, yaw, 0));
         var animator = machine.Add<Animator>();
         animator.Controller = Assets.Find<AnimatorController>($"Controllers/{name.Replace("_cog_b", "_cog")}");

@@ -1,5 +1,4 @@
 using System.Text.Json;
-using Vyr;
 
 namespace Showcase.Scenes;
 

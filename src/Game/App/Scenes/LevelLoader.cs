@@ -1,6 +1,6 @@
 using System.Collections;
 
-namespace Vyr;
+namespace Vyr.App;
 
 /// <summary>
 /// Builds a map from its description: the one way for battles, lessons and the training camp. A scene runs <see cref="Build"/> in its

@@ -1,6 +1,6 @@
 using System.Collections;
 
-namespace Vyr;
+namespace Vyr.App;
 
 public class MainSceneLoader : NScene
 {

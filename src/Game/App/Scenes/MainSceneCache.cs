@@ -1,7 +1,7 @@
 using System.Collections;
 using System.Diagnostics;
 
-namespace Vyr;
+namespace Vyr.App;
 
 /// <summary>
 /// Panels, models and effects that the lobby shows at a touch, made while its loading bar moves: a few in each frame.

@@ -1,6 +1,6 @@
 using System.Collections;
 
-namespace Vyr;
+namespace Vyr.App;
 
 /// <summary>The steps of a scene change, in the order in which the scene director takes them.</summary>
 public interface ISceneLoader

@@ -1,7 +1,7 @@
 using System.Collections;
 using System.Globalization;
 
-namespace Vyr;
+namespace Vyr.App;
 
 /// <summary>
 /// Leads from one scene to the next, always the same way: leave the old one, pass through an empty engine scene where all content is let

@@ -1,7 +1,7 @@
 using System.ComponentModel;
 using Newtonsoft.Json;
 
-namespace Vyr;
+namespace Vyr.App;
 
 /// <summary>
 /// What a map consists of, in a file beside its templates: objects with their places, baked light, and which part of it each mesh uses.

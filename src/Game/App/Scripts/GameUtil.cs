@@ -1,7 +1,7 @@
 using System.Security.Cryptography;
 using System.Text;
 
-namespace Vyr;
+namespace Vyr.App;
 
 /// <summary>Calls of script functions by name, for everybody who doesn't care whether they exist.</summary>
 public static class GameUtil

@@ -1,7 +1,7 @@
 using System.Diagnostics;
 using System.Globalization;
 
-namespace Vyr;
+namespace Vyr.App;
 
 /// <summary>Shows a new script engine the program's classes: what <see cref="ScriptTypes"/> lists, and nothing else.</summary>
 public static class LuaBinder

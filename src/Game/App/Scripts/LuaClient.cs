@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.App;
 
 /// <summary>
 /// The host of the scripts. Being created, it makes their engine, shows it the program's classes and runs the start scripts;

@@ -1,6 +1,6 @@
 using System.Text.RegularExpressions;
 
-namespace Vyr;
+namespace Vyr.App;
 
 /// <summary>What scripts ask of the client that no other class offers them.</summary>
 public static partial class LuaHelper

@@ -1,6 +1,6 @@
 using System.Collections;
 
-namespace Vyr;
+namespace Vyr.App;
 
 /// <summary>The four global functions that script units tell of their lives (<see cref="LuaUnit"/>).</summary>
 public sealed class LuaScriptMgr : Component

@@ -1,6 +1,6 @@
 using Newtonsoft.Json.Linq;
 
-namespace Vyr;
+namespace Vyr.App;
 
 /// <summary>The three ways into a battle: the lobby starts one, a lesson starts one, or one goes on that the player had left.</summary>
 public sealed partial class LuaScriptsInitManager

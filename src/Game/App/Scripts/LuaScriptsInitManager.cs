@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.App;
 
 /// <summary>Loads the lobby's scripts when the login is left, and starts them when the lobby is ready.</summary>
 public sealed partial class LuaScriptsInitManager : Component

@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.App;
 
 /// <summary>One of many like objects, whose lives go to four global script functions with the object's number and its script's name.</summary>
 public sealed class LuaUnit : QuorBehaviour

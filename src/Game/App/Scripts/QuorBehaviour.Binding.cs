@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.App;
 
 // What scripts do with a panel: answer to its widgets, and some small things that Lua can't do itself.
 public partial class QuorBehaviour

@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.App;
 
 /// <summary>
 /// Ties an object to the script table that bears its name: "GunsPage.Awake", "GunsPage.OnClick" and so on are called as things happen.

@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.App;
 
 /// <summary>Leads what a tween tells its object to the panel's script: the arguments name the event and what goes with it.</summary>
 public sealed class QuorFramegLisk : Component

@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.App;
 
 /// <summary>A script's object that is also called in every frame, with its item alone.</summary>
 public sealed class QuorPanel : QuorBehaviour

@@ -1,7 +1,7 @@
 using System.Globalization;
 using Newtonsoft.Json.Linq;
 
-namespace Vyr;
+namespace Vyr.App;
 
 /// <summary>A class, enumeration or callback type as scripts find it: in a module ("" is the global one) under a name.</summary>
 internal readonly record struct ScriptType(string Module, string Name, Type Type, bool IsLazy = false);
@@ -81,6 +81,9 @@ internal static class ScriptTypes
         ("NetController", "OnConnected", typeof(Action)), ("NetController", "OnReturnLogin", typeof(Action)),
     ];
 
+    private static readonly ILookup<string, Type> GameTypes =
+        typeof(ScriptTypes).Assembly.GetTypes().Where(type => !type.IsNested).ToLookup(type => type.Name);
+
     public static IEnumerable<ScriptType> List() =>
     [
         .. Words(Own).SelectMany(name => Named("", name)),
@@ -128,8 +131,7 @@ internal static class ScriptTypes
     private static Type? Find(string module, string name)
     {
         if (name == "CSingleton<SystemSettings>") return typeof(CSingleton<SystemSettings>);
-        var assembly = typeof(ScriptTypes).Assembly;
-        return (module == "" ? null : assembly.GetType($"Vyr.{module}+{name}")) ?? assembly.GetType($"Vyr.{name}");
+        return GameTypes[module].FirstOrDefault()?.GetNestedType(name) ?? GameTypes[name].FirstOrDefault();
     }
 
     /// <summary>List&lt;string&gt; becomes "List_string".</summary>

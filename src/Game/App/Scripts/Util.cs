@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.App;
 
 /// <summary>Services around the scripts: their folders, the lists of what to load, and the big clean-up between scenes.</summary>
 public static class Util

@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.App;
 
 /// <summary>The switches of the settings page. Those that outlive the program are written as soon as they change.</summary>
 public static class GameSettingManager

@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.App;
 
 public enum E_GraphicsQuality { Simple, Good, Beautiful, Fantastic, UI_Fantastic, Invalid }
 public enum E_FXQuality { Low, Medium, High, Invalid }

@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.App;
 
 /// <summary>What the renderer spends on each tier, but for shadows and effects, which have tiers of their own. The log knows the profiles by name.</summary>
 public sealed record QualityProfile(string Name)
@@ -36,6 +36,6 @@ public sealed record QualityProfile(string Name)
         Quality.SkippedTextureLevels = HalvedTextures;
         (Quality.Resolution, Quality.LeastResolution, Quality.ImageFilters, Quality.Samples) = (Resolution, LeastResolution, ImageFilters, Samples);
         Quality.ShapeError = GameWindow.HasGraphicsCard ? 0.5f : 1.6f;
-        (Quality.PointLights, Quality.Glow) = (PointLights, Glow);
+        (Quality.PointLights, Quality.Bloom) = (PointLights, Glow);
     }
 }

@@ -1,6 +1,6 @@
 using Newtonsoft.Json;
 
-namespace Vyr;
+namespace Vyr.App;
 
 /// <summary>What the player set, as it is kept: one JSON object with these members.</summary>
 public sealed class SystemSettingData

@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Battle;
 
 /// <summary>What shows an object of the battle in the scene.</summary>
 public abstract partial class Agent : Component

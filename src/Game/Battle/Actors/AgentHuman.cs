@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Battle;
 
 /// <summary>Shows a hero, or a bot in a player's place.</summary>
 public sealed partial class AgentHuman : Agent

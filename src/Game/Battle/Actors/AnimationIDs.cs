@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Battle;
 
 /// <summary>Numbers of the animators' parameters.</summary>
 public static class AnimationIDs

@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Battle;
 
 /// <summary>
 /// The half of a thing in battle that knows and decides: it holds the data and lives outside the scene. Its other half, the

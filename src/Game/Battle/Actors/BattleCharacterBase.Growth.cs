@@ -1,6 +1,6 @@
 using System.Globalization;
 
-namespace Vyr;
+namespace Vyr.Battle;
 
 /// <summary>Experience, levels and the talents that come with them.</summary>
 public partial class BattleCharacterBase

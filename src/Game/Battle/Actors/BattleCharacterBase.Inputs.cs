@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Battle;
 
 /// <summary>What the room server decides about the fighter. The client works out no damage, no healing and no death.</summary>
 public partial class BattleCharacterBase

@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Battle;
 
 /// <summary>What changes from moment to moment, and who is told.</summary>
 public partial class BattleCharacterBase

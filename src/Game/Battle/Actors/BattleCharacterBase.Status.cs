@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Battle;
 
 /// <summary>How actions change the fighter, before anybody else sees them.</summary>
 public partial class BattleCharacterBase

@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Battle;
 
 /// <summary>
 /// A fighter in battle, as everybody sees it: identity, health, ammunition, what it is doing and where it turns. The room

@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Battle;
 
 /// <summary>The local player's fighter.</summary>
 public partial class BattleHero : BattleCharacterBase

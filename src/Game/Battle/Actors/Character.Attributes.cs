@@ -1,7 +1,7 @@
-using static Vyr.E_CharacterParmID;
-using static Vyr.FuncParamType;
+using static Vyr.Battle.E_CharacterParmID;
+using static Vyr.Battle.FuncParamType;
 
-namespace Vyr;
+namespace Vyr.Battle;
 
 public partial class Character : IAttributed
 {

@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Battle;
 
 /// <summary>
 /// What acts on the fighter for a while. <see cref="AgentsAttributeManager"/> puts buffs on and takes them off together with

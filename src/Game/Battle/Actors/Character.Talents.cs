@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Battle;
 
 public partial class Character
 {

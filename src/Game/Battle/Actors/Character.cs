@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Battle;
 
 /// <summary>
 /// A hero: its row, skin, guns, attributes, skills, buffs and talents. The lobby keeps one for each hero that the player

@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Battle;
 
 /// <summary>A fighter's clock: that of the room, or real time in battles without one.</summary>
 public sealed class ComponentAgentTimer : Component

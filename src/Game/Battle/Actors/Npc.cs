@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Battle;
 
 /// <summary>A fighter that is no player's hero: a bot in a player's place, a monster or a boss.</summary>
 public partial class Npc : ServerCharacter

@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Battle;
 
 /// <summary>
 /// How fighters, agents and input devices tell what happened. Owners raise it, so that a listener that fails is logged

@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Battle;
 
 /// <summary>Somebody who takes part in a battle, the fighter that is theirs at the moment, and the grenades that they carry.</summary>
 public partial class OtherPlayer

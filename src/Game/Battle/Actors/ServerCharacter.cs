@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Battle;
 
 /// <summary>A fighter that the room server drives.</summary>
 public partial class ServerCharacter : BattleCharacterBase

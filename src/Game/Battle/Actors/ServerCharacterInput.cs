@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Battle;
 
 /// <summary>What the room server says about one fighter.</summary>
 public struct ServerCharacterInput(uint timeStamp, Vector2 speedVec, Vector3 pos, CHARACTER_ACTION actionId, int delayTime, object? data)

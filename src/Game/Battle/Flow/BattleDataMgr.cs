@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Battle;
 
 /// <summary>The state of the running battle.</summary>
 public sealed partial class BattleDataMgr

@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Battle;
 
 /// <summary>What is played on a map.</summary>
 public enum BattleMode

@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Battle;
 
 /// <summary>The members of the lobby's "room" that lead back into it.</summary>
 public partial class BattleRoomData

@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Battle;
 
 /// <summary>The room as the lobby describes it.</summary>
 public partial class BattleRoomData

@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Battle;
 
 /// <summary>Holds the room that the player is in.</summary>
 public partial class BattleRoomDataCtrl

@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Battle;
 
 /// <summary>A battle in a room.</summary>
 public class BattleScene : NScene;

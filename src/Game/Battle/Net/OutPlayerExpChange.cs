@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Protocol;
 
 /// <summary>A fighter's experience and level in this battle.</summary>
 public partial class OutPlayerExpChange

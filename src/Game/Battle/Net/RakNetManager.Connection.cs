@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Battle;
 
 public sealed partial class RakNetManager : Component
 {

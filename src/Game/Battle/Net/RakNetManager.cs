@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Battle;
 
 /// <summary>The connection to the battle server.</summary>
 public sealed partial class RakNetManager

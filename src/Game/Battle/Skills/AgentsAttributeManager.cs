@@ -1,6 +1,6 @@
-using static Vyr.SkillEffectType;
+using static Vyr.Battle.SkillEffectType;
 
-namespace Vyr;
+namespace Vyr.Battle;
 
 /// <summary>
 /// Applies effects and buffs to fighters and their guns, and takes buffs off again. A buff remembers what it changed, so a

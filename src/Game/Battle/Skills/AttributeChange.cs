@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Battle;
 
 /// <summary>An amount added to one input of an attribute. Whoever keeps it can take back exactly that, wherever it went.</summary>
 internal readonly record struct AttributeChange(IAttributed Target, int Id, FuncParamType Input, float Amount)

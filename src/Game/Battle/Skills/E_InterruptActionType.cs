@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Battle;
 
 /// <summary>The kinds of what a fighter does, for the lists of what breaks, forbids or is broken.</summary>
 public enum E_InterruptActionType

@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Battle;
 
 /// <summary>
 /// Something that a fighter does in three timed phases: a skill, a roll, planting the bomb. It knows what may break each

@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Battle;
 
 /// <summary>The current cast: where it goes, whom it meets, how far it is.</summary>
 public partial class SkillData

@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Battle;
 
 /// <summary>
 /// Skills of one group follow one another. The first step, the main skill, owns the chain: it stands on the button, and each

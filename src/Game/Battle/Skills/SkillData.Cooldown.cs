@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Battle;
 
 /// <summary>
 /// When the skill is ready again. Times are milliseconds on a clock that wraps, so only differences count, and they are

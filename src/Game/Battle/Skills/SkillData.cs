@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Battle;
 
 /// <summary>
 /// A skill of a fighter, an item or a thing on the map: its row at some level, its look, its effects, and everything about

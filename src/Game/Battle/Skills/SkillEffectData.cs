@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Battle;
 
 /// <summary>One effect: an entry of a skill or talent, or, while it lasts on a fighter, a buff.</summary>
 public sealed class SkillEffectData : BaseObject

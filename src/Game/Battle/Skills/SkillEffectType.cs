@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Battle;
 
 /// <summary>What an effect does.</summary>
 public enum SkillEffectType

@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Battle;
 
 /// <summary>A lasting bonus of a hero: up to two effects at the talent's level.</summary>
 public sealed class TalentData : BaseObject

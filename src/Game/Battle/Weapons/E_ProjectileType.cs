@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Battle;
 
 /// <summary>How a shot flies.</summary>
 public enum E_ProjectileType

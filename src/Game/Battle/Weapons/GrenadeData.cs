@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Battle;
 
 /// <summary>Grenades of one kind, and the skill with which they are thrown.</summary>
 public sealed class GrenadeData(uint id, ItemVo config) : ItemData(id, config)

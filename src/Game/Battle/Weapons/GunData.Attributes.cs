@@ -1,7 +1,7 @@
-using static Vyr.E_GunParamID;
-using static Vyr.FuncParamType;
+using static Vyr.Tables.E_GunParamID;
+using static Vyr.Battle.FuncParamType;
 
-namespace Vyr;
+namespace Vyr.Battle;
 
 public partial class GunData : IAttributed
 {

@@ -1,7 +1,7 @@
-using static Vyr.E_GunParamID;
-using static Vyr.FuncParamType;
+using static Vyr.Tables.E_GunParamID;
+using static Vyr.Battle.FuncParamType;
 
-namespace Vyr;
+namespace Vyr.Battle;
 
 /// <summary>What the attributes are made of, by name: servers write the bases, scripts read all.</summary>
 public partial class GunData

@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Battle;
 
 /// <summary>One gun: its row, its look, its magazine and its ten attributes.</summary>
 public partial class GunData : Weapon

@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Battle;
 
 /// <summary>An item that somebody owns or carries.</summary>
 public class ItemData(uint id, ItemVo config) : BaseObject(id)

@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Battle;
 
 /// <summary>An NPC's gun. It has a row of its own kind, and no projectile until a skin brings a look.</summary>
 public sealed class NpcWeapon : GunData

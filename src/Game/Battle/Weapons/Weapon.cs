@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Battle;
 
 /// <summary>A weapon as it stands in the lobby's and the battle's books. A <see cref="WeaponBase"/> shows it.</summary>
 public class Weapon : BaseObject

@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Battle;
 
 /// <summary>A weapon in a fighter's hand, in the scene.</summary>
 public abstract partial class WeaponBase : Agent;

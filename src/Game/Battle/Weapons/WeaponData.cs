@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Battle;
 
 /// <summary>
 /// The guns that a fighter carries. The one in hand is the first with the current look, so guns that a skin gave the same

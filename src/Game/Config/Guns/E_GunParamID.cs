@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Tables;
 
 /// <summary>The attributes of a gun, by the codes that effects and scripts use.</summary>
 public enum E_GunParamID

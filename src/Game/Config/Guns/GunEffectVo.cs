@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Tables;
 
 /// <summary>How a gun looks and feels: model, flashes, projectile, and how the camera follows its aim.</summary>
 [Table("gun_effect")]

@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Tables;
 
 /// <summary>
 /// The columns of a row that hold a gun's attributes, by <see cref="E_GunParamID"/>. A column is named as its attribute;

@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Tables;
 
 /// <summary>A gun's attributes by code: the value at level 1, and what each further level adds.</summary>
 public partial class GunVo

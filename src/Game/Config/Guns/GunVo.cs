@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Tables;
 
 /// <summary>A gun: its attributes at level 1, and what each further level adds.</summary>
 [Table("gun")]

@@ -1,7 +1,7 @@
 using System.Globalization;
 using System.Reflection;
 
-namespace Vyr;
+namespace Vyr.Tables;
 
 /// <summary>Pages of gun parts total their amounts attribute by attribute, so they read columns by name.</summary>
 public partial class PartAttrVo

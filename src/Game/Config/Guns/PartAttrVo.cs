@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Tables;
 
 /// <summary>What a gun part adds to its page, attribute by attribute. The lobby's scripts know the types.</summary>
 [Table("part_attr")]

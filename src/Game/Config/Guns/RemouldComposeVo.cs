@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Tables;
 
 /// <summary>What making a better gun part takes.</summary>
 [Table("remould_compose")]

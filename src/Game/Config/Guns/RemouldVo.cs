@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Tables;
 
 /// <summary>The places for gun parts on a page.</summary>
 [Table("remould")]

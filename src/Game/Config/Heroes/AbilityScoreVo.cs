@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Tables;
 
 /// <summary>How the lobby grades a player's abilities.</summary>
 [Table("ability_score")]

@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Tables;
 
 /// <summary>The talents that a hero gains, or may choose from, at a battle level.</summary>
 [Table("fight_hero_grow")]

@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Tables;
 
 /// <summary>The experience at which each battle level begins.</summary>
 [Table("fight_lv")]

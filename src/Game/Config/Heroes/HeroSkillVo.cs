@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Tables;
 
 /// <summary>Which skill a hero, or an NPC, has in which place.</summary>
 [Table("hero_skill")]

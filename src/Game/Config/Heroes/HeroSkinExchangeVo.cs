@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Tables;
 
 /// <summary>Skins that can be had for items.</summary>
 [Table("hero_skin_exchange")]

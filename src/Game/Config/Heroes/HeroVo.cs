@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Tables;
 
 /// <summary>A hero: its base attributes, their growth, and its looks. A mecha that heroes can board is one too.</summary>
 [Table("hero")]

@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Tables;
 
 /// <summary>What a hero wears: another model, and another look of the gun in hand.</summary>
 [Table("skin")]

@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Tables;
 
 /// <summary>Something a hero learns in battle: up to two lasting effects on its attributes or guns.</summary>
 [Table("talent")]

@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Tables;
 
 /// <summary>Effects and sounds around a hero's model in the lobby.</summary>
 [Table("ui_model_effect")]

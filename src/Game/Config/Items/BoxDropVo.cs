@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Tables;
 
 /// <summary>What each box may hold.</summary>
 [Table("box_drop")]

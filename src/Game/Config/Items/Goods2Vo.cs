@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Tables;
 
 /// <summary>Goods that cost more the more often they are bought.</summary>
 [Table("goods2")]

@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Tables;
 
 /// <summary>Whatever a player owns besides heroes and guns.</summary>
 [Table("item")]

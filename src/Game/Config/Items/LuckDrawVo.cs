@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Tables;
 
 /// <summary>The lucky draw's prizes.</summary>
 [Table("luck_draw")]

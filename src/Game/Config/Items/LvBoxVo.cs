@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Tables;
 
 /// <summary>Boxes for reaching a level.</summary>
 [Table("lv_box")]

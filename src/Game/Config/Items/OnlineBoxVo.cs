@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Tables;
 
 /// <summary>Boxes for time spent in the game.</summary>
 [Table("online_box")]

@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Tables;
 
 /// <summary>What the shops sell.</summary>
 [Table("shop")]

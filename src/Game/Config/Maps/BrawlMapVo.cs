@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Tables;
 
 /// <summary>Battles with odd rules, for a day.</summary>
 [Table("brawl_map")]

@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Tables;
 
 /// <summary>Cover that fights. No code loads this table.</summary>
 [Table("bunker", FilledByScripts = true)]

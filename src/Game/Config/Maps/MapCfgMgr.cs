@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Tables;
 
 /// <summary>
 /// The table has one row for each map, mode, fight type and room size that can be played together. The battle asks for

@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Tables;
 
 public partial class MapEntitiesCfgMgr
 {

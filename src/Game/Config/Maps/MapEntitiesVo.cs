@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Tables;
 
 /// <summary>What stands on the maps, in groups that the map table names.</summary>
 [Table("map_entities")]

@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Tables;
 
 /// <summary>Places for generated triggers. No code loads this table.</summary>
 [Table("map_generate")]

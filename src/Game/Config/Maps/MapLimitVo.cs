@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Tables;
 
 /// <summary>Times and limits of choosing a hero before a battle.</summary>
 [Table("map_limit")]

@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Tables;
 
 /// <summary>Skills that every fighter has in some mode.</summary>
 [Table("map_mode_skill")]

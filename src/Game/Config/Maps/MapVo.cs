@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Tables;
 
 /// <summary>One battle that can be played: a map in one mode, fight type and room size, with its rules.</summary>
 [Table("map")]

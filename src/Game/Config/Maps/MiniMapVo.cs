@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Tables;
 
 /// <summary>Where a map's scene lies on its pictures.</summary>
 [Table("mini_map")]

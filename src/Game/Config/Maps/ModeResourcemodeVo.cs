@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Tables;
 
 /// <summary>Rules for capturing areas, by the row of the battle in the map table.</summary>
 [Table("mode_resourcemode")]

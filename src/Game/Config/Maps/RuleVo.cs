@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Tables;
 
 /// <summary>The lobby's texts about rules, by type.</summary>
 [Table("rule")]

@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Tables;
 
 /// <summary>The engine's layers by the numbers that tables use.</summary>
 [Table("scene_layer")]

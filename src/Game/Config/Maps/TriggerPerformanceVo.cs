@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Tables;
 
 /// <summary>The look of one trigger on the map, taken from its table row when its creator is known.</summary>
 public class TriggerPerformanceVo

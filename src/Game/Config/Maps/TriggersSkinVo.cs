@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Tables;
 
 /// <summary>How a trigger looks, by the skin of the hero who placed it.</summary>
 [Table("triggers_skin")]

@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Tables;
 
 /// <summary>Things that lie on a map and do something when touched, shot or waited for.</summary>
 [Table("triggers")]

@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Tables;
 
 /// <summary>Waves of monsters. No code reads this table.</summary>
 [Table("brush_monster")]

@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Tables;
 
 /// <summary>No code reads this table.</summary>
 [Table("monster")]

@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Tables;
 
 /// <summary>The look of an NPC.</summary>
 [Table("npc_hero_skin")]

@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Tables;
 
 /// <summary>A fighter that no player steers, at one difficulty.</summary>
 [Table("npc_hero")]

@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Tables;
 
 /// <summary>Names for NPCs. No code loads this table.</summary>
 [Table("npc_name", FilledByScripts = true)]

@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Tables;
 
 /// <summary>The attributes of an NPC's gun by code, as a player's gun has them.</summary>
 public partial class NpcWeaponsVo

@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Tables;
 
 /// <summary>The guns of NPCs. They don't grow.</summary>
 [Table("npc_weapons")]

@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Tables;
 
 /// <summary>Animations by role and weapon. No code loads this table.</summary>
 [Table("action_set")]

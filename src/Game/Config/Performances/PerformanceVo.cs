@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Tables;
 
 /// <summary>How the game shows that something happens: an animation, an effect and a sound, each optional.</summary>
 [Table("performance")]

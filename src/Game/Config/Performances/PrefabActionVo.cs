@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Tables;
 
 /// <summary>An animation by name.</summary>
 [Table("prefab_action")]

@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Tables;
 
 /// <summary>A visual effect and where it sits on a fighter.</summary>
 [Table("prefab_effect")]

@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Tables;
 
 /// <summary>A model by name. Its folder depends on who shows it.</summary>
 [Table("prefab_shape")]

@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Tables;
 
 /// <summary>A sound or a piece of music by name.</summary>
 [Table("prefab_sound")]

@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Tables;
 
 /// <summary>Countries and their flags. Row 1 serves players without one.</summary>
 [Table("country")]

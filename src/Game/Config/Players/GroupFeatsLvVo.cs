@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Tables;
 
 /// <summary>Levels of a group's feats.</summary>
 [Table("group_feats_lv")]

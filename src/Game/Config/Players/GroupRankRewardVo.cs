@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Tables;
 
 /// <summary>What a group's place in the ranking gives.</summary>
 [Table("group_rank_reward")]

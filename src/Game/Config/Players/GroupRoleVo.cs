@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Tables;
 
 /// <summary>What members of a group may do.</summary>
 [Table("group_role")]

@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Tables;
 
 /// <summary>Frames around a player's picture.</summary>
 [Table("head_frame")]

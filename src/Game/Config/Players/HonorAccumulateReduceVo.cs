@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Tables;
 
 /// <summary>How misbehaviour is punished.</summary>
 [Table("honor_accumulate_reduce")]

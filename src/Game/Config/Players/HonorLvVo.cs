@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Tables;
 
 /// <summary>Levels of a player's honour.</summary>
 [Table("honor_lv")]

@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Tables;
 
 /// <summary>The reasons for which a player can be reported.</summary>
 [Table("honorreport")]

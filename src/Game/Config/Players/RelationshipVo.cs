@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Tables;
 
 /// <summary>How close two players are, by the points of their relationship.</summary>
 [Table("relationship")]

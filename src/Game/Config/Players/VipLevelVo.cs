@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Tables;
 
 /// <summary>Levels of paying players.</summary>
 [Table("vip_level")]

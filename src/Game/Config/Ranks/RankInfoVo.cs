@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Tables;
 
 /// <summary>The steps of the ranking ladder.</summary>
 [Table("rank_info")]

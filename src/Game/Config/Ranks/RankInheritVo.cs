@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Tables;
 
 /// <summary>The rank in which a season begins. No code loads this table.</summary>
 [Table("rank_inherit")]

@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Tables;
 
 /// <summary>What ranked battles give.</summary>
 [Table("rank_reward")]

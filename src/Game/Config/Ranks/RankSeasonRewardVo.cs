@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Tables;
 
 /// <summary>Boxes at the end of a season.</summary>
 [Table("rank_season_reward")]

@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Tables;
 
 /// <summary>Seasons of ranked battles.</summary>
 [Table("rank_season")]

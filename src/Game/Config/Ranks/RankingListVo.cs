@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Tables;
 
 /// <summary>The lobby's ranking lists.</summary>
 [Table("ranking_list")]

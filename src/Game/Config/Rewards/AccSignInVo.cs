@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Tables;
 
 /// <summary>Boxes for signing in on several days of a month.</summary>
 [Table("acc_sign_in")]

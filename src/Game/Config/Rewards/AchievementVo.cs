@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Tables;
 
 /// <summary>Achievements and their rewards.</summary>
 [Table("achievement")]

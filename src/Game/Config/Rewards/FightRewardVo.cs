@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Tables;
 
 /// <summary>Boxes for stars won in battles.</summary>
 [Table("fight_reward")]

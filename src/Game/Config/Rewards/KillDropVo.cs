@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Tables;
 
 /// <summary>No code loads this table.</summary>
 [Table("kill_drop")]

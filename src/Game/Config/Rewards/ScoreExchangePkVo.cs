@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Tables;
 
 /// <summary>What a battle's score is worth. The scripts load it when they need it.</summary>
 [Table("score_exchange_pk", FilledByScripts = true)]

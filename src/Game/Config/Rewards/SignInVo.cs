@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Tables;
 
 /// <summary>What each day of a month gives for signing in.</summary>
 [Table("sign_in")]

@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Tables;
 
 /// <summary>Daily and other tasks, with up to three conditions.</summary>
 [Table("task")]

@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Tables;
 
 /// <summary>No code loads this table.</summary>
 [Table("team_mix_mode_reward")]

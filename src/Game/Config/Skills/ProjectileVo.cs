@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Tables;
 
 /// <summary>What a gun or a skill sends off: how it flies, what stops it, what it shows.</summary>
 [Table("projectile")]

@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Tables;
 
 /// <summary>The three phases of a skill's movement, and which other actions may break each.</summary>
 [Table("skill_action")]

@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Tables;
 
 /// <summary>Which actions of a fighter an effect of some type breaks off, and which it forbids.</summary>
 [Table("skill_effect_interrupt")]

@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Tables;
 
 /// <summary>What an effect shows, by the look of the skill that carries it.</summary>
 [Table("skill_effect_skin")]

@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Tables;
 
 /// <summary>One thing that a skill or talent does to a fighter, at one level.</summary>
 [Table("skill_effect")]

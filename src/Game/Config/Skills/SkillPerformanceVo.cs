@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Tables;
 
 /// <summary>The look of a skill: what plays in which phase, what it fires, and what shows where it lands.</summary>
 [Table("skill_performance")]

@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Tables;
 
 /// <summary>How a skill looks with each of a hero's skins.</summary>
 [Table("skill_skin")]

@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Tables;
 
 /// <summary>The triggers that an effect may place on the map.</summary>
 [Table("skill_triggers")]

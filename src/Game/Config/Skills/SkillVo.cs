@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Tables;
 
 /// <summary>A skill at one level: how it is aimed, how often it can be used, and the effects it carries.</summary>
 [Table("skill")]

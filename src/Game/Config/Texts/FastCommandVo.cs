@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Tables;
 
 /// <summary>Ready-made calls to one's team.</summary>
 [Table("fast_command")]

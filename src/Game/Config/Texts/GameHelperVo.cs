@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Tables;
 
 /// <summary>The questions and answers of the lobby's help.</summary>
 [Table("game_helper")]

@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Tables;
 
 /// <summary>Hints behind the help button in battle, numbered from 1.</summary>
 [Table("game_helper_word")]

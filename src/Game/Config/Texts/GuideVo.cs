@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Tables;
 
 /// <summary>The steps of the tutorials, in the order in which they come.</summary>
 [Table("guide")]

@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Tables;
 
 /// <summary>The languages that the game speaks.</summary>
 [Table("language_config")]

@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Tables;
 
 /// <summary>Tips to read while a battle loads.</summary>
 [Table("loading_tips")]

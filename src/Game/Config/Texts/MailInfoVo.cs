@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Tables;
 
 /// <summary>Texts of the letters that the game itself sends.</summary>
 [Table("mail_info")]

@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Tables;
 
 /// <summary>Words that players can't use. The scripts load it when they need it.</summary>
 [Table("sensitive_word")]

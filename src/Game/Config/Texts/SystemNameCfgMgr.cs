@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Tables;
 
 /// <summary>Makes up names for new players.</summary>
 public partial class SystemNameCfgMgr

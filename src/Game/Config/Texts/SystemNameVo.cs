@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Tables;
 
 /// <summary>Parts of made-up names; an empty cell leaves one out.</summary>
 [Table("system_name")]

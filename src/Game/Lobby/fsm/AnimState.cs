@@ -1,4 +1,4 @@
-namespace Vyr.fsm;
+namespace Vyr.Lobby.fsm;
 
 /// <summary>Plays the clip of its own name while it is current. An <see cref="AnimTransition"/> that leads here fades it in.</summary>
 public class AnimState : State

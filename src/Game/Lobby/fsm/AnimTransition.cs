@@ -1,4 +1,4 @@
-namespace Vyr.fsm;
+namespace Vyr.Lobby.fsm;
 
 /// <summary>Fades from one clip into the next. All conditions that it was given must hold; without any it is only a way into a group.</summary>
 public class AnimTransition : TimerTransition

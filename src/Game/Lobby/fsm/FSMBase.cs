@@ -1,6 +1,6 @@
-using Vyr.fsm;
+using Vyr.Lobby.fsm;
 
-namespace Vyr;
+namespace Vyr.Lobby;
 
 /// <summary>A component with a state machine. Whoever derives from it builds the states in <see cref="Init"/>.</summary>
 public class FSMBase : Component

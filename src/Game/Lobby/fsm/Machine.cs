@@ -1,4 +1,4 @@
-namespace Vyr.fsm;
+namespace Vyr.Lobby.fsm;
 
 /// <summary>The root of a tree of states. Somebody ticks it.</summary>
 public class Machine() : State("fsm_state_machine")

@@ -1,6 +1,6 @@
-using Vyr.fsm.Detail;
+using Vyr.Lobby.fsm.Detail;
 
-namespace Vyr.fsm;
+namespace Vyr.Lobby.fsm;
 
 /// <summary>Plays another clip of its list each time.</summary>
 public class MultiAnimState(string name, string clips, ClipPlayer anim, State? parent = null) : MultiAnimStateBase(name, clips, anim, parent)

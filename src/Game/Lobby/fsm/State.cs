@@ -1,4 +1,4 @@
-namespace Vyr.fsm;
+namespace Vyr.Lobby.fsm;
 
 /// <summary>
 /// A state with the states inside it. Of an exclusive one's children one is current at a time, of a parallel one's all of them.

@@ -1,4 +1,4 @@
-namespace Vyr.fsm;
+namespace Vyr.Lobby.fsm;
 
 /// <summary>The way from one state to another. A plain one is done in the tick in which it begins.</summary>
 public class Transition

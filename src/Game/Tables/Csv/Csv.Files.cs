@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Tables;
 
 /// <summary>The tables in memory by name, and their binary form.</summary>
 public sealed partial class Csv

@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Tables;
 
 /// <summary>
 /// A table of dynamic values with a primary key and, if it has one, a second key. Scripts add the tables that they need and

@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Tables;
 
 /// <summary>
 /// A row of a binary table. Its cells stay encoded until one other than the key is asked for, so looking rows up in a large

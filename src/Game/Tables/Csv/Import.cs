@@ -1,6 +1,6 @@
 using System.Globalization;
 
-namespace Vyr;
+namespace Vyr.Tables;
 
 /// <summary>Turns annotated table texts into dynamic values.</summary>
 public static class Import

@@ -1,6 +1,6 @@
 using System.Text;
 
-namespace Vyr;
+namespace Vyr.Tables;
 
 /// <summary>The elements of an array value. An empty one, as tables hold by the thousand, has no list.</summary>
 public sealed class LPCArray

@@ -1,6 +1,6 @@
 using System.Text;
 
-namespace Vyr;
+namespace Vyr.Tables;
 
 /// <summary>
 /// The entries of a mapping value. Integer and text keys live apart: 1 and "1" are two entries. Integer keys come first,

@@ -1,7 +1,7 @@
 using System.Globalization;
 using System.Runtime.CompilerServices;
 
-namespace Vyr;
+namespace Vyr.Tables;
 
 /// <summary>
 /// Reads what <see cref="LPCSaveString"/> writes, and what people type into table cells: commas may be missing, and unknown

@@ -2,7 +2,7 @@ using System.Globalization;
 using System.Runtime.CompilerServices;
 using System.Text;
 
-namespace Vyr;
+namespace Vyr.Tables;
 
 /// <summary>Writes dynamic values as one line of text: ({1,"a",}) is an array, (["k":2,]) a mapping, :0AFF: a buffer.</summary>
 public static class LPCSaveString

@@ -2,7 +2,7 @@ using System.Buffers.Binary;
 using System.Globalization;
 using System.Text;
 
-namespace Vyr;
+namespace Vyr.Tables;
 
 /// <summary>Small readers and writers for dynamic values. Numbers of several bytes are big-endian.</summary>
 public static class LPCUtil

@@ -1,7 +1,7 @@
 using System.Buffers.Binary;
 using System.Runtime.CompilerServices;
 
-namespace Vyr;
+namespace Vyr.Tables;
 
 /// <summary>
 /// The binary form: a byte with the kind and the width of the length field, the length field (big-endian, signed, as short as

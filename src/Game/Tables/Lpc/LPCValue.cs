@@ -1,7 +1,7 @@
 using System.Globalization;
 using System.Runtime.CompilerServices;
 
-namespace Vyr;
+namespace Vyr.Tables;
 
 /// <summary>
 /// A value that knows its own kind: the cell of a binary table. The first write decides the kind for good. Arrays, mappings

@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Ui;
 
 // All pages by name, and the way back from one to the other.
 public abstract partial class CUIPage

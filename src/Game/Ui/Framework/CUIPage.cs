@@ -1,6 +1,6 @@
 using System.Collections;
 
-namespace Vyr;
+namespace Vyr.Ui;
 
 /// <summary>The layer that a page lies on.</summary>
 public enum UIType { Normal, Fixed, PopUp, None }

@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Ui;
 
 /// <summary>What the two dialog pages of a battle share: one request at a time, whose own answers come before those given with a message.</summary>
 public abstract class CUIPopupPage : CUIPage

@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Ui;
 
 /// <summary>
 /// The interface of a battle: its camera, the layers that pages lie on, the mask that takes all fingers, and the beat to which pages move.

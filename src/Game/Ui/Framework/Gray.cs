@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Ui;
 
 /// <summary>Everything below its object looks out of use for as long as it is there.</summary>
 public sealed class Gray : Component

@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Ui;
 
 /// <summary>
 /// Fills lists on pages. Take what is there, ask for one item per row, then put out of sight what is left:

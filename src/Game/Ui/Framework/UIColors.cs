@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Ui;
 
 /// <summary>The colours that screens use by name, and the same as tags inside texts.</summary>
 public static class UIColors

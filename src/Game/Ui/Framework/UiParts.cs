@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Ui;
 
 /// <summary>The base of screens that are driven by scripts.</summary>
 public class UpdateScript : Component;

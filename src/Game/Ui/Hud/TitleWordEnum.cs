@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Ui;
 
 /// <summary>What the title over a kill says.</summary>
 public enum TitleWordEnum

@@ -1,6 +1,6 @@
 using System.Text.Json;
 
-namespace Vyr;
+namespace Vyr.Ui;
 
 /// <summary>With which name and password the player came in last, by way of login. Never in the preferences, which anybody may read.</summary>
 public static class LoginRecordStore

@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Ui;
 
 /// <summary>What the player types and presses. What is wrong with a field stands below it, in words.</summary>
 public sealed partial class LoginUI

@@ -2,7 +2,7 @@ using System.Globalization;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 
-namespace Vyr;
+namespace Vyr.Ui;
 
 /// <summary>The ways to say who the player is, and what follows: the key for the lobby, and the list of servers.</summary>
 public sealed partial class LoginUI

@@ -1,7 +1,7 @@
 using System.Collections;
 using Newtonsoft.Json.Linq;
 
-namespace Vyr;
+namespace Vyr.Ui;
 
 /// <summary>
 /// The first screen: finds out who the player is, by name and password, as a guest, or by a platform's account, and leads on to the choice of

@@ -1,6 +1,6 @@
 using Newtonsoft.Json.Linq;
 
-namespace Vyr;
+namespace Vyr.Ui;
 
 /// <summary>The last step before the lobby: the chosen server, and the button that sets off.</summary>
 public sealed class SelectServerUI : ServerScreen<SelectServerUI>

@@ -1,6 +1,6 @@
 using System.Globalization;
 
-namespace Vyr;
+namespace Vyr.Ui;
 
 /// <summary>One lobby server: number, name and how busy it is.</summary>
 public sealed class ServerInfo : UpdateScript

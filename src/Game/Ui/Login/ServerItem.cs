@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Ui;
 
 /// <summary>An account server's address to choose from.</summary>
 public sealed class ServerItem : Component

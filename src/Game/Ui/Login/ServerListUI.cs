@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Ui;
 
 /// <summary>All servers, or those where the player has been.</summary>
 public sealed class ServerListUI : ServerScreen<ServerListUI>

@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Ui;
 
 public delegate void CloseCallback();
 

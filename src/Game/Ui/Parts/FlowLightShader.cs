@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Ui;
 
 /// <summary>A light that runs over a picture, by the material of its widget.</summary>
 public sealed class FlowLightShader : Component

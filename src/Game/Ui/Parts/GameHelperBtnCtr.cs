@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Ui;
 
 /// <summary>The assistant's button: every half minute it stirs and says something useful.</summary>
 public sealed class GameHelperBtnCtr : Component

@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Ui;
 
 /// <summary>Lets a widget breathe.</summary>
 public sealed class CirclegLisk : Component

@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Ui;
 
 /// <summary>Moves and scales a frame on screens that are narrower than 16:9.</summary>
 public sealed class FrameResolutionCtr : Component

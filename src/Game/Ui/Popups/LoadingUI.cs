@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Ui;
 
 /// <summary>
 /// Covers the screen while a server is awaited. Whoever waits shows it and takes it away; it has no time limit of its own.

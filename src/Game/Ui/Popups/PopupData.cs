@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Ui;
 
 /// <summary>Which window asks, and with which buttons.</summary>
 public enum PopupType { TwoButtonsWithClose, OneButtonWithClose, TwoButtons, OneButton, Other }

@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Ui;
 
 // The forms in which code and scripts ask. Whoever asks hears the answer through its callbacks.
 public sealed partial class PopupM

@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Ui;
 
 /// <summary>
 /// The queue of everything that the client asks or tells the player in a window. Requests wait while a scene changes; each kind of

@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Ui;
 
 /// <summary>A message with one button.</summary>
 public sealed class PopupMessageUI : PopupWindow<PopupMessageUI>

@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Ui;
 
 /// <summary>A question with two answers, each of which may cost something.</summary>
 public sealed class PopupPanelUI : PopupWindow<PopupPanelUI>

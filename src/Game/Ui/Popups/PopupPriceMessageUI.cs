@@ -1,6 +1,6 @@
 using System.Globalization;
 
-namespace Vyr;
+namespace Vyr.Ui;
 
 /// <summary>What something costs in several currencies, with one button.</summary>
 public sealed class PopupPriceMessageUI : PopupWindow<PopupPriceMessageUI>

@@ -1,6 +1,6 @@
 using System.Collections;
 
-namespace Vyr;
+namespace Vyr.Ui;
 
 /// <summary>A window that exists once; a second one goes away again by itself.</summary>
 public abstract class SingleWindow<T> : UpdateScript where T : SingleWindow<T>

@@ -2,7 +2,7 @@ using System.Collections;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 
-namespace Vyr;
+namespace Vyr.Ui;
 
 /// <summary>Where a new player chooses a first hero, who stands there with a gun and can be turned and greeted, and a name.</summary>
 public sealed class CreateRole : SingleWindow<CreateRole>

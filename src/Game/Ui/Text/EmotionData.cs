@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Ui;
 
 /// <summary>A picture inside a line that the battle tells everybody: where its mark stands in the text, and where it is drawn.</summary>
 public sealed class EmotionData

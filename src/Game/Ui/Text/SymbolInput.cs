@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Ui;
 
 /// <summary>A field for texts with pictures, which show while the player types. Scripts add them at the end.</summary>
 public sealed class SymbolInput : InputField

@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Ui;
 
 /// <summary>
 /// A text in which words between bars, such as |smile|, appear as pictures. Each stands in the middle of a letter's room; a word that

@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Ui;
 
 // Places as the camera sees them, against places in a layout of 960 × 640 units measured from an edge of the screen.
 public static partial class GliskUtils

@@ -1,6 +1,6 @@
-using static Vyr.gLisk;
+using static Vyr.Ui.gLisk;
 
-namespace Vyr;
+namespace Vyr.Ui;
 
 public static partial class GliskUtils
 {

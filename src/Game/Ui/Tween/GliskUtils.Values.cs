@@ -1,6 +1,6 @@
-using static Vyr.gLisk;
+using static Vyr.Ui.gLisk;
 
-namespace Vyr;
+namespace Vyr.Ui;
 
 // Numbers on their way, told to the object at every step, and messages that come later.
 public static partial class GliskUtils

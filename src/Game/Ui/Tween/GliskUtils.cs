@@ -1,6 +1,6 @@
-using static Vyr.gLisk;
+using static Vyr.Ui.gLisk;
 
-namespace Vyr;
+namespace Vyr.Ui;
 
 /// <summary>
 /// Ready-made motions for screens and scripts. Callbacks are names of methods on the object's components; the name of a script function

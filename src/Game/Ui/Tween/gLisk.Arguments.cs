@@ -1,7 +1,7 @@
 using System.Collections;
 using System.Globalization;
 
-namespace Vyr;
+namespace Vyr.Ui;
 
 public sealed partial class gLisk
 {

@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Ui;
 
 // One picture over the whole screen that can be faded in and out. It goes with its scene.
 public sealed partial class gLisk

@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Ui;
 
 // What callers do to tweens that run already. A kind is the beginning of type and method: "move" or "moveto", in any case.
 public sealed partial class gLisk

@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Ui;
 
 // Single steps towards a goal that moves: called every frame by whoever follows, without a tween.
 // They read the given table as it is, so its names must be small.

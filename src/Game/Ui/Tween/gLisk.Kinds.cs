@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Ui;
 
 // What each kind of tween does to its object. Every kind notes where it starts and where it goes, and gives the step between.
 public sealed partial class gLisk

@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Ui;
 
 // How tweens begin. The forms with a table say everything; the short ones say what is asked for most.
 public sealed partial class gLisk

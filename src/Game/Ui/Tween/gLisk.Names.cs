@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Ui;
 
 public sealed partial class gLisk
 {

@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Ui;
 
 /// <summary>
 /// One thing that changes over time: a place, a size, a turn, a colour, a sound, a number that somebody is told, or nothing at all

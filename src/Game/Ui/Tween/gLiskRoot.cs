@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Ui;
 
 /// <summary>
 /// Steps all tweens: before the frame is drawn, with the physics those of bodies, and after all other updates the ones that keep

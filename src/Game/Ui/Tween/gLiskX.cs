@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Ui;
 
 /// <summary>The argument names that callers use most, and the names of the ease types.</summary>
 public static class gLiskX

@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Ui;
 
 /// <summary>
 /// Shows the pages of a <see cref="WebView"/>. It reports by <see cref="WebView.Finish"/>, and asks <see cref="WebView.Follow"/> before it goes

@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Ui;
 
 /// <summary>The one web view of the whole program, on an object that outlives scenes.</summary>
 public sealed class InAppWeb : Component

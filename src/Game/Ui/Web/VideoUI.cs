@@ -2,7 +2,7 @@ using System.Collections;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 
-namespace Vyr;
+namespace Vyr.Ui;
 
 public enum VideoState { Start = 1, None }
 public enum LiveState { Start = 1, Suspend, None }

@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Ui;
 
 /// <summary>What a page tells the game: it leads to an address such as vyr://friends?name=Ann.</summary>
 public sealed record WebMessage(string RawMessage, string Scheme, string Path, IReadOnlyDictionary<string, string> Args)

@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Ui;
 
 /// <summary>Pixels between a page and the edges of the screen.</summary>
 public readonly record struct PageInsets(float Top, float Left, float Bottom, float Right);

@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Ui;
 
 /// <summary>The bar above a web page: back, forward, reload, close.</summary>
 public sealed class WebViewUI : Component

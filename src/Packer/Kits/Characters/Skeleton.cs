@@ -67,8 +67,8 @@ public sealed class Skeleton
         var mesh = new MeshMaker(sculpt.Faces, bones).Make(skinned: true);
         if (coarse != null)
         {
-            mesh.Coarse = new MeshMaker(coarse.Faces, bones, isCoarse: true).Make(skinned: true);
-            mesh.Coarse.Error = CoarseError;
+            mesh.NextLod = new MeshMaker(coarse.Faces, bones, isCoarse: true).Make(skinned: true);
+            mesh.NextLod.Error = CoarseError;
         }
         model.Parts.Add(new()
         {

@@ -231,7 +231,7 @@ internal sealed class MapMesh
     }
 
     /// <summary>Splitting leaves vertices that nobody would miss, and nobody comes near to the far layer.</summary>
-    private static MeshData Lean(MeshData mesh, MapLayer layer) => Coarsener.Make(mesh, layer is MapLayer.Far ? 0.015f : 0.002f) ?? mesh;
+    private static MeshData Lean(MeshData mesh, MapLayer layer) => MeshSimplifier.Make(mesh, layer is MapLayer.Far ? 0.015f : 0.002f) ?? mesh;
 
     private static string MaterialOf(MapLayer layer) => layer switch
     {

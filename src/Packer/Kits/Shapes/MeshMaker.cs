@@ -52,7 +52,7 @@ internal sealed class MeshMaker(IReadOnlyList<Sculpt.Face> faces, IReadOnlyList<
                 AddVertex(corner, normal, face, skinned);
             }
         }
-        var shadow = CornerShadow.Of(_positions, _normals, triangles);
+        var shadow = AmbientOcclusion.Of(_positions, _normals, triangles);
         for (var i = 0; i < shadow.Length; i++)
             _colors[i] = _colors[i] & 0xFFFFFF | (uint)(shadow[i] * 255 + 0.5f) << 24;
 

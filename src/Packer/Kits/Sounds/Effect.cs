@@ -8,7 +8,7 @@ internal sealed record Effect(string Name, float Level, Func<Sound> Make, bool L
 {
     public byte[] ToFile()
     {
-        Dice.Start(Name);
+        SeededRandom.Start(Name);
         return WaveFile.Write(Master.Effect(Make(), Level, Loops), 1, Sound.Rate);
     }
 }

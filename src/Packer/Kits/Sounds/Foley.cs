@@ -35,8 +35,8 @@ internal static class Foley
         for (var i = 0; i < count; i++)
         {
             // Most fall early.
-            var at = (Dice.Next() + 1) * 0.5f;
-            bits.Add(Ring(Dice.Around(hertz, 0.4f), 0.02f, of), at * at * seconds, 1 - 0.7f * at);
+            var at = (SeededRandom.Next() + 1) * 0.5f;
+            bits.Add(Ring(SeededRandom.Around(hertz, 0.4f), 0.02f, of), at * at * seconds, 1 - 0.7f * at);
         }
         return bits.Low(6000);
     }
@@ -51,7 +51,7 @@ internal static class Foley
 
     /// <summary>Sparks jump.</summary>
     public static Sound Sparks(float seconds, float hertz, Glide speed) =>
-        Tone(seconds, new(Dice.Around(62, 0.2f), 48, seconds), Shape.Saw).Drive(4).Add(Noise(seconds).Gain(0.8f))
+        Tone(seconds, new(SeededRandom.Around(62, 0.2f), 48, seconds), Shape.Saw).Drive(4).Add(Noise(seconds).Gain(0.8f))
             .Band(hertz, 0.8f).Pulse(speed, 1);
 
     /// <summary>Notes one after the other.</summary>

@@ -5,7 +5,7 @@ internal sealed partial class Sound
 {
     private enum Pass { Low, High, Band }
 
-    /// <summary>Keeps what lies below. Sharpness above 0.7 lets the edge sing.</summary>
+    /// <summary>Keeps what lies below. DynamicResolution above 0.7 lets the edge sing.</summary>
     public Sound Low(Glide hertz, float sharpness = 0.7f) => Filter(Pass.Low, hertz, sharpness);
 
     /// <summary>Keeps what lies above.</summary>

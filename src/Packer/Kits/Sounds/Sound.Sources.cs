@@ -9,7 +9,7 @@ internal sealed partial class Sound
     {
         var sound = Silence(seconds);
         foreach (ref var sample in sound.Samples.AsSpan())
-            sample = Dice.Next();
+            sample = SeededRandom.Next();
         return sound;
     }
 
@@ -19,8 +19,8 @@ internal sealed partial class Sound
         var sound = Silence(seconds);
         foreach (ref var sample in sound.Samples.AsSpan())
         {
-            if (Math.Abs(Dice.Next()) < perSecond / Rate)
-                sample = Dice.Next();
+            if (Math.Abs(SeededRandom.Next()) < perSecond / Rate)
+                sample = SeededRandom.Next();
         }
         return sound;
     }
@@ -68,7 +68,7 @@ internal sealed partial class Sound
         for (var i = 0; i < players; i++)
         {
             var tune = 1 + spread * (players == 1 ? 0 : 2f * i / (players - 1) - 1);
-            sound.Add(Tone(seconds, hertz with { From = hertz.From * tune, To = hertz.To * tune }, shape, Math.Abs(Dice.Next())), gain: 1 / MathF.Sqrt(players));
+            sound.Add(Tone(seconds, hertz with { From = hertz.From * tune, To = hertz.To * tune }, shape, Math.Abs(SeededRandom.Next())), gain: 1 / MathF.Sqrt(players));
         }
         return sound;
     }
@@ -127,7 +127,7 @@ internal sealed partial class Sound
         for (var i = 0; i < ratios.Length; i++)
         {
             if (hertz * ratios[i] < 16000)
-                sound.Add(Tone(seconds, hertz * ratios[i], phase: Math.Abs(Dice.Next())).Hit(decay / MathF.Sqrt(ratios[i])), gain: 1 / (1f + i));
+                sound.Add(Tone(seconds, hertz * ratios[i], phase: Math.Abs(SeededRandom.Next())).Hit(decay / MathF.Sqrt(ratios[i])), gain: 1 / (1f + i));
         }
         return sound;
     }

@@ -129,7 +129,7 @@ internal readonly record struct Glide(float From, float To, float Time)
 }
 
 /// <summary>Chance for one recipe: each time the same, so that a pack is made twice alike.</summary>
-internal static class Dice
+internal static class SeededRandom
 {
     [ThreadStatic] private static uint _state; // 0 would stay 0
 

@@ -23,7 +23,7 @@ public sealed class SoundKit : IKit
     private static IEnumerable<Recipe> Music(params (string Name, Func<byte[]> Make)[] pieces) =>
         pieces.Select(piece => new Recipe($"Audios/BGM/{piece.Name}", "sound", () =>
         {
-            Dice.Start(piece.Name);
+            SeededRandom.Start(piece.Name);
             return piece.Make();
         }));
 }

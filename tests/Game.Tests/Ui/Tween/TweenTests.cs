@@ -1,4 +1,4 @@
-using static Vyr.gLisk;
+using static Vyr.Ui.gLisk;
 
 namespace Vyr.Tests;
 

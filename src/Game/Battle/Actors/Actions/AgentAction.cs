@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Battle;
 
 /// <summary>
 /// One thing that happens to a fighter. Actions are pooled and keep the values of their last use, so whoever makes one

@@ -1,6 +1,6 @@
-using static Vyr.AgentActionFactory;
+using static Vyr.Battle.AgentActionFactory;
 
-namespace Vyr;
+namespace Vyr.Battle;
 
 // Here and in the files beside it: Dir is a direction in the world, Angle the same in whole degrees from 1 to 360 as
 // messages carry it, Position a point in the world.

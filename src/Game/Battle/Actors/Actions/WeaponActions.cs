@@ -1,6 +1,6 @@
-using static Vyr.AgentActionFactory;
+using static Vyr.Battle.AgentActionFactory;
 
-namespace Vyr;
+namespace Vyr.Battle;
 
 public sealed class AgentActionAim() : AgentAction(E_Type.Aim)
 {

@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Battle;
 
 /// <summary>
 /// The attributes of a fighter or a gun. Each is made of a base, a flat bonus and a bonus in percent; whatever acts on an

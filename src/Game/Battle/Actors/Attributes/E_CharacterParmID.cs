@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Battle;
 
 /// <summary>The attributes of a fighter, by the codes that effects and scripts use.</summary>
 public enum E_CharacterParmID

@@ -1,4 +1,4 @@
-namespace Vyr;
+namespace Vyr.Battle;
 
 /// <summary>Describes one input of an attribute, for scripts that list them.</summary>
 [AttributeUsage(AttributeTargets.All)]

@@ -1,4 +1,4 @@
-namespace Vyr.fsm.Detail;
+namespace Vyr.Lobby.fsm.Detail;
 
 /// <summary>Names several clips in one text, with ";" between them.</summary>
 public abstract class MultiAnimStateBase : AnimState

@@ -34,9 +34,9 @@ internal sealed record Sitter(string Name, int Id, string Tone, int Hero = 0, st
     public static Sitter Find(string name) => Array.Find(All, sitter => sitter.Name == name) ?? throw new ArgumentException($"nobody is called '{name}'");
 
     /// <summary>The model in a pose, with the gun in its hands.</summary>
-    public (Studio Studio, PosedModel Model) Sit(Lamps lamps, string pose = "UI_Idle", float time = 0.6f, bool armed = true)
+    public (Studio Studio, PosedModel Model) Sit(StudioLights lamps, string pose = "UI_Idle", float time = 0.6f, bool armed = true)
     {
-        var studio = new Studio { Lamps = lamps };
+        var studio = new Studio { StudioLights = lamps };
         var posed = new PosedModel(KitModels.Find(Name), Matrix4x4.Identity, Clip($"{Hold}_{pose}") ?? Clip(pose), time);
         studio.Add(posed);
         if (armed && Gun != "")

@@ -157,7 +157,7 @@ internal sealed partial class Backdrop(SKCanvas canvas, int seed)
 
     /// <summary>Somebody from the game, lit like the scene.</summary>
     /// <param name="height">What a man of 1.85 m measures in pixels.</param>
-    public void Fighter(string name, string pose, float time, float x, float feet, float height, float yaw, Lamps? lamps = null, bool armed = true, float pitch = 3)
+    public void Fighter(string name, string pose, float time, float x, float feet, float height, float yaw, StudioLights? lamps = null, bool armed = true, float pitch = 3)
     {
         var (studio, _) = Sitter.Find(name).Sit(lamps ?? new(), pose, time, armed);
         Blob(x, feet, height * 0.34f, height * 0.05f, SKColors.Black.WithAlpha(150));

@@ -102,7 +102,7 @@ internal static class LoadingScenes
         s.Quay(580, "2E2748", "FF9A5A");
         for (var i = 0; i < 7; i++)
             s.Canvas.Glow(120 + i * 185, 660, 150, Paper.Ink("FF8A3A", 0.28f), 0.3f);
-        Lamps lamps = new() { Key = new(2.6f, 1.5f, 0.8f), Sky = new(0.28f, 0.26f, 0.55f), RimRight = new(2.4f, 1.1f, 0.5f), RimLeft = new(0.6f, 0.8f, 2.2f) };
+        StudioLights lamps = new() { Key = new(2.6f, 1.5f, 0.8f), Sky = new(0.28f, 0.26f, 0.55f), RimRight = new(2.4f, 1.1f, 0.5f), RimLeft = new(0.6f, 0.8f, 2.2f) };
         s.Fighter("lumen_b", "UI_Idle", 0.6f, 530, 738, 450, 14, lamps);
         s.Fighter("shade_b", "UI_Idle", 0.6f, 800, 742, 440, -20, lamps);
         s.Lanterns(-60, 30, 360, -30, 2, "FF7A3A", 74);
@@ -200,7 +200,7 @@ internal static class LoadingScenes
         s.Canvas.Path("M-20 640 L330 560 L560 640 V750 H-20 Z M660 650 L930 590 L1354 660 V750 H660 Z", Paper.Ink("1C0A26"));
         s.Lines("M-20 640 L330 560 L560 640 M660 650 L930 590 L1354 660", 4, Paper.Ink("FF9A5A", 0.8f));
         s.Gulls(9, 160, 360, Paper.Ink("2E1038"));
-        Lamps lamps = new() { Key = new(0.35f, 0.2f, 0.35f), Sky = new(0.20f, 0.10f, 0.24f), Ground = new(0.12f, 0.05f, 0.10f), RimRight = new(5, 2.2f, 0.9f), RimLeft = new(5, 2.2f, 0.9f) };
+        StudioLights lamps = new() { Key = new(0.35f, 0.2f, 0.35f), Sky = new(0.20f, 0.10f, 0.24f), Ground = new(0.12f, 0.05f, 0.10f), RimRight = new(5, 2.2f, 0.9f), RimLeft = new(5, 2.2f, 0.9f) };
         s.Place(Sitter.Find("shade").Sit(lamps, "Run", 0.22f).Studio, 612, 590, 215, 82);
         s.Wash(667, 440, "FF8A3A", 0.22f);
     });
@@ -265,7 +265,7 @@ internal static class LoadingScenes
         s.Houses(540, 90, 150, Fronts, "9A5240", 0.36f);
         s.Fog(540, 70, "FFE6C4", 0.6f);
         s.Houses(750, 180, 260, Fronts, "8E4634", 0.04f);
-        Lamps lamps = new() { KeyYaw = 60, Key = new(2.9f, 2.3f, 1.7f) };
+        StudioLights lamps = new() { KeyYaw = 60, Key = new(2.9f, 2.3f, 1.7f) };
         s.Fighter("atlas", "Idle", 0.3f, 1010, 742, 330, -22, lamps);
         s.Beam(590, 470, 548, 600, 7, 26, "7FD4FF", 0.9f);
         s.Beam(640, 470, 606, 604, 7, 26, "7FD4FF", 0.9f);
@@ -279,12 +279,12 @@ internal static class LoadingScenes
         s.Clouds(20, 30, 330, "8A2E28", "1A0C16", 1.5f, 0.5f);
         s.Canvas.Glow(667, 400, 460, Paper.Ink("FF6A2A", 0.5f));
         s.Houses(560, 60, 130, ["2A1018"], "1E0A12", 0.12f, 0.2f, "FF9A4A");
-        var boss = new Studio { Lamps = new() { Key = new(0.9f, 0.45f, 0.35f), Sky = new(0.22f, 0.14f, 0.2f), RimRight = new(5, 2, 0.8f), RimLeft = new(5, 2, 0.8f) } }.Add("boss_crane");
+        var boss = new Studio { StudioLights = new() { Key = new(0.9f, 0.45f, 0.35f), Sky = new(0.22f, 0.14f, 0.2f), RimRight = new(5, 2, 0.8f), RimLeft = new(5, 2, 0.8f) } }.Add("boss_crane");
         s.Place(boss, 667, 650, 92, 20, 2);
         s.Fog(610, 110, "FF7A3A", 0.35f);
         s.Quay(620, "2A141A", "FF7A3A");
         s.Motes(130, "FFB45A", 0.8f, 3, 0.9f, new(100, 100, 1234, 640), glow: true);
-        Lamps lamps = new() { Key = new(0.5f, 0.35f, 0.4f), Sky = new(0.24f, 0.18f, 0.28f), RimRight = new(4.6f, 1.9f, 0.8f), RimLeft = new(4.6f, 1.9f, 0.8f) };
+        StudioLights lamps = new() { Key = new(0.5f, 0.35f, 0.4f), Sky = new(0.24f, 0.18f, 0.28f), RimRight = new(4.6f, 1.9f, 0.8f), RimLeft = new(4.6f, 1.9f, 0.8f) };
         s.Fighter("nova", "Aim_Idle", 0.3f, 300, 716, 250, 150, lamps);
         s.Fighter("rook", "Idle", 0.3f, 480, 738, 270, 165, lamps);
         s.Fighter("vesper", "Aim_Idle", 0.3f, 900, 738, 255, 200, lamps);
@@ -302,7 +302,7 @@ internal static class LoadingScenes
         s.Houses(530, 70, 150, Fronts, "8A5248", 0.42f);
         s.Fog(530, 60, "FFE6C0", 0.6f);
         s.Quay(560, "5F6478", "FFE2B0");
-        Lamps lamps = new() { RimRight = new(2.6f, 2.2f, 1.6f), RimLeft = new(2.6f, 2.1f, 1.4f) };
+        StudioLights lamps = new() { RimRight = new(2.6f, 2.2f, 1.6f), RimLeft = new(2.6f, 2.1f, 1.4f) };
         (string Name, float X, float Feet, float Size, float Yaw)[] places =
         [
             ("thorn", 170, 676, 300, 24), ("shade", 1164, 676, 310, -24), ("lumen", 330, 684, 315, 18), ("juno", 1010, 684, 320, -18),
@@ -340,8 +340,8 @@ internal static class LoadingScenes
             using var ring = new SKPaint { IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeWidth = 5 - i, Color = Paper.Ink("FF7A6A", 0.9f - i * 0.22f) };
             s.Canvas.DrawOval(667, 640, 110 * i, 26 * i, ring);
         }
-        Lamps lamps = new() { Key = new(1.0f, 0.8f, 0.9f), Sky = new(0.26f, 0.34f, 0.5f), RimRight = new(4, 1.2f, 0.9f), RimLeft = new(4, 1.2f, 0.9f) };
-        s.Place(new Studio { Lamps = new() { Key = new(2.6f, 2, 1.8f) } }.Add("bomb", Matrix4x4.CreateTranslation(0, 0.02f, 0)), 667, 660, 420, 24, 16);
+        StudioLights lamps = new() { Key = new(1.0f, 0.8f, 0.9f), Sky = new(0.26f, 0.34f, 0.5f), RimRight = new(4, 1.2f, 0.9f), RimLeft = new(4, 1.2f, 0.9f) };
+        s.Place(new Studio { StudioLights = new() { Key = new(2.6f, 2, 1.8f) } }.Add("bomb", Matrix4x4.CreateTranslation(0, 0.02f, 0)), 667, 660, 420, 24, 16);
         s.Fighter("cog", "C4_Dig", 0.3f, 360, 722, 430, -64, lamps, armed: false);
         s.Fighter("shade", "Aim_Idle", 0.3f, 1030, 730, 430, 58, lamps);
     });

@@ -3,7 +3,7 @@ using SkiaSharp;
 namespace Packer;
 
 /// <summary>The lamps of a studio: colours are light, so they may exceed 1.</summary>
-internal sealed record Lamps
+internal sealed record StudioLights
 {
     /// <summary>Degrees to the left of the camera and above it.</summary>
     public float KeyYaw { get; init; } = 38;
@@ -27,7 +27,7 @@ internal sealed class Studio
     private readonly List<Vector3> _surfaces = []; // open, shine, glow
     private readonly List<int> _triangles = [];
 
-    public Lamps Lamps { get; init; } = new();
+    public StudioLights StudioLights { get; init; } = new();
 
     public Studio Add(PosedModel model)
     {
@@ -100,7 +100,7 @@ internal sealed class Studio
     {
         var room = Bounds;
         // The key lamp sees everything, and remembers what it sees first.
-        var lamp = new View(room.Center, room.Size.Length() * 1.02f, view.Yaw - Lamps.KeyYaw, Math.Clamp(view.Pitch + Lamps.KeyPitch, -85, 85));
+        var lamp = new View(room.Center, room.Size.Length() * 1.02f, view.Yaw - StudioLights.KeyYaw, Math.Clamp(view.Pitch + StudioLights.KeyPitch, -85, 85));
         var fromLamp = lamp.At(ShadowSize, ShadowSize);
         var lit = new Raster([.. _positions.Select(fromLamp.Project)], [.. _triangles], ShadowSize, ShadowSize, bothSides: true);
         var toLamp = -lamp.Forward;
@@ -119,13 +119,13 @@ internal sealed class Studio
 
             var facing = Vector3.Dot(normal, toLamp);
             var sun = facing > 0 ? facing * Lit(spot.Position + normal * grain) : 0;
-            var light = Vector3.Lerp(Lamps.Ground, Lamps.Sky, normal.Y * 0.5f + 0.5f) * spot.Open + Lamps.Key * (sun * (0.55f + 0.45f * spot.Open));
-            var rim = Lamps.RimRight * Math.Max(Vector3.Dot(normal, right), 0) + Lamps.RimLeft * Math.Max(Vector3.Dot(normal, left), 0);
+            var light = Vector3.Lerp(StudioLights.Ground, StudioLights.Sky, normal.Y * 0.5f + 0.5f) * spot.Open + StudioLights.Key * (sun * (0.55f + 0.45f * spot.Open));
+            var rim = StudioLights.RimRight * Math.Max(Vector3.Dot(normal, right), 0) + StudioLights.RimLeft * Math.Max(Vector3.Dot(normal, left), 0);
             var glint = MathF.Pow(Math.Max(Vector3.Dot(normal, Vector3.Normalize(toEye + toLamp)), 0), 32);
             var result = color * light
                 + rim * (color + new Vector3(0.12f)) * (edge * edge * (0.35f + 0.65f * spot.Open))
-                + Lamps.Key * (glint * sun * spot.Shine * 0.8f)
-                + Lamps.Sky * (edge * edge * spot.Shine * spot.Open * 0.5f);
+                + StudioLights.Key * (glint * sun * spot.Shine * 0.8f)
+                + StudioLights.Sky * (edge * edge * spot.Shine * spot.Open * 0.5f);
             return new(Tone(result), 1);
         };
 

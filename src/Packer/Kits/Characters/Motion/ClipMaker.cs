@@ -1,7 +1,7 @@
 namespace Packer;
 
 /// <summary>Writes a moving posture down as a clip: thirty looks a second, and only the keys that matter.</summary>
-public sealed class ClipMaker(Skeleton bones, Puppet puppet)
+public sealed class ClipMaker(Skeleton bones, IkSolver puppet)
 {
     private const float Rate = 30, MostError = 0.2f;
 

@@ -8,7 +8,7 @@ internal sealed partial class HumanClips
     private readonly Hold _hold;
     private readonly Gait _gait;
     private readonly Temper _temper;
-    private readonly Puppet _puppet;
+    private readonly IkSolver _puppet;
     private readonly ClipMaker _maker;
     private readonly float _scale;
 

@@ -30,7 +30,7 @@ internal static class Reloads
     {
         var ratchet = Silence(0);
         for (var i = 0; i < teeth; i++)
-            ratchet.Add(Click(hertz * (1 + 0.03f * i), 0.005f), i * step, Dice.Around(0.8f, 0.2f));
+            ratchet.Add(Click(hertz * (1 + 0.03f * i), 0.005f), i * step, SeededRandom.Around(0.8f, 0.2f));
         return ratchet;
     }
 
@@ -38,7 +38,7 @@ internal static class Reloads
     {
         var chain = Silence(0);
         for (var i = 0; i < links; i++)
-            chain.Add(Ring(Dice.Around(1300, 0.2f), 0.012f, Plate), Dice.Around(i * step, 0.1f), 0.5f);
+            chain.Add(Ring(SeededRandom.Around(1300, 0.2f), 0.012f, Plate), SeededRandom.Around(i * step, 0.1f), 0.5f);
         return chain;
     }
 }

@@ -41,7 +41,7 @@ internal static class CalmMusic
     {
         var cries = Sound.Silence(0);
         for (var i = 0; i < 3; i++)
-            cries.Add(Sound.Bent(0.32f, new(Dice.Around(1500, 0.1f), 950, 0.14f), 2, 0.8f).Swell(0.05f, 0.2f), i * 0.36f, 1 - i * 0.2f);
+            cries.Add(Sound.Bent(0.32f, new(SeededRandom.Around(1500, 0.1f), 950, 0.14f), 2, 0.8f).Swell(0.05f, 0.2f), i * 0.36f, 1 - i * 0.2f);
         return cries.Low(2600);
     }
 

@@ -134,8 +134,8 @@ internal sealed class Song
     {
         var late = (int)step % 2 == 1 ? _swing * _stepLength : 0;
         // No player is a machine.
-        var start = (int)((step * _stepLength + late + (Dice.Next() + 1) * 0.002f) * Sound.Rate);
-        var gain = place.Gain * Dice.Around(loud, 0.06f);
+        var start = (int)((step * _stepLength + late + (SeededRandom.Next() + 1) * 0.002f) * Sound.Rate);
+        var gain = place.Gain * SeededRandom.Around(loud, 0.06f);
         var (right, left) = MathF.SinCos((Math.Clamp(place.Pan + side * 0.8f, -1, 1) + 1) * MathF.PI / 4);
         var at = start % _left.Length;
         foreach (var sample in sound.Samples)

@@ -1,6 +1,6 @@
 namespace Engine.Tests.Rendering;
 
-public sealed class CoarseMeshTests : World
+public sealed class LodTests : World
 {
     [Theory]
     [InlineData(2, 1, 0)]
@@ -10,10 +10,10 @@ public sealed class CoarseMeshTests : World
     public void AMeshIsAsCoarseAsNobodyCanTell(float away, float scale, float error)
     {
         var data = Shapes.Box(Vector3.One);
-        data.Coarse = Shapes.Box(Vector3.One);
-        data.Coarse.Error = 0.02f;
-        data.Coarse.Coarse = Shapes.Box(Vector3.One);
-        data.Coarse.Coarse.Error = 0.2f;
+        data.NextLod = Shapes.Box(Vector3.One);
+        data.NextLod.Error = 0.02f;
+        data.NextLod.NextLod = Shapes.Box(Vector3.One);
+        data.NextLod.NextLod.Error = 0.2f;
         var box = new SceneObject("Box") { Position = new(0, 0, away), LocalScale = new(scale) }.Add<MeshRenderer>();
         (box.Mesh, box.SharedMaterial) = (new(data), new(Shader.Plain));
         var camera = new SceneObject("Eye").Add<Camera>();

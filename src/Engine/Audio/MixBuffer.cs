@@ -1,7 +1,7 @@
 namespace Engine;
 
 /// <summary>What should be heard of one voice. Another number is another sound; without data it fades out.</summary>
-internal struct MixOrder
+internal struct MixCommand
 {
     public int Number;
     public SoundData? Data;
@@ -10,9 +10,9 @@ internal struct MixOrder
     public bool Loops, IsPaused;
 }
 
-internal sealed class MixSheet
+internal sealed class MixSnapshot
 {
-    public readonly MixOrder[] Voices = new MixOrder[Engine.Voices.Most];
+    public readonly MixCommand[] Voices = new MixCommand[Engine.Voices.Most];
     public float Gain;
     public volatile bool IsFresh;
 }
@@ -21,11 +21,11 @@ internal sealed class MixSheet
 /// Hands whole sheets from the game to the mixer. Of three, each side owns one and the third lies between them,
 /// so that neither ever waits and the mixer always finds the newest.
 /// </summary>
-internal sealed class MixOrders
+internal sealed class MixBuffer
 {
-    private MixSheet _writing = new(), _between = new(), _reading = new();
+    private MixSnapshot _writing = new(), _between = new(), _reading = new();
 
-    public MixSheet Begin() => _writing;
+    public MixSnapshot Begin() => _writing;
 
     public void Publish()
     {
@@ -33,7 +33,7 @@ internal sealed class MixOrders
         _writing = Interlocked.Exchange(ref _between, _writing);
     }
 
-    public MixSheet Read()
+    public MixSnapshot Read()
     {
         if (Volatile.Read(ref _between).IsFresh)
         {

@@ -1,12 +1,12 @@
 namespace Engine;
 
 /// <summary>The last touch on the world's picture: smooth edges, and light around what glows.</summary>
-internal static class Finish
+internal static class PostProcessing
 {
     private static readonly int GlowTexture = Shader.PropertyId("_GlowTex"), GlowStrength = Shader.PropertyId("_GlowStrength"), Texel = Shader.PropertyId("_Texel");
     private static Material? _material, _glow;
 
-    private static bool IsEnlarged => Sharpness.Resolution < 1;
+    private static bool IsEnlarged => DynamicResolution.Resolution < 1;
 
     public static int Samples => Gpu.IsSoftware ? 1 : Quality.Samples;
 
@@ -17,11 +17,11 @@ internal static class Finish
     public static bool IsOver(Camera camera) => camera.Clear == ClearMode.DepthOnly;
 
     /// <summary>A small, blurred picture of what glows; null when none is wanted.</summary>
-    public static RenderTexture? MakeGlow(RenderTexture picture)
+    public static RenderTexture? RenderBloom(RenderTexture picture)
     {
-        if (Quality.Glow <= 0)
+        if (Quality.Bloom <= 0)
             return null;
-        _glow ??= new(Assets.Find<Shader>("Shaders/Glow"));
+        _glow ??= new(Assets.Find<Shader>("Shaders/Bloom"));
         var (width, height) = (picture.Width / 4, picture.Height / 4);
         RenderTexture a = RenderTexture.Borrow(width, height), b = RenderTexture.Borrow(width, height);
         _glow.Set(Texel, new Vector4(1f / picture.Width, 1f / picture.Height, 1f / a.Width, 1f / a.Height));
@@ -49,14 +49,14 @@ internal static class Finish
 
     private static void Draw(RenderTexture picture, RenderTexture? target, RenderTexture? glow, bool isOver, bool isSmooth, BlendMode blend)
     {
-        _material ??= new(Assets.Find<Shader>("Shaders/Finish"));
+        _material ??= new(Assets.Find<Shader>("Shaders/PostProcessing"));
         _material.SetKeyword("SMOOTH", !isSmooth);
         _material.SetKeyword("GLOW", glow != null);
         _material.SetKeyword("OVER", isOver);
         _material.Blend = blend;
         _material.Set(Texel, new Vector4(1f / picture.Width, 1f / picture.Height, 0, 0));
         _material.Set(GlowTexture, glow);
-        _material.Set(GlowStrength, Quality.Glow);
+        _material.Set(GlowStrength, Quality.Bloom);
         Painter.Copy(picture, target, _material, 0);
         RenderTexture.GiveBack(glow);
     }

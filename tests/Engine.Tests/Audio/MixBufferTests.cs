@@ -1,12 +1,12 @@
 namespace Engine.Tests;
 
-public sealed class MixOrdersTests
+public sealed class MixBufferTests
 {
     [Fact]
     public void TheMixerSeesWholeSheetsAndNeverAnOlderOne()
     {
         const int Last = 200_000;
-        var orders = new MixOrders();
+        var orders = new MixBuffer();
         var game = new Thread(() =>
         {
             for (var i = 1; i <= Last; i++)

@@ -4,7 +4,7 @@ namespace Packer;
 /// Takes vertices out of a mesh where that changes its shape least. What is left keeps its place and its look, so a corner without
 /// its bevel still has two sharp sides, and joints and sections stay as they were.
 /// </summary>
-internal sealed class Coarsener
+internal sealed class MeshSimplifier
 {
     /// <summary>How well the planes around a point are met by another one: the sum of squared distances, weighted by area.</summary>
     private struct Planes
@@ -63,7 +63,7 @@ internal sealed class Coarsener
     // Vertices that the old mesh lacks: the place of one, the look of another.
     private readonly List<(int Place, int Look)> _vertices;
 
-    private Coarsener(MeshData from, float error)
+    private MeshSimplifier(MeshData from, float error)
     {
         (_from, _error) = (from, error);
         Dictionary<(int, int, int), int> known = [];
@@ -93,7 +93,7 @@ internal sealed class Coarsener
     /// <returns>Null when that saves too little to be worth a mesh of its own.</returns>
     public static MeshData? Make(MeshData from, float error)
     {
-        var made = new Coarsener(from, error).Run();
+        var made = new MeshSimplifier(from, error).Run();
         return made.Triangles.Length < from.Triangles.Length * 0.75f ? made : null;
     }
 
@@ -104,10 +104,10 @@ internal sealed class Coarsener
         {
             if (mesh.Triangles.Length < Fewest * 3)
                 return;
-            if (error > mesh.Error && (mesh.Coarse == null || mesh.Coarse.Error > error) && Make(mesh, error) is { } made)
-                (made.Coarse, mesh.Coarse) = (mesh.Coarse, made);
-            if (mesh.Coarse != null && mesh.Coarse.Error <= error)
-                mesh = mesh.Coarse;
+            if (error > mesh.Error && (mesh.NextLod == null || mesh.NextLod.Error > error) && Make(mesh, error) is { } made)
+                (made.NextLod, mesh.NextLod) = (mesh.NextLod, made);
+            if (mesh.NextLod != null && mesh.NextLod.Error <= error)
+                mesh = mesh.NextLod;
         }
     }
 

@@ -1,12 +1,12 @@
 namespace Engine;
 
 /// <summary>The six planes of what a camera sees. Normals point inwards.</summary>
-public readonly struct Frustum
+public readonly struct ViewFrustum
 {
     private readonly Vector4 _left, _right, _bottom, _top, _near, _far;
 
     /// <param name="m">World to clip space, points as rows.</param>
-    public Frustum(in Matrix4x4 m)
+    public ViewFrustum(in Matrix4x4 m)
     {
         var x = new Vector4(m.M11, m.M21, m.M31, m.M41);
         var y = new Vector4(m.M12, m.M22, m.M32, m.M42);

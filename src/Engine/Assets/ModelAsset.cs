@@ -1,9 +1,9 @@
 namespace Engine;
 
 /// <summary>A model that scenes can hang below an object.</summary>
-public sealed class Model : EngineObject
+public sealed class ModelAsset : EngineObject
 {
-    public Model(string name, ModelData data)
+    public ModelAsset(string name, ModelData data)
     {
         Name = name;
         Data = data;

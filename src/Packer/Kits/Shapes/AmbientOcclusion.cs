@@ -4,7 +4,7 @@ namespace Packer;
 /// How much sky each vertex sees, 1 for all of it. The model is looked at from many sides, and who is hidden
 /// in a picture gets no light from there.
 /// </summary>
-internal static class CornerShadow
+internal static class AmbientOcclusion
 {
     private const int Views = 48, Size = 160;
 

@@ -3,7 +3,7 @@ namespace Engine;
 /// <summary>
 /// Where the processor draws, the world's picture gets as many points as there is time for: all of them in a quiet lobby, fewer in a crowded fight.
 /// </summary>
-internal static class Sharpness
+internal static class DynamicResolution
 {
     private const float Step = 0.125f;
     private const double Aim = 1 / 30.0, Spare = 0.65;

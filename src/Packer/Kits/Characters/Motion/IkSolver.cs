@@ -1,7 +1,7 @@
 namespace Packer;
 
 /// <summary>Finds the joint rotations of a humanoid for a posture: feet and hands are where they are told to be.</summary>
-public sealed class Puppet(Skeleton bones)
+public sealed class IkSolver(Skeleton bones)
 {
     private readonly Dictionary<string, (Vector3 Position, Quaternion Rotation)> _posed = [];
 

@@ -2,7 +2,7 @@ using Packer;
 
 namespace Vyr.Tests;
 
-public sealed class CoarsenerTests
+public sealed class MeshSimplifierTests
 {
     private const int Cells = 16;
 
@@ -10,7 +10,7 @@ public sealed class CoarsenerTests
     public void AFloorKeepsItsOutlineAndTheBorderBetweenItsColours()
     {
         var floor = Floor((x, _) => x < 5 ? 0xFF0000FF : 0xFF00FF00);
-        var made = Coarsener.Make(floor, 0.01f)!;
+        var made = MeshSimplifier.Make(floor, 0.01f)!;
         Assert.True(made.Triangles.Length < floor.Triangles.Length / 10);
         foreach (var color in floor.Colors.Distinct())
             Assert.Equal(Area(floor, color), Area(made, color), 0.01f);
@@ -25,7 +25,7 @@ public sealed class CoarsenerTests
         for (var i = 0; i < hill.Positions.Length; i++)
             hill.Positions[i].Y = MathF.Sin(hill.Positions[i].X * 0.4f);
         hill.Sections = [0, hill.Triangles.Length / 2];
-        var made = Coarsener.Make(hill, error)!;
+        var made = MeshSimplifier.Make(hill, error)!;
         Assert.Equal(2, made.Sections.Length);
         Assert.InRange(made.Sections[1], 3, made.Triangles.Length - 3);
         for (var i = 0; i < made.Triangles.Length; i += 3)

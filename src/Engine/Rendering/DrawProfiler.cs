@@ -3,7 +3,7 @@ using System.Diagnostics;
 namespace Engine;
 
 /// <summary>The stretches of a frame's drawing whose cost is told apart.</summary>
-public enum DrawPart { Shadow, Solid, Sky, Glass, Finish, Interface, Present }
+public enum DrawPart { Shadow, Opaque, Sky, Transparent, PostProcessing, Interface, Present }
 
 /// <summary>What one part of drawing took.</summary>
 public struct DrawCost
@@ -19,7 +19,7 @@ public struct DrawCost
 /// <summary>
 /// Tells what drawing costs part by part. It waits until each part is really drawn, which slows the frame down: switch it on to measure only.
 /// </summary>
-public static class DrawMeter
+public static class DrawProfiler
 {
     private static readonly DrawCost[] Costs = new DrawCost[Enum.GetValues<DrawPart>().Length];
     private static bool _isOn;
