@@ -1,3 +1,4 @@
+using System.Globalization;
 using Newtonsoft.Json.Linq;
 
 namespace Vyr.App;
@@ -5,13 +6,68 @@ namespace Vyr.App;
 /// <summary>The three ways into a battle: the lobby starts one, a lesson starts one, or one goes on that the player had left.</summary>
 public sealed partial class LuaScriptsInitManager
 {
-    public static void battleStart(string cmd, JObject? para) => EngineLog.Warn("There are no battles yet.");
+    private const int GuideMap = 800002, GuideHero = 300001;
 
-    public static void newbieBattleStart(string cmd, JObject? para) => EngineLog.Warn("There are no battles yet.");
+    public void StartBattle() => NetController.SendRoomServerPackage("ReqRoomBattleStart");
 
-    public static void JoinAlreadyBeginBattle(uint roomId, string address, int port, uint fightType, string token, int[] voices)
+    public void StartNewbie() => NetController.SendRoomServerPackage("ReqNewbeeBattle", GuideMap, GuideHero);
+
+    public static void battleStart(string cmd, JObject? para)
     {
-        EngineLog.Warn("There are no battles yet.");
-        NScene.Load<MainScene>();
+        var host = para?["host"].AsString;
+        var room = BattleRoomDataCtrl.instance().Data;
+        room.Id = (uint)para?["roomId"]!;
+        room.FightType = (uint)para?["fight_type"]!;
+        room.Token = para["token"].AsString;
+        room.VoiceRooms = null;
+        room.SetVoiceRoom(para["voices"] as JArray);
+        SetEndpoint(host);
+        EnterRoom();
+    }
+
+    public static void newbieBattleStart(string cmd, JObject? para)
+    {
+        var room = BattleRoomData.From((para?["room"]).AsObject);
+        BattleRoomDataCtrl.instance().Data = room;
+        SetEndpoint(room.RoomSvrHost);
+        EnterRoom();
+    }
+
+    public static void JoinAlreadyBeginBattle(uint roomId, string serverAddress, int serverPort, uint areaId, string token, int[]? voiceRoom)
+    {
+        var room = BattleRoomDataCtrl.instance().Data;
+        room.Id = roomId;
+        BattleDataMgr.serverAddress = serverAddress;
+        BattleDataMgr.serverPort = serverPort;
+        room.FightType = areaId;
+        room.Token = token;
+        room.VoiceRooms = voiceRoom;
+        EnterRoom();
+    }
+
+    private static void SetEndpoint(string? host)
+    {
+        if (host?.Split(':') is not [var address, var port, ..]) throw new FormatException($"'{host}' is no address and port.");
+        BattleDataMgr.serverAddress = address;
+        BattleDataMgr.serverPort = int.Parse(port, CultureInfo.InvariantCulture);
+    }
+
+    private static void EnterRoom()
+    {
+        var control = BattleRoomDataCtrl.instance();
+        if (control.Data.MapConfigData == null)
+        {
+            Log.Write(LogLevel.ERROR, "Can not find scene id of null!");
+            return;
+        }
+        if (control.Data.HasBosses) control.SaveBossList();
+        try
+        {
+            BattleDataMgr.StartBattle(control.Data);
+        }
+        catch (Exception error)
+        {
+            Log.Write(LogLevel.ERROR, "Parse Battle Room Data json error : {0}!", error.Message);
+        }
     }
 }

@@ -1,16 +1,88 @@
+using Newtonsoft.Json.Linq;
+
 namespace Vyr.Battle;
 
-/// <summary>Holds the room that the player is in.</summary>
-public partial class BattleRoomDataCtrl
+/// <summary>Keeps the player's room in step with the lobby's notices, and tells the scripts. It ends with each battle.</summary>
+public sealed class BattleRoomDataCtrl
 {
-    private static BattleRoomDataCtrl? instance_;
+    private const string Created = "CreateNewRoom", Matched = "NotifyNewMatchRoom", Updated = "RoomUpdate";
+    private const int BossEntity = 2;
+
+    private static readonly string[] NewRoomNotices = [Created, Matched, "MatchJoinRoom", "activeJoinRoom"];
+    private static BattleRoomDataCtrl? current;
 
     /// <summary>The lobby's whole answer, for scripts that open the room again.</summary>
     public string? roomDataJsonObject;
 
-    public BattleRoomData Data { get => field ??= new(); set; }
+    /// <summary>NPC rows of the map's bosses; null until <see cref="SaveBossList"/>.</summary>
+    public List<int>? bossIdList;
 
-    public static BattleRoomDataCtrl instance() => instance_ ??= new();
+    private BattleRoomData? room;
 
-    public static void Destroy() => instance_ = null;
+    private BattleRoomDataCtrl()
+    {
+        foreach (var notice in NewRoomNotices) MsgM.RegisterDoneHook(notice, nameof(BattleRoomDataCtrl), NotifyMatchRoom);
+        MsgM.RegisterDoneHook(Updated, nameof(BattleRoomDataCtrl), RoomUpdate);
+    }
+
+    public BattleRoomData Data
+    {
+        get => room ??= new();
+        set => room = value;
+    }
+
+    public static BattleRoomDataCtrl instance() => current ??= new();
+
+    public static void Destroy()
+    {
+        current?.Reset();
+        current = null;
+    }
+
+    public void Reset()
+    {
+        foreach (var notice in NewRoomNotices) MsgM.RemoveDoneHook(notice, NotifyMatchRoom);
+        MsgM.RemoveDoneHook(Updated, RoomUpdate);
+    }
+
+    public void SaveBossList()
+    {
+        if (room == null) return;
+        bossIdList ??= [];
+        bossIdList.Clear();
+        if (room is not { HasBosses: true, MapConfigData: { } map }) return;
+        foreach (var entity in MapEntitiesCfgMgr.instance.ItemTable.Values)
+            if (entity.MapEntitiesGroupId == map.MapEntitiesGroupId && entity.Type == BossEntity) bossIdList.Add(entity.EntityId);
+    }
+
+    private void NotifyMatchRoom(string cmd, JObject? para)
+    {
+        if (para?["room"] is not { } json) return;
+        room = BattleRoomData.From(json);
+        BattleDataMgr.battleRoomData = room;
+        var notice = cmd switch
+        {
+            Matched => "LuaNotifyNewMatchRoom",
+            Created => "LuaCreateNewRoom",
+            _ => "LuaMatchJoinRoom",
+        };
+        MsgM.NoticeLuaFun?.Call(notice, para);
+    }
+
+    private void RoomUpdate(string cmd, JObject? para)
+    {
+        if (para == null || room is not { FightType: not 0, Id: not 0 }) return;
+        if (para["joinRoom"] is { } joins)
+            foreach (var join in joins) room.SetJoinPlayerInfo(join["seat"].AsInt, join["player"]?.ToString() ?? "");
+        if (para["SelectHero"] is { } choice)
+        {
+            room.UpdateSelectHero(choice["Id"].AsString, choice["HeroId"].AsInt);
+            room.UpdatePlayerSkinId(choice["Id"].AsString, choice["SkinId"].AsInt);
+        }
+        if (para["EnsureSkin"] is { } skin) room.UpdatePlayerSkinId(skin["Id"].AsString, skin["SkinId"].AsInt);
+        if (para["updateRoomPlayerInfo"]?["player"] is { } player) room.UpdatePlayerGunInfo(player["Id"].AsString, (uint)player["GunId1"].AsInt);
+        BattleDataMgr.battleRoomData = room;
+        BattleDataMgr.handleCharacterStatisticInfo(room);
+        MsgM.NoticeLuaFun?.Call("LuaRoomUpdate", para);
+    }
 }

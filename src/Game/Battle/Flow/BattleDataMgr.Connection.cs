@@ -1,0 +1,137 @@
+using System.Collections;
+using Newtonsoft.Json.Linq;
+using static Vyr.Battle.RakNetManager.DefaultMessageIDTypes;
+
+namespace Vyr.Battle;
+
+/// <summary>How a battle begins and ends: connection, room login, players who leave, the result.</summary>
+public sealed partial class BattleDataMgr
+{
+    public static void StartBattle(BattleRoomData roomData)
+    {
+        if (instance != null)
+        {
+            Log.Write(LogLevel.ERROR, "Battle Data Manager is singleton!!");
+            return;
+        }
+        instance = new();
+        battleRoomData = roomData;
+        RakNetManager.instance.startConnect();
+    }
+
+    public void LoginSucceed(OutLogin data)
+    {
+        LoadingUI.Close();
+        RakNetManager.instance.IsLoginSuccess = true;
+        RakNetManager.instance.StartRoutine(LoadBattleScene());
+        Log.AddNetLog(RakNetManager.NetLogHeading + " Successfully Login Battle Server!");
+    }
+
+    public void RequestBattleInfo() => Send(new InGetRoomDetailInfo());
+
+    public void SendPing() => Send(new InPing());
+
+    public void UpdatePong(OutPong data) { }
+
+    public void BattleErrorHandler(OutError data)
+    {
+        if (data.errorId == 0) return;
+        BattleRequestError = new() { errorId = data.errorId };
+        onErrorEvent.Raise(data);
+    }
+
+    public void PopUpConnectErrorPanel(RakNetManager.DefaultMessageIDTypes errorCode)
+    {
+        var text = errorCode switch
+        {
+            ID_CONNECTION_ATTEMPT_FAILED => Language.GetValue("RakNetManager_04"),
+            ID_ALREADY_CONNECTED => Language.GetValue("RakNetManager_01"),
+            ID_NO_FREE_INCOMING_CONNECTIONS => Language.GetValue("RakNetManager_05"),
+            ID_DISCONNECTION_NOTIFICATION or ID_CONNECTION_LOST => Language.GetValue("RakNetManager_06"),
+            ID_CONNECTION_BANNED => Language.GetValue("RakNetManager_03"),
+            _ => "Unknown Error, Lost Connection With Raknet Server! errorcode:" + errorCode,
+        };
+        if (!string.IsNullOrEmpty(text)) RakNetManager.ShowFailure(text, (int)errorCode, returnToLoginScene);
+    }
+
+    public void returnToLoginScene()
+    {
+        NScene.Load<StartScene>();
+        NetController.Instance?.ClearCacheData();
+        NetController.Instance?.CloseConnectWithServer();
+    }
+
+    public void CharacterLogout(OutLogout data)
+    {
+        if (IsLocal(data.playerId)) NetController.Instance?.ReturnToMainScene();
+    }
+
+    public void CharacterLeaveRoom(OutLeaveRoom data)
+    {
+        if (BattleHero == null) return;
+        if (!mapCharacters.TryGetValue(data.playerId, out var fighter))
+        {
+            Log.Write(LogLevel.ERROR, "Cannot Find Character {0} in battle scene!", data.playerId);
+            return;
+        }
+        var stats = GetCharacterStats(fighter.fightId);
+        RemoveCharacter(data.playerId);
+        dispatchBattleMessage(ChatItemRenderData.ChatType.LeaveInfo, 0, fighter);
+        stats?.status = StatsCharacterBase.Away;
+    }
+
+    /// <summary>Who won is the lobby's to tell.</summary>
+    public void BattleFinish(OutBattleEnd data)
+    {
+        Log.Write("Battle End From Battle Server!");
+        IsBattleEnd = true;
+        if (BattleHero is { IsChaoticBattle: true }) CUIPage.ClosePage<CUIPlayerDieInfo>();
+        ShowCountDown(0, CountDownType.battleendCountDown);
+        resetAllCharacterStatus();
+        SetTouchEnable(true);
+        RakNetManager.instance.closeConnect();
+        BattleScene.instance?.StartWaitingForBattleResult();
+    }
+
+    public void ShowBattleEndPanel(string cmd, JObject? para)
+    {
+        HasRecievedBattleResult = true;
+        if (BattleScene.instance is not { isReady: true }) return;
+        if (!IsLocalInitSucceeded) IsLocalInitSucceeded = true;
+        else if (FightType != FightMode.NewcomerGuide && CUIRoot.instance is { } root) root.popupRoot.Add<ResultUIMgr>().Data = para;
+    }
+
+    /// <summary>The director ignores requests during a scene change, and a room may answer while the lobby is still loading.</summary>
+    private IEnumerator LoadBattleScene()
+    {
+        while (NScene.IsHanding()) yield return null;
+        if (instance == this) NScene.Load<BattleScene>();
+    }
+
+    private void handleConnectTimeOut() => handleConnectError(ID_CONNECTION_ATTEMPT_FAILED);
+
+    /// <summary>From the moment that the battle scene is chosen it reports failures itself, and needs this state to load.</summary>
+    private void handleConnectError(RakNetManager.DefaultMessageIDTypes errorCode)
+    {
+        if (NScene.GetCurrentScene() == null || BattleScene.instance != null) return;
+        LoadingUI.Close();
+        RakNetManager.instance.closeConnect();
+        Destroy();
+        BattleRoomDataCtrl.Destroy();
+        PopUpConnectErrorPanel(errorCode);
+    }
+
+    private void RemoveCharacter(uint id)
+    {
+        if (!mapCharacters.TryGetValue(id, out var fighter)) return;
+        fighter.Destroy();
+        mapCharacters.Remove(id);
+    }
+
+    /// <summary>A beaten boss stays down.</summary>
+    private void resetAllCharacterStatus()
+    {
+        foreach (var fighter in mapCharacters.Values)
+            if (fighter is not Npc { NpcType: EAgentType.Boss }) Tell(fighter, CHARACTER_ACTION.ACTION_RESETSTATUS);
+    }
+}

@@ -1,0 +1,80 @@
+namespace Vyr.Battle;
+
+/// <summary>What stands and lies on the map: triggers and pickups.</summary>
+public sealed partial class BattleDataMgr
+{
+    /// <summary>The only trigger row whose coming is announced.</summary>
+    private const uint MechaTriggerRow = 890012;
+
+    public void NewTriggerInit(OutNewTrigger data)
+    {
+        if (TakeEntity(data) is not { } entity) return;
+        entity.HP = (int)data.hp;
+        entity.RotationAngle = data.rotate;
+        Place(entity, data);
+    }
+
+    /// <summary>What a fighter puts down has the health of its row.</summary>
+    public void UpdateTriggerGenerateByPlayer(OutPutTrigger data)
+    {
+        if (FindFighter(data.playerId) is not { } creator || TakeEntity(data.trigger) is not { } entity) return;
+        entity.RotationAngle = data.trigger.rotate;
+        entity.Creator = creator;
+        Place(entity, data.trigger);
+    }
+
+    public void UpdateEntityState(OutTriggerContacted data) => mapEntities.GetValueOrDefault(data.triggerId)?.Trigger();
+
+    public void TriggerSkillCast(OutTrigger data)
+    {
+        if (!mapEntities.TryGetValue(data.triggerId, out var entity)) return;
+        if (entity.SkillData is { } skill)
+        {
+            skill.Id = data.skillId;
+            if (!casts.TryAdd(data.skillId, Utils.Clone(skill))) Log.Write(LogLevel.ERROR, "Trigger skill cast id {0} duplicate!", data.skillId);
+        }
+
+        // Casting uses one up.
+        entity.TriggerTimes = data.remainTimes + 1;
+        entity.TriggerSkill();
+    }
+
+    public void OnTriggerHpChange(OutTriggerHpChange data) => mapEntities.GetValueOrDefault(data.id)?.HP = (int)data.hp;
+
+    public void OnTriggerWarn(OutWarnNewTrigger data)
+    {
+        if (data.triggerId == MechaTriggerRow) WarnTrigger.Raise(data.countDownTime);
+    }
+
+    public void TriggerDestroy(OutTriggerDestory data)
+    {
+        if (!mapEntities.TryGetValue(data.id, out var entity)) return;
+        if (!entity.isNeedToReset) mapEntities.Remove(data.id);
+        DestroyTrigger.Raise(entity);
+
+        // Physics reports no exit from a collider that is switched off.
+        if (entity.renderCtrl is { IsDestroyed: false } view) BattleHero?.AgentHumanCtrl.OrNull()?.OnTriggerLeaveTrigger.Raise(view);
+        entity.Destroy();
+    }
+
+    public void ObtainItem(OutObtainItem data)
+    {
+        if (ItemCfgMgr.instance.GetConfig((int)data.itemId) is { } row)
+            Tell(FindFighter(data.playerId), CHARACTER_ACTION.ACTION_PICKUP, data: new ItemData(data.itemId, row) { amount = data.amount });
+    }
+
+    private MapEntity? TakeEntity(OutNewTrigger data)
+    {
+        if (mapEntities.ContainsKey(data.id) || TriggersCfgMgr.instance.GetConfig((int)data.triggerId) is not { } row) return null;
+        var entity = mapEnityPool.Request();
+        entity?.InitMapEntity(data.id, row, new(data.locX, data.locH, data.locY));
+        return entity;
+    }
+
+    private void Place(MapEntity entity, OutNewTrigger data)
+    {
+        entity.Camp = data.campId;
+        entity.InitModel();
+        mapEntities.Add(data.id, entity);
+    }
+}

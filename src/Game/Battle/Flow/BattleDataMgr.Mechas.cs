@@ -1,0 +1,87 @@
+namespace Vyr.Battle;
+
+/// <summary>A mecha is a fighter of its own, which takes its driver's place under the same unit id.</summary>
+public sealed partial class BattleDataMgr
+{
+    public void RideMechaHandler(OutHeroInfo data)
+    {
+        if (BattleHero is not { } driver || Board(driver, data) is not BattleHero mecha) return;
+        BattleHero = mecha;
+        mecha.InitModel();
+        Follow(mecha);
+        ChangeHeroEvent(driver);
+        driver.RecycleModel();
+    }
+
+    public void ChangeHeroEvent(BattleHero hero) => ChangeHeroTrigger.Raise(hero);
+
+    private void onCharacterRideMecha(OutDriveMecha data)
+    {
+        if (!mapEntities.ContainsKey(data.triggerId))
+            Log.Write(LogLevel.ERROR, "Can not find server entity id {0}!", data.triggerId);
+        else if (IsLocal(data.playerId))
+        {
+            Tell(BattleHero, CHARACTER_ACTION.ACTION_RIDEMECHA);
+            RideMechaHandler(data.heroInfo);
+        }
+        else if (FindRemote(data.playerId) is { } driver && Board(driver, data.heroInfo) is { } mecha)
+        {
+            mapCharacters[data.playerId] = mecha;
+            mecha.InitModel();
+            Tell(driver, CHARACTER_ACTION.ACTION_RIDEMECHA);
+            driver.RecycleModel();
+        }
+    }
+
+    private void onCharacterDiscardMecha(OutDiscardMecha data)
+    {
+        if (IsLocal(data.playerId)) LeaveLocalMecha(data.heroInfo);
+        else if (FindRemote(data.playerId) is { } mecha) LeaveRemoteMecha(mecha, data);
+    }
+
+    private BattleCharacterBase? Board(BattleCharacterBase driver, OutHeroInfo data)
+    {
+        if (initHeroInfo(data, driver == BattleHero, driver.owner, 0) is not { } mecha) return null;
+        mecha.campId = driver.campId;
+        mecha.fightId = driver.fightId;
+        mecha.unitId = driver.unitId;
+        mecha.BattleExp = driver.BattleExp;
+        mecha.BattleLevel = driver.BattleLevel;
+        mecha.MechaDriver = driver;
+        return mecha;
+    }
+
+    private void LeaveLocalMecha(OutHeroInfo data)
+    {
+        if (BattleHero is not { MechaDriver: BattleHero driver } mecha) return;
+        refreshHeroProperty(data, driver, true);
+        driver.InitModel();
+        Follow(driver);
+        BattleHero = driver;
+        TakeOverFrom(mecha, driver);
+        ChangeHeroEvent(mecha);
+        Tell(mecha, CHARACTER_ACTION.ACTION_DISCARDMECHA);
+    }
+
+    private void LeaveRemoteMecha(BattleCharacterBase mecha, OutDiscardMecha data)
+    {
+        if (mecha.MechaDriver is not { } driver)
+        {
+            Log.Write(LogLevel.ERROR, "Can not find driver of mecha {0}!", data.playerId);
+            return;
+        }
+        Tell(mecha, CHARACTER_ACTION.ACTION_DISCARDMECHA);
+        refreshHeroProperty(data.heroInfo, driver, false);
+        mapCharacters[data.playerId] = driver;
+        driver.InitModel();
+        TakeOverFrom(mecha, driver);
+    }
+
+    private static void TakeOverFrom(BattleCharacterBase mecha, BattleCharacterBase driver)
+    {
+        driver.BattleExp = mecha.BattleExp;
+        driver.owner?.CurrentHero = driver;
+    }
+
+    private static void Follow(BattleHero hero) => GameCamera.Instance.OrNull()?.targetPlayer = hero.agent?.Object;
+}

@@ -1,0 +1,115 @@
+using static Vyr.Battle.CHARACTER_ACTION;
+
+namespace Vyr.Battle;
+
+/// <summary>Casts and their phases. The server numbers every cast and its action; later messages name them by these ids.</summary>
+public sealed partial class BattleDataMgr
+{
+    private const string UnknownCaster = "Can not Find Skill Caster id {0}!";
+
+    /// <summary>Direction, x and z.</summary>
+    private const int CastArguments = 3;
+
+    private readonly Dictionary<uint, SkillData> casts = [];
+    private readonly Dictionary<uint, SkillActionData> castActions = [];
+
+    /// <summary>Each cast is a copy, so that the next one of the same skill doesn't change where this one goes.</summary>
+    public void CastSkill(OutCastSkillAction data)
+    {
+        if (FindSkill(data.playerId, data.skillId) is not var (caster, skill) || !HasCastArguments(data.args)) return;
+        skill.Id = data.id;
+        var cast = Utils.Clone(skill);
+        casts.TryAdd(data.id, cast);
+        FileAction(cast, data.action.id);
+        cast.DecodeServerData(data.args, data.targets);
+        Tell(caster, ACTION_ABILITYSTART, data: cast.SkillActionConfig);
+    }
+
+    public void CastMapModeSkill(OutDoMapModeSkill data)
+    {
+        if (FindSkill(data.playerId, data.skillId) is not var (caster, skill)) return;
+        FileAction(skill, data.action.id);
+        Tell(caster, ACTION_ABILITYSTART, data: skill.SkillActionConfig);
+    }
+
+    public void PerCastSKill(OutCastSkillActionNext data)
+    {
+        if (!casts.TryGetValue(data.id, out var cast))
+        {
+            Log.Write(LogLevel.ERROR, "Can not find Cask skill next id {0}!", data.id);
+            return;
+        }
+        if (cast.Owner is not BattleCharacterBase caster || !HasCastArguments(data.args)) return;
+        cast.DecodeServerData(data.args, data.targets);
+        Tell(caster, ACTION_ABILITYCASTNEXT, data: cast.SkillActionConfig);
+    }
+
+    public void CastSkillFailed(OutCastSkillFail data)
+    {
+        if (BattleHero == null) return;
+        if (FindSkill(BattleHero, data.skillId) is not { } skill)
+        {
+            Log.Write(LogLevel.ERROR, "Can not find Cask skill {0} on Hero!", data.skillId);
+            return;
+        }
+        if (skill.IsComboSkill) skill.MainComboSkill?.SetComboOverTime();
+        var cancel = AgentActionFactory.Create<AgentActionAbilityCancel>();
+        cancel.CurrentSkillAction = skill.SkillActionConfig;
+        BattleHero.ActionAdd(cancel);
+    }
+
+    public void UpdateSkillActionProcess(OutDoActionProcess data)
+    {
+        if (!castActions.TryGetValue(data.actionId, out var action))
+        {
+            Log.Write(LogLevel.ERROR, "can not find skill action id {0}!", data.actionId);
+            return;
+        }
+        var phase = (E_SkillActionPhase)data.process;
+        CHARACTER_ACTION? input = phase switch
+        {
+            E_SkillActionPhase.Cancel => ACTION_ABILITYCANCEL,
+            E_SkillActionPhase.Active => ACTION_ABILITYACTIVE,
+            E_SkillActionPhase.Recover => ACTION_ABILITYRECOVER,
+            E_SkillActionPhase.Finish => ACTION_ABILITYFINISH,
+            _ => null,
+        };
+        if (input == null) return;
+        Tell(action.Owner as BattleCharacterBase, input.Value, data: action);
+        if (action.SkillOwner is { IsMapModeSkill: true } && MapMode == BattleMode.RoomBombMode) OperateBomb(action, phase, data.args);
+    }
+
+    private void OnCastSkillActionWarn(OutCastSkillActionWarn data)
+    {
+        if (FindSkill(data.playerId, data.skillId) is not var (caster, skill) || !HasCastArguments(data.args)) return;
+        skill.Id = data.skillId;
+        skill.warningDuration = data.duration;
+        casts.TryAdd(data.skillId, skill);
+        skill.DecodeServerData(data.args, data.targets);
+        Tell(caster, ACTION_ABILITYWARN, data: skill.SkillActionConfig);
+    }
+
+    private (BattleCharacterBase Caster, SkillData Skill)? FindSkill(uint unitId, uint skillId)
+    {
+        if (FindFighter(unitId) is not { } caster) Log.Write(LogLevel.ERROR, UnknownCaster, unitId);
+        else if (FindSkill(caster, skillId) is { } skill) return (caster, skill);
+        else Log.Write(LogLevel.ERROR, "Can not find Cask skill {0} on character id {1}!", skillId, unitId);
+        return null;
+    }
+
+    private static SkillData? FindSkill(BattleCharacterBase caster, uint skillId) => caster.GetSkillBySkillId(skillId);
+
+    private void FileAction(SkillData skill, uint actionId)
+    {
+        if (skill.SkillActionConfig is not { } action) return;
+        action.Id = actionId;
+        castActions.TryAdd(actionId, action);
+    }
+
+    private static bool HasCastArguments(List<float> args)
+    {
+        if (args.Count >= CastArguments) return true;
+        Log.Write(LogLevel.ERROR, "A cast with {0} arguments is dropped", args.Count);
+        return false;
+    }
+}
