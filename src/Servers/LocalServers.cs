@@ -6,6 +6,7 @@ using Microsoft.AspNetCore.Http;
 using Microsoft.AspNetCore.Server.Kestrel.Core;
 using Microsoft.Extensions.DependencyInjection;
 using Microsoft.Extensions.Hosting;
+using Vyr.Servers.Battle;
 
 namespace Vyr.Servers;
 
@@ -17,10 +18,13 @@ public sealed class LocalServers : IDisposable
 {
     private readonly List<WebApplication> sites = [];
     private readonly ServerOptions options;
+    private readonly RoomServer? roomServer;
 
     private LocalServers(ServerOptions options)
     {
         this.options = options;
+        Rooms = new(options);
+        roomServer = options.RunsRooms ? new(Rooms, options.BattlePort) : null;
         Accounts = new(options);
         ContentUrl = Open("Content", options.ContentPort, site => ContentServer.Serve(site, options));
         Accounts.On("GetVersions", new VersionAnswers(options, () => ContentUrl).Answer);
@@ -37,6 +41,11 @@ public sealed class LocalServers : IDisposable
     public AccountServer Accounts { get; }
 
     public LobbyServer Lobby { get; }
+
+    public RoomHost Rooms { get; }
+
+    /// <summary>On loopback; 0 when the caller steps the rooms.</summary>
+    public int BattlePort => roomServer?.Port ?? 0;
 
     /// <summary>Ends in a slash, like all addresses here.</summary>
     public string AccountUrl { get; }
@@ -91,6 +100,7 @@ public sealed class LocalServers : IDisposable
             site.DisposeAsync().AsTask().Wait();
         }
         sites.Clear();
+        roomServer?.Dispose();
         Lobby?.Dispose();
     }
 

@@ -9,6 +9,12 @@ public sealed record ServerOptions
     /// <summary>Updates of the content; 0 takes any free one.</summary>
     public int ContentPort { get; init; } = 9120;
 
+    /// <summary>The rooms' UDP port; 0 takes any free one, which the lobby tells its players.</summary>
+    public int BattlePort { get; init; }
+
+    /// <summary>False leaves the rooms without a port and a thread: the caller steps them and connects links in memory.</summary>
+    public bool RunsRooms { get; init; } = true;
+
     /// <summary>What the packer has written.</summary>
     public string PackFolder { get; init; } = "out/pack";
 

@@ -1,0 +1,91 @@
+using System.Diagnostics;
+using System.Diagnostics.CodeAnalysis;
+using System.Net;
+using LiteNetLib;
+
+namespace Vyr.Servers.Battle;
+
+/// <summary>Runs a <see cref="RoomHost"/> in real time: one thread polls one UDP port on loopback and steps all rooms.</summary>
+public sealed class RoomServer : IDisposable
+{
+    /// <summary>Tells our clients from stray packets. It is no secret: the room login checks who is there.</summary>
+    public const string ConnectionKey = "Vyr";
+
+    /// <summary>After a longer stall the battles lose the time instead of racing through it.</summary>
+    private const int MaxCatchUpTicks = 5;
+
+    private const int MaxConnections = 2000;
+
+    /// <summary>A client that loads a scene may answer nothing for a while.</summary>
+    private const int DisconnectTimeoutMs = 30_000;
+
+    private readonly RoomHost host;
+    private readonly NetManager net;
+    private readonly Thread thread;
+    private readonly CancellationTokenSource stopping = new();
+
+    /// <param name="port">0 takes any free one.</param>
+    /// <exception cref="IOException">The port is taken.</exception>
+    public RoomServer(RoomHost host, int port)
+    {
+        this.host = host;
+        var events = new EventBasedNetListener();
+        net = new(events) { IPv6Enabled = false, AutoRecycle = true, DisconnectTimeout = DisconnectTimeoutMs };
+        events.ConnectionRequestEvent += Admit;
+        events.PeerConnectedEvent += Connect;
+        events.NetworkReceiveEvent += static (peer, reader, _, _) => (peer.Tag as UdpLink)?.Arrived.Enqueue(reader.GetRemainingBytes());
+        if (!net.Start(IPAddress.Loopback, IPAddress.IPv6Loopback, port)) throw new IOException($"The battle port {port} is taken");
+        Port = net.LocalPort;
+        thread = new(Run) { Name = "Rooms", IsBackground = true };
+        thread.Start();
+    }
+
+    public int Port { get; }
+
+    public void Dispose()
+    {
+        if (stopping.IsCancellationRequested) return;
+        stopping.Cancel();
+        thread.Join();
+        net.Stop();
+    }
+
+    private void Admit(ConnectionRequest request)
+    {
+        if (net.ConnectedPeersCount < MaxConnections) request.AcceptIfKey(ConnectionKey);
+        else request.Reject();
+    }
+
+    private void Connect(NetPeer peer)
+    {
+        var link = new UdpLink(peer);
+        peer.Tag = link;
+        host.Accept(link);
+    }
+
+    private void Run()
+    {
+        var clock = Stopwatch.StartNew();
+        var nextTickMs = 0L;
+        do
+        {
+            nextTickMs = Math.Max(nextTickMs, clock.ElapsedMilliseconds - MaxCatchUpTicks * RoomHost.TickMs) + RoomHost.TickMs;
+            net.PollEvents();
+            host.Step();
+            if (net.ConnectedPeersCount > 0) net.TriggerUpdate(); // or the tick's packets would wait for the library's own timer
+        }
+        while (!stopping.Token.WaitHandle.WaitOne((int)Math.Max(nextTickMs - clock.ElapsedMilliseconds, 0)));
+    }
+
+    private sealed class UdpLink(NetPeer peer) : IRoomLink
+    {
+        public Queue<byte[]> Arrived { get; } = [];
+
+        public bool IsOpen => peer.ConnectionState == ConnectionState.Connected;
+        public int RoundTripMs => peer.RoundTripTime;
+
+        public bool TryReceive([NotNullWhen(true)] out byte[]? packet) => Arrived.TryDequeue(out packet);
+        public void Send(ReadOnlySpan<byte> packet) => peer.Send(packet, DeliveryMethod.ReliableOrdered);
+        public void Close() => peer.Disconnect();
+    }
+}
