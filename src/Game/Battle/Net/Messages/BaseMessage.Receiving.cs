@@ -1,0 +1,32 @@
+namespace Vyr.Protocol;
+
+public partial class BaseMessage
+{
+    /// <summary>Queues the messages of a packet from the room server. A damaged packet is logged and dropped; this never throws.</summary>
+    public static void DecodePacket(FrameCodec codec, ReadOnlySpan<byte> packet)
+    {
+        if (codec.TryOpen(packet, out var messageId, out var length, out var body)) DecodeServerPackage(messageId, ref body, length);
+        else Log.Write(LogLevel.ERROR, "Dropped a room packet of {0} bytes that holds no frame", packet.Length);
+    }
+
+    /// <summary>Queues the message whose body the reader stands at. A body that ends early is logged and dropped.</summary>
+    public static void DecodeServerPackage(ushort messageId, ref MessageReader reader, uint len)
+    {
+        try
+        {
+            Receive(messageId, ref reader);
+        }
+        catch (EndOfStreamException)
+        {
+            Log.Write(LogLevel.ERROR, "Dropped the room message {0}: its frame, said to have {1} bytes, ends early", messageId, len);
+        }
+    }
+
+    private protected static bool Receive(ushort messageId, ref MessageReader reader)
+    {
+        if (ServerMessageFactory.Create(messageId) is not { } message) return false;
+        message.Decode(ref reader);
+        RakNetManager.instance.ReceiveMessage(message);
+        return true;
+    }
+}
