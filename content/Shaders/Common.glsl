@@ -10,7 +10,7 @@ layout(std140) uniform Frame
     vec4 _SunDirection;     // towards the sun
     vec4 _SunColor, _SkyColor, _HorizonColor, _GroundColor, _AirColor;
     vec4 _FogRange;         // start, 1 / length, strength
-    vec4 _ShadowRange;      // end of the near step, end of all shadow, on, texel
+    vec4 _ShadowRange;      // end of the near cascade, end of all shadow (0 without any), size of a texel
     vec4 _PointPlaces[16];  // w: 1 / range
     vec4 _PointColors[16];
 };

@@ -51,17 +51,16 @@ struct Surface
 // Share of the sun that reaches a point.
 float SunLight(float distance)
 {
-    if (_ShadowRange.z * _ObjectShadow == 0.0 || distance >= _ShadowRange.y)
+    if (_ObjectShadow == 0.0 || distance >= _ShadowRange.y)
         return 1.0;
     vec3 at = distance < _ShadowRange.x ? nearShadow : farShadow;
-    float t = _ShadowRange.w;
 #ifdef FINE
     float lit = 0.0;
     for (int i = 0; i < 9; i++)
-        lit += texture(_ShadowMap, at + vec3(vec2(0.5, 1.0) * t * vec2(i % 3 - 1, i / 3 - 1), 0.0));
+        lit += texture(_ShadowMap, at + vec3(_ShadowRange.zw * vec2(i % 3 - 1, i / 3 - 1), 0.0));
     lit /= 9.0;
 #else
-    vec3 a = vec3(t * 0.3, t * 0.6, 0.0);
+    vec3 a = vec3(_ShadowRange.zw * 0.5, 0.0);
     float lit = 0.5 * (texture(_ShadowMap, at - a) + texture(_ShadowMap, at + a));
 #endif
     return mix(lit, 1.0, smoothstep(0.85, 1.0, distance / _ShadowRange.y));

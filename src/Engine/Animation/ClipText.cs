@@ -7,7 +7,7 @@ namespace Engine;
 /// <code>
 /// length 1.2
 /// loop
-/// node Finger                            # by name, anywhere below the animator
+/// node Finger                            # by name, anywhere below the animator; "." is its own object
 ///   position 0 0 0 0, 0.5 10 0 0         # second x y z, …
 ///   rotation 0 0 0 0, 1 0 90 0           # degrees
 ///   scale 0 1, 0.2 1.3, 0.4 1            # one number serves for all three

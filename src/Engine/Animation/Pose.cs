@@ -85,7 +85,7 @@ internal sealed class Rig
             if (_bindings.ContainsKey(clip))
                 continue;
             if (nodes == null)
-                Collect(root, nodes = []);
+                Collect(root, nodes = new() { ["."] = root });
             var binding = new int[clip.Tracks.Length];
             for (var t = 0; t < binding.Length; t++)
             {

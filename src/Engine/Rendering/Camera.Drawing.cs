@@ -34,7 +34,6 @@ public sealed partial class Camera
     private readonly List<(CameraEvent Moment, DrawList List)> _lists = [];
     private Shader? _replacement;
     private string? _replacementTag;
-    private SunShadow? _shadow;
 
     public void Add(CameraEvent moment, DrawList list) => _lists.Add((moment, list));
     public void Remove(CameraEvent moment, DrawList list) => _lists.Remove((moment, list));
@@ -66,10 +65,6 @@ public sealed partial class Camera
         try { Render(); }
         finally { (_replacement, _replacementTag) = own; }
     }
-
-    protected internal override void WhenDestroyed() => _shadow?.Release();
-
-    internal void Describe(ref FrameData frame) => _shadow?.Describe(ref frame);
 
     internal void Draw()
     {
@@ -105,7 +100,7 @@ public sealed partial class Camera
         if (_replacement != null && _replacementTag != null)
             _queue.KeepTagged(_replacementTag, _replacement.Tag(_replacementTag));
         _queue.Sort();
-        (_shadow ??= new()).Draw(this, _queue);
+        DrawShadow();
         Mark(DrawPart.Shadow);
 
         // A picture of its own is what filters work on. Flat cameras, as interfaces have them, draw over what is there.

@@ -1,6 +1,5 @@
 using System.Globalization;
 using System.Text;
-using System.Text.Json;
 
 namespace Packer;
 
@@ -40,8 +39,8 @@ internal sealed class MapBuild
             yield return Recipe.Template(own, LayerTemplate(own, layer));
         }
         yield return new($"{path}/Colliders", "template", () => Encoding.UTF8.GetBytes(build.Value.ColliderTemplate()));
-        yield return Recipe.Template($"{path}/Sun", SunTemplate);
-        yield return new($"{path}/{name}", "text", () => Description(path, name));
+        foreach (var recipe in MapDescription.Recipes(path, name))
+            yield return recipe;
         var id = name[(name.LastIndexOf('_') + 1)..];
         yield return new($"Textures/Map/map_{id}", "texture", () => build.Value.Picture(6));
         yield return new($"Textures/Map/worldmap_{id}", "texture", () => build.Value.Picture(12));
@@ -58,20 +57,6 @@ internal sealed class MapBuild
           object {layer}
             MeshRenderer
               castsShadow no
-        """;
-
-    private const string SunTemplate = """
-        object Sun
-          rotation 48 128 0
-          Light
-            type Sun
-            color FFE2B0
-            intensity 1.75
-          Atmosphere
-            fogStart 25
-            fogEnd 240
-            fogStrength 0.72
-            fogColor DCE6EA
         """;
 
     private string ColliderTemplate()
@@ -93,32 +78,4 @@ internal sealed class MapBuild
     }
 
     private static string Write(Vector3 v) => string.Create(CultureInfo.InvariantCulture, $"{v.X:0.####} {v.Y:0.####} {v.Z:0.####}");
-
-    /// <summary>The lists by which battle scenes are put together; templates are found beside the description.</summary>
-    private static byte[] Description(string path, string name)
-    {
-        object Entry(string part) => new
-        {
-            Pos = new[] { 0, 0, 0 },
-            Scale = new[] { 1, 1, 1 },
-            Rotation = new[] { 0, 0, 0 },
-            Path = $"{path}/{part}.template",
-            Parent = "World",
-            Name = part,
-        };
-        return JsonSerializer.SerializeToUtf8Bytes(new
-        {
-            Name = name,
-            Lights = new[] { Entry("Sun") },
-            Cameras = Array.Empty<object>(),
-            Shadows = Array.Empty<object>(),
-            SceneGos = Layers.Select(layer => Entry(layer.ToString())),
-            Colliders = new[] { Entry("Colliders") },
-            StaticEffects = Array.Empty<object>(),
-            MeshRenders = Array.Empty<object>(),
-            LightMapInfos = Array.Empty<object>(),
-            LightMapModeInfo = 0,
-            BakedProbes = Array.Empty<object>(),
-        });
-    }
 }

@@ -1,0 +1,15 @@
+namespace Vyr.Rendering;
+
+/// <summary>Widens a 30° camera on screens narrower than 16:9, which would lose the sides of the picture.</summary>
+public class CaramResolutionChange : Component
+{
+    private const float WideAspect = 1.78f;
+    private const float WideFieldOfView = 30, MaxExtraDegrees = 10;
+
+    protected override void WhenCreated()
+    {
+        if ((float)Screen.Width / Screen.Height >= WideAspect) return;
+        var size = EngineUtil.GetUIScreenSize();
+        Get<Camera>()?.FieldOfView = WideFieldOfView + MaxExtraDegrees * (1 - size.X / size.Y / WideAspect);
+    }
+}

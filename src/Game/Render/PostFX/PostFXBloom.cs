@@ -1,0 +1,49 @@
+namespace Vyr.Rendering;
+
+/// <summary>Bloom around everything bright, worked out at a quarter of the screen's size.</summary>
+public class PostFXBloom : SSVGBasedPostFX
+{
+    private const int Downsample = 4;
+    private const int BrightPass = 0, BlurAcrossPass = 1, BlurUpPass = 2, CompositePass = 3, FineCompositePass = 4;
+
+    /// <summary>Each combination of effects has both composite passes.</summary>
+    private const int PassGap = 2;
+
+    public float intensity = 0.5f;
+    public Color colorMix = Color.White;
+    public float colorMixBlend = 0.25f;
+
+    protected override void WhenCreated()
+    {
+        enableCombineEffects = GameSettings.GraphicsQuality > E_GraphicsQuality.Good;
+        shaderName = "Dravlen/Image Effects/Bloom";
+        base.WhenCreated();
+        if (CombineEffects)
+        {
+            Material.Set(ShaderParamIDs._ColorMix, colorMix);
+            Material.Set(ShaderParamIDs._Parameter, new Vector4(colorMixBlend * 0.25f, 0, 0, 1 - intensity));
+        }
+        SimulatingGlow = false;
+        SimulatingWave = false;
+    }
+
+    protected override void Draw(RenderTexture source, RenderTexture? destination)
+    {
+        if (!CombineEffects)
+        {
+            base.Draw(source, destination);
+            return;
+        }
+        var bloom = RenderTexture.Borrow(source.Width / Downsample, source.Height / Downsample);
+        var halfBlurred = RenderTexture.Borrow(bloom.Width, bloom.Height);
+        Painter.Copy(source, bloom, Material, BrightPass);
+        Painter.Copy(bloom, halfBlurred, Material, BlurAcrossPass);
+        Painter.Copy(halfBlurred, bloom, Material, BlurUpPass);
+        Material.MainTexture = source;
+        Material.Set(ShaderParamIDs._Bloom, bloom);
+        var pass = GameSettings.GraphicsQuality < E_GraphicsQuality.Fantastic ? CompositePass : FineCompositePass;
+        FinalDraw(source, destination, pass, PassGap);
+        RenderTexture.GiveBack(bloom);
+        RenderTexture.GiveBack(halfBlurred);
+    }
+}

@@ -1,0 +1,70 @@
+using System.Text.Json;
+
+namespace Packer;
+
+/// <summary>The lists from which the level loader puts a map's scene together, and the templates that all maps share.</summary>
+internal static class MapDescription
+{
+    /// <summary>From the north-west, behind the camera's right shoulder: what faces the player is lit.</summary>
+    private const int SunPitch = 54, SunYaw = 128;
+
+    private static readonly string Sun = $"""
+        object Sun
+          rotation {SunPitch} {SunYaw} 0
+          Light
+            type Sun
+            color FFE2B0
+            intensity 1.75
+          Atmosphere
+            fogStart 25
+            fogEnd 240
+            fogStrength 0.72
+            fogColor DCE6EA
+        """;
+
+    private static readonly string Shadows = $"""
+        use Battle/ShadowManager
+          object ShadowCamera
+            rotation {SunPitch} {SunYaw} 0
+        """;
+
+    /// <summary>The loader finds templates only beside the description, so each map gets its own handle on the shared ones.</summary>
+    public static IEnumerable<Recipe> Recipes(string path, string name) =>
+    [
+        Recipe.Template($"{path}/Sun", Sun),
+        Recipe.Template($"{path}/CameraRig", "use Battle/CameraRig"),
+        Recipe.Template($"{path}/Shadows", Shadows),
+        Recipe.Template($"{path}/Managers", "use Battle/Managers"),
+        new($"{path}/{name}", "text", () => Lists(path, name)),
+    ];
+
+    private static byte[] Lists(string path, string name)
+    {
+        return JsonSerializer.SerializeToUtf8Bytes(new
+        {
+            Name = name,
+            Lights = new[] { Entry("Sun", SunPitch, SunYaw) },
+            Cameras = new[] { Entry("CameraRig") },
+            // The last list to be placed: the managers fill their pools from the battle's cache, which is loaded by then.
+            Shadows = new[] { Entry("Shadows"), Entry("Managers") },
+            SceneGos = Enum.GetNames<MapLayer>().Select(layer => Entry(layer)),
+            Colliders = new[] { Entry("Colliders") },
+            StaticEffects = Array.Empty<object>(),
+            MeshRenders = Array.Empty<object>(),
+            LightMapInfos = Array.Empty<object>(),
+            LightMapModeInfo = 0,
+            BakedProbes = Array.Empty<object>(),
+        });
+
+        // An entry's pose replaces that of its template.
+        object Entry(string part, int pitch = 0, int yaw = 0) => new
+        {
+            Pos = new[] { 0, 0, 0 },
+            Scale = new[] { 1, 1, 1 },
+            Rotation = new[] { pitch, yaw, 0 },
+            Path = $"{path}/{part}.template",
+            Parent = "World",
+            Name = part,
+        };
+    }
+}
