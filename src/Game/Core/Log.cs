@@ -93,7 +93,7 @@ public static class Log
             Console.WriteLine($"{LongTime()}: LOGMSG[{Environment.CurrentManagedThreadId}]: {text}");
     }
 
-    private static bool Passes(LogLevel level) => ((int)level & (int)TraceLevel) >= 1;
+    public static bool Passes(LogLevel level) => ((int)level & (int)TraceLevel) >= 1;
 
     private static string Format(string format, object?[] args) =>
         args.Length == 0 ? format : string.Format(CultureInfo.InvariantCulture, format, args);
