@@ -3,12 +3,6 @@ namespace Vyr.Tutorial;
 /// <summary>A lesson's battle.</summary>
 public class NewbieScene : NScene;
 
-/// <summary>What a lesson knows of its player.</summary>
-public static class NewbieBasicData
-{
-    public static void Destroy() { }
-}
-
 /// <summary>Begins a lesson. There are none yet, so whoever needs one goes on to the lobby.</summary>
 public static class NewbieUnitTest
 {

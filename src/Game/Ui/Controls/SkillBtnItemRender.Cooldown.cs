@@ -136,8 +136,8 @@ public sealed partial class SkillBtnItemRender
             return;
         }
         // A lesson first flies the picked-up grenade to its button.
-        var lesson = NewbieBasicData.Instance();
-        if (skill.IsItemSkill && !lesson.CheckFinish(NewbieBasicData.pickUpGrenade)) CallLater(lesson.InvokeTime, ShowFinishEffect);
+        var awaitsTip = skill.IsItemSkill && !NewbieBasicData.Instance().CheckFinish(NewbieBasicData.pickUpGrenade);
+        if (awaitsTip) CallLater(NewbieBasicData.InvokeTime, ShowFinishEffect);
         else ShowFinishEffect();
     }
 

@@ -1,0 +1,43 @@
+namespace Vyr.Tutorial;
+
+/// <summary>Which tips a lesson has shown, and where on the screen its effects fly to.</summary>
+public sealed partial class NewbieBasicData
+{
+    // The tips.
+    public const string drums = nameof(drums);
+    public const string fireLock = nameof(fireLock);
+    public const string gas = nameof(gas);
+    public const string mine = nameof(mine);
+    public const string medicalBox = nameof(medicalBox);
+    public const string grenadeBox = nameof(grenadeBox);
+    public const string normalBox = nameof(normalBox);
+    public const string tent = nameof(tent);
+    public const string generator = nameof(generator);
+    public const string ioTalent = nameof(ioTalent);
+    public const string shieldBuff = nameof(shieldBuff);
+    public const string accelerateBuff = nameof(accelerateBuff);
+    public const string expUpdate = nameof(expUpdate);
+    public const string pickUpGrenade = nameof(pickUpGrenade);
+    public const string levelUp = nameof(levelUp);
+    public const string expUpdateTips = nameof(expUpdateTips);
+    public const string sand = nameof(sand);
+
+    /// <summary>Seconds that a highlight waits for the effect of a tip that has not been shown yet.</summary>
+    public const float InvokeTime = 0.8f;
+
+    private static NewbieBasicData? instance_;
+
+    public Vector3 ItemSkillPosition;
+    public Vector3 IoTalentPosition;
+    public Vector3 BuffPosition;
+    public Vector3 PlayerInfoPosition;
+
+    /// <summary>Whether each tip has been shown; null outside a lesson.</summary>
+    public Dictionary<string, bool>? guideDic;
+
+    public static NewbieBasicData Instance() => instance_ ??= new();
+
+    public static void Destroy() => instance_ = null;
+
+    public bool CheckFinish(string guideName) => guideDic == null || guideDic.GetValueOrDefault(guideName);
+}
