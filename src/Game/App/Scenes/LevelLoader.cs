@@ -12,42 +12,81 @@ public sealed class LevelLoader
 
     private readonly SerializeSceneObject description;
     private readonly string sceneName;
+    private readonly LoadWatch watch;
 
-    private LevelLoader(SerializeSceneObject description, string sceneName) => (this.description, this.sceneName) = (description, sceneName);
+    private LevelLoader(SerializeSceneObject description, string sceneName, LoadWatch watch)
+    {
+        this.description = description;
+        this.sceneName = sceneName;
+        this.watch = watch;
+    }
+
+    /// <summary>Where the scenes differ in how they build a map.</summary>
+    [Flags]
+    public enum Options
+    {
+        /// <summary>Ten objects a frame, instead of all at once.</summary>
+        SpreadObjects = 1,
+
+        StaticBatching = 2,
+        RealtimeLightmaps = 4,
+        LogTimes = 8,
+
+        Default = SpreadObjects | StaticBatching | RealtimeLightmaps,
+        Battle = StaticBatching | RealtimeLightmaps | LogTimes,
+        Boss = SpreadObjects,
+    }
+
+    public static string DescriptionPath(string sceneName) => $"Scene/{sceneName}/{sceneName}";
 
     /// <summary>Null, with a line in the log, when there is no such map.</summary>
     public static LevelLoader? Open(string sceneName)
     {
-        if (Asset.Load<TextAsset>($"Scene/{sceneName}/{sceneName}") is { } file)
-            return SerializeSceneObject.Read(file) is { } description ? new(description, sceneName) : null;
+        var watch = new LoadWatch();
+        if (Asset.Load<TextAsset>(DescriptionPath(sceneName)) is { } file)
+            return SerializeSceneObject.Read(file) is { } description ? new(description, sceneName, watch) : null;
         EngineLog.Error($"There is no description of the scene '{sceneName}'");
         return null;
     }
 
     /// <summary>What a battle caches comes between the objects and their light, as long as the bar moves anyway.</summary>
-    public IEnumerator Build(IEnumerator? preload = null)
+    public IEnumerator Build(IEnumerator? preload = null, Options options = Options.Default)
     {
+        if (options.HasFlag(Options.LogTimes)) Log.Write("记载场景配置文件耗时：{0}", watch.Lap());
         Place(description.Cameras);
         Place(description.Lights);
+        Report("记载场景相机及灯光耗时：");
         var firstLightmap = AddLightmaps();
+        Report("加载Lightmaps耗时：");
         Place(description.StaticEffects);
         Place(description.Colliders);
         for (var i = 0; i < description.SceneGos.Count; i++)
         {
             LoadOneSceneObject(description.SceneGos[i], sceneName);
-            if (i % ObjectsPerFrame == 0) yield return null;
+            if (options.HasFlag(Options.SpreadObjects) && i % ObjectsPerFrame == 0) yield return null;
         }
-        while (preload?.MoveNext() == true) yield return null;
+        Report("加载场景物件耗时：");
+        if (!options.HasFlag(Options.SpreadObjects)) yield return null;
+        while (preload?.MoveNext() == true) yield return preload.Current;
+        Report("加载场景缓存耗时：");
 
         var known = new RendererIndex();
         for (var i = 0; i < description.MeshRenders.Count; i++)
         {
-            if (!Light(description.MeshRenders[i], firstLightmap, known)) continue;
+            if (!Light(description.MeshRenders[i], firstLightmap, known, options)) continue;
             if (i % RenderersPerFrame == 0) yield return null;
         }
-        if (Scene.Find("World") is { } world) BatchRenderer.Combine(world);
+        Report("设置lightmap耗时：");
+        if (options.HasFlag(Options.StaticBatching) && Scene.Find("World") is { } world) BatchRenderer.Combine(world);
+        Report("StaticBatching耗时：");
         Place(description.Shadows);
         SetProbes();
+        Report("加载阴影资源耗时：");
+
+        void Report(string step)
+        {
+            if (options.HasFlag(Options.LogTimes)) EngineLog.Info(step + Log.ObjectToString(watch.Lap()));
+        }
     }
 
     private void Place(List<SceneGoInfo> objects)
@@ -84,7 +123,7 @@ public sealed class LevelLoader
         Texture? Picture(string? name) => Asset.Load<Texture>($"Scene/{sceneName}/{name}");
     }
 
-    private static bool Light(MeshRendererInfo info, int firstLightmap, RendererIndex known)
+    private static bool Light(MeshRendererInfo info, int firstLightmap, RendererIndex known, Options options)
     {
         if (known.Find(info.prefabName ?? "", info.GoName ?? "") is not { } renderer)
         {
@@ -92,8 +131,11 @@ public sealed class LevelLoader
             return false;
         }
         var light = info.LightMapData;
-        (renderer.LightmapIndex, renderer.LightmapPlace) = (light.Index < 0 ? -1 : light.Index + firstLightmap, light.ScaleOffset);
-        (renderer.LiveLightIndex, renderer.LiveLightPlace) = (light.RTIndex, light.RTScaleOffset);
+        renderer.LightmapIndex = light.Index < 0 ? -1 : light.Index + firstLightmap;
+        renderer.LightmapPlace = light.ScaleOffset;
+        if (!options.HasFlag(Options.RealtimeLightmaps)) return true;
+        renderer.LiveLightIndex = light.RTIndex;
+        renderer.LiveLightPlace = light.RTScaleOffset;
         return true;
     }
 

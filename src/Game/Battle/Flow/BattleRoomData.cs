@@ -74,6 +74,13 @@ public sealed partial class BattleRoomData
 
     public BrawlMapVo? GetBrawlMapById(int id) => BrawlMapCfgMgr.instance.GetConfig(id);
 
+    public bool IsInBombSetArea(Vector3 position)
+    {
+        foreach (var site in BombSetAreas ?? [])
+            if (Utils.PointInPolygon(site, Utils.ToVec2(position))) return true;
+        return false;
+    }
+
     public void SetVoiceRoom(JArray? data_)
     {
         if (data_ is { Count: > 0 }) VoiceRooms = [.. data_.Select(room => room.AsInt)];

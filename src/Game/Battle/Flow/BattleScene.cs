@@ -1,4 +1,153 @@
+using System.Collections;
+
 namespace Vyr.Battle;
 
-/// <summary>A battle in a room.</summary>
-public class BattleScene : NScene;
+/// <summary>The scene of a room battle: starts HUD, camera and music once the fighters are known, ticks them, and tears all down.</summary>
+[Rank(Step = StepRank.BattleScene)]
+public partial class BattleScene : BattleSceneLoader
+{
+    private const string ResultNotice = "RoomBattleEnd";
+    private const uint PingIntervalMs = 10_000;
+    private const float ReadySeconds = 1;
+
+    /// <summary>An update may add or remove fighters.</summary>
+    private readonly List<BattleCharacterBase> updating = [];
+
+    private MsgHook? resultHook;
+    private uint lastPingTime;
+
+    /// <summary>From the moment that the director chooses the scene until its exit.</summary>
+    public static BattleScene? instance { get => field.OrNull(); private set; }
+
+    public override void OnSceneEnter()
+    {
+        base.OnSceneEnter();
+        RakNetManager.instance.OnConnectErrorHandler.Add(onServerErrorHandler);
+        if (BattleDataMgr.instance is not { } battle) return;
+        battle.LocalInitSucceededHandler.Add(onLocalInitSucceeded);
+        resultHook = battle.ShowBattleEndPanel;
+        MsgM.RegisterDoneHook(ResultNotice, nameof(BattleScene), resultHook);
+    }
+
+    public override void OnSceneLoaded()
+    {
+        base.OnSceneLoaded();
+        CUIRoot.InitRoot();
+        Asset.Instantiate("Battle/Campaign", null);
+        Asset.Instantiate("Battle/PXNController", null);
+    }
+
+    public override IEnumerator OnSceneReadyCoroutine()
+    {
+        BattleDataMgr.instance?.RequestBattleInfo();
+
+        // The director steps this once a frame, whatever it yields.
+        for (var end = Clock.PreciseGameTime + ReadySeconds; Clock.PreciseGameTime < end;) yield return null;
+    }
+
+    public override void OnSceneReady()
+    {
+        if (checkPopErrorPanel()) closeBattleLoadingUI();
+    }
+
+    public override void OnSceneExit(NScene? nextScene)
+    {
+        Model.instance().isJoinedBattle = true;
+        BattleRoomDataCtrl.Destroy();
+        if (resultHook != null) MsgM.RemoveDoneHook(ResultNotice, resultHook);
+        RakNetManager.instance.OnConnectErrorHandler.Remove(onServerErrorHandler);
+        Model.instance().PlayBattleStateBgm.Remove(onPlayBattleStateBgm);
+
+        // The panel survives scene loads, and a battle can be left before its first round.
+        closeBattleLoadingUI();
+        CUIPage.CloseAllPage();
+        SceneObject.Destroy(BattleFXMgr.Instance.OrNull()?.Object);
+        SceneObject.Destroy(ProjectileManager.Instance.OrNull()?.Object);
+        BattleDataMgr.instance?.Destroy();
+        RakNetManager.instance.Clear();
+        BattleAudioManager.Instance?.Destroy();
+        WeaponManager.Instance?.Clear();
+        SkillEffectCache.Instance?.Clear();
+        SceneShadowManager.Instance?.Clear();
+        SceneObject.Destroy(GameCamera.Instance.OrNull()?.Object);
+        GameCamera.Instance = null;
+        TemplatePools.DestroyAllClones();
+        instance = null;
+    }
+
+    protected override void WhenCreated() => instance = this;
+
+    protected override void EachStep()
+    {
+        if (BattleDataMgr.instance is not { } battle) return;
+        if (RakNetManager.currentTime - lastPingTime > PingIntervalMs) startPing();
+        if (BattleDataMgr.battleRoomData is not { } room || battle.BattleHero is not { } hero) return;
+        if (battle.IsLocalInitSucceeded)
+        {
+            hero.Update();
+            updating.Clear();
+            updating.AddRange(battle.mapCharacters.Values);
+            foreach (var fighter in updating) fighter.Update();
+        }
+        if (room.MapMode == BattleMode.RoomBombMode && hero.agent.IsAlive())
+            battle.IsHeroInBombSetArea = room.IsInBombSetArea(hero.agent.Position);
+    }
+
+    private void startPing()
+    {
+        lastPingTime = RakNetManager.currentTime;
+        BattleDataMgr.instance?.SendPing();
+    }
+
+    private void onLocalInitSucceeded()
+    {
+        if (checkPopErrorPanel())
+        {
+            closeBattleLoadingUI();
+            return;
+        }
+        if (BattleDataMgr.instance?.BattleHero is not { } hero || BattleDataMgr.battleRoomData is not { } room)
+        {
+            Log.Write(LogLevel.ERROR, "Battle Hero data not received or initialize failed!");
+            return;
+        }
+        hero.InitModel();
+        InitBattlePage(room, hero);
+        if (GameCamera.Instance.OrNull() is { } camera)
+        {
+            camera.targetPlayer = hero.agent?.Object;
+            camera.Enabled = true;
+        }
+        StartMusic();
+        startPing();
+    }
+
+    private static void InitBattlePage(BattleRoomData room, BattleHero hero)
+    {
+        CUIPage.ShowPage<CUIBattleCommonInfo>();
+        if (hero.HeroType == E_HeroType.Mecha) CUIPage.ShowPage<CUIMechaJoyStickPanel>();
+        else CUIPage.ShowPage<CUIJoyStickPanel>();
+        if (room.FightTypeMode != FightMode.NewcomerGuide) CUIPage.ShowPage<CUIOperatePanel>();
+        if (room.HasBosses) CUIPage.ShowPage<CUIBossBattleInfo>();
+        else
+        {
+            CUIPage.ShowPage<CUIMapPanel>();
+            CUIPage.ShowPage<CUIBattleInfo>();
+        }
+        CUIPage.ShowPage<CUIWeapon>();
+        if (room.MapMode == BattleMode.RoomBombMode) CUIPage.ShowPage<CUIRoomBombOperatePanel>();
+        if (room.IsChaotic)
+        {
+            CUIPage.ShowPage<CUIRankListPanel>();
+            CUIPage.ShowPage<CUIPlayerInfoPanel>();
+        }
+        CUIPage.ShowPage<CUIFloatNumber>();
+    }
+
+    /// <summary>Each of the scene's routines runs at most once at a time.</summary>
+    private void Restart(ref Routine? routine, IEnumerator body)
+    {
+        routine?.Stop();
+        routine = StartRoutine(body);
+    }
+}
