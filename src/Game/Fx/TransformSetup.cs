@@ -33,7 +33,10 @@ public sealed class TransformSetup : Component
     public SceneObject? upperBody, hips, rightHandHook, leftHandHook, Dummy_L_Foot, Dummy_R_Foot, Dummy_L_Clavice, Dummy_R_Clavice,
         Dummy_L_Crotch, Dummy_R_Crotch, Dummy_Chest, Dummy_Head, Dummy_Bottom, Dummy_Shadow, Dummy_Shoot_R, Dummy_Shoot_L;
 
-    protected override void WhenCreated()
+    protected override void WhenCreated() => FindHooks();
+
+    /// <summary>Components that are created before this one call it too.</summary>
+    public void FindHooks()
     {
         if (!animator.IsAlive()) animator = Object.GetInChildren<Animator>(includeInactive: true);
         Find(ref upperBody, nameof(upperBody));

@@ -18,6 +18,7 @@ public class BaseObject(uint id)
 
     private readonly List<AgentAction> m_ActiveActions = [];
     private int lastActionFrame;
+    private SceneObject? model_;
 
     public uint Id { get; set; } = id;
 
@@ -36,11 +37,11 @@ public class BaseObject(uint id)
     /// <summary>A new model destroys the one before.</summary>
     public SceneObject? model
     {
-        get;
+        get => model_;
         set
         {
-            if (field.IsAlive() && field != value) EngineExtends.Destroy(field);
-            field = value;
+            if (model_.IsAlive() && model_ != value) EngineExtends.Destroy(model_);
+            model_ = value;
         }
     }
 
@@ -88,6 +89,14 @@ public class BaseObject(uint id)
 
     /// <summary>Sorts attribute inputs, the last first.</summary>
     public static int Compare(ParamProperty left, ParamProperty right) => left.ParamPosType > right.ParamPosType ? -1 : 1;
+
+    /// <summary>Gives the model up without destroying it, so that it can go back to its pool.</summary>
+    protected SceneObject? TakeOffModel()
+    {
+        var taken = model_;
+        model_ = null;
+        return taken;
+    }
 
     // Nobody calls PostUpdate for an object without an agent, such as the driver inside a mecha.
     private void ReleaseUnseenActions()

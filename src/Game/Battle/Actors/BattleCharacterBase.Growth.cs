@@ -7,12 +7,12 @@ public partial class BattleCharacterBase
 {
     protected virtual bool LearnsTalents => true;
 
-    private void refreshExp()
+    public void refreshExp()
     {
         if (fightId.Length > 0 && BattleDataMgr.mapStatsCharacters.TryGetValue(fightId, out var stats)) stats.exp = BattleExp;
     }
 
-    private void refreshLevel()
+    public void refreshLevel()
     {
         if (BattleLevel == 0) return;
         if (FightLvCfgMgr.instance.GetConfig(BattleLevel + 1) is { } next) BattleCurrentMaxExp = (ushort)next.Exp;

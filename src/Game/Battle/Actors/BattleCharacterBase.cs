@@ -111,9 +111,11 @@ public partial class BattleCharacterBase : Character
         m_SkillActionList.Clear();
         Summoner = MechaDriver = null;
         DurationTime = [];
-        (EOwner, IsSummoned, IsReconnect) = (default, false, false);
-        (fightId, unitId) = ("", 0);
-        (m_BattleExp, m_BattleLevel, BattleCurrentMaxExp) = (0, 0, 0);
+        EOwner = default;
+        IsSummoned = IsReconnect = false;
+        fightId = modelPrefabPath = "";
+        unitId = 0;
+        m_BattleExp = m_BattleLevel = BattleCurrentMaxExp = 0;
     }
 
     protected override void BeginLife() => BattleLevel = 1;

@@ -124,11 +124,15 @@ public partial class Character : BaseObject
         RefreshProperties();
         health_ = 0;
         rotationAngle_ = 0;
-        (name, flags, campId, collisionMask) = ("", default, 0, 0);
-        (level, playerId, talentUsed, expireTime, acctime_) = (0, 0, 0, 0, 0);
+        name = "";
+        flags = default;
+        campId = collisionMask = level = playerId = talentUsed = acctime_ = 0;
+        expireTime = 0;
         MaxHp = MaxDef = MaxSpeed = MaxCrit = MaxIntense = 0;
-        (owner, isModelInitialized, isNetObject) = (null, false, true);
-        (CurrentMoveVec, BornPosition) = (default, default);
+        owner = null;
+        isModelInitialized = false;
+        isNetObject = true;
+        CurrentMoveVec = BornPosition = default;
     }
 
     /// <summary>The rest of a new life, once the fighter knows who it is.</summary>

@@ -27,6 +27,7 @@ public partial class Npc : ServerCharacter
 
     protected override float FireDeceleration => NpcConfigData?.FireDeceleration ?? 1;
     protected override bool LearnsTalents => false;
+    protected override int ShapeId => CurrentNpcSkinConfig?.ShapeId ?? NpcConfigData?.ShapeId ?? 0;
 
     public void InitNPC(uint id, Vector3 position, NpcHeroVo config) => InitNPC(id, position, 0, config);
 
@@ -38,6 +39,18 @@ public partial class Npc : ServerCharacter
         rotationAngle_ = angle;
         TakeNpc(config);
         BeginLife();
+    }
+
+    /// <summary>A bot gets a hero's body; the templates of monsters and bosses bring their own agents.</summary>
+    public override void InitModel()
+    {
+        if (WarnIfModelIsBuilt()) return;
+        modelPrefabPath = PrefabHelper.GetPrefabNameByPrefabShapeId(ShapeId);
+        CreateAgent(modelPrefabPath, isMonster: NpcType != EAgentType.Robot);
+        if (!agent.IsAlive()) return;
+        EOwner = CHARACTER_TYPE.PROXY;
+        if (NpcType == EAgentType.Robot) AddReplication(agent);
+        FinishModel(agent);
     }
 
     public override void refreshSkin()

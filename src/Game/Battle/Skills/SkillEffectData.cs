@@ -72,10 +72,15 @@ public sealed class SkillEffectData : BaseObject
         (EffectActPerformance, EffectSinglePerformance) = (look.EffectActPerformance, look.EffectSinglePerformance);
     }
 
-    public override void Destroy()
+    public void StopShowing()
     {
         if (renderCtrl.IsAlive()) renderCtrl.DestroyOrReturnPool();
         renderCtrl = null;
+    }
+
+    public override void Destroy()
+    {
+        StopShowing();
         base.Destroy();
     }
 

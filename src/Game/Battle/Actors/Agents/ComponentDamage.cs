@@ -1,0 +1,14 @@
+namespace Vyr.Battle;
+
+/// <summary>Makes sure that a scene with this model has a <see cref="DamageManager"/>. The server deals the damage, so hits do nothing here.</summary>
+public sealed class ComponentDamage : Component
+{
+    public void BoomHit() { }
+
+    public void ProjectileHit() { }
+
+    protected override void WhenCreated()
+    {
+        if (DamageManager.Instance == null) DamageManager.Create();
+    }
+}

@@ -1,0 +1,83 @@
+namespace Vyr.Battle;
+
+/// <summary>The fighter's body. It comes from the battle's pools and may go back while the fighter lives on, as inside a mecha.</summary>
+public partial class BattleCharacterBase
+{
+    protected const string MissingShape = "can not find character model config id:";
+
+    /// <summary>The template of the model in use.</summary>
+    public string modelPrefabPath = "";
+
+    protected virtual int ShapeId => CurrentSkinConfig?.ShapeId ?? configData?.ShapeId ?? 0;
+
+    private bool HasPooledModel => model.IsAlive() && modelPrefabPath.Length > 0;
+
+    /// <summary>Builds a body that replays what the server tells.</summary>
+    public override void InitModel()
+    {
+        if (WarnIfModelIsBuilt()) return;
+        if (!FindModelPath())
+        {
+            Log.Write(LogLevel.DEBUG, MissingShape + ShapeId);
+            return;
+        }
+        if (CreateAgent<AgentHuman>(modelPrefabPath) is not { } body) return;
+        AddReplication(body);
+        FinishModel(body);
+    }
+
+    public override void RecycleModel()
+    {
+        base.RecycleModel();
+        if (!HasPooledModel) return;
+        // A buff outlives the body, but its effect must not travel to the model's next fighter.
+        foreach (var buff in buffList.Values) buff.StopShowing();
+        agent.OrNull()?.Recycle();
+        var body = TakeOffModel()!;
+        agent = null;
+        isModelInitialized = false;
+        if (BattleDataMgr.instance?.cache is { } cache) cache.ReturnWithPath(modelPrefabPath, body);
+        else EngineExtends.Destroy(body);
+    }
+
+    public override void Destroy()
+    {
+        RemoveAllBuff();
+        ActionHandler.Clear();
+        NetInputEvent.Clear();
+        HPChangeTrigger.Clear();
+        PosChangeTrigger.Clear();
+        MaxMoveSpeedTrigger.Clear();
+        BulletsChangeTrigger.Clear();
+        CaissonChangeTrigger.Clear();
+        if (HasPooledModel) RecycleModel();
+        else base.Destroy();
+    }
+
+    protected static void AddReplication(Agent body)
+    {
+        body.Object.GetOrAdd<ComponentPlayerProxy>();
+        body.Object.GetOrAdd<ComponentWeaponsProxy>();
+    }
+
+    protected bool WarnIfModelIsBuilt()
+    {
+        if (isModelInitialized) Log.Write(LogLevel.WARN, "This character model of fight id {0} has been initialized!", fightId);
+        return isModelInitialized;
+    }
+
+    protected bool FindModelPath()
+    {
+        if (PrefabShapeCfgMgr.instance.GetConfig(ShapeId) is not { } shape) return false;
+        modelPrefabPath = shape.PrefabName;
+        return true;
+    }
+
+    /// <summary>A fighter that is dead when it comes into view lies down at once.</summary>
+    protected void FinishModel(Agent body)
+    {
+        body.AfterPrefabAwake();
+        if (health < 1) body.ActionAdd<AgentActionDeath>();
+        isModelInitialized = true;
+    }
+}

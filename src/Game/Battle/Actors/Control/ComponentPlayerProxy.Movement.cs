@@ -1,0 +1,153 @@
+namespace Vyr.Battle;
+
+/// <summary>Dead reckoning: the model chases the predicted position along a short curve, and snaps when it is too far behind.</summary>
+public sealed partial class ComponentPlayerProxy
+{
+    // Milliseconds.
+    private const uint m_MaxChaseInterval = 300;
+    private const uint StopChaseInterval = 100;
+    private const int LowLatency = 50;
+
+    // Metres between the model and where it should be.
+    private const float SnapDrift = 4;
+    private const float CurvedDrift = 2;
+    private const float HurriedDrift = 1.5f;
+    private const float HarmlessDrift = 0.5f;
+
+    private const float HurriedLeadSeconds = 0.05f;
+
+    private uint chaseInterval = 150;
+    private uint? m_StartToChaseTime;
+    private ServerCharacterInput lastHandledMoveInput;
+
+    private SimActor Motor => Owner.AnimComponent.animCtrl;
+
+    private Vector3 GroundPosition => Utils.NewY(Owner.Position, 0);
+
+    /// <summary>Milliseconds since the server sent the input: its time on the wire and in the queue.</summary>
+    private static int DelayOf(in ServerCharacterInput input)
+    {
+        var age = Math.Max((int)(RakNetManager.currentTime - input.timeStamp), 0);
+        return Math.Max(input.delayTime + age, 0);
+    }
+
+    /// <summary>How long a chase takes, and how far ahead of the predicted position it ends.</summary>
+    private static (uint IntervalMs, float LeadSeconds) PlanChase(int delay, float drift)
+    {
+        var period = (uint)RakNetManager.MoveDirSendFrequency;
+        if (delay >= LowLatency) return (2 * period, period / 1000f);
+        if (drift > HurriedDrift) return (2 * period, HurriedLeadSeconds);
+        var untilNextInput = period - (uint)delay;
+        return (2 * untilNextInput, untilNextInput / 1000f);
+    }
+
+    private void handStandInput(in ServerCharacterInput input)
+    {
+        m_StartToChaseTime = null;
+        var drift = input.pos - GroundPosition;
+        if (DelayOf(input) >= m_MaxChaseInterval || drift.Length() > SnapDrift)
+        {
+            Snap(input.pos);
+            StopMoving();
+        }
+        else if (drift.Length() > HarmlessDrift)
+        {
+            Chase(StopChaseInterval, input.pos, input.pos);
+            setMovingStatus(Mathx.Normalize(drift));
+        }
+        else
+        {
+            // The last walk's chase would carry a standing fighter on past its place.
+            Motor.StopChasing();
+            StopMoving();
+        }
+    }
+
+    private void handleMoveRelatedInput(in ServerCharacterInput input)
+    {
+        if (Fighter.IsDead)
+        {
+            Log.Write(LogLevel.DEBUG, "receive move input after proxy {0} dead !", Fighter.unitId);
+            return;
+        }
+        m_StartToChaseTime = null;
+        var heading = Utils.toVec3(input.speedVec);
+        var velocity = heading * Fighter.CSpd;
+        var delay = DelayOf(input);
+        var predicted = input.pos + velocity * (delay / 1000f);
+        var drift = predicted - GroundPosition;
+        var distance = drift.Length();
+        if (delay > m_MaxChaseInterval || distance > SnapDrift)
+        {
+            Snap(input.pos);
+            setMovingStatus(heading);
+            return;
+        }
+
+        var (interval, lead) = PlanChase(delay, distance);
+        var end = predicted + velocity * lead;
+        var way = Mathx.Normalize(drift);
+        var turn = distance > CurvedDrift ? predicted + way * ((distance + Vector3.Distance(end, predicted)) / 2) : end;
+        Chase(interval, turn, end);
+        // A fighter that sets off from exactly its place has no drift to face along.
+        setMovingStatus(way == Vector3.Zero ? velocity : way * Fighter.CSpd);
+    }
+
+    private void Chase(uint intervalMs, Vector3 turn, Vector3 end)
+    {
+        chaseInterval = intervalMs;
+        m_StartToChaseTime = RakNetManager.currentTime;
+        Motor.StartChasingWithBezierPath(intervalMs / 1000f, GroundPosition, turn, end);
+    }
+
+    private void Snap(Vector3 position)
+    {
+        Motor.StopChasing();
+        Owner.PlaceOnGround(position);
+    }
+
+    /// <summary>Without news the fighter walks on as it was last reported.</summary>
+    private void EndChase()
+    {
+        m_StartToChaseTime = null;
+        if (lastHandledMoveInput.actionId != CHARACTER_ACTION.ACTION_WALK || Fighter.IsDead)
+        {
+            StopMoving();
+            return;
+        }
+        Motor.maxMoveSpeed = Fighter.MaxMoveSpeed;
+        Fighter.MoveDir = Utils.toVec3(lastHandledMoveInput.speedVec);
+    }
+
+    private void setMovingStatus(Vector3 dir)
+    {
+        if (Fighter.CurrentActionSkill is not { SkillActionConfig: { } skillAction } skill)
+        {
+            Fighter.MoveDir = dir;
+            Fighter.IsMoving = true;
+            return;
+        }
+        Fighter.IsMoving = false;
+        if (skill.IsDisplaceSkill || skillAction.ConfigData.ActiveMove < 1) return;
+        skillAction.ActionMoveDir = dir;
+        if (skillAction.IsMoving) return;
+        skillAction.IsMoving = true;
+        var start = AgentActionFactory.Create<AgentActionAbilityMoveStart>();
+        start.CurrentSkill = skill;
+        Owner.ActionAdd(start);
+    }
+
+    private void StopMoving()
+    {
+        if (Fighter.CurrentActionSkill is { SkillActionConfig: { IsMoving: true } skillAction } skill)
+        {
+            skillAction.IsMoving = false;
+            var stop = AgentActionFactory.Create<AgentActionAbilityMoveStop>();
+            stop.CurrentSkill = skill;
+            Owner.ActionAdd(stop);
+        }
+        var idle = AgentActionFactory.Create<AgentActionStopMoving>();
+        idle.Position = Owner.Position;
+        Owner.ActionAdd(idle);
+    }
+}

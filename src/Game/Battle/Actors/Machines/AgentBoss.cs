@@ -1,0 +1,85 @@
+namespace Vyr.Battle;
+
+/// <summary>A boss: it enters with a camera of its own, and warns, turns and strikes as the server says.</summary>
+public sealed class AgentBoss : AgentMachine
+{
+    private const string EntranceCamera = "SceneEntities/Scene_Boss_Brush_SceneCamera";
+
+    // Metres. The capsule reaches this far beyond the boss's height.
+    private const float CapsuleOverhang = 4.5f;
+    private const float ChestOffset = 1.5f;
+
+    public ComponentBossAnimator bossAnimator { get; set; } = null!;
+
+    public ComponentBossInputLogic inputLogic { get; set; } = null!;
+
+    /// <summary>The HP bar.</summary>
+    public Health? health { get; set; }
+
+    public ComponentBossRenderer? Renderer { get; set; }
+
+    public override Vector3 ChestPosition => Position + (Forward + Object.Up) * ChestOffset;
+
+    protected override ComponentRootRenderer? Body => Renderer;
+
+    protected override int max_frame => 5;
+
+    public override bool IsEnemy(Agent? target) => target is not { IsDestroyed: false } || (target is AgentHuman && target.Camp != Camp);
+
+    /// <summary>A boss can't hide.</summary>
+    public override void SetSemivisible(bool on) { }
+
+    public override Color GetRimColor() => ENEMY_SEE_THROUGH;
+
+    public override void ExecuteInput(ServerCharacterInput input)
+    {
+        var skill = (input.data as SkillActionData)?.SkillOwner;
+        if (skill != null && input.actionId == CHARACTER_ACTION.ACTION_ABILITYSTART) bossAnimator.DoAbilityAction(skill);
+        else if (skill != null && input.actionId == CHARACTER_ACTION.ACTION_ABILITYWARN) Warn(skill);
+        else base.ExecuteInput(input);
+    }
+
+    /// <summary>A player who rejoins has seen the entrance. The camera gives the input back when it ends.</summary>
+    public override void ShowBrushEffect()
+    {
+        bossAnimator.SkipBrush(BattleDataMgr.isRecoverBattle);
+        if (BattleDataMgr.isRecoverBattle || GetLogicData()?.NpcConfigData is not { BrushPerformance: > 0 } row) return;
+        Perform(row.BrushPerformance);
+        if (Asset.Instantiate(EntranceCamera, null) != null) PlayerInputAdapter.GetInstance().Pause(true);
+    }
+
+    public override void ShowDeathEffect() => Perform(GetLogicData()?.NpcConfigData?.DiePerformance);
+
+    protected override void FindParts()
+    {
+        AgentHeight = (Get<CapsuleCollider>()?.Height ?? CapsuleOverhang) - CapsuleOverhang;
+        bossAnimator = Object.GetOrAdd<ComponentBossAnimator>();
+        inputLogic = Object.GetOrAdd<ComponentBossInputLogic>();
+        health = Object.GetOrAdd<Health>();
+        Renderer = Get<ComponentBossRenderer>();
+    }
+
+    private void Warn(SkillData skill)
+    {
+        var warning = AgentActionFactory.Create<AgentActionAbilityWarn>();
+        warning.skillData = skill;
+        warning.Data = ShowWarning(skill);
+        ActionAdd(warning);
+    }
+
+    /// <summary>Marks the ground, and answers where the attack will go; null for a skill that gives no warning.</summary>
+    private Vector3? ShowWarning(SkillData skill)
+    {
+        if (skill.SkillPerformance is not { WarningPerformace: > 0 and var performanceId }) return null;
+        if (skill.SkillTargetType != SkillTargetType.Target_Area)
+        {
+            PrefabHelper.CastPerformanceEffect(performanceId, skill.Owner, true);
+            return startDir;
+        }
+        PrefabHelper.CastPerformanceEffect(performanceId, skill.DestPos, false);
+        return skill.DestPos - (skill.Owner?.position ?? Position);
+    }
+}
+
+/// <summary>Stands where a fighter has its input logic. A boss takes its orders from the server, so it has none.</summary>
+public sealed class ComponentBossInputLogic : CBehaviourBase;
