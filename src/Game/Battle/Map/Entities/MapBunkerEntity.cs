@@ -1,0 +1,73 @@
+namespace Vyr.Battle;
+
+/// <summary>Cover from the bunker table. It is data only: it builds no model, so it has no view or effects to play or give back.</summary>
+public sealed class MapBunkerEntity : MapBaseEntity
+{
+    public bool isDestroyedAfterTrriger;
+
+    private readonly MapEntitiesVo? mapTriggerConfig;
+
+    public MapBunkerEntity(uint id, MapEntitiesVo data) : base(id)
+    {
+        mapTriggerConfig = data;
+        InitData();
+    }
+
+    public MapBunkerEntity(uint id, BunkerVo data, Vector3 pos) : base(id)
+    {
+        TriggerConfigData = data;
+        position_ = pos;
+    }
+
+    public BunkerVo? TriggerConfigData { get; private set; }
+    public MapBunkerEntityCtrl? renderCtrl => agent as MapBunkerEntityCtrl;
+
+    /// <summary>Activations left.</summary>
+    public int TriggerTimes { get; set; }
+
+    public bool isNeedToReset { get; set; }
+    public SkillData? SkillData { get; set; }
+    public BattleCharacterBase? Creator { get; set; }
+
+    public override void InitData()
+    {
+        if (mapTriggerConfig is not { EntityId: > 0 } row) return;
+        position_ = new(row.PosX, row.PosY, row.PosZ);
+        TriggerConfigData = BunkerCfgMgr.instance.GetConfig(row.EntityId);
+    }
+
+    public void TriggerSkill()
+    {
+        if (TriggerTimes < 1) return;
+        TriggerTimes--;
+        if (TriggerTimes == 0 && isDestroyedAfterTrriger && !isNetObject) Destroy();
+    }
+
+    public void Reset()
+    {
+        Destroy();
+        InitData();
+        InitModel();
+    }
+}
+
+/// <summary>The agent for a bunker that is given a model: neutral scenery that nothing can hurt or hide.</summary>
+public sealed class MapBunkerEntityCtrl : Agent
+{
+    public override bool IsAlive => true;
+    public override bool IsVisible => true;
+    public override bool IsInvulnerable => true;
+    public override Vector3 ChestPosition => Position;
+
+    public override bool IsEnemy(Agent? target) => false;
+
+    public override void ShowModel(bool show) { }
+
+    public override void SetSemivisible(bool on) { }
+
+    public override void Highlight(bool on) { }
+
+    public override void KnockDown(AgentHuman? humanAttacker, Vector3 direction) { }
+
+    public override Color GetRimColor() => Color.Clear;
+}
