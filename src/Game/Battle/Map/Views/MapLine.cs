@@ -1,0 +1,29 @@
+namespace Vyr.Battle;
+
+/// <summary>An edge of a collider's outline, for those who draw maps by hand. Its colour tells its kind.</summary>
+public sealed class MapLine : Component
+{
+    private static readonly Color Solid = new(1, 0.92f, 0.016f);
+
+    public uint FromIndex;
+    public uint ToIndex;
+    public Vector3 midPos;
+    public uint ColliderId;
+    public bool isBombArea;
+    public bool isShootPierce;
+    public float piercePercent;
+
+    protected override void EachFrame()
+    {
+        if (Get<LineRenderer>() is { } line) line.StartColor = line.EndColor = isShootPierce ? Color.Blue : isBombArea ? Color.Red : Solid;
+    }
+}
+
+/// <summary>A corner of such an outline.</summary>
+public sealed class MapNail : Component
+{
+    public uint ColliderId;
+    public uint index;
+    public bool isSelected;
+    public bool isBombArea;
+}

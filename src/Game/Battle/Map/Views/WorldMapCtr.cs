@@ -1,0 +1,46 @@
+namespace Vyr.Battle;
+
+/// <summary>The whole map, standing still, with the player's own camp on it. Enemies show only while they are dead.</summary>
+public sealed class WorldMapCtr : MapView
+{
+    public SceneObject worldMap = null!;
+    public SceneObject blueStartPoint = null!;
+    public SceneObject redStartPoint = null!;
+
+    /// <summary>The inactive original of a lettered marker.</summary>
+    public SceneObject resPosObj = null!;
+
+    public static WorldMapCtr? instance { get => field.OrNull(); private set; }
+
+    protected override float CorpseSeconds => 15;
+
+    protected override void WhenCreated()
+    {
+        if (instance != null) EngineLog.Error("Instance of WorldMapCtr already exists!");
+        else instance = this;
+    }
+
+    protected override void WhenStarted()
+    {
+        base.WhenStarted();
+        ShowPicture(worldMap, "Textures/Map/worldmap_");
+        // In the tangled fights nobody has a side of the map.
+        var hasSides = Map.mapConfigData is { FightType: not (3 or 5) };
+        blueStartPoint.SetActive(hasSides);
+        redStartPoint.SetActive(hasSides);
+        Map.InitResourcesPos(resPosObj, Object, out var markers, MapModel.MapCtrType.World);
+        Map.wResPoint = markers;
+    }
+
+    protected override void EachFrame()
+    {
+        if (LocalHero is not { } hero) return;
+        playerArrow.LocalPosition = ToMap(hero.model!.Position);
+        UpdateMarkers(hero);
+    }
+
+    protected override Vector3 ToMap(Vector3 position) => Map.ConvertPosition(position, MapModel.MapCtrType.World, false);
+
+    protected override void ShowFighter(BattleCharacterBase fighter, FighterMarkers markers) =>
+        markers.Dot.SetActive(!fighter.IsEnemy && !fighter.IsDead);
+}
