@@ -192,6 +192,7 @@ public sealed partial class GameRoot
         versionManager.Reset();
         downloadManager.StopAll();
         MyCoroutine.StopAllCoroutines();
+        BattleDataMgr.instance?.Destroy();
         RakNetManager.instance.Destroy();
         ConfigDataManager.instance.Clear();
         GC.Collect();

@@ -57,10 +57,8 @@ public class BattleSceneLoader : NScene
 
     public override IEnumerator OnLoadCoroutine()
     {
-        var cache = new BattleSceneCache();
         var level = LevelLoader.Open(sceneName) ?? throw new InvalidOperationException($"The map {sceneName} can't be loaded.");
-        for (var steps = level.Build(Preload(cache), LevelLoader.Options.Battle); steps.MoveNext();) yield return steps.Current;
-        BattleDataMgr.instance?.cache = cache;
+        return level.Build(Preload(), LevelLoader.Options.Battle);
     }
 
     public override void OnSceneLoaded() => Asset.Unload(LevelLoader.DescriptionPath(sceneName));
@@ -92,10 +90,13 @@ public class BattleSceneLoader : NScene
         _ => E_LoadingPanel.None,
     };
 
-    private static IEnumerator Preload(BattleSceneCache cache)
+    /// <summary>The managers that a map places last find the cache ready.</summary>
+    private static IEnumerator Preload()
     {
-        if (!cache.LoadConfig(LevelId)) yield break;
-        for (var steps = cache.Cache(); steps.MoveNext();) yield return steps.Current;
+        var cache = new BattleSceneCache();
+        if (cache.LoadConfig(LevelId))
+            for (var steps = cache.Cache(); steps.MoveNext();) yield return steps.Current;
+        BattleDataMgr.instance?.cache = cache;
     }
 
     private void StartCards(IEnumerable<PlayerLoadItemRender>? cards)

@@ -1,13 +1,152 @@
+using static Vyr.Battle.RakNetManager.DefaultMessageIDTypes;
+
 namespace Vyr.Battle;
 
-/// <summary>The connection to the battle server.</summary>
-public sealed partial class RakNetManager
+/// <summary>
+/// The client's end of the connection to the room server. It logs in, polls the transport once per physics step, queues what arrives
+/// for the executor, and keeps the clock that all battle timers read.
+/// </summary>
+[Rank(Step = StepRank.BattleTransport)]
+public sealed partial class RakNetManager : Component
 {
-    /// <summary>The clock of everything in a battle, in milliseconds. It wraps, so only differences count.</summary>
+    /// <summary>Milliseconds between two reports of the local fighter's move direction.</summary>
+    public const uint MoveDirSendFrequency = 150;
+
+    internal const string NetLogHeading = "===============Raknet===================\n";
+
+    private static RakNetManager? live;
+
+    /// <summary>The connection could not be opened, or broke.</summary>
+    public readonly OnVoidHandler<DefaultMessageIDTypes> OnConnectErrorHandler = new();
+
+    /// <summary>The room did not confirm the login in time.</summary>
+    public readonly OnVoidHandler OnConnectTimeOutHandler = new();
+
+    private readonly FrameCodec codec = new();
+    private ServerMessageExecutor? messageExecutor;
+    private IRoomTransport? transport;
+
+    /// <summary>What a packet of the transport is.</summary>
+    public enum DefaultMessageIDTypes
+    {
+        ID_CONNECTED_PING = 0,
+        ID_CONNECTION_REQUEST_ACCEPTED = 16,
+        ID_CONNECTION_ATTEMPT_FAILED = 17,
+        ID_ALREADY_CONNECTED = 18,
+        ID_NO_FREE_INCOMING_CONNECTIONS = 20,
+        ID_DISCONNECTION_NOTIFICATION = 21,
+        ID_CONNECTION_LOST = 22,
+        ID_CONNECTION_BANNED = 23,
+        ID_INCOMPATIBLE_PROTOCOL_VERSION = 25,
+
+        /// <summary>A frame from the room server.</summary>
+        ID_USER_PACKET_ENUM = 134,
+    }
+
+    public static RakNetManager instance =>
+        live.IsAlive() ? live : live = new SceneObject("RaknetController") { SurvivesSceneLoads = true }.Add<RakNetManager>();
+
+    /// <summary>Tests put a link in memory here; null is UDP.</summary>
+    public static Func<IRoomTransport>? CreateTransport { get; set; }
+
+    /// <summary>
+    /// The clock of everything in a battle, in milliseconds. It wraps, so only differences count. It stands still once the connection
+    /// has closed. Outside a room it is real time, which the transport reads too, so that no cooldown sees it jump.
+    /// </summary>
     public static uint currentTime => RoomTime ?? RealTime;
 
-    /// <summary>The room's clock at the last poll; null without a connection.</summary>
+    /// <summary>How long the last frame was on its way, in milliseconds.</summary>
+    public static int recievDelayTime { get; internal set; }
+
+    /// <summary>While false, nothing is polled and every send is dropped.</summary>
+    public bool connectedStatus { get; private set; }
+
+    /// <summary>The transport's clock at the last poll; null outside a room.</summary>
     internal static uint? RoomTime { get; set; }
 
     internal static uint RealTime => (uint)(ulong)(Clock.PreciseRealTime * 1000);
+
+    public void startConnect()
+    {
+        LoadingUI.Show(null, (int)LoadingUI.UICollider.None, null);
+        transport ??= CreateTransport?.Invoke() ?? new UdpRoomTransport();
+        connectedStatus = transport.Connect(BattleDataMgr.serverAddress, BattleDataMgr.serverPort);
+        if (!connectedStatus) Fail(ID_CONNECTION_ATTEMPT_FAILED);
+        Log.AddNetLog($"{NetLogHeading} Start Connecting to Battle Server, status:{connectedStatus}!");
+    }
+
+    public void SendServerPackage(BaseMessage t) => SendServerPackage(t, RaknetUdpType.Reliable);
+
+    public void SendServerPackage(BaseMessage t, RaknetUdpType type)
+    {
+        if (connectedStatus) transport!.Send(codec.Packet(t), type);
+    }
+
+    public void ReceiveMessage(BaseMessage data) => messageExecutor?.PushIntoMessageQueue(data);
+
+    /// <summary>Stops listening and sending. The link itself stays until <see cref="Clear"/>.</summary>
+    public void closeConnect() => connectedStatus = false;
+
+    /// <summary>Drops the link behind the client's back, to try out what a broken connection does.</summary>
+    public static void ForceCloseConnect() => live.OrNull()?.transport?.ShutDown(0);
+
+    /// <summary>Ready for the next battle. The link is closed, so that the room learns at once that a bot must take over.</summary>
+    public void Clear()
+    {
+        transport?.ShutDown(0);
+        RoomTime = null;
+        recievDelayTime = 0;
+        connectedStatus = false;
+        awaitsLogin = false;
+        messageExecutor?.Clear();
+        BattleDataMgr.instance?.onErrorEvent.Remove(onRoomError);
+    }
+
+    public void Destroy() => SceneObject.DestroyNow(Object);
+
+    protected override void WhenCreated() => messageExecutor = Object.GetOrAdd<ServerMessageExecutor>();
+
+    protected override void WhenQuitting() => Clear();
+
+    protected override void WhenDestroyed() => Clear();
+
+    protected override void EachStep()
+    {
+        if (!connectedStatus) return;
+        RoomTime = transport!.GetTime();
+        while (transport.Receive())
+        {
+            var isOpen = connectedStatus;
+            if (isOpen) Handle(transport);
+            transport.DeallocatePacket();
+            if (!isOpen) return;
+        }
+        if (connectedStatus) CheckLoginTimeOut();
+    }
+
+    private void Handle(IRoomTransport from)
+    {
+        var identifier = from.GetPacketIdentifier();
+        switch (identifier)
+        {
+            case ID_USER_PACKET_ENUM:
+                recievDelayTime = from.GetTimeStamp();
+                if (from.GetPacketData() is { IsEmpty: false } packet) BaseMessage.DecodePacket(codec, packet);
+                break;
+            case ID_CONNECTION_REQUEST_ACCEPTED:
+                LogIn();
+                break;
+            case ID_CONNECTION_ATTEMPT_FAILED or ID_ALREADY_CONNECTED or ID_NO_FREE_INCOMING_CONNECTIONS or ID_DISCONNECTION_NOTIFICATION
+                or ID_CONNECTION_LOST or ID_CONNECTION_BANNED or ID_INCOMPATIBLE_PROTOCOL_VERSION:
+                Fail(identifier);
+                break;
+        }
+    }
+
+    private void Fail(DefaultMessageIDTypes reason)
+    {
+        LoadingUI.Close();
+        connectedStatus = false;
+        OnConnectErrorHandler.Raise(reason);
+    }
 }

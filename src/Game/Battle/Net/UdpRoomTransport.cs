@@ -1,0 +1,66 @@
+using System.Net.Sockets;
+using LiteNetLib;
+using static Vyr.Battle.RakNetManager.DefaultMessageIDTypes;
+
+namespace Vyr.Battle;
+
+/// <summary>Reliable, ordered UDP. LiteNetLib's own threads acknowledge and ping, so the link survives a long loading frame.</summary>
+public sealed class UdpRoomTransport : QueuedRoomTransport
+{
+    /// <summary>Names the game to the server, which turns other programs away. It is no secret.</summary>
+    public const string ConnectionKey = "Vyr";
+
+    private readonly EventBasedNetListener events = new();
+    private NetManager? socket;
+    private NetPeer? server;
+
+    public UdpRoomTransport()
+    {
+        events.PeerConnectedEvent += _ => Enqueue(ID_CONNECTION_REQUEST_ACCEPTED);
+        events.PeerDisconnectedEvent += (_, info) => Enqueue(IdentifierOf(info.Reason));
+        events.NetworkReceiveEvent += (peer, reader, _, _) => Enqueue(ID_USER_PACKET_ENUM, reader.GetRemainingBytesSpan(), peer.Ping);
+        events.ConnectionRequestEvent += request => request.Reject();
+    }
+
+    public override bool Send(ReadOnlySpan<byte> stringBase64, RaknetUdpType type)
+    {
+        if (server is not { ConnectionState: ConnectionState.Connected }) return false;
+        server.Send(stringBase64, type == RaknetUdpType.Reliable ? DeliveryMethod.ReliableOrdered : DeliveryMethod.Unreliable);
+
+        // Otherwise the packet would wait for the library's next 15 ms tick.
+        socket!.TriggerUpdate();
+        return true;
+    }
+
+    protected override bool Open(string address, int port)
+    {
+        socket = new(events) { AutoRecycle = true, IPv6Enabled = false };
+        try
+        {
+            if (port is > 0 and <= ushort.MaxValue && socket.Start()) server = socket.Connect(address, port, ConnectionKey);
+        }
+        catch (Exception error) when (error is SocketException or ArgumentException)
+        {
+            Log.Write(LogLevel.WARN, "The room server {0} can't be reached: {1}", address, error.Message);
+        }
+        return server != null;
+    }
+
+    protected override void Poll() => socket?.PollEvents();
+
+    protected override void Close()
+    {
+        socket?.Stop();
+        socket = null;
+        server = null;
+    }
+
+    private static RakNetManager.DefaultMessageIDTypes IdentifierOf(DisconnectReason reason) => reason switch
+    {
+        DisconnectReason.RemoteConnectionClose or DisconnectReason.DisconnectPeerCalled => ID_DISCONNECTION_NOTIFICATION,
+        DisconnectReason.ConnectionRejected => ID_NO_FREE_INCOMING_CONNECTIONS,
+        DisconnectReason.InvalidProtocol => ID_INCOMPATIBLE_PROTOCOL_VERSION,
+        DisconnectReason.ConnectionFailed or DisconnectReason.UnknownHost => ID_CONNECTION_ATTEMPT_FAILED,
+        _ => ID_CONNECTION_LOST,
+    };
+}
