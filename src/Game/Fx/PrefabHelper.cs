@@ -3,7 +3,7 @@ namespace Vyr.Rendering;
 /// <summary>A performance is how the game shows that something happens: here its number becomes an effect, a sound, an action and a shape.</summary>
 public sealed partial class PrefabHelper : CSingleton<PrefabHelper>
 {
-    private const string NoEffect = "The Performance data with id : {0} does not fill in effct_id!";
+    internal const string NoEffect = "The Performance data with id : {0} does not fill in effct_id!";
 
     /// <summary>The template of an effect, below "Effects/".</summary>
     public static string? GetPrefaNamebByPrefabEffectId(int effectId) => Effect(effectId)?.PrefabName;
@@ -50,14 +50,14 @@ public sealed partial class PrefabHelper : CSingleton<PrefabHelper>
         return PrefabActionCfgMgr.instance.GetConfig(performance.ActionId);
     }
 
-    private static PerformanceVo? Performance(int id)
+    internal static PerformanceVo? Performance(int id)
     {
         if (PerformanceCfgMgr.instance.GetConfig(id) is { } performance) return performance;
         Log.Write(LogLevel.ERROR, "Can not find Performance data with id : {0}!", id);
         return null;
     }
 
-    private static PrefabEffectVo? Effect(int id)
+    internal static PrefabEffectVo? Effect(int id)
     {
         if (PrefabEffectCfgMgr.instance.GetConfig(id) is { } effect) return effect;
         Log.Write(LogLevel.ERROR, "PrefabEffect: unknown effect id :{0}!", id);

@@ -1,0 +1,58 @@
+namespace Vyr.Battle;
+
+/// <summary>The physics casts and hit filters that guns, projectiles and explosions share.</summary>
+public static class ShotCast
+{
+    // A wide shot sweeps a thin plate.
+    private const float PlateHalfHeight = 0.2f, PlateHalfDepth = 0.05f;
+
+    private static readonly RayHit[] Scratch = new RayHit[32];
+
+    /// <summary>A ray for a width below 1, otherwise a box that ignores triggers. The hits come nearest first.</summary>
+    public static void Sweep(RaycastHits into, Vector3 from, Vector3 dir, float distance, int width, int mask)
+    {
+        if (width < 1) into.Raycast(from, dir, distance, mask);
+        else into.BoxCast(from, new(width * 0.5f, PlateHalfHeight, PlateHalfDepth), Mathx.LookRotation(dir), dir, distance, mask, Triggers.Ignore);
+    }
+
+    /// <summary>Nearest first; valid until the next call.</summary>
+    public static ReadOnlySpan<RayHit> AllAlongRay(Vector3 from, Vector3 dir, float distance, int mask) =>
+        Scratch.AsSpan(0, Physics.RayCastAll(from, dir, Scratch, distance, mask));
+
+    /// <summary>False when the object belongs to an agent of this kind that is dead or on the shooter's side.</summary>
+    public static bool IsOpponentOrScenery<TAgent>(SceneObject struck, Agent? shooter) where TAgent : Agent =>
+        struck.GetInParents<TAgent>() is not { } agent || (agent.IsAlive && agent.IsEnemy(shooter));
+
+    /// <summary>False for a map entity that only stops fighters.</summary>
+    public static bool StopsBullets(SceneObject struck) =>
+        struck.GetInParents<MapEntityCtrl>() is not { } view || ((int)view.collisionMask & (int)TriggerCollisionEnum.Bullet) != 0;
+
+    public static bool Penetrates(MapEntityCtrl view, float projectilePass) =>
+        (view.logicalEntityData?.TriggerConfigData?.PassParam ?? 0) + projectilePass > 0;
+
+    /// <summary>A fighter that is struck gets the shot's character effect; anything else gets the impact at the hit point.</summary>
+    public static void ShowImpact(ProjectileSettings settings, SceneObject struck, Vector3 point, Vector3 normal) =>
+        new ShotEffects(settings).ShowImpact(struck, point, normal);
+}
+
+/// <summary>What a shot shows where it strikes or passes. A value, so that a delayed effect survives changes to the gun's launch record.</summary>
+internal readonly struct ShotEffects(ProjectileSettings settings)
+{
+    private readonly int hit = settings.hitPerformance;
+    private readonly int pass = settings.projectilePassPerformance;
+    private readonly int character = settings.projectilePassCharacterPerformance;
+    private readonly E_ProjectileType type = settings.projectileType;
+
+    public void ShowImpact(SceneObject struck, Vector3 point, Vector3 normal)
+    {
+        if (character > 0 && struck.GetInParents<AgentHuman>() is { } fighter) PrefabHelper.instance.CastEffectOnAgent(fighter, character);
+        else BattleFXMgr.Instance?.RaycastHit(struck, point, normal, 0, 0, type, hit);
+    }
+
+    public void ShowPass(SceneObject? struck, Vector3 point, Agent? shooter)
+    {
+        if (pass < 1) return;
+        if (struck.OrNull()?.GetInParents<AgentHuman>() is { } fighter) PrefabHelper.instance.CastEffectOnAgent(fighter, character);
+        else PrefabHelper.instance.CastPerformanceEffect(pass, point, shooter.OrNull() is { IsOwner: true });
+    }
+}

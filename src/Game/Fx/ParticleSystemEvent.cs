@@ -1,0 +1,55 @@
+namespace Vyr.Rendering;
+
+/// <summary>Tells a script when a particle effect or an effect animation starts and ends, once each per play.</summary>
+public sealed class ParticleSystemEvent : Component
+{
+    public const string TagEffect = "Effect";
+    public const string TriggerName = "PlayEffect";
+
+    private const float AnimationEnd = 0.98f;
+
+    private ScriptFunction? startEvent, endEvent;
+    private ParticleSystem? ps;
+    private Animator? at;
+    private bool isStart, isEnd;
+
+    public void SetStartEvent(ScriptFunction? func) => startEvent = func;
+
+    public void SetEndEvent(ScriptFunction? func) => endEvent = func;
+
+    public void Play()
+    {
+        if (ps.IsAlive()) ps.Play();
+        else at.OrNull()?.SetTrigger(TriggerName);
+        isStart = false;
+        isEnd = false;
+    }
+
+    protected override void WhenCreated()
+    {
+        ps = Object.GetInChildren<ParticleSystem>();
+        if (ps == null) at = Object.GetInChildren<Animator>();
+    }
+
+    protected override void WhenStarted()
+    {
+        if (ps == null && at == null) Enabled = false;
+    }
+
+    protected override void EachFrame()
+    {
+        if (!isStart && (ps.IsAlive() ? ps.IsPlaying : EffectProgress() < 1))
+        {
+            isStart = true;
+            startEvent?.Call(Object);
+        }
+        if (!isEnd && (ps.IsAlive() ? ps.IsStopped : EffectProgress() > AnimationEnd))
+        {
+            isEnd = true;
+            endEvent?.Call(Object);
+        }
+    }
+
+    // Null while the animator is in no effect state.
+    private float? EffectProgress() => at.OrNull()?.CurrentState(0) is { Tag: TagEffect } state ? state.NormalizedTime : null;
+}

@@ -1,0 +1,98 @@
+namespace Vyr.Rendering;
+
+/// <summary>A fighter's voice, and the local player's gun-switch sounds.</summary>
+public sealed class ComponentPlayerSound : CBehaviourBase
+{
+    private static readonly Dictionary<E_WeaponAssortedAnimationSlot, string> weaponSwitchSoundsPath = new()
+    {
+        [E_WeaponAssortedAnimationSlot.Rifle] = "Audios/SoundEffect/sound_Switch_Rifles_Out",
+        [E_WeaponAssortedAnimationSlot.Machinegun] = "Audios/SoundEffect/sound_Switch_Guns_Out",
+        [E_WeaponAssortedAnimationSlot.Sniper] = "Audios/SoundEffect/sound_Switch_Lens_Out",
+        [E_WeaponAssortedAnimationSlot.Shotgun] = "Audios/SoundEffect/sound_Switch_Shotgun_Out",
+        [E_WeaponAssortedAnimationSlot.Flat] = "Audios/SoundEffect/sound_Switch_Flat_Out",
+    };
+
+    public SoundInfo soundSetup = new();
+
+    private AgentHuman Owner = null!;
+    private BattleCharacterBase? fighter;
+    private bool hasTriggeredExcited;
+
+    public AudioSource? AudioComponent { get; private set; }
+
+    public AudioClip? InjuriesSound => SourceSounds.PickRandom(soundSetup.injuries);
+
+    protected override void WhenCreated()
+    {
+        Owner = Get<AgentHuman>()!;
+        AudioComponent = Get<AudioSource>();
+    }
+
+    public override void Activate()
+    {
+        fighter = Owner.logicalData;
+        hasTriggeredExcited = false;
+        fighter?.ActionHandler.Add(HandleAction);
+        fighter?.BulletsChangeTrigger.Add(bulletsChangeHandler);
+    }
+
+    public override void Recycle()
+    {
+        base.Recycle();
+        fighter?.ActionHandler.Remove(HandleAction);
+        fighter?.BulletsChangeTrigger.Remove(bulletsChangeHandler);
+        fighter = null;
+    }
+
+    public void PlayHurtSound() => PlaySound(InjuriesSound);
+
+    public void PlaySound(AudioClip? clip)
+    {
+        if (Owner.IsVisible) SourceSounds.PlayOnce(AudioComponent, clip);
+    }
+
+    private void HandleAction(AgentAction action)
+    {
+        switch (action)
+        {
+            case AgentActionDeath or AgentActionFakeDeath:
+                PlaySound(soundSetup.death);
+                break;
+            case AgentActionInjury { damageScale: > 1 }:
+                PlayHurtSound();
+                break;
+            case AgentActionSwitchGun when fighter is BattleHero:
+                PlaySwitchSound();
+                break;
+            case AgentActionRoundStart:
+            case AgentActionReborn when fighter is BattleHero:
+                PlaySound(soundSetup.startFight);
+                break;
+            case AgentActionAbilityActive { CurrentSkillAction.SkillOwner.IsItemSkill: true } when fighter?.owner?.CurrentBombInfo != null:
+                PlaySound(soundSetup.throwBomb);
+                break;
+        }
+    }
+
+    private void PlaySwitchSound()
+    {
+        if (fighter?.GetGunInfo() is { WeaponType: not WeaponType.None } gun && weaponSwitchSoundsPath.TryGetValue(gun.AnimationSlot, out var path))
+            BattleAudioManager.Instance?.SoundPlay(path, Owner.Position, 1);
+    }
+
+    private void bulletsChangeHandler(uint bullets)
+    {
+        if (fighter is not BattleHero || fighter.GetGunInfo() is not { } gun) return;
+        var isHalfEmpty = gun.BulletsRemain <= gun.Magazine * 0.5f;
+        if (isHalfEmpty && !hasTriggeredExcited) PlaySound(soundSetup.excited);
+        hasTriggeredExcited = isHalfEmpty;
+    }
+
+    [Authored]
+    public sealed class SoundInfo
+    {
+        public AudioClip?[] steps = [];
+        public AudioClip?[] injuries = [];
+        public AudioClip? death, excited, lowStamina, pullTheFuse, throwBomb, startFight;
+    }
+}
