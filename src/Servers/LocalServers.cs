@@ -54,8 +54,12 @@ public sealed class LocalServers : IDisposable
     /// <summary>Returns when all of them answer. Throws when a port is taken.</summary>
     public static LocalServers Start(ServerOptions options) => new(options);
 
+    /// <summary>One tick, for a caller that has turned <see cref="ServerOptions.RunsRooms"/> off.</summary>
+    public void Step() => Rooms.Step();
+
     private string Open(string name, int port, Action<WebApplication> serve)
     {
+        if (!options.OpensPorts) return $"http://127.0.0.1:{port}/";
         var builder = WebApplication.CreateEmptyBuilder(new());
         builder.WebHost.UseKestrelCore().ConfigureKestrel(kestrel =>
         {

@@ -15,6 +15,12 @@ public sealed record ServerOptions
     /// <summary>False leaves the rooms without a port and a thread: the caller steps them and connects links in memory.</summary>
     public bool RunsRooms { get; init; } = true;
 
+    /// <summary>False opens no HTTP port either: the caller hands requests and connections to the servers itself.</summary>
+    public bool OpensPorts { get; init; } = true;
+
+    /// <summary>Makes matches and battles repeatable; null takes a new one for each.</summary>
+    public int? Seed { get; init; }
+
     /// <summary>What the packer has written.</summary>
     public string PackFolder { get; init; } = "out/pack";
 

@@ -49,7 +49,7 @@ public sealed partial class BattleDataMgr
         var pos = Ground(data.locX, data.locY);
         var speed = Ground(data.speedX, data.speedY);
         if (RakNetManager.recievDelayTime < StaleCollisionMs) pos += speed * DelaySeconds;
-        fighter.colliderMoveRatio = speed == default ? 0 : Vector3.Dot(Vector3.Normalize(speed), fighter.CurrentMoveVec);
+        fighter.colliderMoveRatio = Vector3.Dot(Mathx.Normalize(speed), fighter.CurrentMoveVec);
         fighter.position = pos;
         fighter.Acctime = RakNetManager.currentTime;
     }

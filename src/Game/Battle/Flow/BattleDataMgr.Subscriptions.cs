@@ -5,7 +5,7 @@ namespace Vyr.Battle;
 /// <summary>Which handler hears which room message.</summary>
 public sealed partial class BattleDataMgr
 {
-    private readonly List<Action> unsubscribers = [];
+    private readonly Subscriptions listeners = new();
 
     /// <summary>Only one battle state listens at a time.</summary>
     public void RegMsg()
@@ -19,9 +19,8 @@ public sealed partial class BattleDataMgr
         Fill(surfacePool, PooledSurfaces);
 
         var transport = RakNetManager.instance;
-        Listen(transport.OnConnectErrorHandler, handleConnectError);
-        transport.OnConnectTimeOutHandler.Add(handleConnectTimeOut);
-        unsubscribers.Add(() => transport.OnConnectTimeOutHandler.Remove(handleConnectTimeOut));
+        listeners.Add(transport.OnConnectErrorHandler, handleConnectError);
+        listeners.Add(transport.OnConnectTimeOutHandler, handleConnectTimeOut);
         isReg = true;
         isRecoverBattle = true;
     }
@@ -29,8 +28,7 @@ public sealed partial class BattleDataMgr
     public void UnRegMsg()
     {
         EngineLog.Info("================== UnReg Msg ====================");
-        foreach (var unsubscribe in unsubscribers) unsubscribe();
-        unsubscribers.Clear();
+        listeners.Clear();
         isReg = false;
     }
 
@@ -40,100 +38,94 @@ public sealed partial class BattleDataMgr
         pool.isAutoIncrease = true;
     }
 
-    private void Listen<T>(Signal<T> signal, Action<T> handler)
-    {
-        signal.Add(handler);
-        unsubscribers.Add(() => signal.Remove(handler));
-    }
-
     private void ListenToRoom()
     {
-        Listen(OutGetRoomDetailInfoSignal, AllCharactersDataRecived);
-        Listen(OutGetSkillActionInfoSignal, InitSkillActionData);
-        Listen(OutRoundStartSignal, RoundStart);
-        Listen(OutRoundEndSignal, RoundEnd);
-        Listen(OutGetRoomRoundTimeSignal, GetRoomRoundTime);
-        Listen(OutBattleCountDownSignal, BattleLoadingCountDown);
-        Listen(OutMidWayJoinSignal, MidwayJoinBattle);
-        Listen(OutRoomInfoSignal, RoomInfoInit);
-        Listen(OutClientInitSignal, ClientInited);
-        Listen(OutGMRunScriptSignal, GmScriptHandler);
+        listeners.Add(OutGetRoomDetailInfoSignal, AllCharactersDataRecived);
+        listeners.Add(OutGetSkillActionInfoSignal, InitSkillActionData);
+        listeners.Add(OutRoundStartSignal, RoundStart);
+        listeners.Add(OutRoundEndSignal, RoundEnd);
+        listeners.Add(OutGetRoomRoundTimeSignal, GetRoomRoundTime);
+        listeners.Add(OutBattleCountDownSignal, BattleLoadingCountDown);
+        listeners.Add(OutMidWayJoinSignal, MidwayJoinBattle);
+        listeners.Add(OutRoomInfoSignal, RoomInfoInit);
+        listeners.Add(OutClientInitSignal, ClientInited);
+        listeners.Add(OutGMRunScriptSignal, GmScriptHandler);
 
-        Listen(OutRoomStatistInfoSignal, RoomStatistInfo);
+        listeners.Add(OutRoomStatistInfoSignal, RoomStatistInfo);
 
-        Listen(OutLoginSignal, LoginSucceed);
-        Listen(OutLogoutSignal, CharacterLogout);
-        Listen(OutLeaveRoomSignal, CharacterLeaveRoom);
-        Listen(OutBattleEndSignal, BattleFinish);
-        Listen(OutPongSignal, UpdatePong);
-        Listen(OutErrorSignal, BattleErrorHandler);
+        listeners.Add(OutLoginSignal, LoginSucceed);
+        listeners.Add(OutLogoutSignal, CharacterLogout);
+        listeners.Add(OutLeaveRoomSignal, CharacterLeaveRoom);
+        listeners.Add(OutBattleEndSignal, BattleFinish);
+        listeners.Add(OutPongSignal, UpdatePong);
+        listeners.Add(OutErrorSignal, BattleErrorHandler);
 
-        Listen(OutPlayerSimpleInfoSignal, UpdatePlayerSimpleInfo);
-        Listen(OutMoveSignal, UpdatePlayerMove);
-        Listen(OutMoveStopSignal, UpdatePlayerStop);
-        Listen(OutMoveCollideSignal, UpdateMoveCollide);
-        Listen(OutLocSyncSignal, UpdateCharacterServerPos);
+        listeners.Add(OutPlayerSimpleInfoSignal, UpdatePlayerSimpleInfo);
+        listeners.Add(OutMoveSignal, UpdatePlayerMove);
+        listeners.Add(OutMoveStopSignal, UpdatePlayerStop);
+        listeners.Add(OutMoveCollideSignal, UpdateMoveCollide);
+        listeners.Add(OutLocSyncSignal, UpdateCharacterServerPos);
 
-        Listen(OutShootSignal, UpdatePlayerShoot);
-        Listen(OutShootedSignal, UpdatePlayerShooted);
-        Listen(OutShieldReduceDamSignal, UpdatePlayerShieldDamage);
-        Listen(OutChangeWeaponSignal, UpdateSwitchWeapon);
-        Listen(OutReloadGunSignal, updateReloadWeapon);
-        Listen(OutReloadGunDoneExtSignal, updateReloadWeaponDone);
-        Listen(OutReloadGunFailSignal, UpdateRleloadWeaponFailed);
-        Listen(OutAssistRecordSignal, UpdateCharacterAssist);
-        Listen(OutPlayerDieSignal, CharacterDie);
-        Listen(OutShootStartSignal, UpdateShootStart);
-        Listen(OutShootStopSignal, UpdateShootStop);
-        Listen(OutWeaponLiftUpSignal, LiftUpWeapon);
-        Listen(OutWeaponPutDownSignal, PutDownWeapon);
-        Listen(OutWeaponMoveSignal, UpdateWeaponAiming);
-        Listen(OutPlayerStatistInfoExtSignal, UpdatePlayerDieInfo);
-        Listen(OutPlayerExpChangeSignal, UpdatePlayerExp);
-        Listen(OutSummonNewNPCSignal, OnSummonNewNPC);
-        Listen(OutWeaponLockAtSignal, OnWeaponLockAt);
-        Listen(OutWeaponUnLockSignal, OnWeaponUnlock);
+        listeners.Add(OutShootSignal, UpdatePlayerShoot);
+        listeners.Add(OutShootedSignal, UpdatePlayerShooted);
+        listeners.Add(OutShieldReduceDamSignal, UpdatePlayerShieldDamage);
+        listeners.Add(OutChangeWeaponSignal, UpdateSwitchWeapon);
+        listeners.Add(OutReloadGunSignal, updateReloadWeapon);
+        listeners.Add(OutReloadGunDoneExtSignal, updateReloadWeaponDone);
+        listeners.Add(OutReloadGunFailSignal, UpdateRleloadWeaponFailed);
+        listeners.Add(OutAssistRecordSignal, UpdateCharacterAssist);
+        listeners.Add(OutPlayerDieSignal, CharacterDie);
+        listeners.Add(OutShootStartSignal, UpdateShootStart);
+        listeners.Add(OutShootStopSignal, UpdateShootStop);
+        listeners.Add(OutWeaponLiftUpSignal, LiftUpWeapon);
+        listeners.Add(OutWeaponPutDownSignal, PutDownWeapon);
+        listeners.Add(OutWeaponMoveSignal, UpdateWeaponAiming);
+        listeners.Add(OutPlayerStatistInfoExtSignal, UpdatePlayerDieInfo);
+        listeners.Add(OutPlayerExpChangeSignal, UpdatePlayerExp);
+        listeners.Add(OutSummonNewNPCSignal, OnSummonNewNPC);
+        listeners.Add(OutWeaponLockAtSignal, OnWeaponLockAt);
+        listeners.Add(OutWeaponUnLockSignal, OnWeaponUnlock);
 
-        Listen(OutCastSkillActionSignal, CastSkill);
-        Listen(OutCastSkillFailSignal, CastSkillFailed);
-        Listen(OutDoActionProcessSignal, UpdateSkillActionProcess);
-        Listen(OutCastSkillActionNextSignal, PerCastSKill);
-        Listen(OutCastSkillActionWarnSignal, OnCastSkillActionWarn);
-        Listen(OutEffectedSignal, SkillEffected);
-        Listen(OutBuffActiveSignal, BuffActive);
-        Listen(OutTriggerTalentSignal, TriggerCharacterTalent);
-        Listen(OutBuffDeActiveSignal, BuffDeActive);
-        Listen(OutDoMapModeSkillSignal, CastMapModeSkill);
-        Listen(OutChoiceGrowAltTalentSignal, OnChoiceGrowAltTalent);
+        listeners.Add(OutCastSkillActionSignal, CastSkill);
+        listeners.Add(OutCastSkillFailSignal, CastSkillFailed);
+        listeners.Add(OutDoActionProcessSignal, UpdateSkillActionProcess);
+        listeners.Add(OutCastSkillActionNextSignal, PerCastSKill);
+        listeners.Add(OutCastSkillActionWarnSignal, OnCastSkillActionWarn);
+        listeners.Add(OutEffectedSignal, SkillEffected);
+        listeners.Add(OutBuffActiveSignal, BuffActive);
+        listeners.Add(OutTriggerTalentSignal, TriggerCharacterTalent);
+        listeners.Add(OutBuffDeActiveSignal, BuffDeActive);
+        listeners.Add(OutDoMapModeSkillSignal, CastMapModeSkill);
+        listeners.Add(OutChoiceGrowAltTalentSignal, OnChoiceGrowAltTalent);
 
-        Listen(OutTriggerSignal, TriggerSkillCast);
-        Listen(OutTriggerContactedSignal, UpdateEntityState);
-        Listen(OutNewTriggerSignal, NewTriggerInit);
-        Listen(OutWarnNewTriggerSignal, OnTriggerWarn);
-        Listen(OutPutTriggerSignal, UpdateTriggerGenerateByPlayer);
-        Listen(OutTriggerDestorySignal, TriggerDestroy);
-        Listen(OutObtainItemSignal, ObtainItem);
-        Listen(OutRoomBombInfoSignal, InitBombModeEntities);
-        Listen(OutChangeBombCampIdSignal, UpdateBuryBombCamp);
-        Listen(OutObtainRoomBombSignal, ObtainRoomBomb);
-        Listen(OutThrowRoomBombSignal, ThrowRoomBomb);
-        Listen(OutDropRoomBombSignal, DropRoomBomb);
-        Listen(OutRoomBombExplodeSignal, RoomBombExploded);
-        Listen(OutGetOccupyAreaInfoSignal, InitOccupyArea);
-        Listen(OutTempAreaInfoSignal, updateTempAreaActive);
-        Listen(OutTempAreaOccupiedSignal, UpdateTempAreaProcess);
-        Listen(OutFixedAreaPointAddSignal, UpdateFixedAreaPoints);
-        Listen(OutAreaOccupyProcessSignal, UpdateOccupyAreaProcess);
-        Listen(OutTriggerHpChangeSignal, OnTriggerHpChange);
+        listeners.Add(OutTriggerSignal, TriggerSkillCast);
+        listeners.Add(OutTriggerContactedSignal, UpdateEntityState);
+        listeners.Add(OutNewTriggerSignal, NewTriggerInit);
+        listeners.Add(OutWarnNewTriggerSignal, OnTriggerWarn);
+        listeners.Add(OutPutTriggerSignal, UpdateTriggerGenerateByPlayer);
+        listeners.Add(OutTriggerDestorySignal, TriggerDestroy);
+        listeners.Add(OutObtainItemSignal, ObtainItem);
+        listeners.Add(OutRoomBombInfoSignal, InitBombModeEntities);
+        listeners.Add(OutChangeBombCampIdSignal, UpdateBuryBombCamp);
+        listeners.Add(OutObtainRoomBombSignal, ObtainRoomBomb);
+        listeners.Add(OutThrowRoomBombSignal, ThrowRoomBomb);
+        listeners.Add(OutDropRoomBombSignal, DropRoomBomb);
+        listeners.Add(OutRoomBombExplodeSignal, RoomBombExploded);
+        listeners.Add(OutGetOccupyAreaInfoSignal, InitOccupyArea);
+        listeners.Add(OutTempAreaInfoSignal, updateTempAreaActive);
+        listeners.Add(OutTempAreaOccupiedSignal, UpdateTempAreaProcess);
+        listeners.Add(OutFixedAreaPointAddSignal, UpdateFixedAreaPoints);
+        listeners.Add(OutAreaOccupyProcessSignal, UpdateOccupyAreaProcess);
+        listeners.Add(OutTriggerHpChangeSignal, OnTriggerHpChange);
 
-        Listen(OutReliveSignal, ShowRelivePanel);
-        Listen(OutReliveInfoSignal, CharacterRelive);
-        Listen(OutDriveMechaSignal, onCharacterRideMecha);
-        Listen(OutDiscardMechaSignal, onCharacterDiscardMecha);
-        Listen(OutChangeHeroSignal, onChangeHero);
-        Listen(OutRebornInfoSignal, OnBuffReborn);
-        Listen(OutRebornSignal, OnBuffRebornCountDown);
+        listeners.Add(OutReliveSignal, ShowRelivePanel);
+        listeners.Add(OutReliveInfoSignal, CharacterRelive);
+        listeners.Add(OutDriveMechaSignal, onCharacterRideMecha);
+        listeners.Add(OutDiscardMechaSignal, onCharacterDiscardMecha);
+        listeners.Add(OutChangeHeroSignal, onChangeHero);
+        listeners.Add(OutRebornInfoSignal, OnBuffReborn);
+        listeners.Add(OutRebornSignal, OnBuffRebornCountDown);
 
-        Listen(OutPlayerInfoSignal, InitCharacters);
+        listeners.Add(OutPlayerInfoSignal, InitCharacters);
     }
 }

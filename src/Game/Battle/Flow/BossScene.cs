@@ -16,8 +16,8 @@ public class BossSceneLoader : NScene
         var screen = LoadPanel.instance?.Object;
         tangledObj = Asset.Instantiate("UIs/GamePlayUI/UI_TangledLoadingPanel", screen, dontDestroy: true);
         if (tangledObj == null) return;
-        if (screen != null) tangledObj.Get<Widget>()?.SetAnchor(screen, 0, 0, 0, 0);
-        tangledObj.Find("panel/Bg")?.Get<TextureWidget>()?.Texture = Asset.Load<Texture>("Textures/UI/newbie_loading", dontDestroy: true);
+        tangledObj.Get<Widget>()?.AnchorTo(screen);
+        tangledObj.Find("panel/Bg")?.Get<TextureWidget>()?.Picture = Asset.Load<Texture>("Textures/UI/newbie_loading", dontDestroy: true);
         tangledObj.GetInChildren<TanglePlayerLoadItemRender>()?.SetLoader(this);
     }
 

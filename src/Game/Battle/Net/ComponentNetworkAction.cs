@@ -82,7 +82,7 @@ public sealed partial class ComponentNetworkAction : CBehaviourBase
     /// <summary>The bomb flies its full distance, or as far as the thrower could walk.</summary>
     public Vector3 CaculateThrowRoomBombDestPos(AgentHuman thrower, Vector3 throwDir)
     {
-        var dir = throwDir.Normalized();
+        var dir = Mathx.Normalize(throwDir);
         var distance = GlobalVarCfgMgr.BOMB_THROW_DIS;
         var body = thrower.BodyController!;
         var count = Physics.SphereCastAll(thrower.Position + body.Center, body.Radius, dir, ThrowHits, distance, CollisionUtil.Wall);
