@@ -1,4 +1,3 @@
 // A fighter who goes or comes.
 #define FADE
-#include "Lit"
-#pragma queue 2200
+#include "Dravlen/Characters/Fighter"

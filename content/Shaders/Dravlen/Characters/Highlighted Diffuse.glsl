@@ -1,3 +1,3 @@
 // The fighter who is aimed at.
 #define HIGHLIGHT
-#include "Lit"
+#include "Dravlen/Characters/Fighter"

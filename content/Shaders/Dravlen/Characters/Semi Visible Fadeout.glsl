@@ -1,6 +1,5 @@
 // A half visible fighter who goes or comes.
 #define GHOST
 #define FADE
-#include "Lit"
+#include "Dravlen/Characters/Fighter"
 #pragma blend alpha
-#pragma queue 2200

@@ -1,5 +1,4 @@
 // A fighter that only his own side sees clearly.
 #define GHOST
-#include "Lit"
+#include "Dravlen/Characters/Fighter"
 #pragma blend alpha
-#pragma queue 2200

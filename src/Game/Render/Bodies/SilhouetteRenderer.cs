@@ -1,0 +1,26 @@
+namespace Vyr.Rendering;
+
+/// <summary>
+/// Draws a living body once more where walls hide it, in its owner's see-through colour. It follows the body's own switch, so an
+/// enemy that is hidden stays hidden.
+/// </summary>
+public sealed class SilhouetteRenderer : Renderer
+{
+    private ComponentRootRenderer? body;
+
+    public SilhouetteRenderer() => CastsShadow = false;
+
+    public override Bounds LocalBounds => body?.Renderer?.LocalBounds ?? default;
+
+    /// <summary>Whether there is a silhouette to draw where something is in the way.</summary>
+    public bool IsShown => body is { Renderer.Enabled: true, Owner.IsAlive: true };
+
+    protected override void WhenCreated() => body = Get<ComponentRootRenderer>();
+
+    protected override void AddTo(DrawQueue queue)
+    {
+        if (!IsShown) return;
+        Material.Set(ShaderParamIDs._RimColor, body!.RimColor);
+        queue.AddAgain(body.Renderer!, Material);
+    }
+}
