@@ -73,10 +73,10 @@ public sealed class AgentBoss : AgentMachine
         if (skill.SkillPerformance is not { WarningPerformace: > 0 and var performanceId }) return null;
         if (skill.SkillTargetType != SkillTargetType.Target_Area)
         {
-            PrefabHelper.CastPerformanceEffect(performanceId, skill.Owner, true);
+            PrefabHelper.instance.CastPerformanceEffect(performanceId, skill.Owner, true);
             return startDir;
         }
-        PrefabHelper.CastPerformanceEffect(performanceId, skill.DestPos, false);
+        PrefabHelper.instance.CastPerformanceEffect(performanceId, skill.DestPos, false);
         return skill.DestPos - (skill.Owner?.position ?? Position);
     }
 }

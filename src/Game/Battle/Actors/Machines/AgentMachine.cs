@@ -88,7 +88,7 @@ public abstract class AgentMachine : Agent
 
     protected void Perform(int? performanceId)
     {
-        if (performanceId > 0) PrefabHelper.CastPerformanceEffect(performanceId.Value, agentLogicData, true);
+        if (performanceId > 0) PrefabHelper.instance.CastPerformanceEffect(performanceId.Value, agentLogicData, true);
     }
 
     protected override void WhenCreated()
