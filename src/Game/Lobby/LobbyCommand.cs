@@ -25,6 +25,9 @@ public static class LobbyCommand
     /// <summary>[hero id, page of gun parts].</summary>
     public const string ReqEnsurePage = "ReqEnsurePage";
 
-    /// <summary>[row of the map table]. Looks for others who want to play the same.</summary>
+    /// <summary>[row of the map table, row of the day's brawl or 0]. Looks for others who want to play the same; "LeaveRoom" cancels.</summary>
     public const string FindMatch = "FindMatch";
+
+    /// <summary>[text, channel]. Comes back, to the sender too, as "RoomChanMsg".</summary>
+    public const string RoomChat = "RoomChat";
 }

@@ -1,0 +1,25 @@
+namespace Vyr.Ui;
+
+/// <summary>The loading screen of boss fights: the boss above one row of cards.</summary>
+public sealed class BossBattleLoadingPanel : GridLoadingScreen
+{
+    public Grid m_PlayerGrid = null!;
+    public TextureWidget m_BossBg = null!;
+    public Label m_BossNickName = null!;
+    public Label m_BossName = null!;
+
+    public static BossBattleLoadingPanel? Show() => Show<BossBattleLoadingPanel>("UIs/GamePlayUI/UI_BossBattleLoadingPanel");
+
+    protected override Grid GridOf(uint camp) => m_PlayerGrid;
+
+    protected override void WhenStarted()
+    {
+        base.WhenStarted();
+
+        // The scene switch that follows unloads every bundle that is not marked to stay.
+        m_Bg.Picture = Asset.Load<Texture>(RoomPicture, dontDestroy: true);
+        m_BossBg.Picture = Asset.Load<Texture>("Textures/UI/Loading_Boss", dontDestroy: true);
+        m_BossNickName.Text = Language.GetValue("BossNickName_01") ?? "";
+        m_BossName.Text = Language.GetValue("BossName_01") ?? "";
+    }
+}

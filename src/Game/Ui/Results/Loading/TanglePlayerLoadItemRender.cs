@@ -1,0 +1,70 @@
+namespace Vyr.Ui;
+
+/// <summary>The loading card of a battle of up to four camps, in its camp's colour. Its seat may be free or closed.</summary>
+public sealed class TanglePlayerLoadItemRender : LoadingCard
+{
+    private const uint FreeSeat = 0, ClosedSeat = 1, TakenSeat = 2, ReadySeat = 3;
+
+    /// <summary>Blue, purple, green and red, for camps 1 to 4.</summary>
+    private static readonly Color[] CampColors =
+        [new(0.22f, 0.42f, 0.671f), new(0.765f, 0.278f, 0.871f), new(0.196f, 0.529f, 0.345f), new(0.671f, 0.271f, 0.263f)];
+
+    public SceneObject busyObj = null!;
+    public SceneObject freeObj = null!;
+    public SceneObject closeObj = null!;
+    public Sprite frame = null!;
+    public Label freeContent = null!;
+    public SceneObject noSelObj = null!;
+    public Sprite countryIcon = null!;
+    public int CampId;
+
+    protected override object? StepWait => null;
+
+    public override void commitData()
+    {
+        if (data == null) return;
+        if (CampId >= 1 && CampId <= CampColors.Length)
+        {
+            frame.Color = CampColors[CampId - 1];
+            TintName(frame.Color);
+        }
+        ShowStatus(data.Status);
+
+        var player = data.Player ?? new();
+        var hero = HeroCfgMgr.instance.GetConfig(player.HeroId);
+        heroBg!.Object.SetActive(player.HeroId > 0);
+        noSelObj.SetActive(player.HeroId < 1);
+        if (player.HeroId > 0)
+        {
+            var skin = player.Skin > 0 ? player.Skin : hero?.DefaultSkin;
+            if (skin != null) heroBg.Picture = LoadPicture(heroBgPath + skin);
+            countryIcon.SpriteName = $"Country_{player.CountryImgId}";
+        }
+        if (hero != null) NameAfterHero(player, hero.Name);
+        playerName!.Text = RichText.Escape(player.Name ?? "");
+        if (IsHero) TintName(UIColors.ResultLight_COLOR);
+    }
+
+    private void ShowStatus(uint status)
+    {
+        switch (status)
+        {
+            case TakenSeat or ReadySeat:
+                busyObj.SetActive(true);
+                break;
+            case ClosedSeat:
+                closeObj.SetActive(true);
+                break;
+            case FreeSeat:
+                freeObj.SetActive(true);
+                freeContent.Text = Language.GetValue("TangledLoad_01") ?? "";
+                break;
+        }
+    }
+
+    private void TintName(Color color)
+    {
+        playerName!.Color = color;
+        playerName.EffectColor = color;
+    }
+}

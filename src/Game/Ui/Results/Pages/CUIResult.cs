@@ -1,0 +1,124 @@
+using Newtonsoft.Json.Linq;
+
+namespace Vyr.Ui;
+
+/// <summary>The result of two camps. It stays hidden while the win or lose effect plays.</summary>
+public sealed class CUIResult() : ResultPage("UIs/GamePlayUI/UI_Result")
+{
+    private const string winSpriteName = "Result_icon_win", loseSpriteName = "Result_icon_lose";
+    private const int RedCamp = 2;
+
+    private readonly Dictionary<string, ResultPlayerRender> resultPlayerRenderDic = [];
+    private bool isShowNormalData;
+    private float showTime;
+    private bool isShowUIEffect;
+
+    private static bool CountsResources => BattleDataMgr.battleRoomData?.MapMode == BattleMode.ResourcesMode;
+
+    public override void Awake(SceneObject go)
+    {
+        resultPlayerRenderDic.Clear();
+        base.Awake(go);
+        Child("Score/ResourceScore").SetActive(CountsResources);
+        Child("Score/NormalScore").SetActive(!CountsResources);
+        OnClick("ChangeDataShow", ChangeDataShow);
+        OnClick("BtnReturnHall", ReturnBattleHall);
+    }
+
+    public override void Active()
+    {
+        gameObject!.SetActive(false);
+        Child("Title").Get<Sprite>()!.SpriteName = ResultUIMgr.IsWin(winCamp) ? winSpriteName : loseSpriteName;
+        if (resultPlayerRenderDic.Count == 0) ShowPlayers();
+        ShowAwards();
+        Write("Time/Content", Duration);
+        ShowScores();
+        showTime = ResultUIMgr.SequenceLength;
+        isShowUIEffect = false;
+        CUIRoot.instance!.OnUpdate -= OnUpdate;
+        CUIRoot.instance.OnUpdate += OnUpdate;
+    }
+
+    /// <summary>Switches all rows between their kills and their damage.</summary>
+    public void ChangeDataShow(SceneObject go)
+    {
+        ShowIcon(isShowNormalData);
+        Translate("ChangeDataShow/ChangeViewType", isShowNormalData ? "ResultUI_01" : "ResultUI_02");
+        isShowNormalData = !isShowNormalData;
+    }
+
+    public override void ReturnBattleHall(SceneObject go)
+    {
+        resultPlayerRenderDic.Clear();
+        base.ReturnBattleHall(go);
+    }
+
+    private void ShowIcon(bool showsData)
+    {
+        foreach (var camp in (ReadOnlySpan<string>)["Red", "Blue"])
+        {
+            Child(camp + "DataIcon").SetActive(showsData);
+            Child(camp + "OverviewsIcon").SetActive(!showsData);
+        }
+        foreach (var row in resultPlayerRenderDic.Values) row.ChangeDataShow(showsData);
+    }
+
+    private void ShowPlayers()
+    {
+        foreach (var entry in balanceList)
+        {
+            var id = (string?)entry["PlayerOnlyId"] ?? "";
+            if (!resultPlayerRenderDic.TryGetValue(id, out var row))
+            {
+                var camp = (int?)entry["Camp"] == RedCamp ? "Red" : "Blue";
+                resultPlayerRenderDic[id] = row = AddRow<ResultPlayerRender>("PlayerItem", camp + "PlayerItemList/ScrollView/Grid");
+            }
+            row.data = entry;
+        }
+    }
+
+    private void ShowAwards()
+    {
+        foreach (var award in Awards)
+        {
+            var row = AddRow<ResultAwardItemRender>("AwardItem", "Award/RewardItemGrid");
+            row.data = award;
+            if (award["type"].AsInt != Gold || row.awardCount != 0) continue;
+            Child("MaxExp").SetActive(true);
+            Translate("MaxExp", NoGoldTip);
+        }
+    }
+
+    private void ShowScores()
+    {
+        if (CountsResources)
+        {
+            var scores = BattleDataMgr.instance?.ResourceModeData?.CampScores;
+            Write("Score/ResourceScore/BlueResource/Score", $"{scores?.GetValueOrDefault(CAMP_ENUM.CAMP_ATTACK) ?? 0}");
+            Write("Score/ResourceScore/RedResource/Score", $"{scores?.GetValueOrDefault(CAMP_ENUM.CAMP_DEFENSE) ?? 0}");
+        }
+        else if (Result["Score"] is JArray and [var blue, var red, ..])
+        {
+            Write("Score/NormalScore/BlueScore", blue.ToString());
+            Write("Score/NormalScore/RedScore", red.ToString());
+        }
+    }
+
+    private void OnUpdate()
+    {
+        showTime -= Clock.FrameTime;
+        if (showTime <= ResultUIMgr.EffectEnd)
+        {
+            ResultUIMgr.StopEffect(winCamp);
+            gameObject.OrNull()?.SetActive(true);
+            showTime = 0;
+            CUIRoot.instance!.OnUpdate -= OnUpdate;
+        }
+        else if (showTime < ResultUIMgr.EffectStart && !isShowUIEffect)
+        {
+            isShowUIEffect = true;
+            CloseAllPage();
+            ResultUIMgr.PlayEffect(winCamp, isScale: true);
+        }
+    }
+}

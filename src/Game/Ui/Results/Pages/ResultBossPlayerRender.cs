@@ -1,0 +1,22 @@
+namespace Vyr.Ui;
+
+/// <summary>A player on the result of a boss fight: grade, share of the damage, deaths.</summary>
+public sealed class ResultBossPlayerRender : ResultPlayerRow<PlayerRenderData>
+{
+    public SceneObject itemBg = null!, selfItemBg = null!;
+    public Label scoreTxt = null!;
+    public Sprite headIconImg = null!;
+    public Label playerNameTxt = null!, damageRatioTxt = null!, deathTxt = null!;
+
+    protected override void WhenStarted() => UiEvents.Of(addFriendObj).Click.Add(AddFriend);
+
+    protected override void commitData(PlayerRenderData data)
+    {
+        itemBg.SetActive(!data.CheckIsSelfShow());
+        selfItemBg.SetActive(data.CheckIsSelfShow());
+        scoreTxt.Text = Language.GetValue(CUIBossResult.GradeKey + data.FightScoreLv) ?? "";
+        ShowPlayer(data, headIconImg, playerNameTxt);
+        damageRatioTxt.Text = $"{data.DamagePercent}";
+        deathTxt.Text = $"{data.DeadNum}";
+    }
+}
