@@ -12,13 +12,13 @@ internal sealed record Hero(string Name, int Id, Func<bool, bool, Figure> Make, 
         new("nova", 300000, Nova.Make, Hold.Rifle) { Temper = new() { ShowOff = ShowOff.Salute } },
         new("rook", 300001, Rook.Make, Hold.Hip, Hold.Flame)
         {
-            Gait = new() { Cycle = 0.72f, Bounce = 0.045f, Lean = 9, Sway = 12, Width = 0.9f, Lift = 0.24f },
+            Gait = new() { Cycle = 0.64f, Bounce = 0.045f, Lean = 9, Sway = 12, Width = 0.9f, Lift = 0.24f },
             Temper = new() { Wide = 1.5f, Low = 0.05f, Hunch = 5, ShowOff = ShowOff.Flex },
         },
         new("vesper", 300002, Vesper.Make, Hold.Sniper) { Gait = new() { Bounce = 0.028f, Width = 0.4f }, Temper = new() { Wide = 0.85f, ShowOff = ShowOff.Bow } },
-        new("lumen", 300003, Lumen.Make, Hold.Compact, Hold.Electric) { Gait = new() { Cycle = 0.62f, Lean = 9 },
+        new("lumen", 300003, Lumen.Make, Hold.Compact, Hold.Electric) { Gait = new() { Cycle = 0.54f, Lean = 9 },
             Temper = new() { Wide = 0.85f, Low = 0.02f, ShowOff = ShowOff.Wave } },
-        new("cog", 300004, Cog.Make, Hold.Shotgun) { Gait = new() { Cycle = 0.52f, Bounce = 0.03f, Width = 0.8f, Lift = 0.20f },
+        new("cog", 300004, Cog.Make, Hold.Shotgun) { Gait = new() { Cycle = 0.46f, Bounce = 0.03f, Width = 0.8f, Lift = 0.20f },
             Temper = new() { Wide = 1.15f, ShowOff = ShowOff.Flex } },
         new("juno", 300005, Juno.Make, Hold.Pair, Hold.Funnel) { Gait = new() { Lean = 14, Width = 0.4f }, Temper = new() { Wide = 0.9f, ShowOff = ShowOff.Point } },
         new("thorn", 300006, Thorn.Make, Hold.Launcher, Hold.Crossbow) { Gait = new() { Crouch = 0.11f, Lean = 17 },
@@ -27,15 +27,15 @@ internal sealed record Hero(string Name, int Id, Func<bool, bool, Figure> Make, 
             Temper = new() { Wide = 1.1f, Low = 0.06f, Hunch = 7, ShowOff = ShowOff.Prowl } },
         new("atlas", 300100, Walker.Make, Hold.Cannon)
         {
-            Gait = new() { Scale = Walker.Scale, Cycle = 0.92f, Contact = 0.42f, Bounce = 0.03f, Lean = 7, Sway = 7, Width = 1, Lift = 0.16f },
+            Gait = new() { Scale = Walker.Scale, Cycle = 0.84f, Contact = 0.34f, Bounce = 0.03f, Lean = 7, Sway = 7, Width = 1, Lift = 0.16f },
             Temper = new() { Wide = 1.2f, Low = 0.05f, ShowOff = ShowOff.Flex },
         },
     ];
 
     public ModelData MakeModel(bool second)
     {
-        var figure = Make(second, false);
-        return figure.Bones.MakeModel(figure.Sculpt, Make(second, true).Sculpt);
+        var figure = CampTrim.Apply(Make(second, false));
+        return figure.Bones.MakeModel(figure.Sculpt, CampTrim.Apply(Make(second, true)).Sculpt);
     }
 
     /// <summary>Both outfits move by the same clips.</summary>

@@ -3,6 +3,9 @@ namespace Packer;
 /// <summary>What a surface looks like: its colour, how much it shines, and whether it glows or carries the camp's colour.</summary>
 public readonly record struct Paint(Color Color, float Shine = 0.25f, float Mark = 0)
 {
+    /// <summary>The share of the camp's colour in trim.</summary>
+    public const float CampMark = 0.9f;
+
     public static implicit operator Paint(string hex) => new(Color.Hex(hex));
 
     public static Paint Metal(string hex) => new(Color.Hex(hex), 0.75f);
@@ -10,7 +13,7 @@ public readonly record struct Paint(Color Color, float Shine = 0.25f, float Mark
     public static Paint Glow(string hex) => new(Color.Hex(hex), 0, 2);
 
     /// <summary>Trim that turns blue or red with its owner's camp.</summary>
-    public static Paint Camp(string hex) => new(Color.Hex(hex), 0.3f, 0.85f);
+    public static Paint Camp(string hex) => new(Color.Hex(hex), 0.3f, CampMark);
 
     public Paint Dark(float by = 0.7f) => this with { Color = (Color * by).WithAlpha(1) };
 }

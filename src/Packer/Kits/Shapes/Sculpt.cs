@@ -43,6 +43,17 @@ public sealed partial class Sculpt
         _mirrored = !_mirrored;
     }
 
+    /// <summary>Gives every face so far a new paint, chosen by its old paint, its centre and its normal.</summary>
+    public void Repaint(Func<Paint, Vector3, Vector3, Paint> choose)
+    {
+        for (var i = 0; i < _faces.Count; i++)
+        {
+            var face = _faces[i];
+            var normal = Vector3.Normalize(Vector3.Cross(face.B - face.A, face.C - face.A));
+            _faces[i] = face with { Paint = choose(face.Paint, (face.A + face.B + face.C) / 3, normal) };
+        }
+    }
+
     /// <summary>Only shapes of one group share their normals; a new group begins a hard edge.</summary>
     public void NewGroup() => _group++;
 

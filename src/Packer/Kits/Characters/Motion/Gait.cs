@@ -6,17 +6,23 @@ public sealed record Gait
     /// <summary>Metres per second at which clips play at normal speed.</summary>
     public const float Speed = 5;
 
+    /// <summary>The share of the ground's speed that a foot keeps as it lifts and lands. At 1 it swings far out at both ends.</summary>
+    private const float FollowThrough = 0.45f;
+
+    /// <summary>Metres from the middle to an ankle at rest.</summary>
+    private const float AnkleOut = 0.11f;
+
     private static readonly Vector3 BallOfFoot = new(0, -0.06f, 0.12f);
 
     /// <summary>How much larger than a person somebody is.</summary>
     public float Scale { get; init; } = 1;
 
     /// <summary>Seconds for two steps.</summary>
-    public float Cycle { get; init; } = 0.64f;
+    public float Cycle { get; init; } = 0.56f;
 
     /// <summary>The part of the cycle for which a foot stands.</summary>
-    public float Contact { get; init; } = 0.34f;
-    public float Lift { get; init; } = 0.30f;
+    public float Contact { get; init; } = 0.27f;
+    public float Lift { get; init; } = 0.26f;
     public float Bounce { get; init; } = 0.035f;
     public float Lean { get; init; } = 12;
     public float Sway { get; init; } = 9;
@@ -54,9 +60,9 @@ public sealed record Gait
             }
             else
             {
-                // Leaves the ground at its speed, is quick in the middle, and comes down already going back.
+                // Leaves the ground going back, is quick in the middle, and comes down already going back.
                 var t = (at - Contact) / (1 - Contact);
-                var drift = -stride / Contact * (1 - Contact);
+                var drift = -stride / Contact * (1 - Contact) * FollowThrough;
                 along = Hermite(-0.54f * stride, 0.46f * stride, drift, drift, t);
                 lift = Lift * MathF.Pow(MathF.Sin(MathF.PI * MathF.Pow(t, 0.85f)), 1.3f) * (way.Z > -0.3f ? 1 : 0.6f);
                 pitch = 40 * (1 - Ease(t, 0.05f, 0.65f)) + 34 * MathF.Sin(MathF.PI * Math.Min(t * 1.5f, 1)) - 10 * Ease(t, 0.6f, 1);
@@ -69,6 +75,30 @@ public sealed record Gait
             var toe = Math.Max(pitch, 0) * (at < Contact ? 1 : 1 - Ease((at - Contact) / (1 - Contact), 0, 0.25f));
             return (way * along + offset + new Vector3(inwards + apart, lift, 0), new(pitch, side * 4, 0), toe);
         }
+    }
+
+    /// <summary>
+    /// The same for a runner whose chest keeps facing ahead. The hips turn towards the way, or away from it when backing off,
+    /// so that the legs swing forward and back instead of out to the side.
+    /// </summary>
+    public Posture Strafe(float part, float heading)
+    {
+        var side = Mathx.DeltaAngle(0, heading);
+        var pelvis = Math.Abs(side) <= 90 ? side * 0.72f : Mathx.DeltaAngle(180, heading) * 0.8f;
+        var legs = Legs(part, side - pelvis);
+        var turn = Mathx.Euler(0, pelvis, 0);
+        var yaw = new Vector3(0, pelvis, 0);
+        // Feet are given from their places at rest, which go round with the hips.
+        Vector3 Foot(Vector3 offset, float x) => turn.Rotate(offset + new Vector3(x, 0, 0)) - new Vector3(x, 0, 0);
+        return legs with
+        {
+            Hips = turn.Rotate(legs.Hips),
+            HipsTurn = legs.HipsTurn + yaw,
+            RightFoot = Foot(legs.RightFoot, AnkleOut),
+            RightFootTurn = legs.RightFootTurn + yaw,
+            LeftFoot = Foot(legs.LeftFoot, -AnkleOut),
+            LeftFootTurn = legs.LeftFootTurn + yaw,
+        };
     }
 
     internal static float Ease(float t, float from, float to)

@@ -4,7 +4,7 @@ namespace Packer;
 /// <param name="Loop">Seconds from one shot to the next at normal speed.</param>
 /// <param name="Back">Metres by which the gun comes back.</param>
 /// <param name="Up">Degrees by which it climbs.</param>
-public sealed record Recoil(float Loop = 0.16f, float Back = 0.035f, float Up = 2.2f);
+public sealed record Recoil(float Loop = 0.16f, float Back = 0.085f, float Up = 5);
 
 public enum Loading { Magazine, Pump, Bolt, Drum, Pair, None }
 
@@ -51,7 +51,7 @@ public sealed record Hold(string Prefix)
         HeadTilt = -13,
         Blade = 36,
         ForeGrip = new(0, 0.045f, 0.28f),
-        Recoil = new(1.25f, 0.07f, 5),
+        Recoil = new(1.25f, 0.15f, 14),
         Loading = Loading.Bolt,
         ReadyTurn = new(30, -42, 6),
     };
@@ -60,7 +60,7 @@ public sealed record Hold(string Prefix)
     {
         AimPlace = new(0.09f, 0.20f, 0.25f),
         ForeGrip = new(0, 0.030f, 0.29f),
-        Recoil = new(0.85f, 0.075f, 7),
+        Recoil = new(0.85f, 0.16f, 20),
         Loading = Loading.Pump,
     };
 
@@ -77,7 +77,7 @@ public sealed record Hold(string Prefix)
         ReadyTurn = new(20, -34, 4),
         RunPlace = new(0.24f, -0.06f, 0.16f),
         RunTurn = new(6, -42, 6),
-        Recoil = new(0.14f, 0.022f, 0.8f),
+        Recoil = new(0.14f, 0.075f, 3),
     };
 
     public static Hold Flame { get; } = Hip with
@@ -86,7 +86,7 @@ public sealed record Hold(string Prefix)
         AimPlace = new(0.20f, 0.02f, 0.18f),
         ForeGrip = new(0, 0.035f, 0.30f),
         ForeGripTurn = FromBelow,
-        Recoil = new(0.30f, 0.006f, 0.5f),
+        Recoil = new(0.30f, 0.025f, 1.5f),
         ReadyPlace = new(0.20f, -0.08f, 0.18f),
         RunPlace = new(0.20f, -0.04f, 0.18f),
     };
@@ -104,7 +104,7 @@ public sealed record Hold(string Prefix)
         ReadyTurn = new(30, -30, 4),
         RunPlace = new(0.10f, 0.08f, 0.22f),
         RunTurn = new(0, -40, 8),
-        Recoil = new(0.14f, 0.022f, 1.6f),
+        Recoil = new(0.14f, 0.065f, 5),
     };
 
     public static Hold Electric { get; } = Compact with
@@ -112,7 +112,7 @@ public sealed record Hold(string Prefix)
         Prefix = "Electric",
         ForeGrip = new(0, 0.035f, 0.16f),
         ForeGripTurn = FromBelow,
-        Recoil = new(0.30f, 0.012f, 1),
+        Recoil = new(0.30f, 0.05f, 3),
         Loading = Loading.Drum
     };
 
@@ -120,11 +120,11 @@ public sealed record Hold(string Prefix)
     {
         AimPlace = new(0.10f, 0.17f, 0.24f),
         ForeGrip = new(0, 0.030f, 0.30f),
-        Recoil = new(0.80f, 0.085f, 8),
+        Recoil = new(0.80f, 0.16f, 18),
         Loading = Loading.Drum
     };
 
-    public static Hold Crossbow { get; } = new("Crossbow") { ForeGrip = new(0, 0.040f, 0.27f), Recoil = new(0.90f, 0.030f, 2), Loading = Loading.Pump };
+    public static Hold Crossbow { get; } = new("Crossbow") { ForeGrip = new(0, 0.040f, 0.27f), Recoil = new(0.90f, 0.09f, 8), Loading = Loading.Pump };
 
     public static Hold Pair { get; } = new("Double")
     {
@@ -137,7 +137,7 @@ public sealed record Hold(string Prefix)
         ReadyTurn = new(38, -10, 0),
         RunPlace = new(0.23f, 0.02f, 0.16f),
         RunTurn = new(-18, -16, 0),
-        Recoil = new(0.34f, 0.050f, 9),
+        Recoil = new(0.34f, 0.10f, 22),
         Loading = Loading.Pair,
     };
 
@@ -147,7 +147,7 @@ public sealed record Hold(string Prefix)
         Prefix = "Funnel",
         AimPlace = new(0.205f, 0.20f, 0.38f),
         ReadyTurn = new(60, -8, 0),
-        Recoil = new(0.34f, -0.03f, 0),
+        Recoil = new(0.34f, -0.06f, 0),
         Loading = Loading.None
     };
 
@@ -163,7 +163,7 @@ public sealed record Hold(string Prefix)
         ReadyTurn = new(24, -4, 0),
         RunPlace = new(0.66f, -0.16f, 0.30f),
         RunTurn = new(14, -4, 0),
-        Recoil = new(0.16f, 0.05f, 0.7f),
+        Recoil = new(0.16f, 0.09f, 2),
         Loading = Loading.Drum,
     };
 }

@@ -21,7 +21,8 @@ internal sealed partial class HumanClips
             {
                 Gun = posture.Gun + new Vector3(0, recoil.Up * 0.002f * right, -recoil.Back * right),
                 GunTurn = posture.GunTurn + new Vector3(-recoil.Up * right, 0, recoil.Up * 0.3f * right),
-                Head = posture.Head + new Vector3(-recoil.Back * 25 * right, 0, 0),
+                Head = posture.Head + new Vector3(-recoil.Back * 60 * right, 0, 0),
+                Flinch = recoil.Back * 130 * Math.Max(right, _hold.IsPair ? left : 0),
             };
             if (_hold.IsPair)
             {

@@ -140,12 +140,12 @@ internal sealed partial class HumanClips
 
     private Posture AimRun(float part, float heading)
     {
-        var legs = _gait.Legs(part, heading);
+        var legs = _gait.Strafe(part, heading);
         var beat = MathF.Cos((part - 0.05f) * 2 * MathF.Tau);
         return Aim with
         {
             Hips = legs.Hips + new Vector3(0, -0.02f, 0),
-            HipsTurn = legs.HipsTurn + new Vector3(2, 12, 0),
+            HipsTurn = legs.HipsTurn + new Vector3(2, 6, 0),
             RightFoot = legs.RightFoot,
             RightFootTurn = legs.RightFootTurn,
             RightToe = legs.RightToe,
@@ -159,7 +159,7 @@ internal sealed partial class HumanClips
     /// <summary>Two small steps; the object itself turns meanwhile.</summary>
     private AnimationClip Turn(string name, float degrees)
     {
-        var length = Math.Abs(degrees) > 100 ? 0.62f : 0.46f;
+        var length = Math.Abs(degrees) > 100 ? 0.36f : 0.30f;
         return _maker.Make($"{_hold.Prefix}_Turn_{name}", length, false, time =>
         {
             float part = time / length, first = Arc(part, 0, 0.55f), second = Arc(part, 0.4f, 0.92f), way = Math.Sign(degrees);

@@ -22,7 +22,7 @@ public sealed class IkSolver(Skeleton bones)
         var chest = facing * Mathx.Euler(0, posture.Blade, 0);
         Follow("spine", Quaternion.Slerp(hips, chest, 0.5f));
         Follow("upperBody", chest);
-        Follow("chest", chest);
+        Follow("chest", Mathx.Euler(-posture.Flinch, posture.Flinch * 0.6f, 0) * chest);
         var head = Mathx.Euler(posture.Head);
         Follow("neck", Quaternion.Slerp(chest, head, 0.5f));
         Follow("head", head);

@@ -18,6 +18,9 @@ public record struct Posture
     /// <summary>Degrees by which the shoulders stand across: the left one to the front.</summary>
     public float Blade;
 
+    /// <summary>Degrees by which a shot throws the chest back above the upper body's joint. The gun does not follow.</summary>
+    public float Flinch;
+
     /// <summary>The ankle, away from where it stands at rest; toes bend up by degrees.</summary>
     public Vector3 RightFoot, RightFootTurn, LeftFoot, LeftFootTurn;
     public float RightToe, LeftToe;
