@@ -18,15 +18,25 @@ public static class RichText
 
     public static string Tag(Color color) => $"[{color.ToHex().AsSpan(0, 6)}]";
 
-    internal static string Parse(string text, List<Span> spans)
+    /// <summary>For each character that is printed, and for the end of the text, its index in the text with tags.</summary>
+    public static List<int> Origins(string text)
+    {
+        List<int> origins = [];
+        Parse(text, [], origins);
+        origins.Add(text.Length);
+        return origins;
+    }
+
+    internal static string Parse(string text, List<Span> spans, List<int>? origins = null)
     {
         spans.Clear();
-        if (!text.Contains('['))
+        if (origins == null && !text.Contains('['))
             return text;
         var plain = new StringBuilder(text.Length);
         Stack<Color> open = [];
         for (var i = 0; i < text.Length; i++)
         {
+            origins?.Add(i);
             if (text[i] != '[')
             {
                 plain.Append(text[i]);
@@ -49,6 +59,7 @@ public static class RichText
                 plain.Append('[');
                 continue;
             }
+            origins?.RemoveAt(origins.Count - 1);
             spans.Add(new(plain.Length, open.TryPeek(out var now) ? now : null));
             i = end;
         }

@@ -14,7 +14,7 @@ public enum TextEffect { None, Shadow, Outline }
 /// <summary>
 /// Shows a text, by default with colour tags (see <see cref="RichText"/>). Sizes that follow the text are right as soon as it is set.
 /// </summary>
-public sealed class Label : Widget
+public class Label : Widget
 {
     private Font? _font;
     private TextLayout? _layout;

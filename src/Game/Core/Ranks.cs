@@ -16,5 +16,6 @@ public static class AfterFrameRank
 {
     public const int ActionSender = 100;
     public const int Camera = 200;
+    public const int Overhead = 250;
     public const int MessageReturn = 300;
 }

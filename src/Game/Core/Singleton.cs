@@ -44,4 +44,7 @@ public abstract class SceneSingleton<T> : Component where T : SceneSingleton<T>,
             return instance_;
         }
     }
+
+    /// <summary>For one that comes with a template, perhaps after an empty one has been made.</summary>
+    protected void BecomeInstance() => instance_ = (T)this;
 }

@@ -11,6 +11,9 @@ public sealed class Subscriptions
         removals.Add(() => signal.Remove(listener));
     }
 
+    /// <summary>For C# events, which can't be passed around.</summary>
+    public void OnClear(Action removal) => removals.Add(removal);
+
     public void Clear()
     {
         foreach (var remove in removals) remove();

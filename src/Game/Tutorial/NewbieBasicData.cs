@@ -40,4 +40,11 @@ public sealed partial class NewbieBasicData
     public static void Destroy() => instance_ = null;
 
     public bool CheckFinish(string guideName) => guideDic == null || guideDic.GetValueOrDefault(guideName);
+
+    /// <summary>Plays a widget's highlight at once, or after the fly-to effect of a tip that has not been shown yet.</summary>
+    public void PlayAfterTip(string guideName, Component widget, Action highlight)
+    {
+        if (CheckFinish(guideName)) highlight();
+        else widget.CallLater(InvokeTime, highlight);
+    }
 }

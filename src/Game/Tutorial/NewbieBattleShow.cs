@@ -7,4 +7,6 @@ public sealed partial class NewbieBattleShow : CUIPage
     public static NewbieBattleShow? instance { get; private set; }
 
     public void HideNewbieTips() => gameObject.OrNull()?.SetActive(false);
+
+    public void MoveScoreEffect(SceneObject effect) => effect.SetActive(true);
 }

@@ -51,8 +51,7 @@ public sealed class CUIRoot : Component
         (fixedRoot = CreateSubCanvasForRoot(root, 250)).Name = "FixedRoot";
         (normalRoot = CreateSubCanvasForRoot(root, 0)).Name = "NormalRoot";
         (popupRoot = CreateSubCanvasForRoot(root, 300)).Name = "PopupRoot";
-        HealthBarRoot = new SceneObject("HeathBarRoot");
-        HealthBarRoot.SetParent(normalRoot);
+        HealthBarRoot = new SceneObject("HeathBarRoot", normalRoot);
         createTouchMask();
         bindDelegate();
         return root;

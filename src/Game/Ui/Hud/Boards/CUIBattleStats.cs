@@ -1,0 +1,74 @@
+namespace Vyr.Ui;
+
+/// <summary>The score board, shown while its button is held. It borrows the result page's template and does not update.</summary>
+public sealed class CUIBattleStats() : HudPage(UIType.PopUp, UIMode.DoNothing, UICollider.Normal, "UI_Result")
+{
+    private static readonly string[] ResultOnlyParts =
+        ["TitleBg", "Title", "Time", "Score", "ChangeDataShow", "Award", "BtnReturnHall", "BtnShareResult"];
+
+    private static readonly (string Label, string Key)[] Columns =
+    [
+        ("Name", "NormalResult_PlayerNameTitle"),
+        ("Kill", "NormalResult_KillTitle"),
+        ("Death", "NormalResult_DeathTitle"),
+        ("Assist", "NormalResult_AssistTitle"),
+    ];
+
+    private readonly Dictionary<string, SceneObject> statsPlayerRenderDic = [];
+    private Grid statsRedPlayerListGrid = null!, statsBluePlayerListGrid = null!;
+    private SceneObject statsPlayerRender = null!;
+
+    public override void Awake(SceneObject go)
+    {
+        go.Get<LuaUnit>()?.Enabled = false;
+        statsRedPlayerListGrid = Child<Grid>("RedPlayerItemList/ScrollView/Grid");
+        statsBluePlayerListGrid = Child<Grid>("BluePlayerItemList/ScrollView/Grid");
+        statsPlayerRender = Child("StatsPlayerItem");
+        foreach (var (label, key) in Columns)
+        {
+            Child<Label>("RedDataIcon/Red" + label).Text = Language.GetValue(key);
+            Child<Label>("BlueDataIcon/Blue" + label).Text = Language.GetValue(key);
+        }
+        foreach (var part in ResultOnlyParts) Child(part).SetActive(false);
+    }
+
+    public override void Active()
+    {
+        base.Active();
+        LoadStatsPlayerRender();
+    }
+
+    public override void Hide()
+    {
+        base.Hide();
+        DestroyRows();
+    }
+
+    /// <summary>The local player, then those still in the battle, then those who ran away.</summary>
+    private void LoadStatsPlayerRender()
+    {
+        DestroyRows();
+        var entries = BattleDataMgr.mapStatsCharacters.Values;
+        var ordered = entries.Where(entry => HudRoom.IsLocalPlayer(entry.fightId))
+            .Union(entries.Where(entry => entry.status == HudRoom.InBattle))
+            .Union(entries.Where(entry => entry.status == HudRoom.RanAway));
+        foreach (var entry in ordered) LoadCampGrid(entry.campId, entry);
+        statsBluePlayerListGrid.Reposition();
+        statsRedPlayerListGrid.Reposition();
+    }
+
+    private void LoadCampGrid(uint campType, StatsCharacterBase chara)
+    {
+        if (campType is not (HudRoom.BlueCamp or HudRoom.RedCamp)) return;
+        var grid = campType == HudRoom.BlueCamp ? statsBluePlayerListGrid : statsRedPlayerListGrid;
+        var row = GridTools.GetNewItemObj<StatsPlayerRender>(null, grid.Object, statsPlayerRender)!;
+        row.characterData = chara;
+        statsPlayerRenderDic[chara.fightId] = row.Object;
+    }
+
+    private void DestroyRows()
+    {
+        foreach (var row in statsPlayerRenderDic.Values) SceneObject.Destroy(row);
+        statsPlayerRenderDic.Clear();
+    }
+}

@@ -1,0 +1,75 @@
+namespace Vyr.Ui;
+
+// The ranking of crews. A tap on a crew's row unfolds its members; one set of member rows moves to whichever crew is open.
+public sealed partial class CUIRankListPanel
+{
+    private const int teamItemNum = 4;
+
+    private readonly List<StatsTeamData> statsTeamList = [];
+    private TeamRankRender[] teamRows = [];
+    private RankRender[] memberRows = [];
+    private Table teamItemTable = null!;
+
+    /// <summary>The camp of the unfolded crew; 0 for none.</summary>
+    private int curChildCampId;
+
+    /// <summary>Unfolds the crew of a camp and folds the others; 0 folds all.</summary>
+    public void CalcChildRankItem(int campId)
+    {
+        curChildCampId = campId;
+        TeamRankRender? open = null;
+        foreach (var row in teamRows)
+        {
+            if (row.Data == null) continue;
+            if (row.Data.campId == campId) open = row;
+            if (row == open) row.PlayForward();
+            else row.PlayReverse();
+        }
+        TeamChildRankSort(open);
+        teamItemTable.Reposition();
+    }
+
+    private void CreateTeamPool()
+    {
+        teamItemTable = Child<Table>("RankMain/Rank/TeamRankItemPanel/Prant/topBtnGird");
+        teamRows = CreatePool<TeamRankRender>(Child("RankMain/Rank/TeamItemRender"), teamItemTable.Object, teamItemNum);
+        foreach (var row in teamRows) row.onClickObjSignal.Add(CalcChildRankItem);
+        memberRows = CreatePool<RankRender>(rankItem, rankObj, HudRoom.Map?.CampAmount ?? 0);
+    }
+
+    private void TeamRankSort()
+    {
+        totalContent.Text = BattleDataMgr.mapStatsCharacters.Count.ToString();
+        statsTeamList.Clear();
+        foreach (var entry in BattleDataMgr.mapStatsCharacters.Values)
+        {
+            var team = statsTeamList.Find(known => known.campId == entry.campId);
+            if (team == null) statsTeamList.Add(team = new() { campId = (int)entry.campId });
+            team.score += entry.exp;
+            team.killsCount += entry.killsCount;
+            team.deathsCount += entry.deathsCount;
+            team.isIncludeSelf |= HudRoom.IsLocalPlayer(entry.fightId);
+        }
+        statsTeamList.Sort(static (a, b) => (b.score, b.killsCount, a.deathsCount).CompareTo((a.score, a.killsCount, b.deathsCount)));
+        for (var slot = 0; slot < Math.Min(statsTeamList.Count, teamItemNum); slot++)
+        {
+            var row = teamRows[slot];
+            row.Object.SetActive(true);
+            row.RankNum = (uint)slot + 1;
+            row.Data = statsTeamList[slot];
+        }
+        CalcChildRankItem(curChildCampId);
+    }
+
+    private void TeamChildRankSort(TeamRankRender? open)
+    {
+        SortPlayers(entry => open != null && entry.campId == curChildCampId);
+        for (var slot = 0; slot < memberRows.Length; slot++)
+        {
+            var row = memberRows[slot];
+            if (open != null && row.Object.Parent != open.childGrid.Object) row.Object.SetParent(open.childGrid.Object, keepWorld: false);
+            UpdateItem(row, slot, rank: 0, statsCharacterList.ElementAtOrDefault(slot));
+        }
+        open?.childGrid.Reposition();
+    }
+}

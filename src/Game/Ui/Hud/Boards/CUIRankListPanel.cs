@@ -1,0 +1,115 @@
+namespace Vyr.Ui;
+
+/// <summary>The live ranking of a free-for-all by experience: the best players with the local one among them, or the crews.</summary>
+public sealed partial class CUIRankListPanel() : HudPage(UIType.Fixed, UIMode.DoNothing, UICollider.Normal, "UI_BattleRank")
+{
+    private const int itemNum = 6;
+
+    private readonly List<StatsCharacterBase> statsCharacterList = [];
+    private RankRender[] playerRows = [];
+    private SceneObject rankObj = null!, rankItem = null!, rankArrow = null!, otherRankArrow = null!;
+    private Grid rankItemGrid = null!;
+    private Label totalContent = null!;
+    private bool isRankShow = true, isTeamIOMode;
+
+    public override void Awake(SceneObject go)
+    {
+        rankObj = Child("RankMain/Rank");
+        rankItemGrid = Child<Grid>("RankMain/Rank/RankItemGrid");
+        rankItem = Child("RankMain/Rank/RankItemRender");
+        totalContent = Child<Label>("RankMain/Rank/Total/Content");
+        rankArrow = Child("RankMain/RankBtn/Icon");
+        otherRankArrow = Child("RankMain/RankBtn/OtherIcon");
+        Child<Label>("RankMain/Rank/Total/Title").Text = Language.GetValue("CUIBattleRank_Title");
+        playerRows = CreatePool<RankRender>(rankItem, rankItemGrid.Object, itemNum);
+        isTeamIOMode = HudRoom.Mode == BattleMode.TeamIOMode;
+        if (isTeamIOMode) CreateTeamPool();
+        rankItemGrid.Object.SetActive(!isTeamIOMode);
+        Child("RankMain/Rank/TeamRankItemPanel").SetActive(isTeamIOMode);
+        ShowRankList();
+    }
+
+    public override void Active()
+    {
+        base.Active();
+        Listen(Child<Button>("RankMain/RankBtn").Clicked, OnClickShowRank);
+        Listen(Model.instance.BattleExpUpdate, ShowPlayerRank);
+        Listen(Model.instance.ShowBattleMessage, RefreshPlayerRank);
+        FollowHero();
+    }
+
+    public void ShowRankList() => SetUnfolded(true);
+
+    public void OnClickShowRank() => SetUnfolded(!isRankShow);
+
+    public void ShowPlayerRank()
+    {
+        if (BattleDataMgr.mapStatsCharacters.Count == 0) return;
+        if (isTeamIOMode) TeamRankSort();
+        else PlayerRankSort();
+    }
+
+    protected override void registerHeroRelated(BattleHero hero) => ListenToHero(hero.ActionHandler, handleAction);
+
+    private void handleAction(AgentAction action)
+    {
+        if (action is AgentActionRefreshStatistic or AgentActionExpUpdate) ShowPlayerRank();
+    }
+
+    private void RefreshPlayerRank(ChatItemRenderData data)
+    {
+        if (data.type == ChatItemRenderData.ChatType.JoinInfo) ShowPlayerRank();
+    }
+
+    private void SetUnfolded(bool value)
+    {
+        isRankShow = value;
+        rankObj.SetActive(value);
+        rankArrow.SetActive(value);
+        otherRankArrow.SetActive(!value);
+        if (value) ShowPlayerRank();
+    }
+
+    private void PlayerRankSort()
+    {
+        SortPlayers(static entry => !string.IsNullOrEmpty(entry.fightId));
+        totalContent.Text = statsCharacterList.Count.ToString();
+        var local = statsCharacterList.FindIndex(static entry => HudRoom.IsLocalPlayer(entry.fightId));
+        for (var slot = 0; slot < itemNum; slot++)
+        {
+            // The last row is the local player's own, however far down they are.
+            var place = slot == itemNum - 1 ? Math.Max(slot, local) : slot;
+            UpdateItem(playerRows[slot], slot, place + 1, statsCharacterList.ElementAtOrDefault(place));
+        }
+        rankItemGrid.Reposition();
+    }
+
+    private void SortPlayers(Predicate<StatsCharacterBase> belongs)
+    {
+        statsCharacterList.Clear();
+        foreach (var entry in BattleDataMgr.mapStatsCharacters.Values)
+            if (belongs(entry)) statsCharacterList.Add(entry);
+        statsCharacterList.Sort(static (a, b) => (b.exp, b.killsCount, a.deathsCount).CompareTo((a.exp, a.killsCount, b.deathsCount)));
+    }
+
+    private static void UpdateItem(RankRender row, int slot, int rank, StatsCharacterBase? entry)
+    {
+        row.Object.SetActive(entry != null);
+        row.index = slot;
+        row.RankNum = (uint)rank;
+        row.StatsData = entry;
+    }
+
+    private static T[] CreatePool<T>(SceneObject template, SceneObject parent, int count) where T : Component
+    {
+        var rows = new T[count];
+        for (var i = 0; i < count; i++)
+        {
+            var row = template.Clone(parent);
+            row.SetActive(false);
+            Utils.ResetTransformation(row);
+            rows[i] = row.Get<T>()!;
+        }
+        return rows;
+    }
+}

@@ -1,0 +1,53 @@
+namespace Vyr.Ui;
+
+/// <summary>One player's row on the score board.</summary>
+public sealed class StatsPlayerRender : Component
+{
+    private const string runawayIconPath = "Textures/Title/Title_0";
+
+    private static readonly Color itemRed = Color.FromBytes(184, 48, 37), itemBlue = Color.FromBytes(52, 129, 169);
+    private static readonly Color lightColor = Color.FromBytes(230, 202, 148), darkColor = Color.FromBytes(127, 118, 107);
+
+    public Sprite headIcon = null!, itemBg = null!;
+    public Label playerNameTxt = null!, killNumTxt = null!, deathNumTxt = null!, assistNumTxt = null!;
+    public Grid titleGrid = null!;
+
+    /// <summary>The template of a badge.</summary>
+    public TextureWidget titleIcon = null!;
+
+    public SceneObject normalBg = null!, selfBg = null!;
+
+    public StatsCharacterBase? characterData
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            commitData();
+        }
+    }
+
+    public void commitData()
+    {
+        if (characterData is not { } entry) return;
+        if (HudText.HeroIcon(entry) is { } icon) headIcon.SpriteName = "Head_" + icon;
+        var isLocal = HudRoom.IsLocalPlayer(entry.fightId);
+        ShowFigure(killNumTxt, entry.killsCount, isLocal);
+        ShowFigure(deathNumTxt, entry.deathsCount, isLocal);
+        ShowFigure(assistNumTxt, entry.assistCount, isLocal);
+        normalBg.SetActive(!isLocal);
+        selfBg.SetActive(isLocal);
+        playerNameTxt.Text = HudText.Name(entry.playerName);
+        itemBg.Color = entry.campId == HudRoom.RedCamp ? itemRed : itemBlue;
+        if (entry.status != HudRoom.RanAway) return;
+        EngineUtil.Load(runawayIconPath, GridTools.GetNewItemObj<TextureWidget>(null, titleGrid.Object, titleIcon.Object)!);
+        titleGrid.Reposition();
+    }
+
+    private static void ShowFigure(Label label, uint figure, bool isLocal)
+    {
+        label.Text = figure.ToString();
+        label.Color = isLocal ? lightColor : darkColor;
+    }
+}

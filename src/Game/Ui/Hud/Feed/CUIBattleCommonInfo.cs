@@ -1,0 +1,150 @@
+using System.Collections;
+
+namespace Vyr.Ui;
+
+/// <summary>The page that every battle has: kill feed, kill titles, count-downs, the network delay and the buff strip.</summary>
+public sealed partial class CUIBattleCommonInfo() : HudPage(UIType.Fixed, UIMode.DoNothing, UICollider.Normal, "UI_BattleCommonInfo")
+{
+    private const string CountDownRoutine = "CountDownTime";
+
+    /// <summary>The second of the count-down at which the mode's banner slides in.</summary>
+    private const int StartTipsSecond = 8;
+
+    private const int delayTotalCount = 30, FairDelayMs = 50, PoorDelayMs = 100, MaxShownDelayMs = 999;
+
+    private static readonly Color colorRed = Color.FromBytes(255, 90, 90);
+    private static readonly Color colorGreen = Color.FromBytes(112, 223, 68), colorYellow = Color.FromBytes(222, 187, 67);
+
+    private SceneObject startTip = null!, countDownEffect = null!;
+    private Label countDownLabel = null!, delayLabel = null!;
+    private Sprite delayIcon = null!, startTipsModeNameImg = null!, startTipsCampNameImg = null!;
+    private TweenPosition startTipsTween = null!;
+    private BuffActiveCtrl m_BuffActiveCtrl = null!;
+    private int delayTotalTime, delayCount;
+
+    public override void Awake(SceneObject go)
+    {
+        tileWordShowTimer = Child<CUIShowTimer>("TitleWord");
+        killWordShowTimer = Child<CUIShowTimer>("KillWord");
+        Child<Label>("DeathWord/DeathWordTxt").Text = Language.GetValue("CUIBattleInfo_YouDeathStr");
+        startTip = Child("Go");
+        countDownLabel = Child<Label>("CountDownLabel");
+        countDownEffect = Child("CountDownLabel/UI_effect_fighting_countdown");
+        delayIcon = Child<Sprite>("Delay/DelayIcon");
+        delayLabel = Child<Label>("Delay/DelayTxt");
+        startTipsTween = Child<TweenPosition>("BattleStartTips/BattleStartTipsInfo");
+        startTipsModeNameImg = Child<Sprite>("BattleStartTips/BattleStartTipsInfo/ModeName");
+        startTipsCampNameImg = Child<Sprite>("BattleStartTips/BattleStartTipsInfo/CampName");
+        m_BuffActiveCtrl = Child<BuffActiveCtrl>("Buff");
+        CreateNormalPool();
+        NewbieBasicData.Instance().BuffPosition = m_BuffActiveCtrl.Object.Position;
+    }
+
+    public override void Active()
+    {
+        base.Active();
+        ResetFeed();
+        ResetTitles();
+        FixDataInited();
+        var model = Model.instance;
+        ListenToFrames(OnUpdate);
+        Listen(model.DelayTime, ShowDelayTime);
+        Listen(model.BattleInfo, ShowBattleInfo);
+        Listen(model.ShowTitleWord, SaveTitleWord);
+        Listen(model.ShowBattleMessage, ShowBattleMessage);
+        Listen(model.ChangeCurrentAreaStatus, ChangeResPointStatus);
+        if (HudRoom.CountDownLeftMs / 1000 is > 0 and var seconds) ShowBattleInfo(seconds, CountDownType.normalCountDown);
+        FollowHero();
+    }
+
+    protected override void registerHeroRelated(BattleHero hero)
+    {
+        ListenToHero(hero.ActionHandler, HandleAction);
+        m_BuffActiveCtrl.data = hero.GetBuffList();
+        ListenToHero(hero.SkillBuffEffectActiveTrigger, m_BuffActiveCtrl.BuffActiveHandler);
+        ListenToHero(hero.SkillBuffEffectDeactiveTrigger, m_BuffActiveCtrl.BuffDeactiveHandler);
+    }
+
+    private void HandleAction(AgentAction action)
+    {
+        if (action is not AgentActionRoundStart) return;
+        ShowBattleInfo(0, CountDownType.normalCountDown);
+        onBattleRoundStart();
+    }
+
+    private void onBattleRoundStart() => startTipsTween.PlayReverse();
+
+    private void OnUpdate()
+    {
+        if (BattleDataMgr.instance is { HasRecievedBattleResult: true }) return;
+        StepTitles();
+        StepFeed();
+    }
+
+    /// <summary>Starts a count-down of whole seconds, or ends the running one with 0.</summary>
+    public void ShowBattleInfo(int _num, CountDownType countDownType_)
+    {
+        countDownLabel.Object.SetActive(_num > 0);
+        // A revival's own routine is about to show "Go", or has just done so.
+        if (_num <= 0 && countDownType_ == CountDownType.reliveCountDown) return;
+        MyCoroutine.StopCoroutine(CountDownRoutine);
+        startTip.SetActive(false);
+        if (_num > 0 || countDownType_ == CountDownType.normalCountDown)
+            MyCoroutine.DispatchService(CountDownTime(_num, countDownType_), delayLabel.Object, CountDownRoutine);
+    }
+
+    private IEnumerator CountDownTime(int countMax, CountDownType kind)
+    {
+        for (var countDown = countMax; countDown >= 1; countDown--)
+        {
+            if (countDown == StartTipsSecond && kind == CountDownType.normalCountDown) ShowBattleStartTips();
+            countDownLabel.Text = countDown.ToString();
+            countDownEffect.SetActive(true);
+            yield return new WaitSeconds(1);
+            countDownEffect.SetActive(false);
+        }
+        countDownLabel.Object.SetActive(false);
+        startTip.SetActive(true);
+        yield return new WaitSeconds(1);
+        startTip.SetActive(false);
+    }
+
+    private void ShowBattleStartTips()
+    {
+        var mode = HudRoom.Mode;
+        if (mode is BattleMode.NewbieGuide or BattleMode.NewbieGuide2) return;
+        startTipsCampNameImg.Object.SetActive(mode == BattleMode.RoomBombMode);
+        if (mode == BattleMode.RoomBombMode)
+        {
+            var attacks = LocalHero?.campId == BattleDataMgr.instance?.roomBombData?.BombCamp;
+            startTipsCampNameImg.SpriteName = attacks ? "BattleTipsCamp_1" : "BattleTipsCamp_2";
+            startTipsCampNameImg.MakePixelPerfect();
+        }
+        if (BattleDataMgr.battleRoomData is { BrawlId: not 0 }) mode = BattleMode.None;
+        else if (mode == BattleMode.NewbieMode) mode = BattleMode.IOMode;
+        startTipsModeNameImg.SpriteName = $"BattleTips_{(int)mode}";
+        startTipsTween.Object.Find("Title")?.Get<Label>()?.Text = HudRoom.Map?.ModeName ?? "";
+        startTipsTween.PlayForward();
+    }
+
+    /// <summary>Gathers samples; the signal after the last one shows their average.</summary>
+    public void ShowDelayTime()
+    {
+        if (delayCount <= delayTotalCount)
+        {
+            delayCount++;
+            delayTotalTime += RakNetManager.recievDelayTime;
+            return;
+        }
+        var average = delayTotalTime / delayCount;
+        delayLabel.Text = $"{Math.Min(average, MaxShownDelayMs)}ms";
+        (delayIcon.SpriteName, delayLabel.Color) = average switch
+        {
+            < FairDelayMs => ("UI_Main_WiFi_01", colorGreen),
+            < PoorDelayMs => ("UI_Main_WiFi_02", colorYellow),
+            _ => ("UI_Main_WiFi_03", colorRed),
+        };
+        delayTotalTime = 0;
+        delayCount = 0;
+    }
+}

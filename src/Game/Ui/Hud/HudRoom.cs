@@ -1,0 +1,44 @@
+using System.Globalization;
+
+namespace Vyr.Ui;
+
+/// <summary>What the HUD asks about the running room, with harmless answers where there is none.</summary>
+public static class HudRoom
+{
+    /// <summary>Values of <see cref="StatsCharacterBase.status"/>.</summary>
+    public const uint InBattle = 1, RanAway = 2;
+
+    /// <summary>The camp on the left of every score display.</summary>
+    public const int BlueCamp = 1, RedCamp = 2;
+
+    public static MapVo? Map => BattleDataMgr.battleRoomData?.MapConfigData;
+
+    public static BattleMode Mode => BattleDataMgr.battleRoomData?.MapMode ?? BattleMode.None;
+
+    /// <summary>The modes in which fighters gain battle levels.</summary>
+    public static bool IsFreeForAll => BattleDataMgr.battleRoomData is { IsChaotic: true };
+
+    public static bool IsHeroOnTheLeft => BattleDataMgr.battleRoomData?.HeroCamp == BlueCamp;
+
+    public static float RoundLengthMs => float.TryParse(Map?.ExistSec, CultureInfo.InvariantCulture, out var seconds) ? seconds * 1000 : 0;
+
+    /// <summary>The round time that the server reported last, plus the whole seconds since that report.</summary>
+    public static float RoundElapsedMs
+    {
+        get
+        {
+            if (BattleDataMgr.instance is not { } battle) return 0;
+            var sinceReport = (uint)Clock.RealTime * 1000 - battle.roundBeginTimeStamp;
+            return (float)battle.roundTime + sinceReport;
+        }
+    }
+
+    /// <summary>What is left of the count-down before the round; 0 or less when none runs.</summary>
+    public static int CountDownLeftMs => BattleDataMgr.instance is { } battle
+        ? battle.countDownRemainTime - Math.Max((int)(RakNetManager.currentTime - battle.countDownBeginTimeStamp), 0)
+        : 0;
+
+    public static bool IsLocalPlayer(string? fightId) => BattleDataMgr.instance?.BattleHero is { } hero && hero.fightId == fightId;
+
+    public static bool IsBoss(object? fighter) => fighter is Npc { NpcType: EAgentType.Boss };
+}

@@ -1,0 +1,111 @@
+namespace Vyr.Ui;
+
+// The round clock, which shows the bomb's countdown while one is planted. Times are milliseconds of the transport clock.
+public sealed partial class CUIBattleInfo
+{
+    /// <summary>Seconds below which the bomb's time turns red.</summary>
+    private const int almostExplodedTime = 10;
+
+    /// <summary>In a free-for-all's last minute the tip shows from this second down, and once briefly when the minute begins.</summary>
+    private const int EndTipSecond = 30, LastMinuteTipSecond = 57;
+
+    /// <summary>The second of each minute at which a free-for-all asks the server for the time.</summary>
+    private const int ResyncSecond = 30;
+
+    private Label time = null!, roomBombTimeTxt = null!;
+    private SceneObject roomBombBuff = null!;
+    private float totalRoundTime, currentRoundTime, roomBombTime;
+    private uint lastRoundCountTime, lastBombCountTime;
+
+    /// <summary>The count-down before a round holds the clock still.</summary>
+    private bool isNormalCountDown;
+
+    /// <summary>The bomb's countdown runs; it has been taken over from the bomb in this round.</summary>
+    private bool isCalRoomBombTime, isInitBombTime;
+
+    public void ShowBattleInfo(int _num, CountDownType countDownType_)
+    {
+        if (countDownType_ == CountDownType.normalCountDown) isNormalCountDown = _num != 0;
+        if (_num == 0 || countDownType_ == CountDownType.battleendCountDown) return;
+        roundResultObj.SetActive(false);
+        isNormalCountDown = countDownType_ == CountDownType.normalCountDown;
+        if (!isNormalCountDown) return;
+        currentRoundTime = totalRoundTime;
+        time.Text = HudText.Clock(totalRoundTime);
+    }
+
+    public void SaveRealBattleTime()
+    {
+        lastRoundCountTime = RakNetManager.currentTime;
+        currentRoundTime = totalRoundTime - HudRoom.RoundElapsedMs;
+    }
+
+    public void ShowRoomBombTime(RoomBombData? roomBombData)
+    {
+        isCalRoomBombTime = roomBombData?.Status == E_RoomBombStatus.Put;
+        roomBombBuff.SetActive(isCalRoomBombTime);
+        if (roomBombData?.Status is E_RoomBombStatus.Exploded or E_RoomBombStatus.Failure) currentRoundTime = 0;
+        if (!isCalRoomBombTime) return;
+        // Every attempt to defuse reports the status again; the countdown goes on.
+        if (!isInitBombTime)
+        {
+            isInitBombTime = true;
+            roomBombTime = roomBombData!.RoomBombTime;
+            lastBombCountTime = RakNetManager.currentTime;
+        }
+        UpdateRoomBombTime();
+    }
+
+    public static void GetRoomRoundTime() => RakNetManager.instance.SendServerPackage(new InGetRoomRoundTime());
+
+    private void FindClockWidgets()
+    {
+        time = Child<Label>("RoundTime/Time");
+        roomBombBuff = Child("RoomBombMode/RoomBombBuff");
+        roomBombTimeTxt = Child<Label>("RoomBombMode/RoomBombBuff/RoomBombTime");
+        totalRoundTime = HudRoom.RoundLengthMs;
+    }
+
+    private void StepClock()
+    {
+        if (isNormalCountDown) return;
+        if (isCalRoomBombTime)
+        {
+            if (Tick(ref roomBombTime, ref lastBombCountTime)) UpdateRoomBombTime();
+        }
+        else if (Tick(ref currentRoundTime, ref lastRoundCountTime))
+        {
+            updateRoundTime();
+        }
+    }
+
+    /// <summary>Once a second has passed, takes all the time that has passed off a countdown, so that it does not drift.</summary>
+    private static bool Tick(ref float timeLeft, ref uint lastTick)
+    {
+        var elapsed = RakNetManager.currentTime - lastTick;
+        if (elapsed < 1000) return false;
+        timeLeft = Math.Max(timeLeft - elapsed, 0);
+        lastTick += elapsed;
+        return true;
+    }
+
+    private void updateRoundTime()
+    {
+        time.Text = HudText.Clock(currentRoundTime);
+        if (!HudRoom.IsFreeForAll) return;
+        var seconds = (int)(currentRoundTime / 1000);
+        if (seconds is > 0 and < 60)
+        {
+            ShowTip(Language.GetValue("CUIBattleInfo_BattleEndTips") + time.Text);
+            battleEndTipsObj.SetActive(seconds is <= EndTipSecond or >= LastMinuteTipSecond);
+        }
+        if (seconds % 60 == ResyncSecond) GetRoomRoundTime();
+    }
+
+    private void UpdateRoomBombTime()
+    {
+        time.Text = HudText.Clock(roomBombTime);
+        roomBombTimeTxt.Text = (roomBombTime < almostExplodedTime * 1000 ? HudText.Enemy : HudText.Gray) + time.Text + HudText.End;
+        ShowTip(Language.GetValue("CUIBattleInfo_AlmostExplodeRoomBombStr") + time.Text);
+    }
+}

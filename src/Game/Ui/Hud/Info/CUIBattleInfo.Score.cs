@@ -1,0 +1,95 @@
+namespace Vyr.Ui;
+
+// Kills and rounds won. The left side is always camp 1.
+public sealed partial class CUIBattleInfo
+{
+    private const int MaxRoundMarks = 5;
+
+    private readonly List<RoundItemRender> leftRoundItemRenderList = [], rightRoundItemRenderList = [];
+    private SceneObject scoreBtn = null!, roundResultObj = null!;
+    private Label leftScore = null!, rightScore = null!, roundWinCampName = null!;
+    private int totalLeftScore, totalRightScore, roundLeftScore, roundRightScore;
+
+    public void UpdateBattleScore(Character? victim, Character? killer)
+    {
+        if (victim == null) return;
+        CalcBattleScore();
+        if (victim.campId == HudRoom.BlueCamp) rightScore.Text = totalRightScore.ToString();
+        else leftScore.Text = totalLeftScore.ToString();
+        if (HudRoom.Mode == BattleMode.HeadMode) CheckKillWarning(HudRoom.IsHeroOnTheLeft ? totalRightScore : totalLeftScore);
+    }
+
+    private void FindScoreWidgets()
+    {
+        scoreBtn = Child("Score");
+        scoreBtn.SetActive(false);
+        // Where areas decide the battle, the kills stand small on that mode's own panel.
+        var hasAreas = HudRoom.Mode == BattleMode.ResourcesMode;
+        leftScore = Child<Label>(hasAreas ? "ResourceScore/LeftRound/LeftRound" : "Score/LeftScore");
+        rightScore = Child<Label>(hasAreas ? "ResourceScore/RightRound/RightRound" : "Score/RightScore");
+        roundResultObj = Child("RoundResult");
+        roundWinCampName = Child<Label>("RoundResult/CampName");
+        Child<Label>("RoundResult/Win").Text = Language.GetValue("ActivityUI_53");
+        if (HudRoom.Mode == BattleMode.TeamMode) return;
+        LoadRoundScore(HudRoom.RedCamp, Child<Grid>("Score/RightRound/RightRoundGrid"), rightRoundItemRenderList);
+        LoadRoundScore(HudRoom.BlueCamp, Child<Grid>("Score/LeftRound/LeftRoundGrid"), leftRoundItemRenderList);
+    }
+
+    /// <summary>One mark for each round that a side needs to win.</summary>
+    private void LoadRoundScore(int campType_, Grid grid, List<RoundItemRender> marks)
+    {
+        grid.Object.Parent!.SetActive(true);
+        marks.Clear();
+        var rounds = BattleDataMgr.battleRoomData?.LimitRound ?? 0;
+        while (marks.Count < Math.Min((rounds + 1) / 2, MaxRoundMarks))
+        {
+            var mark = GridTools.GetNewItemObj<RoundItemRender>(null, grid.Object, Child("Score/RoundItem"))!;
+            mark.CampId = campType_;
+            marks.Add(mark);
+        }
+        grid.Reposition();
+    }
+
+    /// <summary>Both rows fill from the middle outwards.</summary>
+    private void SetRoundItemSprite()
+    {
+        foreach (var mark in leftRoundItemRenderList.TakeLast(roundLeftScore).Concat(rightRoundItemRenderList.Take(roundRightScore)))
+        {
+            mark.IsScore = true;
+            mark.ChangeCampSprite();
+        }
+    }
+
+    private void ShowBattleScore(IReadOnlyList<ushort>? scores, IReadOnlyList<ushort>? subScores)
+    {
+        if (scores is [var leftRounds, ..]) roundLeftScore = leftRounds;
+        if (scores is [_, .., var rightRounds]) roundRightScore = rightRounds;
+        SetRoundItemSprite();
+        if (subScores is [var leftKills, ..]) leftScore.Text = (totalLeftScore = leftKills).ToString();
+        if (subScores is [_, .., var rightKills]) rightScore.Text = (totalRightScore = rightKills).ToString();
+    }
+
+    /// <summary>A side's score is the other side's deaths, whatever caused them.</summary>
+    private void CalcBattleScore()
+    {
+        totalLeftScore = 0;
+        totalRightScore = 0;
+        foreach (var entry in BattleDataMgr.mapStatsCharacters.Values)
+        {
+            if (entry.campId == HudRoom.BlueCamp) totalRightScore += (int)entry.deathsCount;
+            else totalLeftScore += (int)entry.deathsCount;
+        }
+    }
+
+    private void ShowRoundResult(byte winCamp)
+    {
+        var isBlue = winCamp == HudRoom.BlueCamp;
+        var key = isBlue ? "BattleRoomUI_73" : "BattleRoomUI_72";
+        if (HudRoom.Mode == BattleMode.RoomBombMode)
+            key = winCamp == BattleDataMgr.instance?.roomBombData?.BombCamp ? "CUIBattleInfo_PutCamp" : "CUIBattleInfo_DigCamp";
+        roundWinCampName.Text = Language.GetValue(key);
+        roundWinCampName.Color = isBlue ? UiTheme.Ours : UiTheme.Theirs;
+        // With a camp for every player, "blue" and "red" would name the wrong winner.
+        roundResultObj.SetActive(!HudRoom.IsFreeForAll);
+    }
+}

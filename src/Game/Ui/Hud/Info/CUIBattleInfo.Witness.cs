@@ -1,0 +1,83 @@
+namespace Vyr.Ui;
+
+// Spectating: a while after the local fighter's death the camera follows a team mate, and the arrows choose another.
+public sealed partial class CUIBattleInfo
+{
+    private const float WitnessDelaySeconds = 3;
+
+    private readonly List<BattleCharacterBase> characterList = [];
+    private SceneObject witnessObj = null!;
+    private Button leftArrowBtn = null!, rightArrowBtn = null!;
+    private Label witnessContentLbl = null!;
+
+    /// <summary>The index of the watched fighter.</summary>
+    private int clickArrowCount;
+
+    /// <summary>Seconds until the view opens; 0 while it isn't pending.</summary>
+    private float showWitnessTime;
+
+    /// <summary>Ends the view and brings the controls back.</summary>
+    public void HideWitnessSys()
+    {
+        showWitnessTime = 0;
+        ActiveNoNeedBackPage();
+        ShowComponent(false);
+        characterList.Clear();
+        PointCameraAt(LocalHero);
+    }
+
+    public void ShowComponent(bool _value) => witnessObj.SetActive(_value);
+
+    private void FindWitnessWidgets()
+    {
+        witnessObj = Child("Witness");
+        leftArrowBtn = Child<Button>("Witness/Left");
+        rightArrowBtn = Child<Button>("Witness/Right");
+        witnessContentLbl = Child<Label>("Witness/ContentBg/Content");
+    }
+
+    private void StartWitnessSys()
+    {
+        showWitnessTime = WitnessDelaySeconds;
+        m_OccupyAreaCtrl.Object.SetActive(false);
+        HideNoNeedPage();
+    }
+
+    private void StepWitness()
+    {
+        if (showWitnessTime > 0 && (showWitnessTime -= Clock.FrameTime) <= 0) ShowWitnessSystem();
+        // Models are pooled: the watched fighter's may be taken away, or come only later.
+        if (characterList.Count > 0) PointCameraAt(characterList[clickArrowCount]);
+    }
+
+    private void ShowWitnessSystem()
+    {
+        characterList.Clear();
+        if (BattleDataMgr.instance is not { BattleHero: { } hero } battle) return;
+        foreach (var fighter in battle.mapCharacters.Values)
+        {
+            var isPlaying = BattleDataMgr.GetCharacterStats(fighter.owner?.fightId)?.status == HudRoom.InBattle;
+            if (fighter.campId == hero.campId && isPlaying) characterList.Add(fighter);
+        }
+        if (characterList.Count == 0) return;
+        Watch(0);
+        ShowComponent(true);
+    }
+
+    private void ClickLeftWitnessArrow() => Watch(clickArrowCount - 1);
+
+    private void ClickRightWitnessArrow() => Watch(clickArrowCount + 1);
+
+    private void Watch(int index)
+    {
+        if (characterList.Count == 0) return;
+        clickArrowCount = (index + characterList.Count) % characterList.Count;
+        var watched = characterList[clickArrowCount];
+        PointCameraAt(watched);
+        witnessContentLbl.Text = HudText.Name(watched.owner?.playerName);
+    }
+
+    /// <summary>Without a model the camera holds still.</summary>
+    private static void PointCameraAt(BattleCharacterBase? fighter) =>
+        GameCamera.Instance?.targetPlayer = fighter?.agent.OrNull()?.Object is { ActiveSelf: true } model ? model : null;
+}

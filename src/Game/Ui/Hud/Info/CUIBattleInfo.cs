@@ -1,0 +1,144 @@
+namespace Vyr.Ui;
+
+/// <summary>The score page of a room battle: kills, rounds, the clock, warnings, quick chat, and watching team mates after a death.</summary>
+public sealed partial class CUIBattleInfo() : BattleInfoPage("UI_BattleInfo")
+{
+    private CUIFastCommand teamFastCommandWord = null!;
+
+    public override void Awake(SceneObject go)
+    {
+        base.Awake(go);
+        teamFastCommandWord = Child<CUIFastCommand>("TeamFastCommandWord");
+        FindScoreWidgets();
+        FindClockWidgets();
+        FindWitnessWidgets();
+        battleEndTipsObj = Child("BattleEnd");
+        battleEndTipsTxt = Child<Label>("BattleEnd/Count");
+    }
+
+    public override void Active()
+    {
+        base.Active();
+        Subscribe();
+        GetRoomRoundTime();
+        var (battle, mode) = (BattleDataMgr.instance, HudRoom.Mode);
+        scoreBtn.SetActive(mode is BattleMode.HeadMode or BattleMode.TeamMode or BattleMode.RoomBombMode);
+        m_ResourceScoreBtn.SetActive(mode == BattleMode.ResourcesMode);
+        if (mode == BattleMode.RoomBombMode)
+        {
+            ShowRoomBombTime(battle?.roomBombData);
+            ShowRoomBombProcess(battle?.roomBombData);
+        }
+        else if (mode == BattleMode.ResourcesMode)
+        {
+            refreshResourcesPoints();
+            FixDataInited();
+        }
+        ShowBattleScore(battle?.CurrentScores, battle?.CurrentSubScores);
+        FollowHero();
+        if (LocalHero is { IsDead: true }) showWitnessTime = WitnessDelaySeconds;
+    }
+
+    public override void Hide()
+    {
+        base.Hide();
+        isCalRoomBombTime = false;
+        isInitBombTime = false;
+        teamFastCommandWord.RemoveData();
+    }
+
+    protected override void registerHeroRelated(BattleHero hero)
+    {
+        base.registerHeroRelated(hero);
+        ListenToHero(hero.ActionHandler, HandleAction);
+    }
+
+    protected override void handleChangeHero(BattleHero? preHero)
+    {
+        base.handleChangeHero(preHero);
+        HideWitnessSys();
+    }
+
+    private void Subscribe()
+    {
+        var model = Model.instance;
+        Listen(model.UpdateBattleScore, UpdateBattleScore);
+        Listen(model.ShowTeamFastCommandTitleWord, UpdateTeamFastCommand);
+        Listen(model.RoomBombStatusUpdate, ShowRoomBombTime);
+        Listen(model.RoomBombStatusUpdate, ShowRoomBombProcess);
+        Listen(model.UpdateRoundTime, SaveRealBattleTime);
+        Listen(model.BattleInfo, ShowBattleInfo);
+        Listen(model.BattleRoundEnd, onBattleRoundEnd);
+        ListenToFrames(OnUpdate);
+        if (BattleDataMgr.instance is { } battle) Listen(battle.WarnTrigger, handleWarnTrigger);
+        Listen(UiEvents.Of(scoreBtn).Press, showStatsFrame);
+        Listen(UiEvents.Of(m_ResourceScoreBtn).Press, showStatsFrame);
+        Listen(leftArrowBtn.Clicked, ClickLeftWitnessArrow);
+        Listen(rightArrowBtn.Clicked, ClickRightWitnessArrow);
+    }
+
+    private void HandleAction(AgentAction action)
+    {
+        switch (action)
+        {
+            case AgentActionRoundStart:
+                onBattleRoundStart();
+                break;
+            case AgentActionDeath:
+                StartWitnessSys();
+                break;
+            case AgentActionReborn:
+                HideWitnessSys();
+                break;
+            case AgentActionRefreshStatistic:
+                CalcBattleScore();
+                break;
+        }
+    }
+
+    private void OnUpdate()
+    {
+        if (!isActived) return;
+        StepBombBar();
+        StepClock();
+        StepWitness();
+        StepBombBanner();
+        if (m_ResourceScoreBtn.ActiveSelf) refreshResourcesPoints();
+        StepWarnings();
+    }
+
+    private void onBattleRoundStart()
+    {
+        leftScore.Text = "0";
+        rightScore.Text = "0";
+        roundResultObj.SetActive(false);
+        isNormalCountDown = false;
+        isInitBombTime = false;
+        currentRoundTime = totalRoundTime;
+        lastRoundCountTime = RakNetManager.currentTime;
+        battleEndTipsObj.SetActive(false);
+    }
+
+    /// <param name="winCamp_">0 for a draw, which counts for both sides.</param>
+    private void onBattleRoundEnd(byte winCamp_)
+    {
+        if (winCamp_ is 0 or HudRoom.BlueCamp) roundLeftScore++;
+        if (winCamp_ is 0 or HudRoom.RedCamp) roundRightScore++;
+        SetRoundItemSprite();
+        if (winCamp_ != 0) ShowRoundResult(winCamp_);
+        battleEndTipsObj.SetActive(false);
+        isCalRoomBombTime = false;
+        totalLeftScore = 0;
+        totalRightScore = 0;
+        HideWitnessSys();
+    }
+
+    private static void showStatsFrame(SceneObject go, bool isPress_)
+    {
+        if (isPress_) ShowPage<CUIBattleStats>();
+        else ClosePage<CUIBattleStats>();
+    }
+
+    private void UpdateTeamFastCommand(int fastCommandId, string sendOnlyId) =>
+        teamFastCommandWord.AddToShow(new() { senderFightId = sendOnlyId, fastCommandInfoTxtId = fastCommandId });
+}

@@ -1,0 +1,63 @@
+namespace Vyr.Ui;
+
+/// <summary>The capture panel: a marker that moves towards the side that is taking the area.</summary>
+public sealed class OccupyAreaUICtrl : Component
+{
+    private const int TemporaryAreaPoints = 100;
+
+    /// <summary>The two halves of the bar. Each is filled as far as the area counts as held by that side.</summary>
+    public ProgressBar leftProcess = null!, rightProcess = null!;
+
+    public SceneObject processIndicator = null!, resourceTipsObj = null!;
+    public Label tipsContent = null!, tipsContentSymbol = null!;
+    public Typewriter tipsContentSymbolEffect = null!;
+
+    private float m_SliderTotalLength;
+    private Vector3 m_IndicatorOriginPos;
+
+    public OccupyAreaData? Data
+    {
+        get;
+        set
+        {
+            field = value;
+            commitData();
+        }
+    }
+
+    protected override void WhenCreated()
+    {
+        m_IndicatorOriginPos = processIndicator.LocalPosition;
+        m_SliderTotalLength = leftProcess.Get<Sprite>()!.Width;
+        tipsContent.Text = Language.GetValue("CUIBattleInfo_ResourceModeTips");
+        tipsContentSymbol.Text = Language.GetValue("CUIBattleInfo_ResourceModeTipsSymbol");
+    }
+
+    protected override void EachFrame()
+    {
+        if (Data is not { } area) return;
+        var total = area.m_IsTemporary ? TemporaryAreaPoints : area.m_TotalPointsNeedToOccupy;
+        var progress = total > 0 ? (float)area.m_CurrentProcess / total : 0;
+        // The bar's end is at +1 for the left camp and at −1 for the right one.
+        var isTaken = progress == (BattleDataMgr.battleRoomData?.HeroCamp == HudRoom.RedCamp ? -1 : 1);
+        resourceTipsObj.SetActive(!isTaken);
+        if (!isTaken && !tipsContentSymbolEffect.IsTyping) tipsContentSymbolEffect.Restart();
+        if (!area.m_Active) Object.SetActive(false);
+        var place = m_IndicatorOriginPos with { X = -progress * m_SliderTotalLength };
+        if (place != processIndicator.LocalPosition) processIndicator.LocalPosition = place;
+    }
+
+    private void commitData()
+    {
+        ClearData();
+        if (Data == null) return;
+        leftProcess.Value = 1 - Data.m_NeutralPercent;
+        rightProcess.Value = 1 - Data.m_NeutralPercent;
+    }
+
+    private void ClearData()
+    {
+        // The origin is measured when the panel first shows.
+        if (m_SliderTotalLength > 0) processIndicator.LocalPosition = m_IndicatorOriginPos;
+    }
+}
