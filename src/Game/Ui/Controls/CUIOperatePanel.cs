@@ -79,7 +79,7 @@ public sealed partial class CUIOperatePanel : CUIPage
         if (_num == 0 || countDownType_ != CountDownType.reliveCountDown) return;
         if (BattleRoomDataCtrl.instance().Data.BrawlMapConfig?.HeroRebornType != ManualHeroChoice) return;
         Require(HeroChoiceScripts);
-        var heroId = BattleDataMgr.GetBattleHero()?.HeroConfigData?.Id ?? 0;
+        var heroId = BattleDataMgr.GetBattleHero()?.configData?.Id ?? 0;
         GameRoot.luaScriptMgr?.CallLuaFunction("FightReliveChooseUI.ShowFrame", CUIRoot.instance?.popupRoot, _num, heroId);
     }
 

@@ -32,7 +32,7 @@ public sealed class PlayerLoadItemRender : LoadingCard
         playerName!.Text = $"{tag}{RichText.Escape(player.Name!)}[-]";
         if (IsHero) playerName.EffectColor = UIColors.ResultLight_COLOR;
         heroCountryIcon.SpriteName = $"Country_{player.CountryImgId}";
-        ShowRelationship(player.Id);
+        ShowRelationship(player.IsRobot ? null : player.Id);
     }
 
     /// <summary>Null when the tables don't know the hero.</summary>
