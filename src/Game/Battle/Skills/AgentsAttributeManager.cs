@@ -92,6 +92,8 @@ public static class AgentsAttributeManager
     public static void UpdateAgentBuffAttribute(BaseObject? caster, SkillEffectData skillEffectData, BattleCharacterBase? effector, List<int>? serverData, TalentData? talent)
     {
         if (effector == null) return;
+        // A talent has one record for all its buffs, but each buff needs its own id, undo record and particles.
+        if (skillEffectData.Owner is TalentData) skillEffectData = Utils.Clone(skillEffectData);
         var row = skillEffectData.ConfigData;
         if (talent == null && row != null && effector.GetBuffByEffectId(row.EffectId) is { ConfigData.EffectCanmuti: > 0 } old)
         {

@@ -125,11 +125,20 @@ internal static class Places
         }
     }
 
+    /// <summary>A cut gem in a ring. Its facets show only because they don't glow.</summary>
     public static void Orb(Sculpt s)
     {
-        s.Ball(new(0, 0.9f, 0), new Vector3(0.11f), Paint.Glow("BFEFFF"), 14, 10);
-        s.Within(new Vector3(0, 0.9f, 0), new Vector3(24, 0, 12), () => s.Hoop(Paint.Glow("57BEFF"), 0.135f, 0.150f, -0.010f, 0.010f, 28));
-        s.Within(new Vector3(0, 0.9f, 0), new Vector3(-50, 40, 0), () => s.Hoop(Paint.Metal("DDE4EE"), 0.132f, 0.146f, -0.007f, 0.007f, 28));
+        Paint light = new(Color.Hex("C08CFF"), 0.9f), deep = new(Color.Hex("8A45F0"), 0.9f);
+        const int facets = 6;
+        Vector3 Corner(int i) => Mathx.Euler(0, i * 360f / facets, 0).Rotate(new(0, 0.42f, 0.33f));
+        for (var i = 0; i < facets; i++)
+        {
+            s.NewGroup();
+            s.Triangle(new(0, 0.95f, 0), Corner(i), Corner(i + 1), i % 2 == 0 ? light : deep);
+            s.NewGroup();
+            s.Triangle(Vector3.Zero, Corner(i + 1), Corner(i), deep);
+        }
+        s.Within(new Vector3(0, 0.42f, 0), new Vector3(16, 0, 0), () => s.Hoop(Paint.Glow("D9B8FF"), 0.42f, 0.46f, -0.015f, 0.015f, 28));
     }
 
     public static void Sunwell(Sculpt s, bool lanterns)

@@ -93,7 +93,7 @@ public partial class MapEntity
         if (BattleDataMgr.instance?.cache is not { } cache) return;
 
         if (secondModel.IsAlive()) GiveBack(cache, secondModelPrefabPath, secondModel);
-        if (modelPrefabPath != "" && model.IsAlive()) GiveBack(cache, modelPrefabPath, ReleaseModel()!);
+        if (modelPrefabPath != "" && model.IsAlive()) GiveBack(cache, modelPrefabPath, TakeOffModel()!);
         model = null;
         secondModel = null;
         modelPrefabPath = "";

@@ -7,13 +7,14 @@ public partial class MapEntityCtrl
 
     private SceneObject? m_CurrentBodyEffect;
     private SceneObject? m_BrushEffect;
+    private SceneObject? secondPhaseEffect;
 
     private TriggerPerformanceVo? Looks => logicalEntityData?.TriggerPerformance;
 
     public void SpawnEffect()
     {
         if (Looks is not { SpawnPerformance: > 0 } looks) return;
-        StopSpawnEffect();
+        GiveBackIfAttached(ref m_BrushEffect);
         m_BrushEffect = AttachPerformance(looks.SpawnPerformance);
     }
 
@@ -32,15 +33,17 @@ public partial class MapEntityCtrl
             damaged.SetActive(true);
             m_mapEnityRender?.ChangeEnityRender(damaged.GetInChildren<MeshRenderer>());
         }
-        if (Looks is { NextPerformance: > 0 } looks) PrefabHelper.instance.CastPerformanceEffect(looks.NextPerformance, logicalEntityData, true);
+        if (Looks is { NextPerformance: > 0 } looks)
+            secondPhaseEffect = PrefabHelper.instance.CastPerformanceEffect(looks.NextPerformance, logicalEntityData, true);
     }
 
-    /// <summary>Gives back the body effect and the spawn effect.</summary>
+    /// <summary>Gives back the effects that would otherwise go into the cache with the model.</summary>
     public void forceStopSkill()
     {
         GiveBack(m_CurrentBodyEffect);
         m_CurrentBodyEffect = null;
-        StopSpawnEffect();
+        GiveBackIfAttached(ref m_BrushEffect);
+        GiveBackIfAttached(ref secondPhaseEffect);
     }
 
     /// <returns>The effect, which returns to its pool by itself if its row gives it a time; null for none.</returns>
@@ -65,11 +68,11 @@ public partial class MapEntityCtrl
         effect.Get<PoolableParticleRecycle>()?.DestroyOrReturnPool();
     }
 
-    // A spawn effect that has run out is back in its pool, or already plays for another entity.
-    private void StopSpawnEffect()
+    // An effect that has run out is back in its pool, or already plays for another entity.
+    private void GiveBackIfAttached(ref SceneObject? effect)
     {
-        if (m_BrushEffect.IsAlive() && m_BrushEffect.GetInParents<MapEntityCtrl>() == this) GiveBack(m_BrushEffect);
-        m_BrushEffect = null;
+        if (effect.IsAlive() && effect.GetInParents<MapEntityCtrl>() == this) GiveBack(effect);
+        effect = null;
     }
 
     private void Play(int animatorTrigger, int performanceId)

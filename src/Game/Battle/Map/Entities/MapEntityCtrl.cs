@@ -37,7 +37,6 @@ public partial class MapEntityCtrl : Agent, ITriggerable
     [NotAuthored] public Action<Collider, MapEntityCtrl>? onPhysicTriggerEnter;
     [NotAuthored] public Action<Collider, MapEntityCtrl>? onPhysicTriggerExit;
 
-    private readonly List<CBehaviourBase> parts = [];
     private BoxCollider? boxCollider;
     private ComponentMapEnityRenderer? m_mapEnityRender;
 
@@ -68,7 +67,7 @@ public partial class MapEntityCtrl : Agent, ITriggerable
 
     protected override void WhenCreated()
     {
-        Initialize();
+        base.WhenCreated();
         boxCollider = Get<BoxCollider>();
         m_Animator = Object.GetInChildren<Animator>();
     }
@@ -77,14 +76,13 @@ public partial class MapEntityCtrl : Agent, ITriggerable
     {
         Object.GetOrAdd<ComponentSkillLauncher>();
         m_mapEnityRender = Object.GetInChildren<MeshRenderer>() == null ? null : Object.GetOrAdd<ComponentMapEnityRenderer>();
-        parts.Clear();
-        Object.GetAll(parts);
-        foreach (var part in parts) part.Activate();
+        ActivateParts();
         if (logicalEntityData is { IsSecondPhase: true }) RefreshPhrasePerformance();
     }
 
     public override void Activate()
     {
+        base.Activate();
         if (boxCollider != null) boxCollider.IsTrigger = collisionMask < 1;
         logicalEntityData?.onTriggerSkillEvent.Add(OnTriggerSkillHandler);
         isRecycle = false;
@@ -98,8 +96,8 @@ public partial class MapEntityCtrl : Agent, ITriggerable
         isRecycle = true;
         forceStopSkill();
         logicalEntityData?.onTriggerSkillEvent.Remove(OnTriggerSkillHandler);
-        foreach (var part in parts)
-            if (part != this) part.Recycle();
+        RecycleOtherParts();
+        ForgetVisibility();
         agentLogicData = null;
     }
 

@@ -10,6 +10,8 @@ public sealed class WorldMapCtr : MapView
     /// <summary>The inactive original of a lettered marker.</summary>
     public SceneObject resPosObj = null!;
 
+    private bool areStartPointsSwapped;
+
     public static WorldMapCtr? instance { get => field.OrNull(); private set; }
 
     protected override float CorpseSeconds => 15;
@@ -37,10 +39,20 @@ public sealed class WorldMapCtr : MapView
         if (LocalHero is not { } hero) return;
         playerArrow.LocalPosition = ToMap(hero.model!.Position);
         UpdateMarkers(hero);
+        PlaceStartPoints(hero);
     }
 
     protected override Vector3 ToMap(Vector3 position) => Map.ConvertPosition(position, MapModel.MapCtrType.World, false);
 
     protected override void ShowFighter(BattleCharacterBase fighter, FighterMarkers markers) =>
         markers.Dot.SetActive(!fighter.IsEnemy && !fighter.IsDead);
+
+    /// <summary>The template puts blue where the attackers start; the two swap while the player's camp defends.</summary>
+    private void PlaceStartPoints(BattleCharacterBase hero)
+    {
+        var defends = hero.campId != (BattleDataMgr.instance!.roomBombData?.BombCamp ?? (int)CAMP_ENUM.CAMP_ATTACK);
+        if (defends == areStartPointsSwapped) return;
+        areStartPointsSwapped = defends;
+        (blueStartPoint.LocalPosition, redStartPoint.LocalPosition) = (redStartPoint.LocalPosition, blueStartPoint.LocalPosition);
+    }
 }

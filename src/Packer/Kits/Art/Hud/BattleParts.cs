@@ -53,7 +53,7 @@ internal static class BattleParts
         Mark("Main_icon_mapfastcommandarrow", 20, Accent, arrow);
         Mark("PlayerArrow", 24, "FFFFFF", "M24 4 L40 42 L24 33 L8 42 Z");
         Mark("DeadMark", 18, "FFFFFF", "M13 6 L24 17 L35 6 L42 13 L31 24 L42 35 L35 42 L24 31 L13 42 L6 35 L17 24 L6 13 Z");
-        Mark("BombMark", 22, Accent, "M24 5 L43 24 L24 43 L5 24 Z");
+        Mark("BombMark", 22, "FFFFFF", "M24 5 L43 24 L24 43 L5 24 Z");
         foreach (var letter in "ABC")
         {
             p.Add($"Point{letter}", 26, 26, c =>
