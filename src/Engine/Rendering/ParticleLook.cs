@@ -80,10 +80,19 @@ public sealed partial class ParticleSystem
     /// <summary>Strength of a slow, irregular push, as smoke and embers have it.</summary>
     [Authored] public float Turbulence { get; set; }
 
+    /// <summary>The layers whose solid colliders particles slide along instead of passing through. Only for particles in the world.</summary>
+    [Authored] public int CollisionMask { get; set; }
+
     /// <summary>Particles stay in the world when the object moves on.</summary>
     [Authored] public bool IsInWorld { get; set; } = true;
 
     [Authored] public ParticleFacing Facing { get; set; }
+
+    /// <summary>
+    /// A depth bias: billboards are drawn nearer to the camera by this share of their size, without looking larger, so that the floor
+    /// or wall they touch does not cut them along a line.
+    /// </summary>
+    [Authored] public float CameraOffset { get; set; }
 
     /// <summary>Seconds of way that a stretched particle covers, besides its size.</summary>
     [Authored] public float Stretch { get; set; } = 0.05f;

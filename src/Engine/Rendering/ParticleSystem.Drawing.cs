@@ -45,6 +45,12 @@ public sealed partial class ParticleSystem
             var at = IsInWorld ? p.Position : Vector3.Transform(p.Position, place);
             var half = p.Size * scale * (SizeOverLife?.Evaluate(life) ?? 1) / 2;
             var color = ColorOverLife != null ? p.Color * ColorOverLife.Evaluate(life) : p.Color;
+            if (CameraOffset > 0 && Facing == ParticleFacing.Camera && !camera.IsOrthographic)
+            {
+                var nearer = Math.Min(2 * half * CameraOffset / Vector3.Distance(at, eye), 0.5f);
+                at = Vector3.Lerp(at, eye, nearer);
+                half *= 1 - nearer;
+            }
             Vector3 x, y;
             if (Facing == ParticleFacing.Stretched)
             {

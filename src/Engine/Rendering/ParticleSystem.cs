@@ -10,8 +10,6 @@ public sealed partial class ParticleSystem : Renderer
         public Color Color;
     }
 
-
-
     private Particle[] _particles = [];
     private int _count;
     private double _time;
@@ -117,6 +115,9 @@ public sealed partial class ParticleSystem : Renderer
     {
         if (seconds <= 0)
             return;
+        // A pooled effect is switched on first and placed afterwards; that jump is no distance to emit over.
+        if (_time == 0)
+            _lastPlace = Object.Position;
         Age(seconds);
         if (_isPlaying)
         {
@@ -146,13 +147,25 @@ public sealed partial class ParticleSystem : Renderer
             p.Velocity = p.Velocity * slow + fall;
             if (Turbulence > 0)
                 p.Velocity += Push(p.Position, p.Chance, p.Age) * (Turbulence * seconds);
-            p.Position += p.Velocity * seconds;
+            if (CollisionMask == 0 || !IsInWorld || !Collide(ref p, seconds))
+                p.Position += p.Velocity * seconds;
             p.Angle += p.Spin * seconds;
             if (kept != i)
                 _particles[kept] = p;
             kept++;
         }
         _count = kept;
+    }
+
+    // A particle keeps clear of the surface by a part of its size, and slides on at a fraction of its speed.
+    private bool Collide(ref Particle p, float seconds)
+    {
+        const float clearance = 0.15f, slide = 0.3f;
+        var reach = p.Velocity.Length() * seconds + p.Size * clearance;
+        if (!Physics.RayCast(p.Position, p.Velocity, out var hit, reach, CollisionMask, Triggers.Ignore))
+            return false;
+        p.Velocity = (p.Velocity - hit.Normal * Vector3.Dot(p.Velocity, hit.Normal)) * slide;
+        return true;
     }
 
     private static Vector3 Push(Vector3 at, float chance, float age)

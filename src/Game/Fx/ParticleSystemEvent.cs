@@ -51,5 +51,5 @@ public sealed class ParticleSystemEvent : Component
     }
 
     // Null while the animator is in no effect state.
-    private float? EffectProgress() => at.OrNull()?.CurrentState(0) is { Tag: TagEffect } state ? state.NormalizedTime : null;
+    private float? EffectProgress() => at.OrNull()?.CurrentState(0) is { Tag: TagEffect } state ? (float)state.Time : null;
 }

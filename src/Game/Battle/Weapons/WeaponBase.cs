@@ -38,6 +38,7 @@ public abstract partial class WeaponBase : Agent
     internal string? PoolPath { get; set; }
 
     public Indicator? WeaponIndicator => indicator.OrNull();
+    public bool IsDropped => rigidBody is { IsKinematic: false };
     public Weapon LogicalData => weaponData;
     public WeaponType WeaponType => weaponData.WeaponType;
     public int WeaponEffectId => weaponData.WeaponEffectId;
@@ -62,7 +63,7 @@ public abstract partial class WeaponBase : Agent
     public virtual void Attach(AgentHuman actor, SceneObject? hand)
     {
         Owner = actor;
-        rigidBody?.IsKinematic = true;
+        SetLoose(false);
         Object.SetParent(hand, keepWorld: false);
         Object.LocalPosition = Vector3.Zero;
         Object.LocalRotation = Quaternion.Identity;
@@ -82,7 +83,7 @@ public abstract partial class WeaponBase : Agent
         Renderer?.SetProbeAnchor(null);
         Object.SetParent(null, keepWorld: false);
         Utils.ResetTransformation(Object);
-        rigidBody?.IsKinematic = true;
+        SetLoose(false);
         ShowWeapon(false);
         ShowIndicator(false);
         Owner = null;
@@ -93,7 +94,7 @@ public abstract partial class WeaponBase : Agent
     {
         if (rigidBody == null) return;
         var carrier = FindCarrier();
-        rigidBody.IsKinematic = false;
+        SetLoose(true);
         rigidBody.Velocity = carrier?.Velocity ?? Vector3.Zero;
         rigidBody.AngularVelocity = carrier?.AngularVelocity ?? Vector3.Zero;
         Object.Parent = null;
@@ -137,6 +138,13 @@ public abstract partial class WeaponBase : Agent
     public virtual void IndicatorAim(Vector3 direction)
     {
         if (WeaponIndicator is { IsShow: true } shown) shown.Detect(direction);
+    }
+
+    // A gun in hand has no collider, or it would catch shots and push its holder.
+    private void SetLoose(bool isLoose)
+    {
+        rigidBody?.IsKinematic = !isLoose;
+        rigidBody?.Get<Collider>()?.Enabled = isLoose;
     }
 
     private RigidBody? FindCarrier()

@@ -20,7 +20,10 @@ public partial class GunEffectVo
     public int PanningLeftTolerance { get; set; }
     public int PanningRightTolerance { get; set; }
     public int PanningAngleTolerance { get; set; }
-    public int PanningDelay { get; set; }
+
+    /// <summary>Seconds that the aim must hold before the camera pans.</summary>
+    public float PanningDelay { get; set; }
+
     public int PanningTracingSpeed { get; set; }
     public int PanningReturnSpeed { get; set; }
     public float HitShakeAmplitude { get; set; }

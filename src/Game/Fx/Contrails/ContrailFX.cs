@@ -37,7 +37,7 @@ public class ContrailFX : Component
 
     protected override void WhenCreated()
     {
-        FXRendererUtil.GetLineRenderer(Object, out lineRenderer, false);
+        FXRendererUtil.GetLineRenderer(Object, out lineRenderer!, false);
         lineRenderer.PointCount = 2;
         animFrames = Math.Max(animFrames, 1);
         if (animFrames == 1) randomFrames = false;
@@ -48,6 +48,7 @@ public class ContrailFX : Component
     /// <summary><paramref name="initTime"/> is on the level clock; <paramref name="shootTime"/> is the rest of the flight.</summary>
     public virtual void Spawn(Vector3 position, float maxLength, float initTime, float shootTime)
     {
+        SetActive(true);
         maxLineLength = maxLength;
         initTimer = initTime;
         elapseTime = 0;
@@ -62,7 +63,6 @@ public class ContrailFX : Component
         ShowFrame(Rand.Range(0, animFrames));
         StopFrameTimer();
         if (scrollFrames && animFrames > 1) frameTimerID = ActionTimer.timer.AddTimer(frameStep, OnFrameStep);
-        SetActive(true);
     }
 
     /// <summary>Every update restarts a running fade, so a trail fades only after its last one.</summary>

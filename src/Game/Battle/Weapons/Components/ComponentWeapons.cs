@@ -128,6 +128,9 @@ public partial class ComponentWeapons : CBehaviourBase
             case AgentActionAutoFireLeave:
                 stopAutoFire();
                 break;
+            case AgentActionReborn or AgentActionResetStatus when m_RightWeapon is { IsDropped: true }:
+                EquipGun(CurrentGun);
+                break;
         }
     }
 

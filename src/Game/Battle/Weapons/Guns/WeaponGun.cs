@@ -63,13 +63,13 @@ public partial class WeaponGun : WeaponBase
         reloadSpeed = gunInfo.ReloadSpeed;
         dispersion = gunInfo.InitDispersion;
         recoilDispersion = gunInfo.RecoilDispersion;
-        transformShot = Object.Find("Shoot");
+        transformShot = Object.FindDeep("Shoot");
         ResetProjectile();
     }
 
     public override void ShowModel(bool show) => Renderer?.Show(show);
     public override bool IsEnemy(Agent? target) => Owner?.IsEnemy(target) ?? false;
-    public override void KnockDown(AgentHuman humanAttacker, Vector3 direction) => throw HasNoBody();
+    public override void KnockDown(AgentHuman? humanAttacker, Vector3 direction) => throw HasNoBody();
 
     /// <summary>Undoes a projectile that a skill swapped in.</summary>
     public override void ResetProjectile() => ModifyProjectile(Look?.Projectile ?? 0);

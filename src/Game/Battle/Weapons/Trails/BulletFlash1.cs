@@ -11,7 +11,7 @@ public sealed class BulletFlash1 : Component
     private Color color;
     private float peakDistance, endDistance, distance;
 
-    protected override void WhenCreated() => FXRendererUtil.GetLineRenderer(Object, out lineRenderer, false);
+    protected override void WhenCreated() => FXRendererUtil.GetLineRenderer(Object, out lineRenderer!, false);
 
     public void Init()
     {

@@ -7,7 +7,7 @@ public class BulletLine : Component
 
     public Vector3 Position { get => Object.Position; set => Object.Position = value; }
 
-    protected override void WhenCreated() => FXRendererUtil.GetLineRenderer(Object, out lineRenderer, false);
+    protected override void WhenCreated() => FXRendererUtil.GetLineRenderer(Object, out lineRenderer!, false);
 
     public void SetActive(bool active) => Object.SetActive(active);
 }

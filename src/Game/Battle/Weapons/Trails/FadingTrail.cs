@@ -22,7 +22,7 @@ public abstract class FadingTrail : Component
 
     protected override void WhenCreated()
     {
-        FXRendererUtil.GetLineRenderer(Object, out lineRenderer, false);
+        FXRendererUtil.GetLineRenderer(Object, out lineRenderer!, false);
         color = lineRenderer.Material.GetColor(ShaderParamIDs._TintColor);
     }
 
