@@ -137,6 +137,23 @@ public sealed class BuffTests : BattleWorld
         Assert.Equal((30f, "Can not find Buff with id :990001 on Character of id :"), (hero.CDef, Assert.Single(Logged)));
     }
 
+    [Fact]
+    public void OneTalentUnderTwoBuffIdsLeavesNoBonusBehind()
+    {
+        var hero = Hero();
+        Effect(Defense, 20);
+        var talent = new TalentData(1, new() { Effect1Id = 990001 }, 1);
+        foreach (var buffId in (uint[])[7, 8])
+        {
+            talent.SkillEffectList[0].Id = buffId;
+            AgentsAttributeManager.UpdateAgentBuffAttribute(null, talent.SkillEffectList[0], hero, null, talent);
+        }
+        Assert.Equal(70, hero.CDef);
+        AgentsAttributeManager.RemoveAgentBuffAttribute(7, hero, talent);
+        AgentsAttributeManager.RemoveAgentBuffAttribute(8, hero, talent);
+        Assert.Equal(30, hero.CDef);
+    }
+
     /// <summary>The kinds that a buff forbids are bits, not counts.</summary>
     [Fact]
     public void TheFirstBuffThatEndsFreesTheAction()

@@ -10,7 +10,7 @@ public sealed partial class MapModel
     public static readonly Color yellow = new(1, 0.84f, 0);
     public static readonly Color blue = new(0.34f, 0.75f, 1);
 
-    /// <summary>A bomb site's letter stands beside its middle, where it would cover the bomb.</summary>
+    /// <summary>A site's outline begins in the middle of its west side; this leads from there to its letter.</summary>
     private static readonly Vector3 bomb_AB_Lerp = new(2, 0, 0);
 
     /// <summary>The markers of the fixed areas by area id, on the mini map; null until they are built.</summary>

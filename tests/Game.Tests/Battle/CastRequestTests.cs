@@ -1,0 +1,75 @@
+using static Vyr.Battle.SkillTargetType;
+
+namespace Vyr.Tests;
+
+public sealed class CastRequestTests : BattleWorld
+{
+    private static SkillData Aimed(SkillTargetType type, Vector3 direction, Action<SkillVo>? change = null)
+    {
+        var hero = Hero();
+        hero.position = new(10, 2, 5);
+        var skill = Skill(990201, row =>
+        {
+            row.Arng = (int)type;
+            row.TargetRange = 6;
+            change?.Invoke(row);
+        });
+        skill.Owner = hero;
+        skill.StartDir = direction;
+        return skill;
+    }
+
+    /// <summary>A caster at (10, 5) with a range of 6. Directions count from +x and are never 0; those of points count from +z.</summary>
+    [Theory]
+    [InlineData(Target_ProjectileDir, 1, 0, "360 0 0 0")]
+    [InlineData(Target_Sector, 0, 1, "90 0 0 0")]
+    [InlineData(Target_SLine, 0, -1, "270 0 0 0")]
+    [InlineData(Target_Pos, 0, 1, "360 10 11 0")]
+    [InlineData(Target_Area, -0.5f, 0, "90 7 5 0")]
+    [InlineData(Target_CrossSector, 1, 0, "270 16 5 0")]
+    [InlineData(Target_ProjectilePos, 1, 0, "0 16 5 0")]
+    [InlineData(Target_None, 1, 0, "0 0 0 0")]
+    public void ARequestCarriesWhatItsTargetTypeNeeds(SkillTargetType type, float x, float z, string args) =>
+        Assert.Equal(args, string.Join(' ', Aimed(type, new(x, 0, z)).CreateInCast()!.args));
+
+    [Fact]
+    public void ADashSendsItsDirectionAndItsStart()
+    {
+        Effect(SkillEffectType.Displacement, 5, id: 990202);
+        Assert.Equal([180, 10, 5, 0], Aimed(Target_None, -Mathx.Right, row => row.Var1Effect = 990202).CreateInCast()!.args);
+    }
+
+    [Fact]
+    public void ASingleTargetIsNamedByItsUnitId()
+    {
+        var skill = Aimed(Target_Single, Mathx.Forward);
+        Assert.Empty(skill.CreateInCast()!.targets);
+        var enemy = Hero(Juno);
+        enemy.unitId = 42;
+        skill.targets.Add(enemy);
+        var target = Assert.Single(skill.CreateInCast()!.targets);
+        Assert.Equal((42u, (ushort)255), (target.unitId, target.unitType));
+    }
+
+    [Fact]
+    public void AComboStepGoesUnderTheFirstStepsId()
+    {
+        Skill(990204, row => (row.GroupId, row.GroupStep) = (9902, 2));
+        var first = Skill(990203, row => (row.GroupId, row.GroupStep) = (9902, 1));
+        first.Owner = Hero();
+        var request = first.ComboSkills[0].CreateComboSkill()!;
+        Assert.Equal((990203u, (byte)2), (request.skillId, request.comboIndex));
+    }
+
+    [Fact]
+    public void TheServersYawOfZeroAndShortArgumentsKeepTheDirection()
+    {
+        var skill = Aimed(Target_Area, default);
+        skill.DecodeServerData([90, 4, 7, 0], null);
+        skill.DecodeServerData([0, 4, 8, 0], null);
+        skill.DecodeServerData([180], null);
+        Assert.True(Vector3.Distance(Mathx.Forward, skill.StartDir) < 1e-5f);
+        Assert.Equal(new(4, 0, 8), skill.DestPos);
+        Assert.Contains("only 1 arguments", Assert.Single(Logged));
+    }
+}
