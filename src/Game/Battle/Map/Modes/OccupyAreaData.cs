@@ -76,6 +76,16 @@ public sealed class OccupyAreaData : MapEntity
         }
     }
 
+    /// <summary>A temporary area may open in another place each time.</summary>
+    public override Vector3 position
+    {
+        set
+        {
+            position_ = value;
+            MoveModel();
+        }
+    }
+
     private OccupyAreaCtrl? View => renderCtrl as OccupyAreaCtrl;
 
     /// <summary>A camp has taken it.</summary>

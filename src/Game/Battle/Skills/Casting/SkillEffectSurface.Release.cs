@@ -56,36 +56,20 @@ public partial class SkillEffectSurface
     /// <summary>Fills the launch settings; null when the row shows no projectile.</summary>
     public ProjectileSettings? ModifyProjectile(ProjectileVo? row)
     {
-        if (row is not { Performance: > 0 } || PerformanceCfgMgr.instance.GetConfig(row.Performance) is not { } performance) return null;
+        if (row is not { Performance: > 0 } || !PerformanceCfgMgr.instance.Has(row.Performance)) return null;
         var settings = projectileSettings ??= new();
-        settings.hook = (CHARACTER_HOOK_TRANSFORM)row.Dummy;
+        settings.TakeRow(row);
         settings.launchPos = LaunchHook()?.Position ?? caster.Position;
         settings.attackRange = skillData.TargetRange;
-        settings.speed = row.Speed;
-        settings.shakeAmplitude = performance.ShakeFactor;
-        settings.shakeDuration = performance.ShakeTime;
-        settings.impulse = row.Impulse;
         settings.skillTargetCamp = skillData.TargetCamp;
-        settings.entityPath = "Effects/" + PrefabHelper.GetPrefabNameByPerformanceId(row.Performance);
-        settings.projectileType = (E_ProjectileType)row.ProjectileType;
         settings.effectPerformance = skillData.SkillPerformance?.DelayPerformance ?? 0;
-        settings.projectileEndPerformance = row.EndPerformance;
-        settings.hitPerformance = row.HitPerformance;
         settings.effectRadius = skillData.EffectArea;
         settings.targets = skillData.targets.Count > 0 ? [.. skillData.targets] : null;
-        settings.launchAngle = row.ProjectLaunchAngle;
         settings.launchDistance = Utils.IsTooSmall(skillData.StartDir)
             ? Utils.ToVec2(skillData.DestPos - caster.Position).Length()
             : skillData.TargetRange * skillData.StartDir.Length();
-        settings.launchTime = settings.launchDistance / row.Speed;
-        settings.colliderMask = LayerMask(row.CollisionType);
-        settings.triggerMask = LayerMask(row.TriggerType);
-        settings.projectilePassPerformance = row.ThroughPerformance;
-        settings.projectilePassCharacterPerformance = row.HitRolePerformance;
-        settings.projectileWidth = row.ProjectWidth;
+        settings.launchTime = settings.FlightTime(settings.launchDistance);
         return settings;
-
-        static int LayerMask(string layers) => SceneLayer.GetColliderMask(EngineUtil.ParseStringToInt(layers, ','));
     }
 
     /// <summary>Where the projectile starts and which way it goes, as the caster stands now.</summary>
@@ -97,7 +81,7 @@ public partial class SkillEffectSurface
         var direction = LaunchDirection(settings, hook);
         if (IsZero(direction)) Log.Write(LogLevel.ERROR, "Error: skill launch direction is zero!");
         settings.horizontalDirection = direction;
-        settings.launchDirection = settings.launchAngle > 0 ? ThrowPath.Elevate(direction, settings.launchAngle) : direction;
+        settings.launchDirection = settings.launchAngle > 0 ? ProjectileSettings.Elevate(direction, settings.launchAngle) : direction;
     }
 
     private static bool IsZero(Vector3 vector) => vector.LengthSquared() < ZeroLengthSquared;
@@ -108,7 +92,7 @@ public partial class SkillEffectSurface
         if (launchesProjectile) ModifyLaunchParam();
     }
 
-    private SceneObject? LaunchHook() => caster.hookTransformDic?.GetValueOrDefault(projectileSettings!.hook).OrNull();
+    private SceneObject? LaunchHook() => caster.hookTransformDic.GetValueOrDefault(projectileSettings!.hook).OrNull();
 
     private Vector3 LaunchDirection(ProjectileSettings settings, SceneObject? hook)
     {

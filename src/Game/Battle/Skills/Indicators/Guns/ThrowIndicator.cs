@@ -118,6 +118,6 @@ public sealed class IndicatorParabola : ThrowIndicator
             var reach = settings.attackRange * fighter.AnimDistance;
             speed = ThrowPath.LaunchSpeed(reach, ThrowPath.FlightTime(reach, ground.Distance));
         }
-        Draw(parent.ShootPos, ThrowPath.Elevate(fighter.FireDir, MathLib.Throw_Angle), speed);
+        Draw(parent.ShootPos, ProjectileSettings.Elevate(fighter.FireDir, MathLib.Throw_Angle), speed);
     }
 }

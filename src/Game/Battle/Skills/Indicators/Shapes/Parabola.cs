@@ -31,7 +31,7 @@ public sealed class Parabola : Component
     private Mesh? mesh;
     private Vector3 meshEdge;
 
-    private Vector3 Start => setting.agent.hookTransformDic?.GetValueOrDefault(setting.hook).OrNull()?.Position ?? setting.agent.Position;
+    private Vector3 Start => setting.agent.hookTransformDic.GetValueOrDefault(setting.hook).OrNull()?.Position ?? setting.agent.Position;
 
     /// <summary>Whether a projectile of the owner would be stopped along a segment.</summary>
     /// <param name="distance">The segment's length; afterwards the way to the hit.</param>
@@ -103,7 +103,7 @@ public sealed class Parabola : Component
     /// <returns>The direction of the throw.</returns>
     private Vector3 BeginPath(Vector3 direction)
     {
-        var throwDir = ThrowPath.Elevate(direction, MathLib.Throw_Angle);
+        var throwDir = ProjectileSettings.Elevate(direction, MathLib.Throw_Angle);
         meshEdge = ThrowPath.RightOf(throwDir);
         sections.Clear();
         InsertSection(Start, 0);

@@ -12,9 +12,6 @@ public static class ThrowPath
     /// <summary>The first metres of a path are not tested for hits: they lie among the thrower's own colliders.</summary>
     private const float UntestedDistance = 1.5f;
 
-    /// <summary>The unit vector that lies this many degrees above a direction's horizontal part.</summary>
-    public static Vector3 Elevate(Vector3 direction, float degrees) => Raise(direction with { Y = 0 }, degrees).Rotate(Mathx.Forward);
-
     /// <summary>Looks along a direction, then this many degrees higher.</summary>
     public static Quaternion Raise(Vector3 direction, float degrees)
     {

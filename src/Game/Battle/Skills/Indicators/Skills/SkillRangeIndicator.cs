@@ -64,7 +64,7 @@ public sealed class SkillRangeIndicator : SkillIndicator
         var way = setting.direction * setting.targetRange;
         var start = setting.agent.Position + Mathx.Up * HandHeight;
         var flightTime = MathF.Sqrt(2 * (way.Length() * MathF.Tan(ThrowAngle * Mathx.Deg2Rad) + HandHeight) / MathLib.Gravity_Magnitude);
-        var velocity = ThrowPath.Elevate(way, ThrowAngle) * way.Length() / (flightTime * MathF.Cos(ThrowAngle * Mathx.Deg2Rad));
+        var velocity = ProjectileSettings.Elevate(way, ThrowAngle) * way.Length() / (flightTime * MathF.Cos(ThrowAngle * Mathx.Deg2Rad));
         var last = start;
         for (var t = sampleInterval; sampleInterval > 0 && t < flightTime; t += sampleInterval)
         {
