@@ -38,6 +38,9 @@ internal sealed class ExpansionFile(string file, Phone phone)
         unpacking.ContinueWith(task => EngineLog.Error($"The content can't be unpacked: {task.Exception!.InnerException!.Message}"), TaskContinuationOptions.OnlyOnFaulted);
     }
 
+    /// <summary>For a caller that owns the clock, and must not let it run meanwhile.</summary>
+    public void WaitUntilUnpacked() => unpacking?.Wait();
+
     private void Unpack(string folder)
     {
         var stamp = Stamp;

@@ -14,10 +14,11 @@ public sealed partial class LuaScriptsInitManager
 
     public static void battleStart(string cmd, JObject? para)
     {
-        var host = para?["host"].AsString;
+        ArgumentNullException.ThrowIfNull(para);
+        var host = para["host"].AsString;
         var room = BattleRoomDataCtrl.instance().Data;
-        room.Id = (uint)para?["roomId"]!;
-        room.FightType = (uint)para?["fight_type"]!;
+        room.Id = (uint)para["roomId"]!;
+        room.FightType = (uint)para["fight_type"]!;
         room.Token = para["token"].AsString;
         room.VoiceRooms = null;
         room.SetVoiceRoom(para["voices"] as JArray);

@@ -24,7 +24,7 @@ public sealed partial class BattleDataMgr
     public void UpdateTempAreaProcess(OutTempAreaOccupied data)
     {
         if (FindArea(ResourceModeData?.TempOccupyAreaTriggers, data.id) is not { } area) return;
-        area.Camp = data.campId;
+        area.Camp = (CAMP_ENUM)data.campId;
         AddPoints(data.campId, data.point);
         area.Occupied();
     }

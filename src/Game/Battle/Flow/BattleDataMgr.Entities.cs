@@ -73,7 +73,7 @@ public sealed partial class BattleDataMgr
 
     private void Place(MapEntity entity, OutNewTrigger data)
     {
-        entity.Camp = data.campId;
+        entity.Camp = (CAMP_ENUM)data.campId;
         entity.InitModel();
         mapEntities.Add(data.id, entity);
     }

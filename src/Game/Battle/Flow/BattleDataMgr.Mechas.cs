@@ -83,5 +83,5 @@ public sealed partial class BattleDataMgr
         driver.owner?.CurrentHero = driver;
     }
 
-    private static void Follow(BattleHero hero) => GameCamera.Instance.OrNull()?.targetPlayer = hero.agent?.Object;
+    private static void Follow(BattleHero hero) => GameCamera.Instance?.targetPlayer = hero.agent?.Object;
 }

@@ -61,15 +61,15 @@ public partial class BattleScene : BattleSceneLoader
         // The panel survives scene loads, and a battle can be left before its first round.
         closeBattleLoadingUI();
         CUIPage.CloseAllPage();
-        SceneObject.Destroy(BattleFXMgr.Instance.OrNull()?.Object);
-        SceneObject.Destroy(ProjectileManager.Instance.OrNull()?.Object);
+        SceneObject.Destroy(BattleFXMgr.Instance?.Object);
+        SceneObject.Destroy(ProjectileManager.Instance?.Object);
         BattleDataMgr.instance?.Destroy();
         RakNetManager.instance.Clear();
         BattleAudioManager.Instance?.Destroy();
         WeaponManager.Instance?.Clear();
         SkillEffectCache.Instance?.Clear();
         SceneShadowManager.Instance?.Clear();
-        SceneObject.Destroy(GameCamera.Instance.OrNull()?.Object);
+        SceneObject.Destroy(GameCamera.Instance?.Object);
         GameCamera.Instance = null;
         TemplatePools.DestroyAllClones();
         instance = null;
@@ -113,7 +113,7 @@ public partial class BattleScene : BattleSceneLoader
         }
         hero.InitModel();
         InitBattlePage(room, hero);
-        if (GameCamera.Instance.OrNull() is { } camera)
+        if (GameCamera.Instance is { } camera)
         {
             camera.targetPlayer = hero.agent?.Object;
             camera.Enabled = true;

@@ -99,7 +99,7 @@ public class BattleSceneLoader : NScene
         BattleDataMgr.instance?.cache = cache;
     }
 
-    private void StartCards(IEnumerable<PlayerLoadItemRender>? cards)
+    private void StartCards(IEnumerable<LoadingCard>? cards)
     {
         foreach (var card in cards ?? [])
         {

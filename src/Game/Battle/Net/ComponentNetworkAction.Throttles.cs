@@ -46,7 +46,7 @@ public sealed partial class ComponentNetworkAction
         if (Mathx.Angle(dir, lastAimDir) <= AimDeadZoneDegrees) return;
         lastAimDir = dir;
         aimTurn.angle = AngleOf(dir);
-        if (Owner.WeaponComponent?.m_RightWeapon != null) Send(aimTurn);
+        if (Owner.WeaponComponent?.RightHandWeapon != null) Send(aimTurn);
     }
 
     private void SendSkillMove(ushort angle)

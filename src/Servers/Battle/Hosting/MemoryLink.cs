@@ -34,6 +34,8 @@ public sealed class MemoryLink : IRoomLink
     /// <summary>False after either end has closed it. What the room sent before it closed the link can still be taken.</summary>
     public bool IsOpen { get; private set; } = true;
 
+    public bool HasPacketsForClient => toClient.Count > 0;
+
     int IRoomLink.RoundTripMs => 2 * DelayMs + JitterMs;
 
     public void SendToRoom(string text) => Post(toRoom, TamperToRoom == null ? text : TamperToRoom(text));

@@ -1,0 +1,57 @@
+using System.Text;
+using Vyr.Servers.Battle;
+
+namespace Vyr.Tests;
+
+/// <summary>Another player, at the protocol's level: it goes through a client's handshake, keeps what it hears, and sends what the test says.</summary>
+public sealed class RoomClient
+{
+    private readonly FrameCodec codec = new();
+    private readonly string fightId;
+
+    public RoomClient(RoomHost rooms, int roomId, string fightId, string token, int fightType)
+    {
+        this.fightId = fightId;
+        Link = new(rooms);
+        Send(new InLogin { playerToken = $"{token},{fightId},{fightType},{roomId}", roomId = roomId, areaId = fightType, serverId = "" });
+    }
+
+    public MemoryLink Link { get; }
+
+    /// <summary>0 until the room has sent the player's record.</summary>
+    public uint UnitId { get; private set; }
+
+    public List<BaseMessage> Heard { get; } = [];
+
+    public void Send(BaseMessage request) => Link.SendToRoom(Encoding.ASCII.GetString(codec.Packet(request)));
+
+    /// <summary>Once a frame.</summary>
+    public void Poll()
+    {
+        while (Link.TryTakeFromRoom(out var text, out _))
+            foreach (var message in Decode(text)) Hear(message);
+    }
+
+    /// <summary>The messages of one packet, a batch or not.</summary>
+    public static List<BaseMessage> Decode(string packet)
+    {
+        if (!new FrameCodec().TryOpen(Encoding.ASCII.GetBytes(packet), out var id, out _, out var body)) return [];
+        var ids = new int[id == MessageTypes.BatchId ? body.ReadUInt16() : 1];
+        for (var i = 0; i < ids.Length; i++) ids[i] = id == MessageTypes.BatchId ? body.ReadUInt16() : id;
+        var messages = ids.Select(each => MessageTypes.New(each)!).ToList();
+        foreach (var message in messages) message.Decode(ref body);
+        return messages;
+    }
+
+    private void Hear(BaseMessage message)
+    {
+        Heard.Add(message);
+        switch (message)
+        {
+            case OutLogin: Send(new InGetRoomDetailInfo()); break;
+            case OutPlayerInfo player when player.originId == fightId: UnitId = player.playerId; break;
+            case OutGetRoomDetailInfo: Send(new InClientInit { process = 100 }); break;
+            case OutClientInit ready when ready.playerId == UnitId: Send(new InGetSkillActionInfo()); break;
+        }
+    }
+}
