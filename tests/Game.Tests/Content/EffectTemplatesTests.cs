@@ -39,7 +39,9 @@ public sealed class EffectTemplatesTests : IDisposable
         Rand.Seed(1);
         PrefabEffectCfgMgr.instance.Init(SourceTree.Table("Database/prefab_effect"));
         var effects = PrefabEffectCfgMgr.instance.ItemTable.Values.DistinctBy(effect => effect.PrefabName)
-            .Select(effect => (effect, Made: Assets.Find<Template>("Effects/" + effect.PrefabName)!.Instantiate())).ToList();
+            .Select(effect => (effect, Made: Assets.Find<Template>("Effects/" + effect.PrefabName)!.Instantiate()))
+            .Where(e => e.Made.Get<ProjectileContrail>() == null) // a gun's shot shows nothing until it is launched
+            .ToList();
         Assets.Find<Template>("Effects/Role_Hit_Flesh_big")!.Instantiate(); // the battle's own, in no table
         World.Run(2, 1 / 60.0);
         Assert.Empty(_log);
