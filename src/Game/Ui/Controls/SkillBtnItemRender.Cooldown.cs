@@ -185,6 +185,6 @@ public sealed partial class SkillBtnItemRender
         LoadFinish.SetActive(true);
         skillLoadingSlider.Value = 0;
         // A page that is being hidden resets its buttons too, perhaps while the battle's cache is torn down.
-        if (Object.ActiveInTree) ControlEffects.Play(ResBattleUIEffectConst.BattleUIEffectEnum.LoadSkill, Object);
+        if (Object.ActiveInTree) BattleUIEffectManager.Play(ResBattleUIEffectConst.BattleUIEffectEnum.LoadSkill, Object);
     }
 }

@@ -38,7 +38,7 @@ public sealed class SwitchGrenadeRender : Component
     public void OnSelectShow()
     {
         grenadeSelected.SetActive(true);
-        ControlEffects.Play(ResBattleUIEffectConst.BattleUIEffectEnum.SelGrenade, grenadeSelected);
+        BattleUIEffectManager.Play(ResBattleUIEffectConst.BattleUIEffectEnum.SelGrenade, grenadeSelected);
         changeGrenadeBtn.Enabled = false;
     }
 

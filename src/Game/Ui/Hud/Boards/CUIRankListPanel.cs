@@ -33,8 +33,8 @@ public sealed partial class CUIRankListPanel() : HudPage(UIType.Fixed, UIMode.Do
     {
         base.Active();
         Listen(Child<Button>("RankMain/RankBtn").Clicked, OnClickShowRank);
-        Listen(Model.instance.BattleExpUpdate, ShowPlayerRank);
-        Listen(Model.instance.ShowBattleMessage, RefreshPlayerRank);
+        Listen(Model.instance().BattleExpUpdate, ShowPlayerRank);
+        Listen(Model.instance().ShowBattleMessage, RefreshPlayerRank);
         FollowHero();
     }
 

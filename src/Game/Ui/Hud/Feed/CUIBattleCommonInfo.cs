@@ -46,7 +46,7 @@ public sealed partial class CUIBattleCommonInfo() : HudPage(UIType.Fixed, UIMode
         ResetFeed();
         ResetTitles();
         FixDataInited();
-        var model = Model.instance;
+        var model = Model.instance();
         ListenToFrames(OnUpdate);
         Listen(model.DelayTime, ShowDelayTime);
         Listen(model.BattleInfo, ShowBattleInfo);

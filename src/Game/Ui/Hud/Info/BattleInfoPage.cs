@@ -12,8 +12,8 @@ public abstract partial class BattleInfoPage(string template) : HudPage(UIType.F
     public override void Active()
     {
         base.Active();
-        Listen(Model.instance.ResourceDataInited, refreshResourcesPoints);
-        Listen(Model.instance.ChangeCurrentAreaStatus, ChangeResPointStatus);
+        Listen(Model.instance().ResourceDataInited, refreshResourcesPoints);
+        Listen(Model.instance().ChangeCurrentAreaStatus, ChangeResPointStatus);
     }
 
     public override void Hide()

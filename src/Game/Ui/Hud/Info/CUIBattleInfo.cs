@@ -61,7 +61,7 @@ public sealed partial class CUIBattleInfo() : BattleInfoPage("UI_BattleInfo")
 
     private void Subscribe()
     {
-        var model = Model.instance;
+        var model = Model.instance();
         Listen(model.UpdateBattleScore, UpdateBattleScore);
         Listen(model.ShowTeamFastCommandTitleWord, UpdateTeamFastCommand);
         Listen(model.RoomBombStatusUpdate, ShowRoomBombTime);

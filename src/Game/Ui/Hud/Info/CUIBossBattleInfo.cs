@@ -26,9 +26,9 @@ public sealed class CUIBossBattleInfo() : HudPage(UIType.Fixed, UIMode.NoNeedBac
         base.Active();
         ListenToFrames(OnUpdate);
         FollowHero();
-        Listen(Model.instance.UpdateRoundTime, SaveRealBattleTime);
-        Listen(Model.instance.BattleInfo, ShowBattleInfo);
-        Listen(Model.instance.Boss, SetBossInfo);
+        Listen(Model.instance().UpdateRoundTime, SaveRealBattleTime);
+        Listen(Model.instance().BattleInfo, ShowBattleInfo);
+        Listen(Model.instance().Boss, SetBossInfo);
         if (HudRoom.CountDownLeftMs >= SecondMs) isNormalCountDown = true;
         SaveRealBattleTime();
     }

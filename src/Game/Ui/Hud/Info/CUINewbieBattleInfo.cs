@@ -40,7 +40,7 @@ public sealed class CUINewbieBattleInfo() : BattleInfoPage("UI_NewbieBattleInfo"
         base.Active();
         var tutorial = NewbieBattleDataMgr.Instance;
         ListenToFrames(OnUpdate);
-        Listen(Model.instance.RoomBombStatusUpdate, ShowRoomBombProcess);
+        Listen(Model.instance().RoomBombStatusUpdate, ShowRoomBombProcess);
         Listen(tutorial.ShowScoreObj, ShowScoreObj);
         Listen(tutorial.ShowScoreRoundObj, ShowRoundObj);
         Listen(tutorial.ShowResourceObj, ShowResourceObj);

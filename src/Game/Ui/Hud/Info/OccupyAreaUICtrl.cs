@@ -3,8 +3,6 @@ namespace Vyr.Ui;
 /// <summary>The capture panel: a marker that moves towards the side that is taking the area.</summary>
 public sealed class OccupyAreaUICtrl : Component
 {
-    private const int TemporaryAreaPoints = 100;
-
     /// <summary>The two halves of the bar. Each is filled as far as the area counts as held by that side.</summary>
     public ProgressBar leftProcess = null!, rightProcess = null!;
 
@@ -36,13 +34,13 @@ public sealed class OccupyAreaUICtrl : Component
     protected override void EachFrame()
     {
         if (Data is not { } area) return;
-        var total = area.m_IsTemporary ? TemporaryAreaPoints : area.m_TotalPointsNeedToOccupy;
-        var progress = total > 0 ? (float)area.m_CurrentProcess / total : 0;
+        var total = area.IsTemporary ? OccupyAreaData.TemporaryAreaPoints : area.TotalPointsNeedToOccupy;
+        var progress = total > 0 ? (float)area.CurrentProcess / total : 0;
         // The bar's end is at +1 for the left camp and at −1 for the right one.
         var isTaken = progress == (BattleDataMgr.battleRoomData?.HeroCamp == HudRoom.RedCamp ? -1 : 1);
         resourceTipsObj.SetActive(!isTaken);
         if (!isTaken && !tipsContentSymbolEffect.IsTyping) tipsContentSymbolEffect.Restart();
-        if (!area.m_Active) Object.SetActive(false);
+        if (!area.IsActive) Object.SetActive(false);
         var place = m_IndicatorOriginPos with { X = -progress * m_SliderTotalLength };
         if (place != processIndicator.LocalPosition) processIndicator.LocalPosition = place;
     }
@@ -51,8 +49,8 @@ public sealed class OccupyAreaUICtrl : Component
     {
         ClearData();
         if (Data == null) return;
-        leftProcess.Value = 1 - Data.m_NeutralPercent;
-        rightProcess.Value = 1 - Data.m_NeutralPercent;
+        leftProcess.Value = 1 - Data.NeutralPercent;
+        rightProcess.Value = 1 - Data.NeutralPercent;
     }
 
     private void ClearData()

@@ -5,7 +5,8 @@ public sealed partial class BloodBarCtrl : Component
 {
     private const int HealthPerSegment = 100;
 
-    private static readonly Color red = new(1, 0, 0), blue = Color.FromBytes(0, 150, 255);
+    // A tint without any red would turn the picture grey.
+    private static readonly Color red = new(1, 0, 0), blue = Color.FromBytes(1, 150, 255);
     private static readonly Color[] teamColors =
         [blue, Color.FromBytes(255, 55, 255), Color.FromBytes(55, 255, 0), Color.FromBytes(255, 25, 0)];
 
@@ -49,7 +50,7 @@ public sealed partial class BloodBarCtrl : Component
     }
 
     /// <summary>Before the bar goes back to its pool: the next fighter must find nothing of this one on it.</summary>
-    public void Release()
+    public void Forget()
     {
         Reset();
         HideDurationTime();

@@ -23,10 +23,10 @@ public sealed class FlyTextManager : Component
     {
         if (instance != null) return;
         instance = this;
-        Model.instance.BattleHeroTipsUpdate.Add(ShowBattleHeroTips);
+        Model.instance().BattleHeroTipsUpdate.Add(ShowBattleHeroTips);
     }
 
-    protected override void WhenDestroyed() => Model.instance.BattleHeroTipsUpdate.Remove(ShowBattleHeroTips);
+    protected override void WhenDestroyed() => Model.instance().BattleHeroTipsUpdate.Remove(ShowBattleHeroTips);
 
     public void ShowBattleHeroTips(SceneObject target, E_FlyTextType flyTextType, string text, Vector3 dir)
     {

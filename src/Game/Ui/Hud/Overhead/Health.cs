@@ -66,8 +66,8 @@ public sealed partial class Health : CBehaviourBase
 
         subscriptions.Add(owner.OnHideEvent, HideEvent);
         subscriptions.Add(fighter.ActionHandler, HandleActoin);
-        subscriptions.Add(Model.instance.BattleRoundEnd, onBattleRoundEnd);
-        subscriptions.Add(Model.instance.RoomBombStatusUpdate, updateShowRoomBombOwner);
+        subscriptions.Add(Model.instance().BattleRoundEnd, onBattleRoundEnd);
+        subscriptions.Add(Model.instance().RoomBombStatusUpdate, updateShowRoomBombOwner);
         subscriptions.Add(fighter.HPChangeTrigger, HandleHP);
         subscriptions.Add(fighter.SkillBuffEffectActiveTrigger, handleSkillBuffEffectActive);
         subscriptions.Add(fighter.SkillBuffEffectDeactiveTrigger, handleSkillBuffEffectDeactive);
@@ -77,7 +77,7 @@ public sealed partial class Health : CBehaviourBase
 
     public override void Recycle()
     {
-        Bar?.Release();
+        Bar?.Forget();
         bloodBarCtrl = null;
         if (hpBar.IsAlive())
         {
