@@ -1,6 +1,8 @@
 namespace Vyr.Rendering;
 
-/// <summary>Drives all particle systems of an effect. Those that the quality filter switched off, or that were destroyed, are skipped.</summary>
+/// <summary>
+/// Drives all particle systems of an effect. Those that the quality filter switched off, or that were destroyed, are skipped.
+/// </summary>
 internal static class Emitters
 {
     public static void Play(ParticleSystem[] emitters)

@@ -1,6 +1,8 @@
 namespace Vyr.Rendering;
 
-/// <summary>Plays a pooled particle effect and returns it to its pool: after its return time, or else when its particles are done.</summary>
+/// <summary>
+/// Plays a pooled particle effect and returns it to its pool: after its return time, or else when its particles are done.
+/// </summary>
 public class PoolableParticleRecycle : EccentricLODFilter
 {
     /// <summary>Set by the caller that starts the effect. With an empty path it never returns to a pool.</summary>

@@ -1,6 +1,8 @@
 namespace Vyr.Rendering;
 
-/// <summary>A performance is how the game shows that something happens: here its number becomes an effect, a sound, an action and a shape.</summary>
+/// <summary>
+/// A performance is how the game shows that something happens: here its number becomes an effect, a sound, an action and a shape.
+/// </summary>
 public sealed partial class PrefabHelper : CSingleton<PrefabHelper>
 {
     internal const string NoEffect = "The Performance data with id : {0} does not fill in effct_id!";

@@ -1,6 +1,8 @@
 namespace Showcase.Scenes;
 
-/// <summary>The shot pieces that work without a battle: the test gun, the sprite muzzle flash, and self-moving bullets with their holes.</summary>
+/// <summary>
+/// The shot pieces that work without a battle: the test gun, the sprite muzzle flash, and self-moving bullets with their holes.
+/// </summary>
 public sealed class ShootingRange : IShowcaseScene
 {
     private const float WallX = 6;

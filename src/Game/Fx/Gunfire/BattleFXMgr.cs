@@ -36,11 +36,11 @@ public sealed class BattleFXMgr : Component
     }
 
     /// <summary>The impact of a shot at <paramref name="pos"/>, facing along the surface normal <paramref name="dir"/>.</summary>
-    public void RaycastHit(SceneObject? parent, Vector3 pos, Vector3 dir, float amplitude, float duration, E_ProjectileType inProjectileType,
-        int hitPerformance) => Impact(pos, dir, hitPerformance);
+    public void RaycastHit(SceneObject? parent, Vector3 pos, Vector3 dir, float amplitude, float duration,
+        E_ProjectileType inProjectileType, int hitPerformance) => Impact(pos, dir, hitPerformance);
 
-    public void RaycastHit(int layer, Vector3 pos, Vector3 dir, float amplitude, float duration, E_ProjectileType inProjectileType,
-        int hitPerformance) => Impact(pos, dir, hitPerformance);
+    public void RaycastHit(int layer, Vector3 pos, Vector3 dir, float amplitude, float duration,
+        E_ProjectileType inProjectileType, int hitPerformance) => Impact(pos, dir, hitPerformance);
 
     /// <summary>An impact without a performance shows nothing.</summary>
     public void RaycastHit(int layer, Vector3 pos, Vector3 dir, float amplitude, float duration) => Impact(pos, dir, 0);

@@ -9,7 +9,9 @@ public class FXDataCache
     public virtual bool IsOver => Emitters.AreDone(fxEmitters);
 }
 
-/// <summary>A fixed number of instances of one short effect. When all are in use the oldest is cut short, so gunfire never instantiates.</summary>
+/// <summary>
+/// A fixed number of instances of one short effect. When all are in use the oldest is cut short, so gunfire never instantiates.
+/// </summary>
 public class FXPool<T> where T : FXDataCache, new()
 {
     private const int RefillCount = 2;

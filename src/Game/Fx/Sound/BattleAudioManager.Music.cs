@@ -1,6 +1,8 @@
 namespace Vyr.Rendering;
 
-/// <summary>Two looping layers: the map's music, and battle music that fades in over it. Volumes here are factors on the player's setting.</summary>
+/// <summary>
+/// Two looping layers: the map's music, and battle music that fades in over it. Volumes here are factors on the player's setting.
+/// </summary>
 public sealed partial class BattleAudioManager
 {
     // Places in the map row's list of sound ids.

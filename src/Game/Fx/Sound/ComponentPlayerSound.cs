@@ -76,7 +76,8 @@ public sealed class ComponentPlayerSound : CBehaviourBase
 
     private void PlaySwitchSound()
     {
-        if (fighter?.GetGunInfo() is { WeaponType: not WeaponType.None } gun && weaponSwitchSoundsPath.TryGetValue(gun.AnimationSlot, out var path))
+        if (fighter?.GetGunInfo() is not { WeaponType: not WeaponType.None } gun) return;
+        if (weaponSwitchSoundsPath.TryGetValue(gun.AnimationSlot, out var path))
             BattleAudioManager.Instance?.SoundPlay(path, Owner.Position, 1);
     }
 

@@ -1,6 +1,8 @@
 namespace Vyr.Battle;
 
-/// <summary>Aim assist: locks an enemy in a sector around the aim and keeps it while it stays there. All measures are on the ground plane.</summary>
+/// <summary>
+/// Aim assist: locks an enemy in a sector around the aim and keeps it while it stays there. All measures are on the ground plane.
+/// </summary>
 public sealed class ComponentAutoDetect : CBehaviourBase
 {
     private const float RayMargin = 0.03f;
@@ -78,7 +80,8 @@ public sealed class ComponentAutoDetect : CBehaviourBase
     {
         if (NewbieScene.Instance.IsAlive())
             foreach (var id in NewbieBattleDataMgr.Instance.targetList)
-                if (NewbieBattleDataMgr.Instance.TryGetEntity(id, out var entity) && sector.Locks(entity?.renderCtrl)) return entity!.renderCtrl;
+                if (NewbieBattleDataMgr.Instance.TryGetEntity(id, out var entity) && sector.Locks(entity?.renderCtrl))
+                    return entity!.renderCtrl;
         if (TrainingCampScene.Instance.OrNull()?.allEntities?.TargetMarksList is not { } marks) return null;
         foreach (var mark in marks)
             if (sector.Locks(mark.renderCtrl)) return mark.renderCtrl;
@@ -91,7 +94,8 @@ public sealed class ComponentAutoDetect : CBehaviourBase
         for (var i = 0; i < m_RayCaster.Count; i++)
         {
             var hit = m_RayCaster[i];
-            if (!hit.IsTrigger && hit.Object.GetInParents<MapEntityCtrl>() is { } view && !ShotCast.Penetrates(view, projectilePass)) return true;
+            if (!hit.IsTrigger && hit.Object.GetInParents<MapEntityCtrl>() is { } view && !ShotCast.Penetrates(view, projectilePass))
+                return true;
         }
         return false;
     }

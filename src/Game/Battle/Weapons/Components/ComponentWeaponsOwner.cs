@@ -1,6 +1,8 @@
 namespace Vyr.Battle;
 
-/// <summary>The local player's weapons: steers the aim from the input, spreads it in a burst, pans the camera and reports each shot.</summary>
+/// <summary>
+/// The local player's weapons: steers the aim from the input, spreads it in a burst, pans the camera and reports each shot.
+/// </summary>
 public sealed class ComponentWeaponsOwner : ComponentWeapons
 {
     // Real seconds for which a burst keeps one spread direction.

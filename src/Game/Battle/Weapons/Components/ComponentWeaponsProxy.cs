@@ -1,6 +1,8 @@
 namespace Vyr.Battle;
 
-/// <summary>The weapons of a fighter whose shots are replayed: they fire along the direction that the room server gave, and send nothing.</summary>
+/// <summary>
+/// The weapons of a fighter whose shots are replayed: they fire along the direction that the room server gave, and send nothing.
+/// </summary>
 public sealed class ComponentWeaponsProxy : ComponentWeapons
 {
     protected override void EachFrame()
@@ -17,6 +19,7 @@ public sealed class ComponentWeaponsProxy : ComponentWeapons
     private void handleWeaponShoot(WeaponBase? weapon)
     {
         if (weapon == null || Owner.logicalData is not { } fighter) return;
-        if (weapon.Fire(fighter.FireDir, fighter.AnimDistance) && weapon is WeaponGun gun) BattleFXMgr.Instance?.PlayMuzzleFX(gun, isOwner: false);
+        if (weapon.Fire(fighter.FireDir, fighter.AnimDistance) && weapon is WeaponGun gun)
+            BattleFXMgr.Instance?.PlayMuzzleFX(gun, isOwner: false);
     }
 }

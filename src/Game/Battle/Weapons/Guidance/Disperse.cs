@@ -47,8 +47,10 @@ public sealed class Disperse : ActionBase
 
     private void Wobble()
     {
-        if (ConsiderController) controller?.Rotate(Mathx.Euler(0, 0, Rand.Range(-MaxWobbleRoll, MaxWobbleRoll)));
-        else Object.Rotation = Mathx.Slerp(Object.Rotation, Mathx.Euler(0, Rand.Range(0, MaxWobbleYaw), 0), RotationSpeed * Clock.FrameTime);
+        if (ConsiderController)
+            controller?.Rotate(Mathx.Euler(0, 0, Rand.Range(-MaxWobbleRoll, MaxWobbleRoll)));
+        else
+            Object.Rotation = Mathx.Slerp(Object.Rotation, Mathx.Euler(0, Rand.Range(0, MaxWobbleYaw), 0), RotationSpeed * Clock.FrameTime);
     }
 
     private void Finish()

@@ -1,6 +1,8 @@
 namespace Vyr.Battle;
 
-/// <summary>Homing: turns a missile towards its motor's target, or towards a fixed point. The motor then pushes along the new facing.</summary>
+/// <summary>
+/// Homing: turns a missile towards its motor's target, or towards a fixed point. The motor then pushes along the new facing.
+/// </summary>
 public sealed class DummyNavGuidance : Component
 {
     private MissileController controller = null!;

@@ -1,6 +1,8 @@
 namespace Vyr.Battle;
 
-/// <summary>A missile's motor: every physics step it pushes the object along its own facing, kinematically or through its rigid body.</summary>
+/// <summary>
+/// A missile's motor: every physics step it pushes the object along its own facing, kinematically or through its rigid body.
+/// </summary>
 public sealed class MissileController : Component
 {
     private static readonly Vector3 SagPerStep = new(0, -2, 0);

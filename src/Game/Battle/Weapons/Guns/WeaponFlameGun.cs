@@ -62,7 +62,8 @@ public sealed class WeaponFlameGun : WeaponGun
         ModifyLaunchParam(direction);
         StartFlame();
         ShotCast.Sweep(m_Caster, owner.ChestPosition, direction, settings.attackRange, settings.projectileWidth, m_ProjectileHitMask);
-        ProjectileManager.Instance?.ProjectileCollisionDetect(owner, settings, m_Caster, E_SkillTargetCamp.Enemy, gunInfo?.MaxPassDamage ?? 0);
+        var penetration = gunInfo?.MaxPassDamage ?? 0;
+        ProjectileManager.Instance?.ProjectileCollisionDetect(owner, settings, m_Caster, E_SkillTargetCamp.Enemy, penetration);
     }
 
     public override void ShowAimming(bool show)

@@ -16,7 +16,8 @@ public sealed class WeaponShotgun : WeaponGun
     protected override void WhenCreated()
     {
         base.WhenCreated();
-        if (shootProjectilesMax < shootProjectilesMin) (shootProjectilesMin, shootProjectilesMax) = (shootProjectilesMax, shootProjectilesMin);
+        if (shootProjectilesMax < shootProjectilesMin)
+            (shootProjectilesMin, shootProjectilesMax) = (shootProjectilesMax, shootProjectilesMin);
     }
 
     public override void SpawnProjectile(Vector3 fromPos, Vector3 direction, float directionMagnitude)

@@ -1,6 +1,8 @@
 namespace Vyr.Battle;
 
-/// <summary>Tells everything in a bomb's blast that it was hit. Offline battles need that; the receivers decide what the hit does.</summary>
+/// <summary>
+/// Tells everything in a bomb's blast that it was hit. Offline battles need that; the receivers decide what the hit does.
+/// </summary>
 public sealed class DamageManager : Component
 {
     private const int MaxCollidersInBlast = 128;
@@ -25,7 +27,9 @@ public sealed class DamageManager : Component
     public void HandleExplode(ProjectileGrenade grenade) { }
 }
 
-/// <summary>Marks a template's blast as a source of damage. The damage itself is the room server's, so the client has no rule for it.</summary>
+/// <summary>
+/// Marks a template's blast as a source of damage. The damage itself is the room server's, so the client has no rule for it.
+/// </summary>
 public class DamageBoom : Component
 {
     public virtual void HandleDamage(Agent agent) => throw new NotImplementedException();

@@ -1,7 +1,8 @@
 namespace Vyr.Battle;
 
 /// <summary>
-/// A flying shot on a pooled object. The manager advances it every physics step; it plays effects and sends "OnProjectileHit" to what it strikes.
+/// A flying shot on a pooled object. The manager advances it every physics step; it plays effects and sends "OnProjectileHit" to what it
+/// strikes.
 /// </summary>
 public abstract class Projectile : Component
 {
@@ -54,7 +55,8 @@ public abstract class Projectile : Component
     public virtual void PhysicalCast(Vector3 from, Vector3 dir, float hitDistance, int mask) =>
         ShotCast.Sweep(caster, from, dir, hitDistance, settings.projectileWidth, mask);
 
-    public virtual void PhysicalCastAll(Vector3 from, Vector3 dir, float hitDistance) => PhysicalCast(from, dir, hitDistance, Physics.AllLayers);
+    public virtual void PhysicalCastAll(Vector3 from, Vector3 dir, float hitDistance) =>
+        PhysicalCast(from, dir, hitDistance, Physics.AllLayers);
 
     public virtual void Deinit() { }
 

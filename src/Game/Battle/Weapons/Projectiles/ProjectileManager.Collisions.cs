@@ -33,9 +33,11 @@ public sealed partial class ProjectileManager
         if (finalHit is { } stop && settings.hitPerformance >= 1) coDelaySpawnHitPerformance(stop, settings, owner);
     }
 
-    public void CoDelaySpawnPerformace(RayHit hit, ProjectileSettings settings, Agent? owner) => Queue(hit, settings, owner, isFinal: false);
+    public void CoDelaySpawnPerformace(RayHit hit, ProjectileSettings settings, Agent? owner) =>
+        Queue(hit, settings, owner, isFinal: false);
 
-    public void coDelaySpawnHitPerformance(RayHit hit, ProjectileSettings settings, Agent? owner) => Queue(hit, settings, owner, isFinal: true);
+    public void coDelaySpawnHitPerformance(RayHit hit, ProjectileSettings settings, Agent? owner) =>
+        Queue(hit, settings, owner, isFinal: true);
 
     protected override void EachFrame()
     {

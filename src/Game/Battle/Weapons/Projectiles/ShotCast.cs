@@ -11,8 +11,9 @@ public static class ShotCast
     /// <summary>A ray for a width below 1, otherwise a box that ignores triggers. The hits come nearest first.</summary>
     public static void Sweep(RaycastHits into, Vector3 from, Vector3 dir, float distance, int width, int mask)
     {
+        var plate = new Vector3(width * 0.5f, PlateHalfHeight, PlateHalfDepth);
         if (width < 1) into.Raycast(from, dir, distance, mask);
-        else into.BoxCast(from, new(width * 0.5f, PlateHalfHeight, PlateHalfDepth), Mathx.LookRotation(dir), dir, distance, mask, Triggers.Ignore);
+        else into.BoxCast(from, plate, Mathx.LookRotation(dir), dir, distance, mask, Triggers.Ignore);
     }
 
     /// <summary>Nearest first; valid until the next call.</summary>
@@ -35,7 +36,9 @@ public static class ShotCast
         new ShotEffects(settings).ShowImpact(struck, point, normal);
 }
 
-/// <summary>What a shot shows where it strikes or passes. A value, so that a delayed effect survives changes to the gun's launch record.</summary>
+/// <summary>
+/// What a shot shows where it strikes or passes. A value, so that a delayed effect survives changes to the gun's launch record.
+/// </summary>
 internal readonly struct ShotEffects(ProjectileSettings settings)
 {
     private readonly int hit = settings.hitPerformance;

@@ -55,7 +55,8 @@ public sealed class GunScript : SpriteMuzzle
         shootSound?.Play();
         StartRoutine(EjectCasing());
         bulletsLeft--;
-        if (Physics.RayCast(Object.Position, Object.Right, out var hit, shootDistance)) hit.Collider.Body?.AddForce(Object.Right * bulletPower);
+        if (Physics.RayCast(Object.Position, Object.Right, out var hit, shootDistance))
+            hit.Collider.Body?.AddForce(Object.Right * bulletPower);
         if (shotgun) shotgunSparks?.Play();
     }
 

@@ -14,7 +14,9 @@ public sealed class BeamTrail : FadingTrail
     public float frameStep;
     public bool randomFrames;
 
-    /// <summary>Jitter: <see cref="oscillatePoints"/> points per <see cref="oscillateLength"/>, moved every <see cref="oscillateTime"/> seconds.</summary>
+    /// <summary>
+    /// Jitter: <see cref="oscillatePoints"/> points per <see cref="oscillateLength"/>, moved every <see cref="oscillateTime"/> seconds.
+    /// </summary>
     public bool oscillate;
 
     public float oscillateLength, oscillateAmplitude, oscillateTime;

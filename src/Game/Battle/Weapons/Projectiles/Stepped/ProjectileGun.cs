@@ -15,7 +15,9 @@ public class ProjectileGun : Projectile
         hitted = false;
     }
 
-    /// <summary>Returns the distance to the first obstacle, at most <paramref name="maxDistance"/>. Without a real hit it only measures.</summary>
+    /// <summary>
+    /// Returns the distance to the first obstacle, at most <paramref name="maxDistance"/>. Without a real hit it only measures.
+    /// </summary>
     public float Raycast(Vector3 from, Vector3 dir, float maxDistance, out Vector3 hitPoint, bool realHit)
     {
         PhysicalCast(from, dir, maxDistance, settings.colliderMask);

@@ -1,6 +1,8 @@
 namespace Vyr.Battle;
 
-/// <summary>A thrown bomb: it follows a Bezier arc to a point on the ground in a fixed time, whatever is in the way, and explodes there.</summary>
+/// <summary>
+/// A thrown bomb: it follows a Bezier arc to a point on the ground in a fixed time, whatever is in the way, and explodes there.
+/// </summary>
 public class ProjectileBomb : Projectile
 {
     private const float GroundProbeDistance = 5;
@@ -22,7 +24,8 @@ public class ProjectileBomb : Projectile
         m_LifeTime = flyTime;
         m_PeakPoint = pos + Mathx.Normalize(dir) * (settings.speed * flyTime / 3) + Mathx.Up;
         m_DestPoint = (Owner?.Position ?? pos) + Mathx.Normalize(Utils.NewY(dir, 0)) * settings.launchDistance;
-        if (Physics.RayCast(m_DestPoint, -Mathx.Up, out var ground, GroundProbeDistance, CollisionUtil.Default)) m_DestPoint.Y = ground.Point.Y;
+        if (Physics.RayCast(m_DestPoint, -Mathx.Up, out var ground, GroundProbeDistance, CollisionUtil.Default))
+            m_DestPoint.Y = ground.Point.Y;
     }
 
     public override void Advance()
