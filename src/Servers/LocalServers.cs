@@ -16,6 +16,9 @@ namespace Vyr.Servers;
 /// </summary>
 public sealed class LocalServers : IDisposable
 {
+    private static readonly TimeSpan LobbyTick = TimeSpan.FromMilliseconds(50);
+
+    private readonly Timer? lobbyTimer;
     private readonly List<WebApplication> sites = [];
     private readonly ServerOptions options;
     private readonly RoomServer? roomServer;
@@ -29,6 +32,8 @@ public sealed class LocalServers : IDisposable
         ContentUrl = Open("Content", options.ContentPort, site => ContentServer.Serve(site, options));
         Accounts.On("GetVersions", new VersionAnswers(options, () => ContentUrl).Answer);
         Lobby = new(options);
+        Lobby.UseRooms(Rooms, $"127.0.0.1:{BattlePort}");
+        if (options.RunsRooms) lobbyTimer = new(_ => Lobby.Step(), null, LobbyTick, LobbyTick);
         new AccountCommands(Lobby, () => new Uri(AccountUrl!).Port).Add(Accounts);
         AccountUrl = Open("Accounts and lobby", options.LobbyPort, site =>
         {
@@ -55,7 +60,11 @@ public sealed class LocalServers : IDisposable
     public static LocalServers Start(ServerOptions options) => new(options);
 
     /// <summary>One tick, for a caller that has turned <see cref="ServerOptions.RunsRooms"/> off.</summary>
-    public void Step() => Rooms.Step();
+    public void Step()
+    {
+        Rooms.Step();
+        Lobby.Step();
+    }
 
     private string Open(string name, int port, Action<WebApplication> serve)
     {
@@ -104,6 +113,7 @@ public sealed class LocalServers : IDisposable
             site.DisposeAsync().AsTask().Wait();
         }
         sites.Clear();
+        lobbyTimer?.Dispose();
         roomServer?.Dispose();
         Lobby?.Dispose();
     }

@@ -28,6 +28,9 @@ public static class LobbyCommand
     /// <summary>[row of the map table, row of the day's brawl or 0]. Looks for others who want to play the same; "LeaveRoom" cancels.</summary>
     public const string FindMatch = "FindMatch";
 
+    /// <summary>[] → {rank_index, stars}. The player's place on the ranked ladder.</summary>
+    public const string GetRank = "GetRank";
+
     /// <summary>[text, channel]. Comes back, to the sender too, as "RoomChanMsg".</summary>
     public const string RoomChat = "RoomChat";
 }

@@ -42,6 +42,9 @@ public class MessageNode
     public MessageNode(string opcode, string data, JObject? jsonData, E_MessageType type, E_SocketChannel channel) =>
         (this.opcode, this.data, this.jsonData, this.type, this.channel) = (opcode, data, jsonData, type, channel);
 
+    /// <summary>The number that the lobby gives each message that it would repeat after a broken line; 0 for any other.</summary>
+    public uint Sequence { get; private set; }
+
     public bool IsActive { get; set; }
     public bool IsSuccess { get; set; }
     public bool IsTimeOut { get; set; }
@@ -119,6 +122,7 @@ public class MessageNode
     {
         var message = LobbyJson.Parse(text);
         opcode = (string?)message["func_name"];
+        if (message["seq"] is JValue { Value: long and > 0 and <= uint.MaxValue } sequence) Sequence = (uint)sequence;
         var content = message["data"];
         if (content is null or { Type: JTokenType.Null }) content = new JObject();
         var result = (JObject)content;
@@ -154,6 +158,7 @@ public class MessageNode
         IsActive = IsSuccess = IsTimeOut = false;
         opcode = data = "";
         BeginTimeStamp = 0;
+        Sequence = 0;
         type = E_MessageType.None;
         channel = E_SocketChannel.None;
         jsonData = null;

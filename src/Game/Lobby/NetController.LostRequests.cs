@@ -1,12 +1,15 @@
 namespace Vyr.Lobby;
 
 /// <summary>
-/// Requests that were under way when the line broke. The lobby says once more what it may have said in vain, so an answer can still
+/// Requests that were under way when the line broke. The lobby repeats what the client has missed, so an answer can still
 /// come; a request that has none after that is reported, never sent again: it may have cost something.
 /// </summary>
 public sealed partial class NetController
 {
     private readonly List<MessageNode> m_LostRequests = [];
+
+    /// <summary>The number of the last message that was handled. A reconnection names it, so that nothing arrives twice.</summary>
+    private uint lastSequence;
 
     private void KeepLostRequests()
     {

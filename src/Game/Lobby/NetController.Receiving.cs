@@ -109,6 +109,7 @@ public sealed partial class NetController
             isLast = m_OtherThreadReceivedMsgs.Count == 0;
         }
         received.DecodeReceiveData(text);
+        if (received.Sequence != 0) lastSequence = received.Sequence;
         if (!string.IsNullOrEmpty(received.opcode)) Answer(received);
         // After a long stall the answers may all be here already.
         if (isLast) TimeOut();

@@ -133,8 +133,15 @@ public sealed partial class NetController
         var model = Model.instance();
         var device = JObject.Parse(UAndroid.GetDeviceInfo() ?? GetDeviceInfo());
         object?[] identity = [model.userId, model.sessionKey, Model.selectedServer?.id ?? 0, device];
-        if (from.name == "reconnect") SendPackage(Opcode.Reconnection, onReconnectionResult, onLoginTimeOut, E_SocketChannel.GameLogic, identity);
-        else SendPackage(Opcode.Login, onLoginResult, onLoginTimeOut, E_SocketChannel.GameLogic, identity);
+        if (from.name == "reconnect")
+        {
+            SendPackage(Opcode.Reconnection, onReconnectionResult, onLoginTimeOut, E_SocketChannel.GameLogic, [.. identity, lastSequence]);
+        }
+        else
+        {
+            lastSequence = 0;
+            SendPackage(Opcode.Login, onLoginResult, onLoginTimeOut, E_SocketChannel.GameLogic, identity);
+        }
         onConnected?.Invoke();
     }
 

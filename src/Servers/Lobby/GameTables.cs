@@ -70,7 +70,7 @@ internal sealed class GameTables
         return new TextAsset(table, Bundle.Unpack(bundle).First().Bytes).Text;
     });
 
-    private T Load<T>(string name) where T : IConfigManager, new()
+    public T Load<T>(string name) where T : IConfigManager, new()
     {
         var table = new T();
         table.Init(new TextAsset(name, read(name)));

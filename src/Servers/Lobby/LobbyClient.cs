@@ -38,10 +38,16 @@ public sealed class LobbyClient(ILobbyLink link)
         link.Close();
     }
 
-    internal static string Write(string command, JObject? data, ErrorCode? error = null) => new JObject
+    /// <param name="sequence">The number of a message that is repeated if the line breaks; 0 for any other.</param>
+    internal static string Write(string command, JObject? data, ErrorCode? error = null, long sequence = 0)
     {
-        ["func_name"] = command,
-        ["data"] = data ?? [],
-        ["error"] = error == null ? JValue.CreateNull() : new JObject { ["code"] = (int)error },
-    }.ToString(Formatting.None);
+        var message = new JObject
+        {
+            ["func_name"] = command,
+            ["data"] = data ?? [],
+            ["error"] = error == null ? JValue.CreateNull() : new JObject { ["code"] = (int)error },
+        };
+        if (sequence != 0) message["seq"] = sequence;
+        return message.ToString(Formatting.None);
+    }
 }

@@ -1,6 +1,7 @@
 using System.Text;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
+using Vyr.Servers.Battle;
 
 namespace Vyr.Servers;
 
@@ -13,20 +14,24 @@ public sealed class LobbyServer : IDisposable
     /// <summary>Longer than anything that a client has to say.</summary>
     public const int LongestMessage = 64 * 1024;
 
-    /// <summary>Kept for somebody whose line broke and who may never come back.</summary>
-    private const int MostSaid = 200;
+    /// <summary>The first half of every player's fight id.</summary>
+    public const int ServerId = 1;
 
     private readonly Lock gate = new();
     private readonly ServerOptions options;
     private readonly AccountStore store;
     private readonly Dictionary<uint, Presence> present = [];
     private readonly Lazy<GameTables> tables;
+    private readonly Lazy<MatchTables> matchTables;
+    private bool isDisposed;
 
     public LobbyServer(ServerOptions options)
     {
         this.options = options;
         store = new(options.AccountFile);
         tables = new(() => options.ReadTable is { } read ? new(read) : GameTables.FromPack(options.PackFolder));
+        matchTables = new(() => new(Tables));
+        Matches = new(this, store, options);
         Commands.Reads(Opcode.Login, request => Enter(request, isBack: false));
         Commands.Reads(Opcode.Reconnection, request => Enter(request, isBack: true));
         Commands.Reads(Opcode.Time, Time);
@@ -46,39 +51,55 @@ public sealed class LobbyServer : IDisposable
 
     internal GameTables Tables => tables.Value;
 
+    internal MatchTables MatchTables => matchTables.Value;
+
+    internal Matchmaker Matches { get; }
+
+    /// <summary>The accounts that are connected.</summary>
+    internal IEnumerable<uint> Online => present.Keys.Where(IsHere);
+
     internal uint Now => (uint)options.Now().ToUnixTimeSeconds();
 
     /// <summary>The number of the day, which begins at midnight where the server stands.</summary>
     internal int Today => (options.Now().DateTime - DateTime.UnixEpoch).Days;
 
-    /// <summary>What one account hears, over one connection after another.</summary>
-    private sealed class Presence
-    {
-        public LobbyClient? Client;
-
-        /// <summary>What the client may not have got when its line breaks, and where the part begins that came after the last heartbeat.</summary>
-        public readonly List<string> Said = [];
-        public int LastBeat;
-
-        public int Day;
-
-        public void Say(string text)
-        {
-            Said.Add(text);
-            if (Said.Count > MostSaid) Forget(1);
-        }
-
-        public void Forget(int count)
-        {
-            Said.RemoveRange(0, count);
-            LastBeat = Math.Max(LastBeat - count, 0);
-        }
-    }
-
     /// <summary>Accounts are made and asked about before anybody is in the lobby.</summary>
     internal T WithAccounts<T>(Func<AccountStore, T> act)
     {
         lock (gate) return act(store);
+    }
+
+    /// <summary>Lets the lobby start battles; <paramref name="host"/> is the room server's "address:port".</summary>
+    public void UseRooms(RoomHost rooms, string host)
+    {
+        lock (gate)
+        {
+            Matches.Rooms = rooms;
+            Matches.Host = host;
+        }
+    }
+
+    /// <summary>Starts the matches whose wait is over and pays the battles that have ended. Call it several times a second.</summary>
+    public void Step()
+    {
+        lock (gate)
+        {
+            try
+            {
+                if (!isDisposed) Matches.Step();
+            }
+            catch (Exception error)
+            {
+                options.Log($"Matchmaking: {error}");
+            }
+        }
+    }
+
+    /// <summary>For tests and benchmarks: any map row at once, with these accounts on the first seats and bots on the others.</summary>
+    /// <param name="amend">May change the room's order, or drop seats from its end.</param>
+    public void StartBattle(IEnumerable<uint> accounts, int mapId, int brawlId = 0, Func<RoomOrder, RoomOrder>? amend = null)
+    {
+        lock (gate) Matches.StartNow(accounts.Select(account => store.PlayerOf(account)!), MatchTables.Maps[mapId], brawlId, announces: true, amend);
     }
 
     public LobbyClient Connect(ILobbyLink link) => new(link);
@@ -112,8 +133,6 @@ public sealed class LobbyServer : IDisposable
 
     private void Carry(LobbyClient client, string name, JToken? parameters)
     {
-        string answer;
-        var changes = false;
         try
         {
             if (Commands.Find(name) is not var (run, isChange)) throw new Refusal(ErrorCode.NotPossible);
@@ -121,21 +140,19 @@ public sealed class LobbyServer : IDisposable
             var request = new LobbyRequest(this, store, client, new(parameters as JArray ?? throw new Refusal(ErrorCode.NotPossible)));
             var data = run(request);
             if (isChange) store.Save(request.Touched);
-            changes = isChange;
             foreach (var (account, command, told) in request.Pushes) Tell(account, command, told);
-            answer = LobbyClient.Write(name, data);
+            if (isChange) Tell(client.Account, name, data);
+            else client.Send(LobbyClient.Write(name, data));
         }
         catch (Refusal refusal)
         {
-            answer = LobbyClient.Write(name, null, refusal.Code);
+            client.Send(LobbyClient.Write(name, null, refusal.Code));
         }
         catch (Exception error)
         {
             options.Log($"{name}: {error}");
-            answer = LobbyClient.Write(name, null, ErrorCode.Busy);
+            client.Send(LobbyClient.Write(name, null, ErrorCode.Busy));
         }
-        if (changes && present.TryGetValue(client.Account, out var presence)) presence.Say(answer);
-        client.Send(answer);
     }
 
     private static JObject? Read(LobbyClient client, byte[] message)
@@ -180,8 +197,9 @@ public sealed class LobbyServer : IDisposable
         Leave(request.Client);
         request.Client.Account = account;
         presence.Client = request.Client;
-        if (isBack) presence.Said.ForEach(request.Client.Send);
-        else presence.Forget(presence.Said.Count);
+        Matches.Disconnected(account);
+        if (isBack) presence.RepeatAfter(request.Arguments.Count > 4 ? request.Arguments.Id(4) : 0);
+        else presence.Forget();
         FriendCommands.TellFriends(this, store.PlayerOf(account), isHere: true);
         return isBack ? new() { ["session_key"] = key } : null;
     }
@@ -190,6 +208,7 @@ public sealed class LobbyServer : IDisposable
     {
         if (client.Account == 0 || present.GetValueOrDefault(client.Account) is not { } presence || presence.Client != client) return;
         presence.Client = null;
+        Matches.Disconnected(client.Account);
         if (store.PlayerOf(client.Account) is not { } player) return;
         player.LastSeen = Now;
         store.Save([player]);
@@ -205,23 +224,19 @@ public sealed class LobbyServer : IDisposable
 
     private JObject? Time(LobbyRequest request)
     {
-        // A client sends its next heartbeat only when it has the answer to the last one, and with it everything before.
         var presence = present[request.Client.Account];
-        presence.Forget(presence.LastBeat);
-        presence.LastBeat = presence.Said.Count;
         var now = options.Now();
         if (presence.Day != Today && presence.Day != 0) Tell(request.Client.Account, Opcode.OnDayDawn, []);
         presence.Day = Today;
         return new() { ["time"] = now.ToUnixTimeSeconds(), ["offset"] = (int)now.Offset.TotalSeconds };
     }
 
-    internal void Tell(uint account, string command, JObject data)
-    {
-        if (!present.TryGetValue(account, out var presence)) return;
-        var text = LobbyClient.Write(command, data);
-        presence.Say(text);
-        presence.Client?.Send(text);
-    }
+    /// <summary>Arrives exactly once, even if the line breaks meanwhile.</summary>
+    internal void Tell(uint account, string command, JObject? data) => present.GetValueOrDefault(account)?.SendReliably(command, data);
+
+    /// <summary>For news that is stale by the time a broken line is back.</summary>
+    internal void Notify(uint account, string command, JObject data) =>
+        present.GetValueOrDefault(account)?.Client?.Send(LobbyClient.Write(command, data));
 
     /// <summary>Everybody is told that the server goes.</summary>
     public void Dispose()
@@ -230,6 +245,7 @@ public sealed class LobbyServer : IDisposable
         {
             foreach (var presence in present.Values) presence.Client?.Close();
             store.Dispose();
+            isDisposed = true;
         }
     }
 }

@@ -18,6 +18,11 @@ public sealed class PlayerRecord
     public int HeadFrame { get; set; }
     public int Country { get; set; } = 1;
 
+    /// <summary>Battles played to their end.</summary>
+    public int Battles { get; set; }
+
+    public Standing Rank { get; set; } = new(Index: 1, Stars: 0, WinStreak: 0);
+
     /// <summary>By kind, as prices name them.</summary>
     public Dictionary<int, int> Money { get; set; } = [];
 
@@ -61,6 +66,9 @@ public sealed class PlayerRecord
 
         [JsonIgnore] public int TalentPoints => Talents.Values.Sum();
     }
+
+    /// <summary>A place on the ranked ladder: a row of the rank table, and the stars towards the next one.</summary>
+    public sealed record Standing(int Index, int Stars, int WinStreak);
 
     /// <summary>Type 0 is none. The state is 1 for whoever waits for the other's answer, −1 for whoever is asked, 0 once it is settled.</summary>
     public sealed record Relation(int Type, int State, int Points);

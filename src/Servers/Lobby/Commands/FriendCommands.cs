@@ -56,6 +56,7 @@ internal static class FriendCommands
         ["offlineTime"] = PlayerCommands.Time(player.LastSeen),
         ["country_id"] = player.Country,
         ["head_frame"] = player.HeadFrame,
+        ["rank_index"] = player.Rank.Index,
     };
 
     internal static PlayerRecord Other(LobbyRequest request)

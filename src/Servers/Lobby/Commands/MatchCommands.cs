@@ -2,19 +2,28 @@ using Newtonsoft.Json.Linq;
 
 namespace Vyr.Servers;
 
-/// <summary>
-/// Rooms and battles. There are none yet: nobody is in a room, and asking for one is refused. Whoever brings them adds the commands here,
-/// tells the players with <see cref="LobbyServer.Push"/> ("RoomBattleStart" and what follows) and answers the two questions below from
-/// the rooms that exist, so that a player whose line broke finds the way back.
-/// </summary>
+/// <summary>Looking for a battle, finding the way back into one, and talking during it.</summary>
 internal static class MatchCommands
 {
+    private const int NewcomerBattles = 3;
+    private const int TeamBattle = 801011, FreeForAll = 801101, GuideBattle = 800002;
+    private const int LongestChat = 80;
+
+    /// <summary>Shorter battles against easier bots, in place of these.</summary>
+    private static readonly Dictionary<int, int> NewcomerMaps = new() { [TeamBattle] = 801020, [FreeForAll] = 801111 };
+
     public static void Add(CommandList list)
     {
-        list.Reads(Opcode.GetPlayerRoomInfo, _ => new() { ["room_id"] = 0, ["ForbidMatchTime"] = 0 });
-        list.Reads(Opcode.GetRoomInfo, _ => throw new Refusal(ErrorCode.RoomIsGone));
-        list.Reads(LobbyCommand.FindMatch, _ => throw new Refusal(ErrorCode.NoFightServer));
+        list.Reads(LobbyCommand.FindMatch, FindMatch);
+        list.Reads(Opcode.LeaveRoom, LeaveRoom);
+        list.Reads(Opcode.ReqNewbeeBattle, StartGuide);
+        list.Reads(Opcode.GetPlayerRoomInfo, request => new() { ["room_id"] = Rejoinable(request)?.Match.Id ?? 0, ["ForbidMatchTime"] = 0 });
+        list.Reads(Opcode.GetRoomInfo, request => DescribeRoom(request, Rejoinable(request) ?? throw new Refusal(ErrorCode.RoomIsGone)));
         list.Reads(Opcode.GetBrawlData, request => new() { ["today"] = new JArray(Brawl(request, 0)), ["tomorrow"] = new JArray(Brawl(request, 1)) });
+        list.Reads(LobbyCommand.GetRank, request => new() { ["rank_index"] = request.Player.Rank.Index, ["stars"] = request.Player.Rank.Stars });
+        list.Reads(Opcode.GET_AWAYPLAYER_INFO, TellAwayPlayers);
+        list.Reads(LobbyCommand.RoomChat, Chat);
+        list.Reads(Opcode.ROOM_FASTMSG, QuickChat);
     }
 
     /// <summary>The odd rules of a day.</summary>
@@ -22,5 +31,98 @@ internal static class MatchCommands
     {
         int[] rules = [.. request.Tables.Brawls.Keys];
         return rules[(request.Server.Today + daysAhead) % rules.Length];
+    }
+
+    private static JObject? FindMatch(LobbyRequest request)
+    {
+        var maps = request.Server.MatchTables.Maps;
+        var brawl = request.Arguments.Count > 1 ? request.Arguments.Int(1) : 0;
+        if (!maps.TryGetValue(request.Arguments.Int(0), out var map) || !IsOffered(map)) throw new Refusal(ErrorCode.NotPossible);
+        if (brawl != 0 && (brawl != Brawl(request, 0) || map.Id != TeamBattle)) throw new Refusal(ErrorCode.NotPossible);
+        if (request.Player.Level < map.OpenLv) throw new Refusal(ErrorCode.LevelTooLow);
+        if (brawl == 0 && request.Player.Battles < NewcomerBattles && NewcomerMaps.TryGetValue(map.Id, out var easier)) map = maps[easier];
+        request.Server.Matches.Join(request.Player, map, brawl);
+        return null;
+    }
+
+    /// <summary>The other kinds need fleets, or are chosen by the lobby.</summary>
+    private static bool IsOffered(MapVo map) =>
+        (FightMode)map.FightType is FightMode.Battle or FightMode.Rank or FightMode.TangledFight or FightMode.TangledTeamFight or FightMode.BossFight;
+
+    /// <summary>Too late once the battle has started: its notice is on the way, and the client will follow it.</summary>
+    private static JObject? LeaveRoom(LobbyRequest request)
+    {
+        if (request.Server.Matches.Find(request.Client.Account) is { Match.IsFighting: true }) throw new Refusal(ErrorCode.NotPossible);
+        request.Server.Matches.Leave(request.Client.Account);
+        return null;
+    }
+
+    /// <summary>[map row, hero]. The answer itself starts the battle.</summary>
+    private static JObject StartGuide(LobbyRequest request)
+    {
+        var hero = request.Arguments.Int(1);
+        if (request.Arguments.Int(0) != GuideBattle || !request.Tables.FirstHeroes.Contains(hero)) throw new Refusal(ErrorCode.NotPossible);
+
+        // Only for this battle: the record of a command that reads is not saved.
+        request.Player.ChosenHero = hero;
+        var match = request.Server.Matches.StartNow([request.Player], request.Server.MatchTables.Maps[GuideBattle], 0, announces: false);
+        return DescribeRoom(request, (match, match.Players.Single()));
+    }
+
+    private static (Match Match, Participant Player)? Rejoinable(LobbyRequest request) =>
+        request.Server.Matches.Find(request.Client.Account) is { Match: { IsFighting: true, FightType: not FightMode.NewcomerGuide } } found
+            ? found
+            : null;
+
+    private static JObject DescribeRoom(LobbyRequest request, (Match Match, Participant Player) seat) =>
+        new() { ["room"] = seat.Match.Describe(seat.Player, request.Server.Matches.Host) };
+
+    private static (Match Match, Participant Player) Seat(LobbyRequest request) =>
+        request.Server.Matches.Find(request.Client.Account) ?? throw new Refusal(ErrorCode.RoomIsGone);
+
+    /// <summary>The client listens for the list under another name, and still waits for this request's own answer.</summary>
+    private static JObject? TellAwayPlayers(LobbyRequest request)
+    {
+        var away = Seat(request).Match.Seats.OfType<Participant>().Where(player => player.HasLeft).Select(player => player.Seat);
+        var infos = new JObject(away.Select(seat => new JProperty(seat.FightId, new JObject
+        {
+            ["PlayerOnlyId"] = seat.FightId,
+            ["PlayerName"] = seat.Name,
+            ["Camp"] = seat.Camp,
+            ["HeroId"] = seat.HeroId,
+            ["Icon"] = seat.Icon,
+        })));
+        request.Server.Notify(request.Client.Account, "UpdateAwayPlayerInfo", new() { ["infos"] = infos });
+        return null;
+    }
+
+    private static JObject? Chat(LobbyRequest request)
+    {
+        var text = request.Arguments.Text(0).Trim();
+        var channel = (BattleChatChannelType)request.Arguments.Int(1);
+        var isToCamp = channel == BattleChatChannelType.OneselfCamp_Channel;
+        if (text.Length is 0 or > LongestChat || !(isToCamp || channel == BattleChatChannelType.All_Channel)) throw new Refusal(ErrorCode.NotPossible);
+        foreach (var word in request.Tables.BadWords) text = text.Replace(word, new string('*', word.Length), StringComparison.OrdinalIgnoreCase);
+        Say(request, isToCamp, Opcode.ROOM_CHATMSG, new() { ["channel"] = (int)channel, ["chatmsg"] = text, ["name"] = request.Player.Name });
+        return null;
+    }
+
+    private static JObject? QuickChat(LobbyRequest request)
+    {
+        var id = request.Arguments.Int(0);
+        if (!request.Server.MatchTables.QuickChats.ContainsKey(id)) throw new Refusal(ErrorCode.NotPossible);
+        Say(request, isToCamp: true, Opcode.ROOM_FASTMSGCMD, new() { ["msg_id"] = id, ["send_only_id"] = Seat(request).Player.Seat.FightId });
+        return null;
+    }
+
+    /// <summary>To the sender too, but not to a player who has blocked the sender.</summary>
+    private static void Say(LobbyRequest request, bool isToCamp, string notice, JObject data)
+    {
+        var (match, sender) = Seat(request);
+        foreach (var listener in match.Players.Where(player => !isToCamp || player.Seat.Camp == sender.Seat.Camp))
+        {
+            var hasBlocked = request.Find(PlayerRenderData.PlayerIdOf(listener.Seat.FightId)).Blocked.Contains(request.Player.Id);
+            if (!hasBlocked) request.Server.Notify(listener.Account, notice, data);
+        }
     }
 }

@@ -34,7 +34,7 @@ internal static class PlayerCommands
             ["player"] = new JObject
             {
                 ["user_id"] = player.Account,
-                ["server_id"] = 1,
+                ["server_id"] = LobbyServer.ServerId,
                 ["country_id"] = player.Country,
                 ["user_name"] = account.Name,
                 ["create_time"] = player.Created,

@@ -1,0 +1,34 @@
+namespace Vyr.Servers;
+
+/// <summary>What the lobby needs to know of battles: what can be played, who fills empty seats, and what it pays.</summary>
+internal sealed class MatchTables(GameTables tables)
+{
+    private const int BotType = 1, BossType = 3;
+
+    private readonly NpcHeroVo[] npcs = [.. tables.Load<NpcHeroCfgMgr>("npc_hero").ItemTable.Values.Select(difficulties => difficulties[0])];
+
+    public IReadOnlyDictionary<int, MapVo> Maps { get; } = tables.Load<MapCfgMgr>("map").ItemTable;
+    public IReadOnlyDictionary<int, LevelVo> Levels { get; } = tables.Load<LevelCfgMgr>("level").ItemTable;
+    public IReadOnlyDictionary<int, RankInfoVo> Ranks { get; } = tables.Load<RankInfoCfgMgr>("rank_info").ItemTable;
+    public IReadOnlyDictionary<int, FastCommandVo> QuickChats { get; } = tables.Load<FastCommandCfgMgr>("fast_command").ItemTable;
+
+    public NpcHeroSkinVo[] BotSkins { get; } = [.. tables.Load<NpcHeroSkinCfgMgr>("npc_hero_skin").ItemTable.Values];
+    public NpcNameVo[] BotNames { get; } = [.. tables.Load<NpcNameCfgMgr>("npc_name").ItemTable.Values];
+
+    /// <summary>By rising level.</summary>
+    public AgainstRewardVo[] BattleRewards { get; } = [.. tables.Load<AgainstRewardCfgMgr>("against_reward").ItemTable.Values];
+
+    /// <summary>By the rank's tier.</summary>
+    public IReadOnlyDictionary<int, RankFightDropVo> RankedRewards { get; } = tables.Load<RankFightDropCfgMgr>("rank_fight_drop").ItemTable;
+
+    /// <summary>By place, like the next.</summary>
+    public IReadOnlyDictionary<int, MixModeRewardVo> SoloRewards { get; } = tables.Load<MixModeRewardCfgMgr>("mix_mode_reward").ItemTable;
+
+    public IReadOnlyDictionary<int, TeamMixModeRewardVo> CrewRewards { get; } =
+        tables.Load<TeamMixModeRewardCfgMgr>("team_mix_mode_reward").ItemTable;
+
+    public BossModeRewardVo[] BossRewards { get; } = [.. tables.Load<BossModeRewardCfgMgr>("boss_mode_reward").ItemTable.Values];
+
+    public IEnumerable<int> Bots => npcs.Where(npc => npc.NpcType == BotType).Select(npc => npc.Id);
+    public IEnumerable<int> Bosses => npcs.Where(npc => npc.NpcType == BossType).Select(npc => npc.Id);
+}

@@ -1,0 +1,180 @@
+using Newtonsoft.Json.Linq;
+using Vyr.Servers.Battle;
+
+namespace Vyr.Servers;
+
+/// <summary>
+/// Gathers players into matches, orders their rooms, and pays the results. It runs under the lobby's lock and talks to the rooms through
+/// their queues only. Its notices are not repeated after a broken line: a client that comes back asks for its room.
+/// </summary>
+internal sealed class Matchmaker(LobbyServer lobby, AccountStore store, ServerOptions options)
+{
+    private static readonly TimeSpan WaitForOthers = TimeSpan.FromSeconds(5);
+
+    private readonly List<Match> matches = [];
+    private readonly Random random = options.Seed is { } seed ? new(seed) : new();
+    private int lastId;
+
+    /// <summary>Null while no room server runs.</summary>
+    public RoomHost? Rooms { get; set; }
+
+    /// <summary>The room server's address and port, as clients reach it.</summary>
+    public string Host { get; set; } = "";
+
+    /// <summary>The match that an account waits for or fights in.</summary>
+    public (Match Match, Participant Player)? Find(uint account)
+    {
+        foreach (var match in matches)
+            if (match.Players.FirstOrDefault(player => player.Account == account) is { } player) return (match, player);
+        return null;
+    }
+
+    /// <summary>Takes a seat in a waiting match of this kind, or opens one.</summary>
+    public void Join(PlayerRecord record, MapVo map, int brawlId)
+    {
+        Leave(record.Account);
+        var match = matches.Find(open => !open.IsFighting && open.Map == map && open.BrawlId == brawlId && open.Seats.Contains(null));
+        if (match == null)
+        {
+            var othersMayCome = lobby.Online.Any(account => account != record.Account && Find(account)?.Match.IsFighting != true);
+            match = Open(map, brawlId, othersMayCome ? WaitForOthers : TimeSpan.Zero);
+        }
+        var seat = Array.IndexOf(match.Seats, null);
+        var player = Seating.Person(lobby.Tables, record, match.CampOf(seat));
+        TellJoined(match, [(seat, player)]);
+        match.Seats[seat] = player;
+        TellRoom(match, player);
+    }
+
+    /// <summary>Seats these players in order and starts at once, without any check of what they may play.</summary>
+    /// <param name="announces">False leaves it to the caller to tell them.</param>
+    public Match StartNow(IEnumerable<PlayerRecord> records, MapVo map, int brawlId, bool announces, Func<RoomOrder, RoomOrder>? amend = null)
+    {
+        var match = Open(map, brawlId, TimeSpan.Zero);
+        foreach (var (seat, record) in records.Index())
+        {
+            Leave(record.Account);
+            match.Seats[seat] = Seating.Person(lobby.Tables, record, match.CampOf(seat));
+        }
+        AddBots(match);
+        OrderRoom(match, amend);
+        if (!announces) return match;
+        foreach (var player in match.Players) TellRoom(match, player);
+        TellStart(match);
+        return match;
+    }
+
+    /// <summary>Frees a waiting player's seat. A running battle is given up.</summary>
+    public void Leave(uint account)
+    {
+        if (Find(account) is not var (match, player)) return;
+        player.HasLeft = true;
+        if (match.IsFighting) return;
+        match.Seats[Array.IndexOf(match.Seats, player)] = null;
+        if (!match.Players.Any()) matches.Remove(match);
+        foreach (var other in match.Players) TellRoom(match, other);
+    }
+
+    /// <summary>A battle goes on without the lobby's line, but a match must not start for a client that can't hear of it.</summary>
+    public void Disconnected(uint account)
+    {
+        if (Find(account) is { Match.IsFighting: false }) Leave(account);
+    }
+
+    public void Step()
+    {
+        foreach (var match in matches)
+        {
+            if (match.IsFighting || (match.Seats.Contains(null) && options.Now() < match.StartsAt)) continue;
+            TellJoined(match, AddBots(match));
+            OrderRoom(match);
+            TellStart(match);
+        }
+        while (Rooms != null && Rooms.Events.TryRead(out var news))
+        {
+            if (matches.Find(match => match.Id == news.RoomId) is not { } match) continue;
+            if (news is PlayerLeft left) match.Players.FirstOrDefault(player => player.Seat.FightId == left.FightId)?.HasLeft = true;
+            if (news is BattleEnded ended) Close(match, ended);
+        }
+    }
+
+    private Match Open(MapVo map, int brawlId, TimeSpan wait)
+    {
+        if (Rooms == null) throw new Refusal(ErrorCode.NoFightServer);
+        var match = new Match(++lastId, map, brawlId, options.Now() + wait);
+        matches.Add(match);
+        return match;
+    }
+
+    private List<(int Seat, Participant Player)> AddBots(Match match)
+    {
+        var added = new List<(int, Participant)>();
+        for (var seat = 0; seat < match.Seats.Length; seat++)
+        {
+            if (match.Seats[seat] == null) added.Add((seat, match.Seats[seat] = Seating.Bot(lobby.MatchTables, match, seat, random)));
+        }
+        return added;
+    }
+
+    private void OrderRoom(Match match, Func<RoomOrder, RoomOrder>? amend = null)
+    {
+        const int DaysPerBoss = 7;
+        int[] bosses = [.. lobby.MatchTables.Bosses];
+        var order = new RoomOrder(match.Id, match.Map.Id, [.. match.Seats.Select(player => player!.Seat)])
+        {
+            BrawlId = match.BrawlId,
+            Seed = random.Next(),
+            BossId = match.Mode == BattleMode.BossMode ? bosses[lobby.Today / DaysPerBoss % bosses.Length] : 0,
+            BossDifficulty = Seating.BossDifficulty(match),
+        };
+        order = amend?.Invoke(order) ?? order;
+        for (var seat = 0; seat < match.Seats.Length; seat++)
+            match.Seats[seat] = seat < order.Seats.Count ? match.Seats[seat]! with { Seat = order.Seats[seat] } : null;
+        match.IsFighting = true;
+        Rooms!.Open(order);
+    }
+
+    /// <summary>All players are paid in one transaction, those who are offline too, and only then told.</summary>
+    private void Close(Match match, BattleEnded ended)
+    {
+        matches.Remove(match);
+        var report = new BattleReport(match, ended);
+        var payouts = match.Seats.OfType<Participant>()
+            .Where(player => player.Account != 0)
+            .Select(player => new Payout(lobby.MatchTables, report, player, store.PlayerOf(player.Account)!))
+            .ToList();
+        store.Save(payouts.Select(payout => payout.Record));
+        foreach (var payout in payouts.Where(payout => !payout.Player.HasLeft))
+        {
+            lobby.Tell(payout.Player.Account, Opcode.PlayerAttr, payout.DescribeAccount());
+            lobby.Tell(payout.Player.Account, Opcode.RoomBattleEnd, payout.Describe());
+        }
+    }
+
+    private void TellRoom(Match match, Participant player)
+    {
+        var wait = Math.Max((match.StartsAt - options.Now()).TotalSeconds, 0);
+        lobby.Notify(player.Account, Opcode.NOTIFY_NEW_MATCH_ROOM, new() { ["room"] = match.Describe(player, Host), ["wait"] = wait });
+    }
+
+    private void TellJoined(Match match, List<(int Seat, Participant Player)> joined)
+    {
+        if (joined.Count == 0) return;
+        var seats = new JArray(joined.Select(join => new JObject { ["seat"] = join.Seat, ["player"] = join.Player.Describe() }));
+        foreach (var player in match.Players) lobby.Notify(player.Account, Opcode.ROOM_UPDATE, new() { ["joinRoom"] = seats });
+    }
+
+    private void TellStart(Match match)
+    {
+        foreach (var player in match.Players)
+        {
+            lobby.Notify(player.Account, Opcode.RoomBattleStart, new()
+            {
+                ["host"] = Host,
+                ["roomId"] = match.Id,
+                ["fight_type"] = match.Map.FightType,
+                ["token"] = player.Seat.Token,
+            });
+        }
+    }
+}

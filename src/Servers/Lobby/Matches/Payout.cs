@@ -1,0 +1,122 @@
+using Newtonsoft.Json.Linq;
+using Vyr.Servers.Battle;
+
+namespace Vyr.Servers;
+
+/// <summary>What one battle does to one account. Constructing it changes the record; the caller saves that.</summary>
+internal sealed class Payout
+{
+    private const int GoldAward = 1, PearlAward = 2, ExperienceAward = 101;
+
+    /// <summary>Of a winner's reward, for a draw or a loss.</summary>
+    private const int ConsolationPercent = 60;
+
+    private readonly MatchTables tables;
+    private readonly BattleReport report;
+    private readonly Reward reward;
+    private readonly JObject before;
+
+    public Payout(MatchTables tables, BattleReport report, Participant player, PlayerRecord record)
+    {
+        this.tables = tables;
+        this.report = report;
+        Player = player;
+        Record = record;
+        before = DescribeProgress();
+        if (report.Ended.Ending == BattleEnding.Failed || report.ResultOf(player) is not { } result) return;
+
+        var hasLeft = player.HasLeft || result.Escaped || report.Ended.Ending == BattleEnding.Abandoned;
+        var isWin = !hasLeft && report.Ended.WinCamp == player.Seat.Camp;
+        if (!hasLeft)
+        {
+            reward = RewardFor(result, isWin);
+            Pay();
+        }
+        if (report.Match.FightType == FightMode.Rank && (hasLeft || report.Ended.WinCamp != 0)) MoveRank(isWin);
+    }
+
+    public Participant Player { get; }
+    public PlayerRecord Record { get; }
+
+    public JObject DescribeAccount() => new()
+    {
+        ["gold"] = Record.Money.GetValueOrDefault(Currency.Gold),
+        ["stone"] = Record.Money.GetValueOrDefault(Currency.Pearls),
+        ["exp"] = Record.Exp,
+        ["lv"] = Record.Level,
+    };
+
+    /// <summary>The data of "RoomBattleEnd". "before" and "after" are for the scripts, which show the way from one to the other.</summary>
+    public JObject Describe()
+    {
+        var awards = new JArray(Award(GoldAward, reward.Gold), Award(ExperienceAward, reward.Exp));
+        if (reward.Pearls > 0) awards.Add(Award(PearlAward, reward.Pearls));
+        return new() { ["result"] = report.Describe(), ["awards"] = awards, ["before"] = before, ["after"] = DescribeProgress() };
+
+        static JObject Award(int type, int count) => new() { ["type"] = type, ["count"] = count };
+    }
+
+    private JObject DescribeProgress() =>
+        new() { ["lv"] = Record.Level, ["exp"] = Record.Exp, ["rank_index"] = Record.Rank.Index, ["stars"] = Record.Rank.Stars };
+
+    private Reward RewardFor(PlayerResult result, bool isWin)
+    {
+        switch (report.Match.Mode)
+        {
+            case BattleMode.IOMode or BattleMode.NewbieMode:
+                return tables.SoloRewards.TryGetValue(result.Rank, out var solo) ? new(solo.Coin, solo.Exp) : default;
+            case BattleMode.TeamIOMode:
+                return tables.CrewRewards.TryGetValue(result.Rank, out var crew) ? new(crew.Coin, crew.Exp) : default;
+            case BattleMode.BossMode:
+                var boss = tables.BossRewards.FirstOrDefault(row =>
+                    row.MapId == report.Match.Map.Id && row.FightScoreLv == report.GradeOf(result) &&
+                    Record.Level >= row.MinLv && Record.Level <= row.MaxLv);
+                return boss == null ? default : new(boss.Coin, boss.Exp, boss.Stone);
+        }
+
+        var percent = isWin ? 100 : ConsolationPercent;
+        if (report.Match.FightType == FightMode.Rank)
+        {
+            var ranked = tables.RankedRewards[tables.Ranks[Record.Rank.Index].RankLv];
+            return new(ranked.RewardCoin * percent / 100, ranked.RewardExp * percent / 100);
+        }
+        var row = tables.BattleRewards.Last(row => row.PlayerLv <= Record.Level);
+        return new(row.RewardCoin * percent / 100, row.RewardExp * percent / 100);
+    }
+
+    private void Pay()
+    {
+        if (report.Match.FightType != FightMode.NewcomerGuide) Record.Battles++;
+        Record.Money[Currency.Gold] = Record.Money.GetValueOrDefault(Currency.Gold) + reward.Gold;
+        Record.Money[Currency.Pearls] = Record.Money.GetValueOrDefault(Currency.Pearls) + reward.Pearls;
+        Record.Exp += reward.Exp;
+        while (tables.Levels.ContainsKey(Record.Level + 1) && Record.Exp >= tables.Levels[Record.Level].UpgExp)
+        {
+            Record.Exp -= tables.Levels[Record.Level].UpgExp;
+            Record.Level++;
+        }
+        Record.Exp = Math.Min(Record.Exp, tables.Levels[Record.Level].UpgExp);
+    }
+
+    /// <summary>A win adds a star, two in a winning streak; a loss takes one. A full row of stars becomes the next rank.</summary>
+    private void MoveRank(bool isWin)
+    {
+        var (index, stars, streak) = Record.Rank;
+        var rank = tables.Ranks[index];
+        streak = isWin ? streak + 1 : 0;
+        stars += !isWin ? -1 : streak >= rank.ExtraStarSeries ? 2 : 1;
+        if (stars >= rank.RankStar && tables.Ranks.ContainsKey(index + 1))
+        {
+            stars -= rank.RankStar;
+            index++;
+        }
+        else if (stars < 0 && tables.Ranks.TryGetValue(index - 1, out var lower))
+        {
+            stars = lower.RankStar - 1;
+            index--;
+        }
+        Record.Rank = new(index, Math.Max(stars, 0), streak);
+    }
+
+    private readonly record struct Reward(int Gold, int Exp, int Pearls = 0);
+}

@@ -1,0 +1,85 @@
+using System.Security.Cryptography;
+using Vyr.Servers.Battle;
+
+namespace Vyr.Servers;
+
+/// <summary>Puts people, with all that their accounts hold, and bots on the seats of a match.</summary>
+internal static class Seating
+{
+    private const int Easy = 1, Medium = 2, Hard = 3;
+    private const int MediumBotsLevel = 5, MediumBossLevel = 10, HardBossLevel = 30;
+
+    public static Participant Person(GameTables tables, PlayerRecord player, int camp)
+    {
+        // A hero that is only free today has no record.
+        var hero = player.Heroes.GetValueOrDefault(player.ChosenHero);
+        var skin = tables.Skins[hero?.Skin ?? tables.Heroes[player.ChosenHero].DefaultSkin];
+        var seat = new Seat
+        {
+            FightId = $"{LobbyServer.ServerId}_{player.Id}",
+            Camp = camp,
+            HeroId = player.ChosenHero,
+            Name = player.Name,
+            Icon = player.Icon,
+            Token = RandomNumberGenerator.GetHexString(32),
+            SkinId = skin.Id,
+            OwnedSkins = [.. player.Heroes.Values.SelectMany(owned => owned.Skins).Append(skin.Id).Distinct()],
+            Level = player.Level,
+            GunLevel = GunLevel(tables, player, skin),
+            Parts = [.. player.Pages.GetValueOrDefault(hero?.Page ?? 1)?.Parts.Values.AsEnumerable() ?? []],
+            Talents = new Dictionary<int, int>(hero?.Talents ?? []),
+        };
+        return new(seat) { Account = player.Account, RankIndex = player.Rank.Index, Country = player.Country };
+    }
+
+    /// <summary>A hero that the camp lacks, under a name that the room lacks.</summary>
+    public static Participant Bot(MatchTables tables, Match match, int seatIndex, Random random)
+    {
+        var camp = match.CampOf(seatIndex);
+        var others = match.Seats.OfType<Participant>().Select(other => other.Seat).ToList();
+        var rivals = match.Map.CampAmount == 1 ? others : others.Where(other => other.Camp == camp);
+        var takenSkins = rivals.Select(other => other.SkinId).ToHashSet();
+        var skins = tables.BotSkins.Where(skin => skin.SkinId != 0 && tables.Bots.Contains(skin.NpcHeroId)).ToArray();
+        random.Shuffle(skins);
+        var look = skins.MinBy(skin => skins.Count(other => other.NpcHeroId == skin.NpcHeroId && takenSkins.Contains(other.SkinId)))!;
+
+        var names = tables.BotNames
+            .SelectMany(first => tables.BotNames, (first, last) => (first.Firstname, last.Lastname))
+            .Where(name => !others.Any(other => other.Name.Split(' ').Intersect([name.Firstname, name.Lastname]).Any()))
+            .Select(name => $"{name.Firstname} {name.Lastname}")
+            .DefaultIfEmpty("")
+            .ToArray();
+        var seat = new Seat
+        {
+            FightId = $"0_{seatIndex + 1}",
+            Camp = camp,
+            HeroId = look.NpcHeroId,
+            SkinId = look.SkinId,
+            Name = names[random.Next(names.Length)],
+            Difficulty = BotDifficulty(match, camp),
+        };
+        return new(seat) { RankIndex = match.Players.First().RankIndex, Country = random.Next(1, 6) };
+    }
+
+    public static int BossDifficulty(Match match) => Level(match) switch { < MediumBossLevel => Easy, < HardBossLevel => Medium, _ => Hard };
+
+    /// <summary>A newcomer's team mates are better than the opponents, so that the first battles can be won.</summary>
+    private static int BotDifficulty(Match match, int camp) => match.FightType switch
+    {
+        FightMode.Rank => Hard,
+        FightMode.BossFight => Medium,
+        FightMode.NewbieTeamBattle when match.Players.All(player => player.Seat.Camp == camp) => Medium,
+        FightMode.NewcomerGuide or FightMode.NewbieTeamBattle or FightMode.NewcomerTangledFight => Easy,
+        _ => Level(match) < MediumBotsLevel ? Easy : Medium,
+    };
+
+    private static double Level(Match match) => match.Players.Average(player => player.Seat.Level);
+
+    /// <summary>The outfit decides the gun, and the guns of one class share their upgrades.</summary>
+    private static int GunLevel(GameTables tables, PlayerRecord player, SkinVo skin)
+    {
+        var gunClass = tables.Guns.Values.FirstOrDefault(gun => gun.GunEffectId == skin.GunEffectId)?.GunType;
+        var exp = player.GunExp.Where(gun => tables.Guns[player.Guns[gun.Key]].GunType == gunClass).Select(gun => gun.Value).DefaultIfEmpty().Max();
+        return 1 + Math.Min(exp, tables.MostGunExp) / tables.GunLevelExp;
+    }
+}
