@@ -1,7 +1,7 @@
 // Numbers that fly by themselves: each corner brings its place and alpha at four moments.
 #pragma queue Transparent
 #pragma tag RenderType Transparent
-#pragma blend alpha
+#pragma blend premultiplied
 #pragma cull off
 #pragma depth off
 #include "Common"
@@ -27,5 +27,5 @@ void main()
     gl_Position = Project(vec3(at, _Position.z));
 }
 #else
-void main() { Result = texture(_MainTex, uv) * vec4(1.0, 1.0, 1.0, alpha); }
+void main() { Result = texture(_MainTex, uv) * alpha; }
 #endif

@@ -9,7 +9,6 @@ uniform vec4 _TintColor = vec4(1.0, 0.35, 0.35, 1.0);
 uniform vec4 _FocusCenter = vec4(0.5, 0.5, 0.0, 0.0);
 uniform float _FocusAlpha = 1.0;
 uniform float _Radius = 0.03;
-uniform sampler2D _MainTex;
 VARYING vec2 uv;
 
 #ifdef VERTEX
@@ -19,5 +18,9 @@ void main()
     gl_Position = vec4((_FocusCenter.xy + _Position.xy * 2.0 * _Radius * vec2(_ScreenSize.y / _ScreenSize.x, 1.0)) * 2.0 - 1.0, 0.0, 1.0);
 }
 #else
-void main() { Result = texture(_MainTex, uv) * _TintColor * vec4(1.0, 1.0, 1.0, _FocusAlpha); }
+void main()
+{
+    float away = length(uv * 2.0 - 1.0);
+    Result = vec4(_TintColor.rgb * (1.0 - smoothstep(0.55, 0.75, away)), _TintColor.a * _FocusAlpha * (1.0 - smoothstep(0.75, 1.0, away)));
+}
 #endif

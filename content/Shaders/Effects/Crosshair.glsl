@@ -10,7 +10,6 @@ uniform vec4 _FocusCenter = vec4(0.5, 0.5, 0.0, 0.0);
 uniform float _Radius = 0.03;
 uniform float _SquareRadius = 0.0;
 uniform float _Rotation = 0.0;
-uniform sampler2D _MainTex;
 VARYING vec2 uv;
 
 #ifdef VERTEX
@@ -24,5 +23,12 @@ void main()
     gl_Position = vec4((_FocusCenter.xy + at) * 2.0 - 1.0, 0.0, 1.0);
 }
 #else
-void main() { Result = texture(_MainTex, uv) * _TintColor; }
+void main()
+{
+    // An angle at the outer corner (1, 1) with a dark rim, as a signed distance.
+    float outside = max(abs(max(uv.x, uv.y) - 0.86) - 0.055, 0.45 - min(uv.x, uv.y));
+    float pixel = fwidth(uv.x);
+    float ink = 1.0 - smoothstep(-0.5 * pixel, 0.5 * pixel, outside), rim = 1.0 - smoothstep(0.0, 0.07, outside);
+    Result = vec4(_TintColor.rgb * ink, _TintColor.a * max(ink, 0.6 * rim));
+}
 #endif

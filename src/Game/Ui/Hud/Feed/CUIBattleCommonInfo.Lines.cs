@@ -59,7 +59,7 @@ public sealed partial class CUIBattleCommonInfo
         if (BattleDataMgr.instance?.ResourceModeData is not { } mode) return;
         if (mode.FixedOccupyAreaTriggers.GetValueOrDefault(id) is { OccupyStatus: not E_OccupyAreaStatus.None and var status })
         {
-            var point = MapModel.instance().ResPointName.GetValueOrDefault(id);
+            var point = MapModel.instance.ResPointName.GetValueOrDefault(id);
             if (Side(status) is { } holder)
                 ShowLine($"{holder}{normal}{Text("ResourceMode_03")}{point}");
             else if (Side(occupyAreaDic.GetValueOrDefault(id)) is { } loser)

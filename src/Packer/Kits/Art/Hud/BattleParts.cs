@@ -161,9 +161,9 @@ internal static class BattleParts
     /// <summary>Levels in a battle of everybody against everybody: more and warmer chevrons.</summary>
     private static void Levels(AtlasPainter p)
     {
-        for (var level = 0; level < 15; level++)
+        for (var level = 0; level < 16; level++)
         {
-            var (step, tone) = (level % 3, (level / 3) switch { 0 => "C9D6E6", 1 => Good, 2 => Ours, 3 => "B98CFF", _ => Accent });
+            var (step, tone) = (level % 3, (level / 3) switch { 0 => "C9D6E6", 1 => Good, 2 => Ours, 3 => "B98CFF", 4 => Accent, _ => Theirs });
             p.Add($"BattleLevel_{level}", 28, 28, c =>
             {
                 c.Scale(28 / Pen.Size);

@@ -17,17 +17,32 @@ internal static class Titles
     {
         foreach (var (id, words) in Calls)
         {
-            // The first five come once more for one's own take-downs.
-            var names = $"title_word_{id}" + (id <= 5 ? $" title_word_{100 + id}" : "");
             var (top, bottom) = id switch { 100 => ("D5DEEA", "8494AC"), >= 30 => ("FFD9A0", "FF5A3C"), _ => ("FFF0B8", "FFA51E") };
-            painter.Add(names, Width, Height, canvas =>
+            painter.Add($"title_word_{id}", Width, Height, canvas =>
             {
                 var height = 36f;
                 canvas.Translate((Width - Lettering.WidthOf(words, height) - height * 0.16f) / 2, (Height - height) / 2);
                 Draw(canvas, words, height, top, bottom, 0.2f);
             });
         }
+        for (var kills = 1; kills <= 5; kills++) AddSkulls(painter, kills);
+        painter.Add("title_go", 200, 96, canvas =>
+        {
+            const float height = 64;
+            canvas.Translate((200 - Lettering.WidthOf("GO!", height) - height * 0.16f) / 2, 16);
+            Draw(canvas, "GO!", height, "FFF0B8", "FFA51E", 0.2f);
+        });
     }
+
+    /// <summary>The local player's own multi-kill: a skull for each kill.</summary>
+    private static void AddSkulls(AtlasPainter painter, int kills) => painter.Add($"title_word_{100 + kills}", kills * 44 + 8, 52, canvas =>
+    {
+        for (var i = 0; i < kills; i++)
+        {
+            Sign.Find("Skull").Stamp(canvas, 26 + i * 44, 28, 44, Color.Hex("0A0E16C0"));
+            Sign.Find("Skull").Stamp(canvas, 26 + i * 44, 26, 40, Color.Hex("FFCA54"));
+        }
+    });
 
     /// <summary>The name as it stands over the login page.</summary>
     public static byte[] Logo() => Paper.Clear(640, 256, canvas =>
