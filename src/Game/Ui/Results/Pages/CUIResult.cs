@@ -93,14 +93,14 @@ public sealed class CUIResult() : ResultPage("UIs/GamePlayUI/UI_Result")
     {
         if (CountsResources)
         {
-            var scores = BattleDataMgr.instance?.ResourceModeData?.CampScores;
-            Write("Score/ResourceScore/BlueResource/Score", $"{scores?.GetValueOrDefault(CAMP_ENUM.CAMP_ATTACK) ?? 0}");
-            Write("Score/ResourceScore/RedResource/Score", $"{scores?.GetValueOrDefault(CAMP_ENUM.CAMP_DEFENSE) ?? 0}");
+            var points = BattleDataMgr.instance?.ResourceModeData?.CampScores;
+            Write("Score/ResourceScore/BlueResource/Score", $"{points?.GetValueOrDefault(CAMP_ENUM.CAMP_ATTACK) ?? 0}");
+            Write("Score/ResourceScore/RedResource/Score", $"{points?.GetValueOrDefault(CAMP_ENUM.CAMP_DEFENSE) ?? 0}");
         }
-        else if (Result["Score"] is JArray and [var blue, var red, ..])
+        else if (Result["Score"] is JArray { Count: >= 2 } scores)
         {
-            Write("Score/NormalScore/BlueScore", blue.ToString());
-            Write("Score/NormalScore/RedScore", red.ToString());
+            Write("Score/NormalScore/BlueScore", scores[0].ToString());
+            Write("Score/NormalScore/RedScore", scores[1].ToString());
         }
     }
 
