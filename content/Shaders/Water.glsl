@@ -4,16 +4,17 @@
 #include "Lighting"
 
 uniform vec4 _Deep = vec4(0.05, 0.36, 0.47, 1.0);
-uniform vec4 _Shallow = vec4(0.22, 0.66, 0.66, 1.0);
+uniform vec4 _Shallow = vec4(0.15, 0.5, 0.56, 1.0);
 uniform vec4 _Zenith = vec4(0.29, 0.59, 0.87, 1.0);
-uniform float _Shore = -1000.0;      // where the quay's wall stands, along z
 
 VARYING vec3 point;
+VARYING float shore;      // where the quay's wall stands, along z
 
 #ifdef VERTEX
 void main()
 {
     point = ToWorld(_Position);
+    shore = _Uv.x;
     PlaceLight(point, vec3(0.0, 1.0, 0.0));
     gl_Position = _ViewProjection * vec4(point, 1.0);
 }
@@ -45,18 +46,18 @@ void main()
     float t = _Time.x;
     vec2 slope = Waves(point.xz, t, distance);
     vec3 n = normalize(vec3(-slope.x, 1.0, -slope.y));
-    float away = point.z - _Shore;
+    float away = point.z - shore;
     vec3 water = ToLight(mix(_Shallow.rgb, _Deep.rgb, smoothstep(0.0, 26.0, away)));
     float sun = SunLight(distance);
-    vec3 light = water * (_SkyColor.rgb + _SunColor.rgb * (0.25 + 0.4 * sun));
+    vec3 light = water * (_SkyColor.rgb + _SunColor.rgb * (0.25 + 0.4 * sun) * (1.0 + (slope.x - slope.y) * 2.2));
     vec3 mirrored = reflect(-toCamera, n);
     vec3 sky = mix(_HorizonColor.rgb, ToLight(_Zenith.rgb), sqrt(clamp(mirrored.y, 0.0, 1.0)));
     float edge = pow(1.0 - max(dot(n, toCamera), 0.0), 4.0);
     light = mix(light, sky, 0.05 + 0.65 * edge);
     float glint = pow(max(dot(mirrored, _SunDirection.xyz), 0.0), 180.0);
     light += _SunColor.rgb * (glint * sun * 3.0);
-    float wash = 0.32 + 0.14 * sin(point.x * 0.7 + t * 0.9) + 0.1 * sin(point.x * 2.3 - t * 1.3);
-    float foam = smoothstep(wash, wash - 0.12, away) * 0.75 + smoothstep(0.08, 0.0, abs(away - wash - 0.55 - 0.2 * sin(t * 0.8 + point.x * 0.4))) * 0.35;
+    float wash = 0.1 + 0.06 * sin(point.x * 0.7 + t * 0.9) + slope.x * 1.2;
+    float foam = smoothstep(wash, wash - 0.25, away) * 0.4 + smoothstep(0.08, 0.0, abs(away - wash - 0.5 - 0.2 * sin(t * 0.8 + point.x * 0.4))) * 0.12;
     light = mix(light, (_SkyColor.rgb + _SunColor.rgb * 0.6 * sun) * 0.95, clamp(foam, 0.0, 1.0) * clamp(40.0 / distance, 0.0, 1.0));
     Result = vec4(Tone(Fog(light, distance, toCamera)), Solid(0.0));
 }

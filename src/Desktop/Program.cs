@@ -37,6 +37,7 @@ _ = new Phone(options.Pack, options.Without);
 OutsideKits.Crashes = new CrashNotes();
 FirstSettings.Apply();
 ContentPack.OpenBuiltIn(options.Pack);
+GameWindow.ShowSplash(Assets.TryFind<Texture>("Loading"));
 Housekeeping.Attach();
 // The client asks them in its first second. Nobody else's servers know the free ports.
 if (servers.Ready() is { } own && options.HasOwnServers && Platform.GetURL() is { } urls)

@@ -6,12 +6,12 @@ namespace Packer;
 /// </summary>
 public sealed record Recipe(string Path, string Kind, Func<byte[]> Make)
 {
-    public static Recipe Model(string path, Func<ModelData> make) => new(path, "model", () => BytesOf(make()));
+    public static Recipe Model(string path, Func<ModelData> make, bool hasLods = true) => new(path, "model", () => BytesOf(make(), hasLods));
 
     /// <summary>A model's file, with coarser meshes for what is far away.</summary>
-    public static byte[] BytesOf(ModelData model)
+    public static byte[] BytesOf(ModelData model, bool hasLods = true)
     {
-        foreach (var part in model.Parts)
+        foreach (var part in hasLods ? model.Parts : [])
             MeshSimplifier.AddTo(part.Mesh);
         using var bytes = new MemoryStream();
         using var writer = new BinaryWriter(bytes);

@@ -97,6 +97,17 @@ public static class GameWindow
         Raylib.UnloadImage(image);
     }
 
+    /// <summary>Shows a picture at once, outside the frame loop: something to look at while the first frame compiles its shaders.</summary>
+    public static void ShowSplash(Texture? picture)
+    {
+        if (!IsOpen || picture == null)
+            return;
+        RenderTexture.DrawInto(null);
+        FrameData.Use(Matrix4x4.Identity);
+        Painter.Copy(picture, null);
+        Raylib.SwapScreenBuffer();
+    }
+
     /// <summary>Between a window and the whole screen.</summary>
     public static void ToggleFullScreen()
     {

@@ -117,7 +117,7 @@ public static class Painter
     public static void DrawLines(ReadOnlySpan<Vector3> points, Material material, int pass = 0)
     {
         Lines.SetPositions(points);
-        var indices = new int[points.Length];
+        var indices = points.Length <= 64 ? stackalloc int[points.Length] : new int[points.Length];
         for (var i = 0; i < indices.Length; i++)
             indices[i] = i;
         Lines.SetTriangles(indices);

@@ -47,45 +47,50 @@ public sealed class ArenaTests : IDisposable
         Assert.Empty(blocked.Select(entity => $"{entity.Id} '{entity.Name}' at {entity.PosX}, {entity.PosZ}").Distinct());
     }
 
-    public static TheoryData<string, (float X, float Z)[]> Lanes => new()
-    {
-        { "quay", [(-28, 0), (-28, 10), (-20, 14.5f), (-4, 14.5f), (3.5f, 11.5f), (3.5f, 18.5f), (20, 18), (20, 12), (28, 10), (28, 0)] },
-        { "middle", [(-20, 0), (-9, 0), (-3, 3), (3, 3), (9, 0), (20, 0), (27, 0)] },
-        { "market", [(-28, 0), (-28, -10), (-20, -12), (-20, -18), (-3.5f, -18.5f), (-3.5f, -11.5f), (4, -14.5f), (20, -14.5f), (28, -10), (28, 0)] },
-    };
-
     [Theory]
-    [MemberData(nameof(Lanes))]
-    public void EachLaneLeadsFromCampToCamp(string lane, (float X, float Z)[] way)
+    [InlineData("Level_813001", 30, 20)]
+    [InlineData("Level_813002", 22, 16)]
+    public void AllFreeGroundIsConnected(string map, int halfWidth, int halfDepth)
     {
-        Build("Level_813001");
-        var fighter = Fighter(new(-27, 0, 0));
-        foreach (var (x, z) in way)
+        const float cell = 0.25f;
+        Build(map);
+        var found = new Collider[1];
+        var free = (
+            from x in Enumerable.Range(-halfWidth * 4, halfWidth * 8)
+            from z in Enumerable.Range(-halfDepth * 4, halfDepth * 8)
+            where Physics.OverlapCapsule(new(x * cell, 0.6f, z * cell), new(x * cell, 1.3f, z * cell), 0.5f, found) == 0
+            select (X: x, Z: z)).ToHashSet();
+        Assert.True(free.Count * cell * cell > halfWidth * halfDepth * 2, "More than half of the arena is blocked");
+
+        Stack<(int X, int Z)> front = new([(-18 * 4, 0)]);
+        while (front.TryPop(out var at))
         {
-            var goal = new Vector3(x, 0, z);
-            for (var steps = 0; Vector3.Distance(fighter.Object.Position, goal) > 0.2f; steps++)
-            {
-                Assert.True(steps < 500, $"{lane}: stuck at {fighter.Object.Position} on the way to {goal}");
-                fighter.Move(Mathx.Normalize(goal - fighter.Object.Position) * 0.1f + new Vector3(0, -20, 0));
-                Assert.True(fighter.IsGrounded && Math.Abs(fighter.Object.Position.Y) < 0.01f, $"{lane}: no floor at {fighter.Object.Position}");
-            }
+            if (!free.Remove(at))
+                continue;
+            foreach (var (x, z) in (ReadOnlySpan<(int, int)>)[(1, 0), (-1, 0), (0, 1), (0, -1)])
+                front.Push((at.X + x, at.Z + z));
         }
+        Assert.Empty(free.Select(at => (at.X * cell, at.Z * cell)));
     }
 
     [Theory]
-    [InlineData("stairs 0 0 size=3,3,1.5")]
-    [InlineData("ramp 0 0 size=3,3,1.5")]
-    public void StairsAndRampsLeadUpToTheirBack(string line)
+    [InlineData("crates 0 0 size=2,2,1.1", null)]
+    [InlineData("crates 0 0 size=2,2,1.7", null)]
+    [InlineData("crates 0 0 size=2,2,1.3", "between low and tall")]
+    [InlineData("warehouse 0 0 size=9,5,2", null)]
+    [InlineData("warehouse 0 0 size=9,5,5", "roofs hide")]
+    [InlineData("warehouse 0 14 size=9,5,9", "roofs hide")]
+    [InlineData("warehouse 0 -14 size=9,5,9", null)]
+    public void ThePackerRefusesCoverOfDoubtfulHeightAndRoofsThatHideThePlayer(string line, string? complaint)
     {
         var file = Path.GetTempFileName();
-        File.WriteAllText(file, $"floor 0 0 size=20,20,1\n{line}\nsolid 0 -3 size=3,3,1.5");
-        Build("steps", file);
+        File.WriteAllText(file, $"floor 0 0 size=20,20,1\n{line}");
+        var error = Record.Exception(() => Build("yard", file));
         File.Delete(file);
-        var fighter = Fighter(new(0, 0, 3));
-        for (var step = 0; step < 60; step++)
-            fighter.Move(new(0, -1, -0.1f));
-        Assert.Equal(1.5f, fighter.Object.Position.Y, 0.01f);
-        Assert.Equal(-3, fighter.Object.Position.Z, 0.01f);
+        if (complaint == null)
+            Assert.Null(error);
+        else
+            Assert.Contains(complaint, error?.Message);
     }
 
     [Fact]

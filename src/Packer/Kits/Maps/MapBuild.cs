@@ -16,7 +16,7 @@ internal sealed class MapBuild
     private readonly List<MapSolid> _solids = [];
     private readonly Lazy<Dictionary<MapLayer, ModelData>> _models;
 
-    private MapBuild(MapFile map)
+    private MapBuild(MapFile map, string name)
     {
         foreach (var line in map.Lines)
         {
@@ -24,18 +24,19 @@ internal sealed class MapBuild
             var shape = _sculptures[layer];
             shape.Within(line.Place, new Vector3(0, line.Turn, 0), () => build(new Site(line, shape, _solids)));
         }
+        MapRules.Check(name, _solids, _sculptures[MapLayer.Town].Faces.Concat(_sculptures[MapLayer.Afloat].Faces));
         _models = new(() => MapMesh.Make(_sculptures, layer => [.. map.Lines.Where(line => MapParts.All[line.Part].Layer == layer).Select(line => new Vector2(line.Place.X, line.Place.Z))]));
     }
 
     public static IEnumerable<Recipe> Recipes(string path, string file)
     {
         // Everything comes from one build, which only happens when something of it is asked for.
-        var build = new Lazy<MapBuild>(() => new(MapFile.Parse(File.ReadAllText(file), file)));
+        var build = new Lazy<MapBuild>(() => new(MapFile.Parse(File.ReadAllText(file), file), path));
         var name = path[(path.LastIndexOf('/') + 1)..];
         foreach (var layer in Layers)
         {
             var own = $"{path}/{layer}";
-            yield return Recipe.Model(own, () => build.Value._models.Value[layer]);
+            yield return Recipe.Model(own, () => build.Value._models.Value[layer], hasLods: layer != MapLayer.Ground);
             yield return Recipe.Template(own, LayerTemplate(own, layer));
         }
         yield return new($"{path}/Colliders", "template", () => Encoding.UTF8.GetBytes(build.Value.ColliderTemplate()));

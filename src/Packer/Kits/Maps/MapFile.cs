@@ -7,7 +7,7 @@ namespace Packer;
 /// <code>
 /// paint ochre C8913F                                  # a name for a colour
 /// twins                                               # what follows stands again after half a turn about the middle
-/// warehouse -13.5 7.5 size=9,5,5 color=ochre          # width, depth, height
+/// warehouse -13.5 7.5 size=9,5,2 color=ochre          # width, depth, height
 /// once                                                # what follows stands once
 /// fountain 0 0 turn=45 y=0.5
 /// </code>

@@ -29,7 +29,7 @@ internal sealed class MapMesh
         {
             var mesh = new MapMesh(sky, pair.Key is MapLayer.Town);
             mesh.Add(pair.Value.Faces);
-            if (pair.Key is MapLayer.Ground or MapLayer.Town)
+            if (pair.Key is MapLayer.Town)
                 mesh.Refine();
             mesh.LightHidden();
             return mesh.Cut(pair.Key, pair.Key is MapLayer.Afloat or MapLayer.Birds ? places(pair.Key) : []);
@@ -230,8 +230,9 @@ internal sealed class MapMesh
         return model;
     }
 
-    /// <summary>Splitting leaves vertices that nobody would miss, and nobody comes near to the far layer.</summary>
-    private static MeshData Lean(MeshData mesh, MapLayer layer) => MeshSimplifier.Make(mesh, layer is MapLayer.Far ? 0.015f : 0.002f) ?? mesh;
+    /// <summary>Splitting leaves vertices that nobody would miss, and nobody comes near to the far layer. The ground keeps its grid.</summary>
+    private static MeshData Lean(MeshData mesh, MapLayer layer) =>
+        layer is MapLayer.Ground ? mesh : MeshSimplifier.Make(mesh, layer is MapLayer.Far ? 0.015f : 0.002f) ?? mesh;
 
     private static string MaterialOf(MapLayer layer) => layer switch
     {

@@ -37,7 +37,7 @@ internal static class MapPicture
         {
             if (Math.Abs(solid.Center.X) > floor.X || Math.Abs(solid.Center.Z) > floor.Z || solid.Size.X >= floor.X * 2)
                 continue;
-            fill.Color = Top(solid) > 2 ? High : Low;
+            fill.Color = Top(solid) >= MapRules.TallCoverMin ? High : Low;
             canvas.Save();
             canvas.Translate(solid.Center.X, solid.Center.Z);
             canvas.RotateDegrees(-solid.Euler.Y);

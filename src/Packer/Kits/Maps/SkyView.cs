@@ -1,7 +1,7 @@
 namespace Packer;
 
 /// <summary>How open a place is: rays go out over half the sky, and what they meet nearby takes light away.</summary>
-internal sealed class SkyView
+internal sealed class SkyView(IEnumerable<Sculpt.Face> faces)
 {
     private const int Rays = 40;
     private const float Reach = 5;
@@ -11,13 +11,14 @@ internal sealed class SkyView
 
     private static readonly Vector3[] Directions = [.. Enumerable.Range(0, Rays).Select(Direction)];
 
-    private readonly TriangleSoup _soup = new();
+    private readonly TriangleSoup _soup = SoupOf(faces);
 
-    public SkyView(IEnumerable<Sculpt.Face> faces)
+    public static TriangleSoup SoupOf(IEnumerable<Sculpt.Face> faces)
     {
+        var soup = new TriangleSoup();
         var corners = faces.SelectMany(face => new[] { face.A, face.B, face.C }).ToArray();
-        _soup.Add(new() { Positions = corners, Triangles = [.. Enumerable.Range(0, corners.Length)] }, Matrix4x4.Identity);
-        _soup.Finish();
+        soup.Add(new() { Positions = corners, Triangles = [.. Enumerable.Range(0, corners.Length)] }, Matrix4x4.Identity);
+        return soup.Finish();
     }
 
     /// <summary>1 under the open sky, near 0 in a dark corner, and not a number inside something.</summary>

@@ -21,7 +21,7 @@ internal static partial class Buildings
         for (var i = 1; i < storeys; i++)
             shape.Panel(new(0, i * storey, size.Z / 2 + 0.02f), new(size.X + 0.04f, 0.14f, 0.1f), Stone);
         Quoins(site, size);
-        Roof(site, size, site.Number("roof", 1.5f));
+        Roof(site, size, site.Number("roof", 1.5f), site.Text("roofing", "A35C42"));
 
         var front = size.Z / 2;
         var columns = Math.Max((int)MathF.Round((size.X - 0.6f) / 1.9f), 1);
@@ -58,8 +58,9 @@ internal static partial class Buildings
     }
 
     /// <summary>Two slopes of tiles, falling to the front and the back, with gables at the sides.</summary>
-    private static void Roof(Site site, Vector3 size, float height, string tile = "C4683F", float over = 0.45f)
+    private static void Roof(Site site, Vector3 size, float height, string tile)
     {
+        const float over = 0.35f;
         var paint = new Paint(Color.Hex(tile), 0.1f);
         var half = size.Z / 2 + over;
         var slope = MathF.Sqrt(half * half + height * height);
@@ -81,7 +82,7 @@ internal static partial class Buildings
     {
         const float thick = 0.07f;
         var rows = Math.Max((int)MathF.Round(size.Y / 0.6f), 2);
-        var columns = Math.Max((int)(size.X / 1.6f), 1);
+        var columns = Math.Max((int)(size.X / 0.9f), 1);
         site.Shape.NewGroup();
         for (var row = 0; row < rows; row++)
         {

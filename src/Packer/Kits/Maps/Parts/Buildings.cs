@@ -3,13 +3,13 @@ namespace Packer;
 /// <summary>Houses, halls and walls. Their fronts look along z.</summary>
 internal static partial class Buildings
 {
-    private static readonly Paint Stone = new(Color.Hex("CDBFA6"), 0.1f), DarkStone = new(Color.Hex("A79A86"), 0.1f),
-        Glass = new(Color.Hex("35586B"), 0.9f), Wood = new(Color.Hex("8A6242"), 0.1f), Iron = new(Color.Hex("3E4347"), 0.5f), Tile = new(Color.Hex("C4683F"), 0.12f);
+    private static readonly Paint Stone = new(Color.Hex("B5A993"), 0.1f), DarkStone = new(Color.Hex("877E70"), 0.1f),
+        Glass = new(Color.Hex("35586B"), 0.9f), Wood = new(Color.Hex("8A6242"), 0.1f), Iron = new(Color.Hex("3E4347"), 0.5f), Tile = new(Color.Hex("A35C42"), 0.12f);
 
     /// <summary>A free wall of plastered stone with a tiled top.</summary>
     public static void Wall(Site site)
     {
-        var size = site.Size(1, 4.5f, 3);
+        var size = site.Size(1, 4.5f, 1.9f);
         var paint = site.Paint("E3C79C", 0.05f);
         var shape = site.Shape;
         site.Block(size);
@@ -24,12 +24,12 @@ internal static partial class Buildings
         shape.Box(new(0, 0.3f, 0), size with { Y = 0.6f } - new Vector3(along ? 0 : 0.04f, 0, along ? 0.04f : 0), DarkStone, 0.05f);
         foreach (var end in (ReadOnlySpan<int>)[-1, 1])
         {
-            var at = along ? new Vector3(0, size.Y / 2 + 0.06f, end * (size.Z / 2 - 0.3f)) : new(end * (size.X / 2 - 0.3f), size.Y / 2 + 0.06f, 0);
-            shape.Box(at, new(along ? size.X + 0.06f : 0.62f, size.Y + 0.12f, along ? 0.62f : size.Z + 0.06f), site.Vary(Stone), 0.05f);
+            var at = along ? new Vector3(0, size.Y / 2 - 0.04f, end * (size.Z / 2 - 0.3f)) : new(end * (size.X / 2 - 0.3f), size.Y / 2 - 0.04f, 0);
+            shape.Box(at, new(along ? size.X + 0.06f : 0.62f, size.Y - 0.08f, along ? 0.62f : size.Z + 0.06f), site.Vary(Stone), 0.05f);
         }
         if (site.Has("band"))
             shape.Box(new(0, 1.05f, 0), new Vector3(size.X, 0.9f, size.Z) - new Vector3(along ? 0.15f : 0.1f, 0, along ? 0.1f : 0.15f), site.Paint("3F8C88", 0.1f, "band"), 0);
-        var count = (int)((along ? size.Z : size.X) / 0.5f);
+        var count = (int)((along ? size.Z : size.X) / 0.38f);
         for (var i = 0; i < count; i++)
         {
             var way = (i + 0.5f) / count - 0.5f;
@@ -37,27 +37,8 @@ internal static partial class Buildings
             {
                 var at = along ? new Vector3(side * size.X * 0.26f, size.Y + 0.04f, way * size.Z) : new(way * size.X, size.Y + 0.04f, side * size.Z * 0.26f);
                 shape.Within(at, along ? new Vector3(0, 0, -side * 22) : new Vector3(side * 22, 0, 0), () =>
-                    shape.Box(Vector3.Zero, along ? new(size.X * 0.62f, 0.09f, size.Z / count) : new(size.X / count, 0.09f, size.Z * 0.62f), site.Vary(Tile, 0.08f), 0));
+                    shape.Box(Vector3.Zero, along ? new(size.X * 0.62f, 0.09f, size.Z / count - 0.03f) : new(size.X / count - 0.03f, 0.09f, size.Z * 0.62f), site.Vary(Tile, 0.12f), 0));
             }
-        }
-    }
-
-    /// <summary>A round arch between two posts; the opening stays free.</summary>
-    public static void Arch(Site site)
-    {
-        var size = site.Size(5, 0.8f, 4);
-        var shape = site.Shape;
-        var radius = size.X / 2;
-        var rise = size.Y - 0.9f;
-        const int stones = 11;
-        for (var i = 0; i < stones; i++)
-        {
-            // A flat arch: an ellipse as wide as the gap.
-            var angle = MathF.PI * (i + 0.5f) / stones;
-            var at = new Vector3(-MathF.Cos(angle) * radius, rise + MathF.Sin(angle) * 0.9f, 0);
-            var tilt = MathF.Atan2(MathF.Cos(angle) * 0.9f, MathF.Sin(angle) * radius) * Mathx.Rad2Deg;
-            shape.Within(at, new Vector3(0, 0, tilt), () =>
-                shape.Box(Vector3.Zero, new(MathF.PI * radius / stones + 0.06f, i == stones / 2 ? 0.62f : 0.5f, size.Z * (i == stones / 2 ? 1.1f : 1)), site.Vary(Stone), 0.03f));
         }
     }
 
@@ -102,26 +83,11 @@ internal static partial class Buildings
         shape.Box(new(0.2f, size.Y + 2.65f, 0), new(0.5f, 0.22f, 0.03f), Paint.Metal("C99A45"), 0);
     }
 
-    /// <summary>Steps that rise to the back.</summary>
-    public static void Stairs(Site site)
-    {
-        var size = site.Size(3, 3, 1.5f);
-        var steps = Math.Max((int)MathF.Ceiling(size.Y / 0.2f), 1);
-        for (var i = 0; i < steps; i++)
-        {
-            var depth = size.Z * (steps - i) / steps;
-            var box = new Vector3(size.X, size.Y / steps, depth);
-            var at = new Vector3(0, size.Y * (i + 0.5f) / steps, -(size.Z - depth) / 2);
-            site.Shape.Box(at, box, site.Vary(Stone, 0.03f), 0.03f);
-            site.Solid(at, box);
-        }
-    }
-
     /// <summary>The stepped side of a dock. Steps as high as a table, each set back; nobody climbs them.</summary>
     public static void Terrace(Site site)
     {
         var size = site.Size(44, 4, 5);
-        var steps = Math.Max((int)MathF.Round(size.Y / 1.25f), 1);
+        var steps = Math.Max((int)MathF.Round(size.Y), 1);
         var paint = site.Paint("B9AB94", 0.12f);
         site.Solid(new(0, 7, -0.1f), new(size.X, 14, 0.2f), Packer.Site.NeverHit);
         for (var step = 0; step < steps; step++)
@@ -136,18 +102,6 @@ internal static partial class Buildings
                 site.Shape.Box(new(((from + to) / 2 - 0.5f) * size.X, high * (step + 0.5f), -back - size.Z / steps / 2 - 0.1f), new((to - from) * size.X - 0.02f, high, size.Z / steps + 0.2f), site.Vary(paint, 0.05f), 0.05f);
             }
         }
-    }
-
-    /// <summary>A slope that rises to the back.</summary>
-    public static void Ramp(Site site)
-    {
-        var size = site.Size(3, 4, 1.2f);
-        site.Shape.Slab(site.Paint("CDBFA6"), size.X, 0.03f, (-size.Z / 2, 0), (-size.Z / 2, size.Y), (size.Z / 2, 0.02f), (size.Z / 2, 0));
-        var angle = MathF.Atan2(size.Y, size.Z);
-        const float thick = 0.4f;
-        // Its upper side is the slope.
-        var center = new Vector3(0, size.Y / 2 - MathF.Cos(angle) * thick / 2, -MathF.Sin(angle) * thick / 2);
-        site.Solid(center, new(size.X, thick, MathF.Sqrt(size.Y * size.Y + size.Z * size.Z)), euler: new(angle * Mathx.Rad2Deg, 0, 0));
     }
 
     public static void Pillar(Site site)

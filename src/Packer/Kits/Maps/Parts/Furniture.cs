@@ -3,8 +3,8 @@ namespace Packer;
 /// <summary>What makes a square a place to be.</summary>
 internal static class Furniture
 {
-    private static readonly Paint Stone = new(Color.Hex("D3C5AB"), 0.12f), Iron = new(Color.Hex("343B40"), 0.5f), Wood = new(Color.Hex("9C6E45"), 0.08f);
-    private static readonly Paint Leaf = new(Color.Hex("6E9A45"), 0.03f);
+    private static readonly Paint Stone = new(Color.Hex("B9AD96"), 0.12f), Iron = new(Color.Hex("343B40"), 0.5f), Wood = new(Color.Hex("9C6E45"), 0.08f);
+    private static readonly Paint Leaf = new(Color.Hex("5E8640"), 0.03f);
 
     public static void Fountain(Site site)
     {
@@ -14,7 +14,7 @@ internal static class Furniture
         foreach (var turn in (ReadOnlySpan<int>)[0, 45])
             site.Solid(new(0, 0.5f, 0), new(radius * 1.84f, 1, radius * 1.84f), euler: new(0, turn, 0));
         shape.Lathe(Stone, 16, (radius + 0.1f, 0), (radius + 0.1f, 0.16f), (radius - 0.06f, 0.2f), (radius - 0.06f, 0.52f), (radius + 0.04f, 0.58f), (radius + 0.04f, 0.72f), (radius - 0.02f, 0.76f), (radius - 0.26f, 0.76f), (radius - 0.3f, 0.7f), (radius - 0.3f, 0.4f));
-        var water = new Paint(Color.Hex("5DB3B8"), 1);
+        var water = new Paint(Color.Hex("3F94B4"), 1);
         shape.Lathe(water, 16, (radius - 0.28f, 0.5f), (radius - 0.28f, 0.6f));
         shape.Lathe(site.Vary(Stone), 12, (0.34f, 0.5f), (0.22f, 0.62f), (0.2f, 0.86f), (0.62f, 0.99f), (0.68f, 1.06f), (0.6f, 1.08f), (0.5f, 1.02f));
         shape.Lathe(water, 12, (0.58f, 1), (0.58f, 1.045f));
@@ -88,7 +88,7 @@ internal static class Furniture
         var lean = new Vector3(site.Range(-0.25f, 0.25f), 0, site.Range(-0.25f, 0.25f));
         var fork = new Vector3(0, height * 0.55f, 0) + lean;
         shape.Tube(bark, 0.17f, 0.11f, [Vector3.Zero, new Vector3(0, height * 0.28f, 0) + lean * 0.2f, fork], 7);
-        var leaf = site.Paint(site.Pick("7FA64B", "6C9A52", "8DAA4A"), 0.03f);
+        var leaf = site.Paint(site.Pick("648A40", "567E46", "728C3E"), 0.03f);
         for (var i = 0; i < 5; i++)
         {
             var (sin, cos) = MathF.SinCos(i * MathF.Tau / 5 + site.Range(-0.3f, 0.3f));

@@ -5,23 +5,34 @@ internal static class Goods
 {
     private static readonly Paint Iron = new(Color.Hex("4A4F52"), 0.5f), Rope = new(Color.Hex("C9AE7C"), 0.03f);
 
-    /// <summary>Crates that fill a footprint up to a height, with a smaller one or a rope on top.</summary>
+    /// <summary>Crates that fill a footprint: one tier as low cover, or two, strapped down under a tarpaulin, as tall cover.</summary>
     public static void Crates(Site site)
     {
-        var size = site.Size(2, 2, 1.2f);
+        var size = site.Size(2, 2, 1);
         site.Block(size);
         var paint = site.Paint("B08350", 0.06f);
-        var columns = Math.Max((int)MathF.Round(size.X / 1.15f), 1);
-        var rows = Math.Max((int)MathF.Round(size.Z / 1.15f), 1);
-        Vector3 one = new(size.X / columns, size.Y, size.Z / rows);
-        for (var i = 0; i < columns; i++)
+        var tiers = size.Y > MapRules.LowCoverMax ? 2 : 1;
+        var columns = Math.Max((int)MathF.Round(size.X / 1.1f), 1);
+        var rows = Math.Max((int)MathF.Round(size.Z / 1.1f), 1);
+        var one = size / new Vector3(columns, tiers, rows);
+        for (var i = 0; i < columns * rows * tiers; i++)
         {
-            for (var j = 0; j < rows; j++)
-            {
-                var at = new Vector3((i + 0.5f - columns / 2f) * one.X, 0, (j + 0.5f - rows / 2f) * one.Z);
-                var low = site.Random.Next(4) == 0;
-                Crate(site, at, one - new Vector3(0.05f, low ? 0.16f : 0, 0.05f), site.Vary(paint, 0.09f));
-            }
+            var at = new Vector3(i % columns + 0.5f - columns / 2f, i / (columns * rows), i / columns % rows + 0.5f - rows / 2f) * one;
+            var isShort = tiers == 1 && site.Random.Next(4) == 0;
+            Crate(site, at, one - new Vector3(0.05f, isShort ? 0.16f : 0, 0.05f), site.Vary(paint, 0.09f));
+        }
+        if (tiers > 1)
+            Tarpaulin(site, size);
+    }
+
+    private static void Tarpaulin(Site site, Vector3 size)
+    {
+        var cloth = site.Paint("4E7A5C", 0.1f, "tarp");
+        site.Shape.Box(new(0, size.Y - 0.2f, 0), new(size.X + 0.1f, 0.56f, size.Z + 0.1f), cloth, 0.09f, taper: 0.97f);
+        foreach (var side in (ReadOnlySpan<float>)[-0.27f, 0.27f])
+        {
+            site.Shape.Box(new(side * size.X, size.Y / 2 + 0.05f, 0), new(0.08f, size.Y + 0.1f, size.Z + 0.12f), Rope, 0.03f);
+            site.Shape.Box(new(0, size.Y / 2 + 0.05f, side * size.Z), new(size.X + 0.12f, size.Y + 0.09f, 0.08f), Rope, 0.03f);
         }
     }
 
@@ -32,7 +43,9 @@ internal static class Goods
         const float beam = 0.13f;
         shape.Within(at, new Vector3(0, site.Range(-1.5f, 1.5f), 0), () =>
         {
-            shape.Box(new(0, size.Y / 2, 0), size - new Vector3(0.08f), inner, 0);
+            shape.Box(new(0, size.Y / 2, 0), size - new Vector3(0.08f), inner.Dark(0.85f), 0);
+            for (var plank = -1; plank <= 1; plank++)
+                shape.Box(new(plank * (size.X - beam * 2) / 3, size.Y - 0.04f, 0), new(size.X / 3 - beam, 0.04f, size.Z - beam), site.Vary(inner), 0);
             foreach (var x in (ReadOnlySpan<int>)[-1, 1])
             {
                 foreach (var z in (ReadOnlySpan<int>)[-1, 1])
@@ -57,7 +70,7 @@ internal static class Goods
     /// <summary>A steel box from the ships. Doors at its front end.</summary>
     public static void Container(Site site)
     {
-        var size = site.Size(2.4f, 6, 2.6f);
+        var size = site.Size(2.4f, 6, 2.1f);
         var paint = site.Paint("A8483A", 0.28f);
         var shape = site.Shape;
         site.Block(size, Site.Metal);
@@ -139,6 +152,7 @@ internal static class Goods
     {
         var paint = site.Paint("D2BB8E", 0.02f);
         var count = (int)site.Number("count", 5);
+        site.Block(new(count * 0.42f, 0.65f, 0.55f));
         for (var i = 0; i < count; i++)
         {
             var upper = i * 3 >= count * 2;

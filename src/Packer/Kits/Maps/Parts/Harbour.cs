@@ -3,7 +3,7 @@ namespace Packer;
 /// <summary>The edge of the water and what floats there.</summary>
 internal static class Harbour
 {
-    private static readonly Paint Stone = new(Color.Hex("BFB09A"), 0.12f), Iron = new(Color.Hex("3C4448"), 0.5f), Wood = new(Color.Hex("8E6A49"), 0.06f),
+    private static readonly Paint Stone = new(Color.Hex("9F9686"), 0.12f), Iron = new(Color.Hex("3C4448"), 0.5f), Wood = new(Color.Hex("8E6A49"), 0.06f),
         White = new(Color.Hex("F2ECDF"), 0.25f), Glass = new(Color.Hex("3F6478"), 0.9f);
 
     /// <summary>The wall of the quay: a stone kerb at the edge and the face down to the water.</summary>
@@ -24,7 +24,7 @@ internal static class Harbour
     public static void Railing(Site site)
     {
         var length = site.Number("length", 10);
-        var paint = site.Paint("E9E1D0", 0.2f);
+        var paint = site.Paint("C4C0B4", 0.2f);
         var shape = site.Shape;
         site.Solid(new(0, 0.5f, 0), new(length, 1, 0.16f), Packer.Site.Metal);
         site.Solid(new(0, 6, 0), new(length, 12, 0.16f), Packer.Site.NeverHit);
@@ -246,11 +246,14 @@ internal static class Harbour
         for (var i = 0; i < (int)(size.Z / 3); i++)
         {
             foreach (var side in (ReadOnlySpan<int>)[-1, 1])
-                site.Shape.Lathe(Wood.Dark(0.75f), 7, (0.15f, -3), (0.15f, 0.55f), (0.1f, 0.6f));
+            {
+                site.Shape.Within(new Vector3(side * size.X / 2, 0, i * 3 + 1.5f - size.Z / 2), Quaternion.Identity, () =>
+                    site.Shape.Lathe(Wood.Dark(0.75f), 7, (0.15f, -3), (0.15f, 0.55f), (0.1f, 0.6f)));
+            }
         }
     }
 
-    /// <summary>A net of water, finer near the map. The shader makes the waves.</summary>
+    /// <summary>A net of water, finer near the map. The shader makes the waves, and reads the z of the shore in place of a shine.</summary>
     public static void Sea(Site site)
     {
         var size = site.Size(400, 300, 0);
@@ -266,6 +269,6 @@ internal static class Harbour
             }
         }
         site.Shape.NewGroup();
-        site.Shape.Net(net, site.Paint("2F8C9A", 1));
+        site.Shape.Net(net, site.Paint("2F8C9A", site.Number("shore", 0)));
     }
 }

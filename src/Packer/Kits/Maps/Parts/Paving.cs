@@ -1,7 +1,7 @@
 namespace Packer;
 
 /// <summary>What lies flat on the ground. Calm on purpose: fighters have to stand out from it.</summary>
-internal static class Paving
+internal static partial class Paving
 {
     /// <summary>The solid below everything, with nothing to see.</summary>
     public static void Floor(Site site)
@@ -15,7 +15,9 @@ internal static class Paving
     {
         var size = site.Size(10, 10, 0);
         var paint = new Paint(site.Paint("DCCFB8").Color, site.Number("length", 1.5f), site.Number("width", 0.75f));
-        int columns = Math.Max((int)(size.X / 2.5f), 1), rows = Math.Max((int)(size.Z / 2.5f), 1);
+        // Ambient occlusion is baked into the vertices. An even grid keeps it free of streaks.
+        var cell = site.Number("cell", 1);
+        int columns = Math.Max((int)(size.X / cell), 1), rows = Math.Max((int)(size.Z / cell), 1);
         var net = new Vector3[columns + 1, rows + 1];
         for (var i = 0; i <= columns; i++)
         {
@@ -44,14 +46,18 @@ internal static class Paving
     public static void Line(Site site)
     {
         var size = site.Size(4, 0.2f, 0.012f);
+        var pieces = Math.Clamp((int)(size.X / 1.5f), 1, 40);
         site.Shape.NewGroup();
-        Flat(site.Shape, -size.X / 2, -size.Z / 2, size.X / 2, size.Z / 2, size.Y, site.Paint("E9DFC9", 0));
+        for (var i = 0; i < pieces; i++)
+            Flat(site.Shape, Along(i), -size.Z / 2, Along(i + 1), size.Z / 2, size.Y, site.Paint("E9DFC9", 0));
+
+        float Along(int piece) => ((float)piece / pieces - 0.5f) * size.X;
     }
 
-    /// <summary>A marked area with its letter, readable from where most people come from.</summary>
+    /// <summary>A marked area with its letter, upright for the battle camera when it is turned by 180°.</summary>
     public static void Site(Site site)
     {
-        var size = site.Size(4, 6, 0.014f);
+        var size = site.Size(4, 6, 0.024f);
         var paint = site.Paint("D8A13A", 0);
         float x = size.X / 2, z = size.Z / 2, y = size.Y;
         const float line = 0.12f, corner = 1.1f;
