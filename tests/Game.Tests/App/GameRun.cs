@@ -12,16 +12,18 @@ public sealed class GameRun : IDisposable
 
     internal GameRun(GameInstall game, params Lack[] without) : this(game, game.NewDataFolder(), without) { }
 
-    internal GameRun(GameInstall game, string data, params Lack[] without)
+    internal GameRun(GameInstall game, string data, params Lack[] without) : this(game.Pack, data, keepsPreferences: true, without) { }
+
+    internal GameRun(string pack, string data, bool keepsPreferences, params Lack[] without)
     {
         EngineLog.ToConsole = false;
         EngineLog.Written += Listen;
         Device.PersistentDataPath = data;
         Host.Start();
-        Preferences.Open(data + "/preferences.json");
+        Preferences.Open(keepsPreferences ? data + "/preferences.json" : null);
         Platform.Clear();
-        Phone = new Phone(game.Pack, without);
-        ContentPack.OpenBuiltIn(game.Pack);
+        Phone = new Phone(pack, without);
+        ContentPack.OpenBuiltIn(pack);
         Scene.Load("Start");
     }
 

@@ -80,6 +80,7 @@ public sealed partial class WholeGame : IDisposable
     public void Frame()
     {
         for (owedSeconds += FrameSeconds; owedSeconds >= TickSeconds; owedSeconds -= TickSeconds) Servers.Step();
+        foreach (var other in Others) other.Poll();
         Wires.Deliver();
         Host.Frame(FrameSeconds);
         AfterFrame?.Invoke();
@@ -150,6 +151,7 @@ public sealed partial class WholeGame : IDisposable
 
     public void Dispose()
     {
+        recorders.Clear();
         client.Dispose();
         Wires.Dispose();
         Servers.Dispose();

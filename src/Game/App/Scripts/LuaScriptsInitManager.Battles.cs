@@ -8,9 +8,9 @@ public sealed partial class LuaScriptsInitManager
 {
     private const int GuideMap = 800002, GuideHero = 300001;
 
-    public void StartBattle() => NetController.SendRoomServerPackage("ReqRoomBattleStart");
+    public void StartBattle() => NetController.SendRoomServerPackage(Opcode.ReqRoomBattleStart);
 
-    public void StartNewbie() => NetController.SendRoomServerPackage("ReqNewbeeBattle", GuideMap, GuideHero);
+    public void StartNewbie() => NetController.SendRoomServerPackage(Opcode.ReqNewbeeBattle, GuideMap, GuideHero);
 
     public static void battleStart(string cmd, JObject? para)
     {

@@ -5,8 +5,6 @@ namespace Vyr.Battle;
 /// <summary>The scoreboard's data. It goes by fight id, the lobby's name for a player, where room messages go by unit id.</summary>
 public sealed partial class BattleDataMgr
 {
-    private const string AwayPlayersRequest = "GetAwayPlayerInfo", AwayPlayersNotice = "UpdateAwayPlayerInfo";
-
     /// <summary>By fight id. Static, because the lobby's room fills it before there is a battle.</summary>
     public static Dictionary<string, StatsCharacterBase> mapStatsCharacters { get; internal set; } = [];
 
@@ -64,11 +62,11 @@ public sealed partial class BattleDataMgr
             stats.assistCount = info.assistsNum;
             stats.CurKillsCount = info.lifeKillNum;
         }
-        NetController.SendPackage(AwayPlayersRequest);
+        NetController.SendPackage(Opcode.GET_AWAYPLAYER_INFO);
 
         // Every round brings statistics, and the teardown removes one hook.
-        MsgM.RemoveDoneHook(AwayPlayersNotice, UpdateAwayPlayerInfo);
-        MsgM.RegisterDoneHook(AwayPlayersNotice, nameof(BattleScene), UpdateAwayPlayerInfo);
+        MsgM.RemoveDoneHook(Opcode.UPDATE_AWAY_PLAYER_INFO, UpdateAwayPlayerInfo);
+        MsgM.RegisterDoneHook(Opcode.UPDATE_AWAY_PLAYER_INFO, nameof(BattleScene), UpdateAwayPlayerInfo);
         Tell(BattleHero, CHARACTER_ACTION.ACTION_REFRESHSTATISTIC);
     }
 

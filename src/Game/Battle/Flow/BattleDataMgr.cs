@@ -177,7 +177,7 @@ public sealed partial class BattleDataMgr
         casts.Clear();
         buffCharacterDic.Clear();
         cache?.Dispose();
-        MsgM.RemoveDoneHook(AwayPlayersNotice, UpdateAwayPlayerInfo);
+        MsgM.RemoveDoneHook(Opcode.UPDATE_AWAY_PLAYER_INFO, UpdateAwayPlayerInfo);
         ChangeHeroTrigger.Clear();
         battleRoomData = null;
         instance = null;

@@ -5,10 +5,11 @@ namespace Vyr.Battle;
 /// <summary>Keeps the player's room in step with the lobby's notices, and tells the scripts. It ends with each battle.</summary>
 public sealed class BattleRoomDataCtrl
 {
-    private const string Created = "CreateNewRoom", Matched = "NotifyNewMatchRoom", Updated = "RoomUpdate";
     private const int BossEntity = 2;
 
-    private static readonly string[] NewRoomNotices = [Created, Matched, "MatchJoinRoom", "activeJoinRoom"];
+    private static readonly string[] NewRoomNotices =
+        [Opcode.CREATE_NEW_ROOM, Opcode.NOTIFY_NEW_MATCH_ROOM, Opcode.MATCH_JOIN_ROOM, Opcode.ACTIVE_JOIN_ROOM];
+
     private static BattleRoomDataCtrl? current;
 
     /// <summary>The lobby's whole answer, for scripts that open the room again.</summary>
@@ -22,7 +23,7 @@ public sealed class BattleRoomDataCtrl
     private BattleRoomDataCtrl()
     {
         foreach (var notice in NewRoomNotices) MsgM.RegisterDoneHook(notice, nameof(BattleRoomDataCtrl), NotifyMatchRoom);
-        MsgM.RegisterDoneHook(Updated, nameof(BattleRoomDataCtrl), RoomUpdate);
+        MsgM.RegisterDoneHook(Opcode.ROOM_UPDATE, nameof(BattleRoomDataCtrl), RoomUpdate);
     }
 
     public BattleRoomData Data
@@ -42,7 +43,7 @@ public sealed class BattleRoomDataCtrl
     public void Reset()
     {
         foreach (var notice in NewRoomNotices) MsgM.RemoveDoneHook(notice, NotifyMatchRoom);
-        MsgM.RemoveDoneHook(Updated, RoomUpdate);
+        MsgM.RemoveDoneHook(Opcode.ROOM_UPDATE, RoomUpdate);
     }
 
     public void SaveBossList()
@@ -62,9 +63,9 @@ public sealed class BattleRoomDataCtrl
         BattleDataMgr.battleRoomData = room;
         var notice = cmd switch
         {
-            Matched => "LuaNotifyNewMatchRoom",
-            Created => "LuaCreateNewRoom",
-            _ => "LuaMatchJoinRoom",
+            Opcode.NOTIFY_NEW_MATCH_ROOM => Opcode.LUA_NOTIFY_NEW_MATCH_ROOM,
+            Opcode.CREATE_NEW_ROOM => Opcode.LUA_CREATE_NEW_ROOM,
+            _ => Opcode.LUA_MATCH_JOIN_ROOM,
         };
         MsgM.NoticeLuaFun?.Call(notice, para);
     }
@@ -83,6 +84,6 @@ public sealed class BattleRoomDataCtrl
         if (para["updateRoomPlayerInfo"]?["player"] is { } player) room.UpdatePlayerGunInfo(player["Id"].AsString, (uint)player["GunId1"].AsInt);
         BattleDataMgr.battleRoomData = room;
         BattleDataMgr.handleCharacterStatisticInfo(room);
-        MsgM.NoticeLuaFun?.Call("LuaRoomUpdate", para);
+        MsgM.NoticeLuaFun?.Call(Opcode.LUA_ROOM_UPDATE, para);
     }
 }

@@ -6,7 +6,6 @@ namespace Vyr.Battle;
 [Rank(Step = StepRank.BattleScene)]
 public partial class BattleScene : BattleSceneLoader
 {
-    private const string ResultNotice = "RoomBattleEnd";
     private const uint PingIntervalMs = 10_000;
     private const float ReadySeconds = 1;
 
@@ -26,7 +25,7 @@ public partial class BattleScene : BattleSceneLoader
         if (BattleDataMgr.instance is not { } battle) return;
         battle.LocalInitSucceededHandler.Add(onLocalInitSucceeded);
         resultHook = battle.ShowBattleEndPanel;
-        MsgM.RegisterDoneHook(ResultNotice, nameof(BattleScene), resultHook);
+        MsgM.RegisterDoneHook(Opcode.RoomBattleEnd, nameof(BattleScene), resultHook);
     }
 
     public override void OnSceneLoaded()
@@ -54,7 +53,7 @@ public partial class BattleScene : BattleSceneLoader
     {
         Model.instance().isJoinedBattle = true;
         BattleRoomDataCtrl.Destroy();
-        if (resultHook != null) MsgM.RemoveDoneHook(ResultNotice, resultHook);
+        if (resultHook != null) MsgM.RemoveDoneHook(Opcode.RoomBattleEnd, resultHook);
         RakNetManager.instance.OnConnectErrorHandler.Remove(onServerErrorHandler);
         Model.instance().PlayBattleStateBgm.Remove(onPlayBattleStateBgm);
 

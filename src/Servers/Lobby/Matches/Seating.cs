@@ -78,8 +78,8 @@ internal static class Seating
     /// <summary>The outfit decides the gun, and the guns of one class share their upgrades.</summary>
     private static int GunLevel(GameTables tables, PlayerRecord player, SkinVo skin)
     {
-        var gunClass = tables.Guns.Values.FirstOrDefault(gun => gun.GunEffectId == skin.GunEffectId)?.GunType;
-        var exp = player.GunExp.Where(gun => tables.Guns[player.Guns[gun.Key]].GunType == gunClass).Select(gun => gun.Value).DefaultIfEmpty().Max();
+        var gunClass = tables.Guns.Values.FirstOrDefault(gun => gun.GunEffectId == skin.GunEffectId)?.Type;
+        var exp = player.GunExp.Where(gun => tables.Guns[player.Guns[gun.Key]].Type == gunClass).Select(gun => gun.Value).DefaultIfEmpty().Max();
         return 1 + Math.Min(exp, tables.MostGunExp) / tables.GunLevelExp;
     }
 }
