@@ -48,6 +48,7 @@ internal sealed class HomeServers : IDisposable
     {
         Directory.CreateDirectory(options.Accounts);
         var common = new ServerOptions { PackFolder = options.Pack, AccountFile = Path.Combine(options.Accounts, "accounts.db"), MakesRoles = false, Log = EngineLog.Info };
+        if (options.StepsRooms) common = common with { RoomsKeepTime = false };
         return LocalServers.Start(options.HasOwnServers ? common with { LobbyPort = 0, ContentPort = 0 } : common);
     }
 

@@ -15,6 +15,7 @@ internal sealed record Options
         --own-servers      on free ports and with accounts of their own, for two versions of the game side by side
         --without WHAT     what the phone lacks, to see how the client takes it: storage (refused once), storage-for-good
                            (until it is granted in the settings), expansion, space, network; may be given several times
+        --script FILE      plays the steps in the file (tests/Playthroughs/README.md); ends with 0, or with 3 and the reason
         --frames N         ends after N frames of 1/60 s
         --picture FILE     saves the last of them; {0} in the name saves all that --every N asks for
         --every N          one picture for every N frames
@@ -27,12 +28,16 @@ internal sealed record Options
     public string Pack { get; private init; } = "out/pack";
     public bool HasOwnServers { get; private init; }
     public HashSet<Lack> Without { get; } = [];
+    public string? Script { get; private init; }
     public int Frames { get; private init; }
     public int Every { get; private init; }
     public string? Picture { get; private init; }
 
     /// <summary>Whoever plays on this machine meets the others there, and finds the account again whichever game began first.</summary>
     public string Accounts => HasOwnServers ? Data : DefaultData;
+
+    /// <summary>A script that has the servers to itself also owns their time, so that a slow frame costs it nothing.</summary>
+    public bool StepsRooms => Script != null && HasOwnServers;
 
     private static string DefaultData
     {
@@ -59,6 +64,7 @@ internal sealed record Options
                 "--pack" => options with { Pack = Next() },
                 "--own-servers" => options with { HasOwnServers = true },
                 "--without" => options.Lacking(Next()),
+                "--script" => options with { Script = Next() },
                 "--frames" => options with { Frames = int.Parse(Next()) },
                 "--every" => options with { Every = int.Parse(Next()) },
                 "--picture" => options with { Picture = Next() },

@@ -4,11 +4,13 @@ using Vyr.Desktop;
 
 var watch = Stopwatch.StartNew();
 Options options;
+Playthrough? script;
 try
 {
     options = Options.Parse(args);
+    script = options.Script is { } file ? Playthrough.Load(file) : null;
 }
-catch (Exception error) when (error is ArgumentException or FormatException or OverflowException)
+catch (Exception error) when (error is ArgumentException or FormatException or OverflowException or IOException)
 {
     Console.Error.WriteLine($"{error.Message}\n\n{Options.Usage}");
     return 2;
@@ -27,8 +29,9 @@ catch (Exception error) when (error is IOException or UnauthorizedAccessExceptio
 using var log = new LogFile();
 Preferences.Open(Path.Combine(options.Data, "preferences.json"));
 
+using var runner = script == null ? null : new PlaythroughRunner(script);
 using var servers = new HomeServers(options);
-if (!GameWindow.Open(new() { Title = "Vyr", Width = options.Width, Height = options.Height, IsFullScreen = options.IsFullScreen, VSync = options.Frames == 0 }))
+if (!GameWindow.Open(new() { Title = "Vyr", Width = options.Width, Height = options.Height, IsFullScreen = options.IsFullScreen, VSync = options.Frames == 0 && script == null }))
     return 1;
 EngineLog.Info(string.Create(CultureInfo.InvariantCulture, $"Window open {watch.Elapsed.TotalSeconds:0.000} s after the start"));
 
@@ -48,10 +51,12 @@ if (servers.Ready() is { } own && options.HasOwnServers && Platform.GetURL() is 
 }
 if (Assets.TryFind<Template>("Scenes/Start") != null) Scene.Load("Start");
 else SystemNotice.ShowMissingContent();
-if (options.Frames > 0) Pictures.Run(options);
+var exitCode = 0;
+if (runner != null) exitCode = new ScriptedWindow(runner, options.StepsRooms ? servers.Ready() : null).Run();
+else if (options.Frames > 0) Pictures.Run(options);
 else GameWindow.Run();
 
 Preferences.Save();
 Host.Stop();
 GameWindow.Close();
-return 0;
+return exitCode;

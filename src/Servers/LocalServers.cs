@@ -27,7 +27,7 @@ public sealed class LocalServers : IDisposable
     {
         this.options = options;
         Rooms = new(options);
-        roomServer = options.RunsRooms ? new(Rooms, options.BattlePort) : null;
+        roomServer = options.RunsRooms ? new(Rooms, options.BattlePort, options.RoomsKeepTime) : null;
         Accounts = new(options);
         ContentUrl = Open("Content", options.ContentPort, site => ContentServer.Serve(site, options));
         Accounts.On("GetVersions", new VersionAnswers(options, () => ContentUrl).Answer);
@@ -51,6 +51,9 @@ public sealed class LocalServers : IDisposable
 
     /// <summary>On loopback; 0 when the caller steps the rooms.</summary>
     public int BattlePort => roomServer?.Port ?? 0;
+
+    /// <summary>One tick of the rooms and their port, for servers whose rooms don't keep time themselves.</summary>
+    public void TickRooms() => roomServer?.Tick();
 
     /// <summary>Ends in a slash, like all addresses here.</summary>
     public string AccountUrl { get; }

@@ -21,6 +21,9 @@ public sealed record ServerOptions
     /// <summary>Makes matches and battles repeatable; null takes a new one for each.</summary>
     public int? Seed { get; init; }
 
+    /// <summary>False when the rooms have their port but follow the caller's clock, through <see cref="LocalServers.TickRooms"/>.</summary>
+    public bool RoomsKeepTime { get; init; } = true;
+
     /// <summary>What the packer has written.</summary>
     public string PackFolder { get; init; } = "out/pack";
 

@@ -165,8 +165,12 @@ public static class GameWindow
         Raylib.PollInputEvents();
         if (Raylib.IsWindowResized())
             TakeSize();
-        Host.SetPaused(Raylib.IsWindowMinimized());
-        Host.SetFocused(Raylib.IsWindowFocused());
+        // Whoever has taken the window's devices away plays without them, and says when the focus goes.
+        if (Input.Device != null)
+        {
+            Host.SetPaused(Raylib.IsWindowMinimized());
+            Host.SetFocused(Raylib.IsWindowFocused());
+        }
         if (Raylib.WindowShouldClose())
             Host.Quit();
     }
@@ -179,7 +183,7 @@ public static class GameWindow
 
     private static void Present()
     {
-        if (!IsOpen)
+        if (!IsOpen || !IsDrawing)
             return;
         if (_screenshot is { } path)
         {

@@ -22,8 +22,10 @@ internal sealed class InputWindow : IInputDevice
     private readonly List<Key> _pressed = [];
     private readonly bool[] _held = new bool[(int)Key.Button19 + 1];
     private readonly float[] _axes = new float[PadAxes];
-    private bool _fingerIsDown;
+    private readonly MouseFinger _finger = new();
     private int _skippedMoves;
+
+    private static float PixelsPerUnit => (float)Screen.Height / Math.Max(Raylib.GetScreenHeight(), 1);
 
     public string Clipboard
     {
@@ -34,9 +36,16 @@ internal sealed class InputWindow : IInputDevice
     public void LockPointer(bool locked)
     {
         if (locked)
+        {
             Raylib.DisableCursor();
+        }
         else
+        {
             Raylib.EnableCursor();
+            // The pointer comes back where the hand has led it meanwhile.
+            var at = Input.MousePosition / PixelsPerUnit;
+            Raylib.SetMousePosition((int)at.X, Raylib.GetScreenHeight() - (int)at.Y);
+        }
         // The jump to the middle of the window is no movement of the hand.
         _skippedMoves = 2;
     }
@@ -73,7 +82,7 @@ internal sealed class InputWindow : IInputDevice
     {
         var place = Raylib.GetMousePosition();
         // The library counts from the top, in the window's units.
-        var scale = (float)Screen.Height / Math.Max(Raylib.GetScreenHeight(), 1);
+        var scale = PixelsPerUnit;
         var at = new Vector2(place.X, Raylib.GetScreenHeight() - place.Y) * scale;
         if (!Input.PointerLocked)
             InputFeed.Pointer(at);
@@ -89,16 +98,7 @@ internal sealed class InputWindow : IInputDevice
         ReadButton(MouseButton.Middle, Key.MouseMiddle);
         ReadButton(MouseButton.Back, Key.MouseBack);
         ReadButton(MouseButton.Forward, Key.MouseForward);
-
-        var isDown = Raylib.IsMouseButtonDown(MouseButton.Left) && !Input.PointerLocked;
-        var isTap = Raylib.IsMouseButtonPressed(MouseButton.Left) && !isDown && !Input.PointerLocked;
-        if ((isDown || isTap) && !_fingerIsDown)
-            InputFeed.FingerDown(Finger.Mouse, at);
-        else if (_fingerIsDown)
-            InputFeed.FingerMove(Finger.Mouse, at);
-        if (_fingerIsDown && !isDown || isTap)
-            InputFeed.FingerUp(Finger.Mouse);
-        _fingerIsDown = isDown;
+        _finger.Follow(at, Raylib.IsMouseButtonDown(MouseButton.Left), Raylib.IsMouseButtonPressed(MouseButton.Left));
     }
 
     private void ReadButton(MouseButton button, Key key) => Report(key, Raylib.IsMouseButtonDown(button), Raylib.IsMouseButtonPressed(button));

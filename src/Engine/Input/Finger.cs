@@ -9,6 +9,9 @@ public sealed class Finger
     /// <summary>The mouse's left button is a finger too.</summary>
     public const int Mouse = -1;
 
+    /// <summary>From here on, the ids of fingers that code moves.</summary>
+    internal const int FirstVirtual = 1000;
+
     internal Finger(int id, Vector2 position)
     {
         Id = id;

@@ -84,7 +84,7 @@ public static class Input
     /// <summary>Notches in this frame, away from the user positive.</summary>
     public static float Wheel { get; private set; }
 
-    /// <summary>A locked pointer is hidden and is no finger; only its movement counts.</summary>
+    /// <summary>A locked pointer is hidden and is no finger. Its position follows its movement, and stays on the screen.</summary>
     public static bool PointerLocked
     {
         get => _pointerLocked;
@@ -111,7 +111,10 @@ public static class Input
     }
 
     /// <summary>A number for a finger that code moves through <see cref="InputFeed"/>; no device uses it.</summary>
-    public static int NewFingerId() => 1000 + ++_lastVirtualFinger;
+    public static int NewFingerId() => Finger.FirstVirtual + _lastVirtualFinger++;
+
+    /// <summary>The devices have been read, and the interface has not heard of it yet. What a listener feeds still counts in this frame.</summary>
+    public static Signal DevicesRead { get; } = new();
 
     // Controllers, named axes and buttons
 
@@ -182,6 +185,7 @@ public static class Input
         Array.Clear(PadAxes);
         BeginFrame();
         Touching.Clear();
+        DevicesRead.Clear();
         Axes.Clear();
         Buttons.Clear();
         Unknown.Clear();
@@ -199,17 +203,23 @@ public static class Input
         BeginFrame();
         TypedNow.AddRange(InputFeed.TypedNext);
         InputFeed.TypedNext.Clear();
-        var events = InputFeed.Queue;
-        for (var i = 0; i < events.Count; i++)
-        {
-            if (!Apply(events[i]))
-                Late.Add(events[i]);
-        }
-        events.Clear();
-        events.AddRange(Late);
-        Late.Clear();
+        ApplyQueue();
         foreach (var axis in Axes)
             axis.Update(Clock.RealFrameTime);
+        DevicesRead.Raise();
+        ApplyQueue();
+        InputFeed.Queue.AddRange(Late);
+        Late.Clear();
+    }
+
+    private static void ApplyQueue()
+    {
+        foreach (var e in InputFeed.Queue)
+        {
+            if (!Apply(e))
+                Late.Add(e);
+        }
+        InputFeed.Queue.Clear();
     }
 
     private static void BeginFrame()
@@ -251,6 +261,8 @@ public static class Input
                 return true;
             case InputFeed.Kind.Motion:
                 MouseDelta += e.Value;
+                if (PointerLocked)
+                    MousePosition = Vector2.Clamp(MousePosition + e.Value, Vector2.Zero, new(Screen.Width, Screen.Height));
                 return true;
             case InputFeed.Kind.Wheel:
                 Wheel += e.Value.X;

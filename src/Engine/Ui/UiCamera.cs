@@ -62,7 +62,17 @@ public sealed class UiCamera : Component
     public static SceneObject? Hovered => _hovered.OrNull();
 
     /// <summary>Whether a pixel belongs to the interface.</summary>
-    public static bool Covers(Vector2 pixel) => Find(pixel, out _) != null;
+    public static bool Covers(Vector2 pixel) => At(pixel) != null;
+
+    /// <summary>What a finger would get there.</summary>
+    public static SceneObject? At(Vector2 pixel) => Find(pixel, out _);
+
+    /// <summary>Where an object of the interface lies on the screen: the middle of its touch area or widget. Null when no camera shows it.</summary>
+    public static Vector2? CentreOf(SceneObject o)
+    {
+        var centre = (o.Get<TouchArea>()?.Edges ?? o.Get<Widget>()?.LocalRect)?.Center ?? default;
+        return For(o.Layer)?.WorldToScreen(o.ToWorld(new(centre, 0)));
+    }
 
     /// <summary>The event camera that shows a layer.</summary>
     public static UiCamera? For(int layer) => Uppermost(1 << layer);
@@ -194,7 +204,9 @@ public sealed class UiCamera : Component
             touch.Pressed = touch.Current = Find(finger.Position, out var camera);
             touch.Camera = camera;
             Use(touch);
-            Selected = touch.Pressed;
+            // Space and Enter would press again what a key has just touched.
+            if (!touch.IsVirtual || touch.Pressed?.Get<InputField>() != null)
+                Selected = touch.Pressed;
             if (touch.Pressed.IsAlive())
             {
                 touch.Scroll = FindScroll(touch.Pressed);

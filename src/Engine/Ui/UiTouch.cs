@@ -9,6 +9,9 @@ public sealed class UiTouch
     public int Id { get; }
     public bool IsMouse => Id == Finger.Mouse;
 
+    /// <summary>Code moves it, for a key or a controller.</summary>
+    public bool IsVirtual => Id >= Finger.FirstVirtual;
+
     public Vector2 Start { get; internal set; }
     public Vector2 Position { get; internal set; }
     public Vector2 Delta { get; internal set; }

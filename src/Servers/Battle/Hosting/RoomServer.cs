@@ -21,12 +21,13 @@ public sealed class RoomServer : IDisposable
 
     private readonly RoomHost host;
     private readonly NetManager net;
-    private readonly Thread thread;
+    private readonly Thread? thread;
     private readonly CancellationTokenSource stopping = new();
 
     /// <param name="port">0 takes any free one.</param>
+    /// <param name="keepsTime">False when the caller runs <see cref="Tick"/>.</param>
     /// <exception cref="IOException">The port is taken.</exception>
-    public RoomServer(RoomHost host, int port)
+    public RoomServer(RoomHost host, int port, bool keepsTime = true)
     {
         this.host = host;
         var events = new EventBasedNetListener();
@@ -36,17 +37,25 @@ public sealed class RoomServer : IDisposable
         events.NetworkReceiveEvent += static (peer, reader, _, _) => (peer.Tag as UdpLink)?.Arrived.Enqueue(reader.GetRemainingBytes());
         if (!net.Start(IPAddress.Loopback, IPAddress.IPv6Loopback, port)) throw new IOException($"The battle port {port} is taken");
         Port = net.LocalPort;
+        if (!keepsTime) return;
         thread = new(Run) { Name = "Rooms", IsBackground = true };
         thread.Start();
     }
 
     public int Port { get; }
 
+    public void Tick()
+    {
+        net.PollEvents();
+        host.Step();
+        if (net.ConnectedPeersCount > 0) net.TriggerUpdate(); // or the tick's packets would wait for the library's own timer
+    }
+
     public void Dispose()
     {
         if (stopping.IsCancellationRequested) return;
         stopping.Cancel();
-        thread.Join();
+        thread?.Join();
         net.Stop();
     }
 
@@ -70,9 +79,7 @@ public sealed class RoomServer : IDisposable
         do
         {
             nextTickMs = Math.Max(nextTickMs, clock.ElapsedMilliseconds - MaxCatchUpTicks * RoomHost.TickMs) + RoomHost.TickMs;
-            net.PollEvents();
-            host.Step();
-            if (net.ConnectedPeersCount > 0) net.TriggerUpdate(); // or the tick's packets would wait for the library's own timer
+            Tick();
         }
         while (!stopping.Token.WaitHandle.WaitOne((int)Math.Max(nextTickMs - clock.ElapsedMilliseconds, 0)));
     }

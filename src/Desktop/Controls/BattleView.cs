@@ -1,0 +1,22 @@
+namespace Vyr.Desktop;
+
+/// <summary>Converts between the battle's ground and the screen, on which the cursor and the sticks lie.</summary>
+internal static class BattleView
+{
+    /// <summary>Above a fighter's feet. Aiming at the floor under the cursor would be about ten degrees off.</summary>
+    public static readonly Vector3 GunHeight = new(0, 1.25f, 0);
+
+    /// <summary>A way on the ground as a stick has to point for it: y away from the camera. Its length stays.</summary>
+    public static Vector2 ToStick(Vector3 way)
+    {
+        var heading = Mathx.LookRotation(Utils.NewY(GameCamera.Instance?.CameraForward ?? Mathx.Forward, 0));
+        return Utils.ToVec2(Quaternion.Conjugate(heading).Rotate(way));
+    }
+
+    /// <summary>From a point to where the cursor's ray meets the level plane through that point, in metres and as a stick's way.</summary>
+    public static Vector2? WayToCursor(Vector3 from)
+    {
+        if (GameCamera.Instance?.MainCamera.ScreenToRay(Input.MousePosition) is not var (origin, direction) || direction.Y >= 0) return null;
+        return ToStick(origin + direction * ((from.Y - origin.Y) / direction.Y) - from);
+    }
+}

@@ -1,0 +1,90 @@
+using System.Globalization;
+using Frames = System.Collections.Generic.IEnumerable<object?>;
+
+namespace Vyr.Desktop;
+
+// The steps' grammar. A step is understood without being played, so that a misspelt one fails before the game starts.
+internal sealed partial class PlaythroughRunner
+{
+    /// <summary>Positions in scripts are those of a picture of this height, from its upper left corner.</summary>
+    private const float PictureHeight = 750;
+
+    /// <exception cref="FormatException">The step is misspelt.</exception>
+    public static void Check(Step step)
+    {
+        try
+        {
+            Understand(step);
+        }
+        catch (FormatException error)
+        {
+            throw new FormatException($"{step}: {error.Message}");
+        }
+    }
+
+    private static Func<PlaythroughRunner, Frames> Understand(Step step) => (step.Verb, step.Words) switch
+    {
+        ("wait", [var word]) when char.IsDigit(word[0]) => With(Number(word), (_, seconds) => Wait(seconds)),
+        ("wait", var words) => With(Condition(words), (runner, holds) => runner.Until(holds)),
+        ("until", var words) => With(Condition(words), (runner, holds) => runner.Until(holds, step.Body)),
+        ("if", var words) => With(Condition(words), (runner, holds) => holds() ? runner.Play(step.Body) : []),
+        ("repeat", [var times]) => With((int)Number(times), (runner, count) => Enumerable.Repeat(step.Body, count).SelectMany(runner.Play)),
+
+        ("click", [var target]) => runner => runner.Click(target),
+        ("try", ["click", var target]) => runner => runner.Click(target).TakeWhile(_ => Sight.ClickPoint(target) != null),
+        ("mouse", [var target]) => runner => runner.PointAt(target),
+        ("mouse", [var x, var y]) => At(Point(x, y), (runner, point) => runner.hands.MoveMouse(ToPixels(point))),
+        ("wheel", [var notches]) => At(Number(notches), (_, amount) => InputFeed.Wheel(amount)),
+        ("type", [var text]) => _ => Type(text.Trim('"')),
+        ("press", [var keys]) => With(Keys(keys), (runner, all) => runner.Hold(all, 0)),
+        ("hold", [var keys, var time]) => With((Keys(keys), Number(time)), (runner, hold) => runner.Hold(hold.Item1, hold.Item2)),
+        ("hold", [var keys]) => At(Keys(keys), (runner, all) => Array.ForEach(all, key => runner.hands.Set(key, true))),
+        ("release", [var keys]) => At(Keys(keys), (runner, all) => Array.ForEach(all, key => runner.hands.Set(key, false))),
+        ("stick", [var side, var x, var y]) =>
+            At((Side(side, Pad.LeftStick, Pad.RightStick), Point(x, y)), (_, tilt) => ScriptedHands.Tilt(tilt.Item1, tilt.Item2)),
+        ("trigger", [var side, var amount]) =>
+            At((Side(side, Pad.LeftTrigger, Pad.RightTrigger), Number(amount)), (_, pull) => ScriptedHands.Pull(pull.Item1, pull.Item2)),
+        ("focus", [var state]) => At(IsOn(state), (_, hasFocus) => Host.SetFocused(hasFocus)),
+
+        ("aim", ["enemy"]) => At(0, (runner, _) => runner.hands.Follows = () => Sight.NearestEnemy()?.Position + BattleView.GunHeight),
+        ("aim", [var x, var z]) => At(Ground(x, z), (runner, point) => runner.hands.Follows = () => point + BattleView.GunHeight),
+        ("aim", ["floor", var x, var z]) => At(Ground(x, z), (runner, point) => runner.hands.Follows = () => point),
+        ("walk", [var x, var z]) => With(Ground(x, z), (runner, goal) => runner.Walk(goal)),
+
+        ("picture", [var file]) => runner => runner.Picture(file.Trim('"')),
+        ("list", []) => At(0, (_, _) => EngineLog.Info($"{step}\n{Sight.Describe()}\n  hero at {BattleDataMgr.GetBattleHero()?.agent?.Position}")),
+        ("timeout", [var time]) => At(Number(time), (runner, seconds) => runner.timeoutSeconds = seconds),
+        ("fast", [var state]) => At(IsOn(state), (runner, isFast) => runner.IsFast = isFast),
+        ("draw", ["every", var frames]) => At((int)Number(frames), (runner, interval) => runner.DrawInterval = interval),
+        ("draw", ["pictures"]) => At(0, (runner, interval) => runner.DrawInterval = interval),
+        ("allow", ["errors"] or ["errors", _]) => _ => [],
+        _ => throw new FormatException("there is no such step"),
+    };
+
+    /// <summary>The value is read now, and used when the step is played.</summary>
+    private static Func<PlaythroughRunner, Frames> With<T>(T value, Func<PlaythroughRunner, T, Frames> play) => runner => play(runner, value);
+
+    /// <summary>A step that takes no time.</summary>
+    private static Func<PlaythroughRunner, Frames> At<T>(T value, Action<PlaythroughRunner, T> act) => runner =>
+    {
+        act(runner, value);
+        return [];
+    };
+
+    private static Func<bool> Condition(string[] words) => words switch
+    {
+        [var target] => () => Sight.Shows(target),
+        ["no", var target] => () => !Sight.Shows(target),
+        _ => throw new FormatException("a condition is a target, or \"no\" and a target"),
+    };
+
+    private static float Number(string word) => float.Parse(word, CultureInfo.InvariantCulture);
+    private static Vector2 Point(string x, string y) => new(Number(x), Number(y));
+    private static Vector3 Ground(string x, string z) => Utils.toVec3(Point(x, z));
+    private static Vector2 ToPixels(Vector2 point) => new Vector2(point.X, PictureHeight - point.Y) * (Screen.Height / PictureHeight);
+    private static Key[] Keys(string word) => Array.ConvertAll(word.Split('+', StringSplitOptions.RemoveEmptyEntries), ScriptedHands.ParseKey);
+    private static bool IsOn(string word) => word is "on" or "off" ? word == "on" : throw new FormatException("say on or off");
+
+    private static int Side(string word, int left, int right) =>
+        word is "left" or "right" ? word == "left" ? left : right : throw new FormatException("say left or right");
+}
