@@ -6,9 +6,9 @@ public sealed class MapThings : IShowcaseScene
     /// <summary>From the top of the screen down, with the depth of the row and the metres between its things.</summary>
     private static readonly (float Z, float Apart, string[] Names)[] Rows =
     [
-        (-10.5f, 7.2f, ["zone_sunwell", "zone_bramble", "area_fixed", "sand", "area_temp"]),
+        (-10.5f, 7.2f, ["zone_sunwell", "zone_bramble_enemy", "area_fixed", "sand", "area_temp"]),
         (-3.5f, 4.6f, ["awning", "gate", "gate_broken", "atlas_pod", "mark_goal", "target"]),
-        (1, 2.4f, ["drum", "drum_burst", "crate", "gas_tank", "mine", "fire_vent", "trap_snap", "trap_snap_b", "bomb"]),
+        (1, 2.4f, ["drum", "drum_burst", "crate", "gas_tank", "mine", "fire_vent", "trap_snap_enemy", "trap_snap_b", "bomb"]),
         (4.8f, 2.2f, ["station_heal", "station_shield", "station_speed", "box_medkit", "box_medkit_mid", "box_grenade", "box_flash", "box_fire", "orb"]),
     ];
 
@@ -33,7 +33,7 @@ public sealed class MapThings : IShowcaseScene
     {
         Assets.Find<Template>("SceneEntities/" + name)!.Instantiate(position, Quaternion.Identity);
         var look = TriggersSkinCfgMgr.instance.ItemTable.Values.SelectMany(skins => skins)
-            .FirstOrDefault(skin => PrefabHelper.GetPrefabNameByPrefabShapeId(skin.ModelId) == name);
+            .FirstOrDefault(skin => PrefabHelper.GetPrefabNameByPrefabShapeId(skin.ModelId) == name.Replace("_enemy", ""));
         if (look is { EffectId: > 0 })
             Assets.Find<Template>("Effects/" + PrefabHelper.GetPrefabNameByPerformanceId(look.EffectId))!.Instantiate(position, Quaternion.Identity);
     }

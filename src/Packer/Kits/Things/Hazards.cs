@@ -125,9 +125,9 @@ internal static class Hazards
                             s.Tube(i % 2 == 0 ? bone : bone.Dark(0.88f), 0.030f, 0.070f, [new(0, 0.0f, 0.06f), new(0, -0.015f, 0.20f), new(0, 0.02f, 0.32f)], 7, 0.35f,
                                 Vector3.UnitY);
                         else
-                            s.Tube(bone, 0.018f, 0.018f, [new(-0.055f, 0, 0.285f), new(0.055f, 0, 0.285f)], 5);
+                            s.Tube(Dark, 0.03f, 0.03f, [new(-0.055f, 0, 0.285f), new(0.055f, 0, 0.285f)], 5);
                         s.Within(new Vector3(0, 0.01f, clam ? 0.32f : 0.285f), new Vector3(-12, 0, 0),
-                            () => s.Lathe(edge, 5, (0.022f, 0), (0.001f, clam ? 0.06f : 0.10f)));
+                            () => s.Lathe(edge, 5, (clam ? 0.022f : 0.035f, 0), (0.001f, clam ? 0.06f : 0.13f)));
                     });
                 }
             });

@@ -28,6 +28,17 @@ internal static class Places
         s.Sheet(cloth, light, light, 0.012f);
     }
 
+    /// <summary>Tells whose a zone or a trap is: closed for the own camp, dashed and toothed for the enemy's.</summary>
+    public static void CampRing(Sculpt s, float radius, bool isEnemy)
+    {
+        Paint paint = new(Color.Hex(isEnemy ? "FF3B30" : "2FA8FF"), 0);
+        s.Hoop(paint, radius - 0.14f, radius, 0, 0.03f, 64, isEnemy ? 3 : 0);
+        var teeth = isEnemy ? (int)(radius * 4) + 2 : 0;
+        for (var i = 0; i < teeth; i++)
+            s.Within(Vector3.Zero, new Vector3(0, i * 360f / teeth, 0),
+                () => s.Triangle(new(-0.16f, 0.03f, radius), new(0, 0.03f, radius + 0.3f), new(0.16f, 0.03f, radius), paint));
+    }
+
     public static void Goal(Sculpt s)
     {
         var light = Paint.Glow("FFB826");
@@ -143,8 +154,7 @@ internal static class Places
 
     public static void Sunwell(Sculpt s, bool lanterns)
     {
-        Paint light = Paint.Glow(lanterns ? "FFC46B" : "B4FFE8"), trim = lanterns ? new(Color.Hex("D23A34"), 0.3f) : new(Color.Hex("58D2AC"), 0.4f);
-        s.Hoop(light, 3.36f, 3.5f, 0, 0.03f, 64);
+        Paint light = Paint.Glow(lanterns ? "C88A3A" : "C8A23A"), trim = lanterns ? new(Color.Hex("D23A34"), 0.3f) : new(Color.Hex("58D2AC"), 0.4f);
         s.Hoop(light, 2.2f, 2.26f, 0, 0.02f, 64, 4);
         for (var i = 0; i < 12; i++)
             s.Within(Vector3.Zero, new Vector3(0, i * 30, 0), () => s.Slab(light, 0.06f, 0.004f, (2.35f, 0), (2.35f, 0.02f), (i % 2 == 0 ? 3.2f : 2.8f, 0.02f),
@@ -168,18 +178,17 @@ internal static class Places
             tip = coral ? new(Color.Hex("FFD2B8"), 0.4f) : new(Color.Hex("C7E05A"), 0.2f);
         var random = new Random(5);
         float Between(float low, float high) => low + (high - low) * random.NextSingle();
-        for (var i = 0; i < 52; i++)
+        for (var i = 0; i < 70; i++)
         {
             // Denser at the rim: one sees from afar where it ends.
             var radius = 3.25f - 2.3f * MathF.Pow(Between(0, 1), 1.6f);
             s.Within(Vector3.Zero, new Vector3(0, i * 137.5f, 0), () => s.Within(new Vector3(0, 0, radius), new Vector3(0, Between(0, 360), 0), () =>
             {
                 float high = Between(0.38f, 0.62f), lean = Between(0.16f, 0.40f);
-                s.Tube(stem, 0.085f, 0.030f, [new(0, -0.03f, -0.05f), new(0, high * 0.62f, lean * 0.25f), new(0, high, lean)], 6);
+                s.Tube(stem, 0.12f, 0.045f, [new(0, -0.03f, -0.05f), new(0, high * 0.62f, lean * 0.25f), new(0, high, lean)], 6);
                 s.Tube(tip, 0.032f, 0.001f, [new(0, high * 0.97f, lean * 0.95f), new(0, high + 0.12f, lean + 0.16f)], 5);
                 s.Within(new Vector3(0, high * 0.45f, lean * 0.15f), new Vector3(58, i * 70, 0), () => s.Lathe(tip, 4, (0.035f, 0.03f), (0.001f, 0.22f)));
             }));
         }
-        s.Hoop(coral ? Paint.Glow("8CF6FF") : Paint.Glow("B6FF5A"), 3.42f, 3.5f, 0, 0.02f, 64, 3);
     }
 }
