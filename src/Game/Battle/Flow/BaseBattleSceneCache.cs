@@ -68,8 +68,7 @@ public partial class BaseBattleSceneCache
         yield return WaitEndOfFrame.Instance;
         Log.Write("[LoadCache]加载武器指示器：{0}, count : {1}", watch.Lap(), WeaponIndicators.Length);
 
-        hpBarPool ??= MakeHudPool("UI_CharacterInfoBar", HpBars);
-        flyTextPool ??= MakeHudPool("UI_effect_FlyText", FlyTexts);
+        CacheHudPools();
         addNewPoolItem(PrefabEnum.Effect, "Role_Hit_Flesh_big", false);
         addNewPoolItem(PrefabEnum.Effect, "IndicatorTarget", false);
         watch.Lap();
@@ -136,6 +135,12 @@ public partial class BaseBattleSceneCache
             copy.SetActive(false);
             indicators[name] = copy;
         }
+    }
+
+    public void CacheHudPools()
+    {
+        hpBarPool ??= MakeHudPool("UI_CharacterInfoBar", HpBars);
+        flyTextPool ??= MakeHudPool("UI_effect_FlyText", FlyTexts);
     }
 
     private static exGameObjectPool? MakeHudPool(string name, int size)

@@ -1,0 +1,125 @@
+namespace Showcase.Scenes;
+
+/// <summary>The real HUD pages of one mode over fighters that walk in circles and hit each other.</summary>
+public abstract class HudScene(int mapRow) : IShowcaseScene
+{
+    public abstract string About { get; }
+
+    /// <summary>Without bodies and ground, a frame costs what the HUD costs.</summary>
+    protected virtual bool IsBare => false;
+
+    public void Open()
+    {
+        GameTables.Load();
+        var stage = new HudStage(mapRow);
+        foreach (var effect in stage.Battle.resBattleUIEffectConst.battleUIEffect.Values)
+            stage.Battle.cache!.addNewPoolItem(BaseBattleSceneCache.PrefabEnum.UIEffect, Path.GetFileName(effect), false);
+        TemplatePools.Instance.CreateAllPools();
+        HudStage.Show<CUIBattleCommonInfo>();
+        HudStage.Show<CUIFloatNumber>();
+        Stage(stage);
+        Model.instance().UpdateRoundTime.Dispatch();
+        new SceneObject("Skirmish").Add<Sparring>().Stage = stage;
+        if (IsBare) return;
+
+        var ground = new SceneObject("Ground") { Position = new(0, -0.5f, 0) }.Add<MeshRenderer>();
+        ground.Mesh = new(Shapes.Box(new(120, 1, 120), Color.Hex("8C8473")));
+        ground.SharedMaterial = Assets.Find<Material>("Materials/Solid");
+        foreach (var fighter in stage.Fighters)
+            Assets.Find<ModelAsset>($"Models/Players/{fighter.configData!.Icon}")?.Instantiate(fighter.agent!.Object);
+        Assets.Find<Template>("Effects/IndicatorTarget")!.Instantiate().Get<Crosshair>()!
+            .Focusing(new SceneObject("Chest", stage.Fighters[7].agent!.Object) { LocalPosition = Vector3.UnitY });
+    }
+
+    private protected abstract void Stage(HudStage stage);
+
+    /// <summary>Ten hits a second and a kill every two: a busy fight.</summary>
+    private sealed class Sparring : Component
+    {
+        private const int FramesPerHit = 6, FramesPerKill = 120;
+
+        private int frame;
+
+        public HudStage Stage { get; set; } = null!;
+
+        protected override void EachFrame()
+        {
+            var fighters = Stage.Fighters;
+            for (var i = 0; i < fighters.Length; i++)
+            {
+                var (sin, cos) = MathF.SinCos(Clock.GameTime + i);
+                fighters[i].agent!.Object.Position = fighters[i].position + new Vector3(sin, 0, cos);
+            }
+            var turn = ++frame / FramesPerHit;
+            var victim = fighters[turn % fighters.Length];
+            if (victim.health == 1) victim.health = victim.CHp;
+            if (frame % FramesPerHit == 0) HudStage.Hit(victim, fighters[(turn + 5) % fighters.Length], Rand.Range(30, 190), turn % 4 == 0);
+            if (frame % FramesPerKill == 10) HudStage.Kill(Stage.Hero, fighters[5 + frame / FramesPerKill % 5], inARow: 2);
+        }
+    }
+}
+
+public sealed class BombHud() : HudScene(801041)
+{
+    public override string About => "The HUD while the player defuses the bomb";
+
+    private protected override void Stage(HudStage stage)
+    {
+        stage.Battle.CurrentScores = [2, 1];
+        var bomb = stage.Battle.roomBombData = new(1, null, default) { Owner = stage.Hero, DigRoomBombTime = 5 };
+        HudStage.Show<CUIBattleInfo>();
+        bomb.Status = E_RoomBombStatus.Put;
+        bomb.OperateStatus = E_Operate.DigEnter;
+        HudStage.Kill(stage.Fighters[8], stage.Fighters[3]);
+        HudStage.Kill(stage.Fighters[4], stage.Fighters[7]);
+        stage.Fighters[1].Shield = 200;
+        stage.Fighters[2].ActionHandler.Dispatch(new AgentActionReload());
+        Model.instance().ShowTeamFastCommandTitleWord.Dispatch(FastCommandCfgMgr.instance.ItemTable.Keys.First(), stage.Fighters[1].fightId);
+    }
+}
+
+public sealed class ScoreBoardHud() : HudScene(801051)
+{
+    public override string About => "The score of Hold the Harbour, with the score board held open";
+
+    private protected override void Stage(HudStage stage)
+    {
+        stage.Battle.ResourceModeData = new();
+        stage.Battle.ResourceModeData.CampScores[CAMP_ENUM.CAMP_ATTACK] = 420;
+        stage.Battle.ResourceModeData.CampScores[CAMP_ENUM.CAMP_DEFENSE] = 860;
+        HudStage.Stats(stage.Fighters[6]).status = HudRoom.RanAway;
+        HudStage.Show<CUIBattleInfo>();
+        HudStage.Show<CUIBattleStats>();
+    }
+}
+
+public class FreeForAllHud() : HudScene(801101)
+{
+    public override string About => "The HUD of a free-for-all, with the ranking and a talent choice";
+
+    private protected override void Stage(HudStage stage)
+    {
+        foreach (var fighter in stage.Fighters)
+        {
+            fighter.BattleLevel = (ushort)(4 + fighter.Id % 7);
+            fighter.BattleExp = (ushort)(FightLvCfgMgr.instance[fighter.BattleLevel]!.Exp + 70);
+            HudStage.Stats(fighter).exp = fighter.BattleExp;
+            fighter.updateHpBar();
+        }
+        HudStage.Show<CUIBattleInfo>();
+        HudStage.Show<CUIRankListPanel>();
+        HudStage.Show<CUIPlayerInfoPanel>();
+    }
+}
+
+public sealed class BossHud() : HudScene(801201)
+{
+    public override string About => "The HUD of a boss fight, during a count-down";
+
+    private protected override void Stage(HudStage stage)
+    {
+        HudStage.Show<CUIBossBattleInfo>();
+        stage.AddBoss(340001, health: 90000);
+        Model.instance().BattleInfo.Dispatch(8, CountDownType.normalCountDown);
+    }
+}
