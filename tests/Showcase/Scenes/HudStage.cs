@@ -46,7 +46,7 @@ internal sealed class HudStage : IDisposable
     public static void Hit(BattleCharacterBase victim, BattleCharacterBase attacker, int damage, bool isCrit = false)
     {
         victim.health = Math.Max(victim.health - damage, 1);
-        var dir = attacker.position - victim.position;
+        var dir = victim.position - attacker.position;
         victim.ActionHandler.Dispatch(new AgentActionInjury { damage = damage, isCrit = isCrit, attacker = attacker, dir = dir });
     }
 
