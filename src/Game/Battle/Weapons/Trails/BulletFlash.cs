@@ -7,7 +7,7 @@ public sealed class BulletFlash : BulletLine
     public Color startColor = Color.White, endColor = Color.White;
 
     /// <summary>Replaces both colours for an enemy's shot, so that incoming fire is known at a glance.</summary>
-    public Color? hostileColor;
+    [Authored] public Color? HostileColor { get; set; }
 
     /// <summary>The streak's full length, and how much of it lies ahead of the shot.</summary>
     public float length = 1, forwardLength;
@@ -23,7 +23,7 @@ public sealed class BulletFlash : BulletLine
         SetActive(true);
         fadeDuration = Math.Min(desiredFadeDuration, shootDuration);
         fadeStartTime = shootDuration - fadeDuration;
-        var campColor = isHostile ? hostileColor : null;
+        var campColor = isHostile ? HostileColor : null;
         start = campColor?.WithAlpha(startColor.A) ?? startColor;
         end = campColor?.WithAlpha(endColor.A) ?? endColor;
         SetOpacity(1);
