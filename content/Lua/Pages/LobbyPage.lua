@@ -33,6 +33,11 @@ end
 
 function LobbyPage:translated() self:shown() end
 
+-- Behind the first page there is only the way out.
+function LobbyPage:goBack()
+  PopupM.ShowBoolDialog(text "Lobby_Quit", text "Popup_08", text "Lobby_Quit", text "Popup_02", Host.Quit, nil)
+end
+
 function LobbyPage:showMenu()
   self:rows("Menu/Entries", menu, function(row, entry)
     local name = entry[3]
@@ -56,10 +61,10 @@ function LobbyPage:showPlayer()
 end
 
 function LobbyPage:showMode()
-  local map = PlayPage.chosenMap()
-  self:label("Mode/Name").Text = map.ModeName
-  self:label("Mode/Place").Text = PlayPage.sizeOf(map) .. "   " .. map.MapName
-  self:sprite("Mode/Sign").SpriteName = "Mode_" .. map.ModeType
+  local offer = PlayPage.chosen()
+  self:label("Mode/Name").Text = offer.name
+  self:label("Mode/Place").Text = PlayPage.sizeOf(offer.map) .. "   " .. offer.map.MapName
+  self:sprite("Mode/Sign").SpriteName = offer.icon
 end
 
 -- The heroes that the player may play, in the table's order.

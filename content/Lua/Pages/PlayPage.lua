@@ -1,26 +1,59 @@
 -- What can be played: the modes with their maps and rules, and the search for a match.
 PlayPage = Page.new("PlayPage", "UIs/Lobby/Play")
 
-local key = "ChosenMap" -- in the preferences
+local key = "ChosenMap" -- in the preferences: a row of the map table, or "brawl"
+local brawl, brawlMap = -1, 801011
 local ranked, boss = 2, 20 -- a fight type, a mode
 local offered = { [1] = true, [ranked] = true, [3] = true, [5] = true, [6] = true } -- fight types that anybody may look for
 
 -- The loading screen's pictures, by mode: what a player will see when the match begins.
-local pictures = { [1] = "26", [4] = "28", [5] = "29", [10] = "6", [11] = "6", [13] = "27", [boss] = "Boss" }
-local lastTeam = "4" -- also mode 1, but in rounds
+local pictures = { [1] = "26", [4] = "28", [5] = "29", [10] = "6", [13] = "27", [boss] = "Boss" }
+local lastTeamPicture, brawlPicture = "4", "3"
 
-local function maps()
-  local list = {}
-  for _, map in pairs(MapCfgMgr.instance.ItemTableLuaTable) do
-    if offered[map.FightType] then list[#list + 1] = map end
+-- While the lobby looks for a match: { since, players, seats, isStarting }.
+local search
+local standing
+
+local function rulesOf(map)
+  for _, rule in pairs(RuleCfgMgr.instance.ItemTableLuaTable) do
+    if rule.Title == map.ModeName then return rule.WordPara end
   end
-  return sorted(list, function(a, b) return a.Id < b.Id end)
+  return ""
 end
 
--- The row of the map table that the player wants to play.
-function PlayPage.chosenMap()
-  local map = MapCfgMgr.instance:GetConfig(Preferences.GetInt(key, 0))
-  return map and offered[map.FightType] and map or maps()[1]
+local function offerOf(map)
+  local picture = map.ModeType == 1 and map.MatchRound > 1 and lastTeamPicture or pictures[map.ModeType]
+  return { id = map.Id, map = map, name = map.ModeName, icon = "Mode_" .. map.ModeType, picture = picture, rules = rulesOf(map) }
+end
+
+-- Everything that can be asked for: the rows of the map table, and the day's brawl.
+local function offers()
+  local list = {}
+  for _, map in pairs(MapCfgMgr.instance.ItemTableLuaTable) do
+    if offered[map.FightType] then list[#list + 1] = offerOf(map) end
+  end
+  table.sort(list, function(a, b) return a.id < b.id end)
+  for _, day in each(Model.instance().BrawlDataList or {}) do
+    if day.IsToday then
+      local rules = BrawlMapCfgMgr.instance:GetConfig(day.BrawlId)
+      list[#list + 1] = {
+        id = brawl, map = MapCfgMgr.instance:GetConfig(brawlMap), brawl = rules, name = text "Play_Brawl",
+        icon = "Brawl_" .. rules.ImgId, picture = brawlPicture, rules = "[FFB826]" .. rules.Name .. "[-]\n" .. rules.Intro1,
+      }
+    end
+  end
+  return list
+end
+
+local function isOpen(offer) return offer.map.OpenLv <= Model.instance().player.lv end
+
+-- What the player wants to play.
+function PlayPage.chosen()
+  local list, id = offers(), Preferences.GetInt(key, 0)
+  for _, offer in ipairs(list) do
+    if offer.id == id and isOpen(offer) then return offer end
+  end
+  return list[1]
 end
 
 function PlayPage.sizeOf(map)
@@ -28,85 +61,149 @@ function PlayPage.sizeOf(map)
   return text("Lobby_PlayersFree", map.LimitUsers)
 end
 
-local function clock(seconds) return string.format("%d:%02d", math.floor(seconds / 60), seconds % 60) end
-
 function PlayPage:built()
   TopbarUI.build(self, "Lobby_ChooseMode")
-  self:texts { ["Body/Detail/Start/Label"] = "Lobby_Play" }
-  self:click("Body/Detail/Start", self.start)
+  self:click("Body/Detail/Start", function() if search then self:cancel() else self:start() end end)
+  self:on("LuaNotifyNewMatchRoom", self.countPlayers)
+  self:on("LuaRoomUpdate", self.countPlayers)
+  self:on("RoomBattleStart", function()
+    search = { since = Clock.RealTime, isStarting = true }
+    self:showSearch()
+  end)
+  -- The lobby gives up the seat of a player whose line breaks.
+  self:on("connect_battleserver_fail", self.endSearch)
 end
 
 function PlayPage:shown(starts)
-  self:label("Body/Detail/Notice").Text = ""
+  standing = nil
+  self:endSearch()
   self:refresh()
   if starts then self:start() end
 end
 
 function PlayPage:translated() self:refresh() end
 
-function PlayPage:start()
-  MsgM.send("FindMatch", function(answer)
-    self:label("Body/Detail/Notice").Text = answer.error and MsgM.reason(answer) or ""
-  end, self.chosenMap().Id)
+function PlayPage:closed()
+  if search and not search.isStarting then self:cancel() end
 end
 
-function PlayPage:choose(map)
-  Preferences.Set(key, map.Id)
+-- Searching
+
+function PlayPage:start()
+  local offer = self.chosen()
+  BattleRoomDataCtrl.instance() -- hears the room's notices; a failed battle has taken the last one with it
+  search = { since = Clock.RealTime, players = 1, seats = offer.map.LimitUsers }
+  MsgM.send("FindMatch", function(answer)
+    if answer.error then self:endSearch(MsgM.reason(answer)) end
+  end, offer.map.Id, offer.brawl and offer.brawl.Id or 0)
+  self:animate(math.huge, function() if search then self:showSearch() end end)
+end
+
+-- The lobby refuses if the battle has started meanwhile, and then the player goes along.
+function PlayPage:cancel()
+  if search.isStarting then return end
+  MsgM.send("LeaveRoom", function(answer)
+    if not answer.error then self:endSearch() end
+  end)
+end
+
+function PlayPage:endSearch(reason)
+  search = nil
+  if not self.isBuilt then return end
+  self:showSearch()
+  self:label("Body/Detail/Notice").Text = type(reason) == "string" and reason or ""
+end
+
+function PlayPage:countPlayers()
+  if not search then return end
+  search.players = 0
+  for _, seat in each(BattleRoomDataCtrl.instance().Data.Seats) do
+    if seat.Status ~= 0 then search.players = search.players + 1 end
+  end
+end
+
+function PlayPage:showSearch()
+  local button = self:find("Body/Detail/Start")
+  self:accent(button, not search)
+  self:label(button, "Label").Text = text(not search and "Lobby_Play" or search.isStarting and "Lobby_Ready" or "Popup_02")
+  if not search then return end
+  self:label("Body/Detail/Notice").Text = search.isStarting and text "Play_Entering"
+    or text("Lobby_Searching", minutes(math.floor(Clock.RealTime - search.since)))
+      .. "\n[96A4BC]" .. text("Play_Waiting", search.players, search.seats)
+end
+
+-- Choosing
+
+function PlayPage:choose(offer)
+  if search then return end
+  Preferences.Set(key, offer.id)
+  self:endSearch()
   self:refresh()
 end
 
 function PlayPage:refresh()
-  local chosen = self.chosenMap()
+  local chosen = self.chosen()
   -- One entry for each mode; its other sizes stand beside the rules.
   local modes, sizes = {}, {}
-  for _, map in ipairs(maps()) do
-    if not modes[map.ModeName] then
-      modes[map.ModeName] = true
-      modes[#modes + 1] = map
+  for _, offer in ipairs(offers()) do
+    if not modes[offer.name] then
+      modes[offer.name] = true
+      modes[#modes + 1] = offer
     end
-    if map.ModeName == chosen.ModeName then sizes[#sizes + 1] = map end
+    if offer.name == chosen.name then sizes[#sizes + 1] = offer end
   end
-  self:rows("Body/Modes", modes, function(row, map)
-    local isChosen = map.ModeName == chosen.ModeName
-    self:sprite(row, "Icon").SpriteName = "Mode_" .. map.ModeType
+  self:rows("Body/Modes", modes, function(row, offer)
+    local isChosen = offer.name == chosen.name
+    self:sprite(row, "Icon").SpriteName = offer.icon
     self:sprite(row, "Icon").Color = isChosen and UiTheme.Accent or UiTheme.QuietText
-    self:label(row, "Name").Text = map.ModeName
+    self:label(row, "Name").Text = offer.name
     self:find(row, "Mark"):SetActive(isChosen)
-    self:click(row, function() self:choose(map) end)
+    self:click(row, function() self:choose(offer) end)
   end)
-  self:showMap(chosen)
-  self:rows("Body/Detail/Sizes", sizes, function(row, map)
-    local isOpen = map.OpenLv <= Model.instance().player.lv
-    local name = map.FightType == ranked and text "Play_Ranked" or self.sizeOf(map)
-    self:label(row, "Label").Text = isOpen and name or name .. "\n" .. text("Lobby_OpenAt", map.OpenLv)
-    self:label(row, "Label").Color = isOpen and UiTheme.Text or UiTheme.QuietText
-    self:find(row, "Mark"):SetActive(map.Id == chosen.Id)
-    self:click(row, function() if isOpen then self:choose(map) end end)
+  self:showOffer(chosen)
+  self:rows("Body/Detail/Sizes", sizes, function(row, offer)
+    local name = offer.map.FightType == ranked and text "Play_Ranked" or self.sizeOf(offer.map)
+    self:label(row, "Label").Text = isOpen(offer) and name or name .. "\n" .. text("Lobby_OpenAt", offer.map.OpenLv)
+    self:label(row, "Label").Color = isOpen(offer) and UiTheme.Text or UiTheme.QuietText
+    self:find(row, "Mark"):SetActive(offer.id == chosen.id)
+    self:click(row, function() if isOpen(offer) then self:choose(offer) end end)
   end)
+  self:showSearch()
 end
 
-function PlayPage:showMap(map)
-  local picture = self:find("Body/Detail/Map"):Get(TextureWidget)
-  local name = map.ModeType == 1 and map.MatchRound > 1 and lastTeam or pictures[map.ModeType] or pictures[1]
-  local texture = EngineUtil.Load("Textures/UI/Loading_" .. name, picture)
+function PlayPage:showOffer(offer)
+  local map, picture = offer.map, self:find("Body/Detail/Map"):Get(TextureWidget)
+  local texture = EngineUtil.Load("Textures/UI/Loading_" .. offer.picture, picture)
   if texture then
     -- A strip as wide as the card, where the people are.
     local part = texture.Width / texture.Height * picture.Size.Y / picture.Size.X
     picture.Part = Rect(0, (1 - part) * 0.3, 1, part)
   end
-  self:label("Body/Detail/Name").Text = map.ModeName
+  self:label("Body/Detail/Name").Text = offer.name
   self:label("Body/Detail/Place").Text = map.MapName .. " · " .. map.Info
-  for _, rule in pairs(RuleCfgMgr.instance.ItemTableLuaTable) do
-    if rule.Title == map.ModeName then self:label("Body/Detail/Rules").Text = rule.WordPara end
-  end
+  self:label("Body/Detail/Rules").Text = offer.rules
+  if map.FightType == ranked then self:showRank() end
+  local respawn = offer.brawl and offer.brawl.RebornTime or map.ReliveTime
   local facts = {
     { "Play_Players", tostring(map.LimitUsers) },
     { "Play_Rounds", tostring(map.MatchRound) },
-    { "Play_Time", clock(tonumber(map.ExistSec)) },
-    { "Play_Return", map.ReliveTime > 0 and text("Lobby_Seconds", map.ReliveTime) or text "Play_NextRound" },
+    { "Play_Time", minutes(tonumber(map.ExistSec)) },
+    { "Play_Return", respawn > 0 and text("Lobby_Seconds", respawn) or text "Play_NextRound" },
   }
   self:rows("Body/Detail/Facts", facts, function(row, fact)
     self:label(row, "Label").Text = text(fact[1])
     self:label(row, "Value").Text = fact[2]
+  end)
+end
+
+function PlayPage:showRank()
+  if standing then
+    local rank = RankInfoCfgMgr.instance:GetConfig(standing.rank_index)
+    self:label("Body/Detail/Place").Text = "[FFB826]" .. text("Play_Stars", rank.Name, standing.stars) .. "[-] · " .. text "Rule_rank_Text"
+    return
+  end
+  MsgM.ask("GetRank", function(answer)
+    standing = answer
+    if self:isSeen() then self:refresh() end
   end)
 end

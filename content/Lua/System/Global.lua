@@ -18,6 +18,7 @@ LOAD_LUA_NAMES_AND_DIRECTORYS = { -- on the way from the login to the lobby
   { "Panel/tabhost/TabhostUI", false },
   { "Panel/systemsetting/", true },
   { "Pages/", true },
+  { "Results/", true },
 }
 
 -- Templates that the lobby makes while its loading bar moves, so that they open at once.

@@ -126,14 +126,29 @@ function Page:close()
   if self.isOpen then self.panel:ClosePanel() end
 end
 
--- Closes what lies on top. Behind the first page there is only the way out.
+-- What the back button does while this page lies on top.
+function Page:goBack() self:close() end
+
 function Page.back()
   local top = open[#open]
-  if #open > 1 or top and top.isWindow then
-    Input.Use(Key.Escape) -- or the login's screen below would go, too
-    return top:close()
-  end
-  if top then PopupM.ShowBoolDialog(text "Lobby_Quit", text "Popup_08", text "Lobby_Quit", text "Popup_02", Host.Quit, nil) end
+  if not top then return end
+  Input.Use(Key.Escape) -- or the screen below would react, too
+  top:goBack()
+end
+
+-- Calls a function in every frame with the share of the time that has passed, last with 1. It ends early if the page closes, or with the
+-- next animation.
+function Page:animate(seconds, show)
+  local start, object = Clock.RealTime, self.object
+  if self.animation then Routine.stop(self.animation) end
+  self.animation = Routine.start(function()
+    while self.isOpen and self.object == object do
+      local share = math.min((Clock.RealTime - start) / seconds, 1)
+      show(share)
+      if share == 1 then return end
+      Routine.frames(1)
+    end
+  end)
 end
 
 -- Widgets are named by their path below the page, or below an object of it: self:label("Card/Title"), self:label(row, "Title").

@@ -20,8 +20,8 @@ local function logOut()
   PopupM.ShowBoolDialog(text "Setting_LogOut", text "Setting_LogOutAsk", text "Setting_LogOut", text "Popup_02", function() NetController.Instance:SignOut() end, nil)
 end
 
-function NewBasicSettingPanel.settings()
-  return {
+function NewBasicSettingPanel.settings(isInBattle)
+  local settings = {
     {
       name = "Setting_Language",
       choices = function()
@@ -63,4 +63,6 @@ function NewBasicSettingPanel.settings()
       button = "Setting_LogOut", act = logOut,
     },
   }
+  -- Language and account wait for the lobby: the HUD takes its texts once, and signing out would abandon the battle.
+  return isInBattle and { unpack(settings, 2, #settings - 1) } or settings
 end

@@ -11,7 +11,14 @@ function NewSystemSettingUI.ShowFrame(parent, part) NewSystemSettingUI:open(part
 -- texts, "get" and "set" count them from 0. "isOn" and "switch" add a switch; "button" gives a caption and "act" what it does.
 function NewSystemSettingUI:built()
   TopbarUI.build(self, "Lobby_Settings")
-  lists = { Basic = NewBasicSettingPanel.settings(), Voice = NewVoiceSettingPanel.settings(), Control = NewControlSettingPanel.settings() }
+  self:texts { ["Leave/Label"] = "Setting_Leave" }
+  self:click("Leave", function() CUIOperatePanel.instance:onExitBattle() end)
+  self:on("LuaBattleEnd", self.close)
+  -- Each scene makes the page anew.
+  local isInBattle = self.object.Parent.Name == "BattleUI Root"
+  self:find("Leave"):SetActive(isInBattle)
+  self:find("Top/Purse"):SetActive(not isInBattle)
+  lists = { Basic = NewBasicSettingPanel.settings(isInBattle), Voice = NewVoiceSettingPanel.settings(), Control = NewControlSettingPanel.settings() }
   for part, settings in pairs(lists) do
     self:rows("Body/" .. part, settings, function(row, setting)
       setting.row = row

@@ -24,12 +24,18 @@ public sealed class CUIBattleStats() : HudPage(UIType.PopUp, UIMode.DoNothing, U
         statsRedPlayerListGrid = Child<Grid>("RedPlayerItemList/ScrollView/Grid");
         statsBluePlayerListGrid = Child<Grid>("BluePlayerItemList/ScrollView/Grid");
         statsPlayerRender = Child("StatsPlayerItem");
+        NameColumns(go);
+        foreach (var part in ResultOnlyParts) Child(part).SetActive(false);
+    }
+
+    /// <summary>The result page shares the template.</summary>
+    internal static void NameColumns(SceneObject page)
+    {
         foreach (var (label, key) in Columns)
         {
-            Child<Label>("RedDataIcon/Red" + label).Text = Language.GetValue(key);
-            Child<Label>("BlueDataIcon/Blue" + label).Text = Language.GetValue(key);
+            page.Find("RedDataIcon/Red" + label)!.Get<Label>()!.Text = Language.GetValue(key);
+            page.Find("BlueDataIcon/Blue" + label)!.Get<Label>()!.Text = Language.GetValue(key);
         }
-        foreach (var part in ResultOnlyParts) Child(part).SetActive(false);
     }
 
     public override void Active()

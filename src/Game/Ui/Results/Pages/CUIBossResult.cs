@@ -43,7 +43,7 @@ public sealed class CUIBossResult() : ResultPage("UIs/GamePlayUI/UI_BossResult")
         foreach (var player in players)
         {
             if (player.Camp == PlayersCamp) AddRow<ResultBossPlayerRender>("ResultItem", "ResultItemList/Panel/ResultItemGrid").data = player;
-            if (player.CheckIsSelfShow()) Translate("SelfScore/Content", GradeKey + player.FightScoreLv);
+            if (player.CheckIsSelfShow()) Write("SelfScore/Content", Language.GetValue(GradeKey) + player.FightScoreLv);
         }
     }
 

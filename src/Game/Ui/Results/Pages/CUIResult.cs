@@ -21,6 +21,8 @@ public sealed class CUIResult() : ResultPage("UIs/GamePlayUI/UI_Result")
         base.Awake(go);
         Child("Score/ResourceScore").SetActive(CountsResources);
         Child("Score/NormalScore").SetActive(!CountsResources);
+        CUIBattleStats.NameColumns(go);
+        Translate("ChangeDataShow/ChangeViewType", "ResultUI_01");
         OnClick("ChangeDataShow", ChangeDataShow);
         OnClick("BtnReturnHall", ReturnBattleHall);
     }

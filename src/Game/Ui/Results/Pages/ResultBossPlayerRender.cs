@@ -14,7 +14,7 @@ public sealed class ResultBossPlayerRender : ResultPlayerRow<PlayerRenderData>
     {
         itemBg.SetActive(!data.CheckIsSelfShow());
         selfItemBg.SetActive(data.CheckIsSelfShow());
-        scoreTxt.Text = Language.GetValue(CUIBossResult.GradeKey + data.FightScoreLv) ?? "";
+        scoreTxt.Text = Language.GetValue(CUIBossResult.GradeKey) + data.FightScoreLv;
         ShowPlayer(data, headIconImg, playerNameTxt);
         damageRatioTxt.Text = $"{data.DamagePercent}";
         deathTxt.Text = $"{data.DeadNum}";

@@ -1,0 +1,126 @@
+-- The page that ends every battle. The three result views say what its headline and its list hold.
+ResultSheet = Page.new("ResultSheet", "UIs/Results/Sheet")
+
+local ours, theirs, rowGround, ownGround = UiTheme.Ours, UiTheme.Theirs, Color(0.094, 0.133, 0.22, 1), Color(0.3, 0.24, 0.13, 1)
+local listHeight, tallestRow = 420, 64
+local medals = { "Main_bg_rankone", "Main_bg_ranktwo", "Main_bg_rankthree" }
+local titleCount, escapeTitle = 6, 0
+local countSeconds = 1.2
+
+-- The lobby's record as a plain table. Each player gains "damage", and "own" is the local one.
+function ResultSheet.read(data)
+  local record = readJson(data)
+  record.map = MapCfgMgr.instance:GetConfig(record.result.MapId)
+  for _, player in ipairs(record.result.Balance) do
+    player.damage = 0
+    for _, source in pairs(player.Damage or {}) do
+      for _, amount in pairs(source) do player.damage = player.damage + amount end
+    end
+    if player.PlayerOnlyId == Model.instance().player.fightId then record.own = player end
+  end
+  return record
+end
+
+-- Columns that the views share: a text key, and the figure of a player.
+ResultSheet.kills = { "TangledResult_KillTitle", function(player) return player.KillNum end }
+ResultSheet.deaths = { "TangledResult_DeathTitle", function(player) return player.DeadNum end }
+ResultSheet.assists = { "Result_Assists", function(player) return player.AssistsTimes end }
+ResultSheet.damage = { "Result_Damage", function(player) return thousands(player.damage) end }
+
+local function titlesOf(player)
+  local titles = { player.Escape and escapeTitle or nil }
+  for id = 1, titleCount do
+    if player.Title and player.Title[tostring(id)] == 1 then titles[#titles + 1] = id end
+  end
+  return titles
+end
+
+local function heroOf(player)
+  local bots = player.IsRobot and NpcHeroCfgMgr.instance:GetConfigList(player.HeroId)
+  return bots and bots[0] or HeroCfgMgr.instance:GetConfig(player.HeroId)
+end
+
+function ResultSheet:built()
+  self:texts { ["Back/Label"] = "TangledResult_QuitBattleTitle", ["Again/Label"] = "TangledResult_OnceAgainTitle" }
+  self:click("Back", self.goBack)
+  self:click("Again", function() ResultUIMgr.OnceAgainBattle() end)
+end
+
+function ResultSheet:goBack() ResultUIMgr.ReturnBattleHall() end
+
+function ResultSheet:picture(from, path, texture) EngineUtil.Load("Textures/" .. texture, self:find(from, path):Get(TextureWidget)) end
+
+-- "view" holds: record, isWin, outcome, score, players (in order), columns, and placeOf(player) for a ranking.
+function ResultSheet:shown(view)
+  if not view then return end
+  local record, seconds = view.record, view.record.result.CombatDur
+  self:sprite("Band").SpriteName = view.isWin and "Result_bg_wintop1" or "Result_bg_losetop1"
+  self:sprite("Emblem").SpriteName = view.isWin and "Result_icon_win" or "Result_icon_lose"
+  self:label("Outcome").Text = view.outcome
+  self:label("Outcome").Color = view.isWin and UiTheme.Accent or UiTheme.Text
+  self:label("Detail").Text = record.map.ModeName .. " · " .. record.map.MapName .. " · " .. minutes(seconds)
+  self:label("Score").Text = view.score
+  self:showOwn(record.own)
+  self:showPlayers(view)
+  self:showRewards(record)
+end
+
+function ResultSheet:showOwn(own)
+  local hero = Model.instance().heroes[own.HeroId]
+  self:picture("Own/Picture", nil, "Skins/" .. (hero and hero.usedSkinId or heroOf(own).DefaultSkin))
+  self:label("Own/Name").Text = own.PlayerName
+  local title = titlesOf(own)[1]
+  self:label("Own/Title").Text = title and title ~= escapeTitle and text("Result_Title" .. title) or ""
+  self:rows("Own/Figures", { self.kills, self.deaths, self.assists }, function(row, figure)
+    self:label(row, "Label").Text = text(figure[1])
+    self:label(row, "Value").Text = tostring(figure[2](own))
+  end)
+end
+
+function ResultSheet:showPlayers(view)
+  local own = view.record.own
+  local height = math.min(math.floor(listHeight / #view.players), tallestRow)
+  local list = self:find("Players")
+  list:Get(Grid).CellHeight = height
+  list.LocalPosition = Vector3(list.LocalPosition.X, 214 - height / 2, 0)
+  self:rows("Heads", view.columns, function(row, column) self:label(row).Text = text(column[1]) end)
+  self:rows(list, view.players, function(row, player)
+    self:sprite(row).Height = height - 3
+    self:sprite(row).Color = player == own and ownGround or rowGround
+    self:sprite(row, "Camp").Color = player.Camp == own.Camp and ours or theirs
+    local place = view.placeOf and view.placeOf(player)
+    self:find(row, "Medal"):SetActive(medals[place] ~= nil)
+    self:sprite(row, "Medal").SpriteName = medals[place] or medals[1]
+    self:label(row, "Place").Text = place and not medals[place] and tostring(place) or ""
+    self:sprite(row, "Head").SpriteName = "Head_" .. heroOf(player).Icon
+    self:label(row, "Name").Text = player.PlayerName
+    self:label(row, "Name").Color = player == own and UiTheme.Accent or player.Escape and UiTheme.QuietText or UiTheme.Text
+    local titles = { unpack(titlesOf(player), 1, 3) }
+    self:rows(row:Find("Titles"), titles, function(icon, title) self:picture(icon, nil, "Title/Title_" .. title) end)
+    self:rows(row:Find("Values"), view.columns, function(cell, column) self:label(cell).Text = tostring(column[2](player)) end)
+  end)
+end
+
+-- Levels gained, and the share of the next one.
+local function progressOf(state) return state.lv + math.min(state.exp / LevelCfgMgr.instance:GetConfig(state.lv).UpgExp, 0.999) end
+
+-- The amounts count up while the level's bar fills.
+function ResultSheet:showRewards(record)
+  local from, to = progressOf(record.before), progressOf(record.after)
+  local counts = {}
+  self:rows("Rewards", record.awards, function(row, award, i)
+    self:picture(row, "Icon", "Items/Award_" .. award.type)
+    counts[i] = self:label(row, "Count")
+  end)
+  local function show(share)
+    for i, award in ipairs(record.awards) do counts[i].Text = "+" .. thousands(math.floor(award.count * share)) end
+    local level, part = math.modf(from + (to - from) * share)
+    local isNew = level > record.before.lv
+    self:label("Level/Name").Text = text(isNew and "Result_LevelUp" or "Lobby_Level", level)
+    self:label("Level/Name").Color = isNew and UiTheme.Good or UiTheme.Text
+    local needed = LevelCfgMgr.instance:GetConfig(level).UpgExp
+    self:label("Level/Count").Text = thousands(math.floor(part * needed + 0.5)) .. " / " .. thousands(needed)
+    self:bar("Level/Bar").Value = part
+  end
+  self:animate(countSeconds, show)
+end
