@@ -3,13 +3,14 @@ namespace Showcase.Scenes;
 /// <summary>What blasts do to the battle's picture: rings that bend it, and now and then a blinding flash.</summary>
 public sealed class BlastWaves : IShowcaseScene
 {
+    internal static readonly S_WaveParams Wave = new(radius: 0.5f, amplitude: 1, frequency: 20, speed: 1.3f, duration: 0.6f, delay: 0);
+
     public string About => "the battle's image filter: ripples of explosions and a flashbang";
 
     public void Open()
     {
         var fighter = Arena.Open(Arena.OldHarbour, new(3.5f, 0, 1.5f)).Get<Animator>()!;
-        var wave = new S_WaveParams(radius: 0.5f, amplitude: 1, frequency: 20, speed: 1.3f, duration: 0.6f, delay: 0);
-        fighter.CallEvery(0, 0.8f, () => SSVGBasedPostFX.Instance!.EmitExplosionWave(new(Rand.Range(0.3f, 0.7f), Rand.Range(0.3f, 0.7f)), wave));
+        fighter.CallEvery(0, 0.8f, () => SSVGBasedPostFX.Instance!.EmitExplosionWave(new(Rand.Range(0.3f, 0.7f), Rand.Range(0.3f, 0.7f)), Wave));
         fighter.CallEvery(3, 6, () => SSVGBasedPostFX.Instance!.SpawnFlashbang(Color.White, 1, 2));
     }
 }

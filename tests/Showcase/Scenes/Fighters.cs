@@ -26,6 +26,7 @@ internal static class Fighters
         Assets.Find<ModelAsset>($"Models/Weapons/{gun}")!.Instantiate(fighter.FindDeep("rightHandHook"));
         if (left != null)
             Assets.Find<ModelAsset>($"Models/Weapons/{left}")!.Instantiate(fighter.FindDeep("leftHandHook"));
+        fighter.SetLayer(SceneLayer.Actor);
         var animator = fighter.Add<Animator>();
         animator.Controller = controller ?? Assets.Find<AnimatorController>($"Controllers/Lobby_{name}");
         return animator;

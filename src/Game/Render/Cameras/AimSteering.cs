@@ -23,6 +23,8 @@ public abstract class AimSteering : Component
         && player.WeaponComponent?.GetCurrentWeapon() is { AnimationSlot: E_WeaponAssortedAnimationSlot.Rifle }
         && (fighter.IsFiring || fighter.IsAiming);
 
+    protected virtual bool HasPlayer => player is { IsDestroyed: false };
+
     protected virtual Vector3 AimDirection => player?.logicalData?.DestAimDir ?? Vector3.Zero;
 
     /// <summary>The share of <see cref="tracingSpeed"/> at which the view moves out now.</summary>
@@ -33,7 +35,7 @@ public abstract class AimSteering : Component
     protected override void WhenStarted()
     {
         camera = Get<GameCameraCtrl>()!;
-        if (camera.IsAlive() && player.IsAlive()) return;
+        if (camera.IsAlive() && HasPlayer) return;
         EngineLog.Error("Can not find GameCameraCtrl");
         Enabled = false;
     }

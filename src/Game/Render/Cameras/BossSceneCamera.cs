@@ -51,7 +51,7 @@ public class BossSceneCamera : Component
     // An entrance that is cut short must not leave the player frozen.
     protected override void WhenDestroyed()
     {
-        if (holdsInput) PlayerInputAdapter.GetInstance().Pause(false);
+        if (holdsInput) Scene.First<PlayerInputAdapter>()?.Pause(false);
     }
 
     private void BeginGlide(GameCamera rig)

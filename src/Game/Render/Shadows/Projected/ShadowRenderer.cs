@@ -104,7 +104,8 @@ public partial class ShadowRenderer : Component, ICameraListener
 
     void ICameraListener.BeforeDrawing(Camera camera)
     {
-        if (!IsVisible || ShadowTexture is not { } texture) return;
+        // A frame that is skipped would bake an empty picture.
+        if (!IsVisible || !GameWindow.IsDrawing || ShadowTexture is not { } texture) return;
         camera.Target = RenderTexture.Borrow(texture.Width, texture.Height, texture.Format, samples: (int)multiSampling);
         camera.Clear = ClearMode.Color;
     }

@@ -1,0 +1,179 @@
+namespace Vyr.Tests;
+
+public sealed class CameraTests : IDisposable
+{
+    private const double Frame = 0.02;
+
+    private readonly World world = new();
+    private readonly SceneObject fighter = new("fighter");
+    private readonly GameCamera rig = BattleRig.Make();
+
+    public CameraTests() => rig.targetPlayer = fighter;
+
+    private Vector3 PanningOffset => rig.GetLookAtPoint() - fighter.Position - rig.targetOffset;
+
+    public void Dispose() => world.Dispose();
+
+    [Fact]
+    public void TheCameraFollowsItsTargetAndHoldsStillWhenThatIsGone()
+    {
+        fighter.Position = new(8, 0, -3);
+        World.Run(100, Frame);
+        var onScreen = rig.MainCamera.WorldToViewport(fighter.Position + rig.targetOffset);
+        BattleRig.AssertNear(new(0.5f, 0.5f, rig.desiredDistance), onScreen);
+        BattleRig.AssertNear(-Vector3.UnitZ, rig.DirectionVectors[0]);
+        BattleRig.AssertNear(Vector3.UnitX, rig.DirectionVectors[2]);
+
+        SceneObject.DestroyNow(fighter);
+        World.Run(20, Frame);
+        BattleRig.AssertNear(new(8, 1, -3), rig.Object.Position);
+
+        rig.Panning(Vector3.One);
+        Assert.Equal(Vector3.One, rig.GetLookAtPoint());
+        Assert.Equal(rig.Object.Position, rig.GetLookAtPoint());
+    }
+
+    [Theory]
+    [InlineData(5)]
+    [InlineData(37)] // A step longer than the distance that counts as returned.
+    public void PanningWaitsForASteadyAimGoesNoFurtherThanAskedAndReturns(float returnSpeed)
+    {
+        for (var i = 0; i < 40; i++) Aim(Mathx.Euler(0, i * 4, 0).Rotate(Mathx.Forward), 1);
+        Aim(Vector3.UnitX, 13);
+        Assert.Equal(Vector3.Zero, PanningOffset);
+
+        Aim(Vector3.UnitX, 80);
+        BattleRig.AssertNear(new(3, 0, 0), PanningOffset);
+
+        rig.StopPanning();
+        World.Run(40, Frame);
+        Assert.Equal(Vector3.Zero, PanningOffset);
+        Aim(Vector3.UnitX, 10);
+        Assert.Equal(Vector3.Zero, PanningOffset);
+
+        void Aim(Vector3 direction, int frames)
+        {
+            for (var i = 0; i < frames; i++)
+            {
+                rig.StartPanning(angleTolerance: 10, panningDelay: 0.3f, tracingSpeed: 8, returnSpeed, direction, panningDist: 3);
+                World.Run(1, Frame);
+                Assert.True(PanningOffset.Length() < 3.001f);
+            }
+        }
+    }
+
+    [Fact]
+    public void AShakeLastsEightFramesAndLeavesTheCameraAsItWas()
+    {
+        var forward = rig.CameraForward;
+        for (var i = 0; i < 7; i++)
+        {
+            rig.Shake(1, 1);
+            World.Run(1, Frame);
+            Assert.NotEqual(Vector3.Zero, PanningOffset);
+        }
+        World.Run(1, Frame);
+        Assert.Equal(Vector3.Zero, PanningOffset);
+        Assert.True(Vector3.Distance(forward, rig.CameraForward) < 1e-5f);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void ABossEntranceGivesTheInputBackHoweverItEnds(bool isCutShort)
+    {
+        Assets.Add("Animations/BOSS_Camera_Anim", ClipText.Read("intro", BattleRig.Read("Animations/BOSS_Camera_Anim.clip")));
+        Assets.Add("Controllers/BossCamera", new AnimatorController("intro", BattleRig.Read("Controllers/BossCamera.controller")));
+        var input = PlayerInputAdapter.GetInstance();
+        input.Pause(true);
+        fighter.Position = new(-18, 0, 2);
+        World.Run(100, Frame);
+        var view = rig.CameraPosition;
+
+        var intro = BattleRig.Instantiate("SceneEntities/Scene_Boss_Brush_SceneCamera");
+        var start = intro.Position;
+        World.Run(100, Frame);
+        Assert.True(input.isPaused);
+        Assert.NotEqual(start, intro.Position);
+        if (isCutShort) SceneObject.Destroy(intro);
+        World.Run(100, Frame);
+
+        Assert.False(intro.IsAlive());
+        Assert.False(input.isPaused);
+        BattleRig.AssertNear(view, rig.CameraPosition);
+    }
+
+    [Fact]
+    public void OrbitRigsKeepTheirLimitsAndCanLookUp()
+    {
+        var orbit = new SceneObject("pivot").Add<OrbitCameraCtrl>();
+        orbit.cam = new SceneObject("eye", orbit.Object).Add<Camera>();
+        orbit.traceTarget = fighter;
+        orbit.MoveTo(new(0, -2, -4));
+        World.Run(200, Frame);
+        BattleRig.AssertNear(new(0, -2, -4), orbit.cam.Object.Position);
+
+        orbit.Roll(500);
+        orbit.Zoom(50);
+        World.Run(200, Frame);
+        Assert.Equal(80, orbit.Object.Euler.X, 0.1f);
+        Assert.Equal(10, orbit.cam.Object.Position.Length(), 0.01f);
+    }
+
+    [Fact]
+    public void AimSteeringShiftsTheZoomRigAfterASteadyAimAndBringsItBack()
+    {
+        var pivot = new SceneObject("pivot");
+        pivot.SetActive(false);
+        var zoom = pivot.Add<GameCameraCtrl>();
+        zoom.cam = new SceneObject("eye", pivot).Add<Camera>();
+        zoom.traceTarget = fighter;
+        zoom.offset = Mathx.Up;
+        var steering = pivot.Add<SteadyAim>();
+        pivot.SetActive(true);
+
+        World.Run(19);
+        Assert.Equal(Mathx.Up, zoom.offset);
+        World.Run(50);
+        BattleRig.AssertNear(Mathx.Up + SteadyAim.Direction * 1.299f, zoom.offset);
+        steering.IsAiming = false;
+        World.Run(14);
+        Assert.Equal(Mathx.Up, zoom.offset);
+    }
+
+    [Fact]
+    public void TheItemCullerShowsOnlyWhatIsNearTheView()
+    {
+        var culler = new ItemCuller();
+        culler.Start();
+        var near = Item(new(2, 0, 1));
+        var far = Item(new(90, 0, 1));
+        rig.StartRoutine(culler.UpdateVisibility());
+        Assert.False(near.Enabled);
+
+        World.Run(33);
+        Assert.Equal((true, false), (near.Enabled, far.Enabled));
+        fighter.Position = far.Object.Position;
+        World.Run(33);
+        Assert.Equal((false, true), (near.Enabled, far.Enabled));
+
+        MeshRenderer Item(Vector3 at)
+        {
+            var renderer = new SceneObject("item") { Position = at }.Add<MeshRenderer>();
+            culler.Register(new MapBaseEntity(1) { position = at, model = renderer.Object });
+            renderer.Object.Position = at;
+            return renderer;
+        }
+    }
+
+    private sealed class SteadyAim : TargetCameraCtrl
+    {
+        public static readonly Vector3 Direction = Mathx.Euler(0, 30, 0).Rotate(Mathx.Forward);
+
+        public bool IsAiming = true;
+
+        public override bool shouldMove => IsAiming;
+        protected override bool HasPlayer => true;
+        protected override Vector3 AimDirection => Direction;
+    }
+}
