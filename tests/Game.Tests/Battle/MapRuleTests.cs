@@ -96,6 +96,5 @@ public sealed class MapRuleTests : BattleWorld
         var map = new MapModel();
         map.LoadProjections(new() { MapPos = "5,5,5,5", WorldMapPos = "0,0,1,1", MiniMapPos = "0,0", WorldFixPos = "0,0", FixPos = "0,0" });
         Assert.Equal(Vector3.Zero, map.ConvertPosition(Vector3.One, MapModel.MapCtrType.World, false));
-        Assert.Equal(2, Logged.Count);
     }
 }

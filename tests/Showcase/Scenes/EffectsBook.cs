@@ -11,7 +11,7 @@ public sealed class EffectsBook : IShowcaseScene
     [
         ("fx_bomb_explosion", 11), ("fx_boss_sweep", 10), ("fx_boss", 6.5f), ("fx_explosion_small", 2), ("fx_explosion", 3.4f), ("fx_flash_burst", 3.5f), ("fx_flare", 6.5f),
         ("fx_bulwark", 6), ("fx_slam", 5), ("fx_bramble", 4), ("fx_sun_burst", 4), ("fx_magnet", 4.2f), ("fx_blades", 4.6f), ("fx_bomb_set", 4.2f), ("fx_beacon", 4),
-        ("fx_warn_line", 8), ("fx_flame", 5), ("fx_area_plaza", 4.4f), ("fx_area", 3.4f), ("fx_gas", 3.4f), ("fx_fire_pool", 3), ("fx_care", 3), ("fx_turret", 2.2f), ("fx_bomb", 2.4f),
+        ("fx_warn", 10), ("fx_flame", 5), ("fx_area_plaza", 4.4f), ("fx_area", 3.4f), ("fx_gas", 3.4f), ("fx_fire_pool", 3), ("fx_care", 3), ("fx_turret", 2.2f), ("fx_bomb", 2.4f),
         ("fx_shell", 0.7f), ("fx_muzzle", 1), ("fx_hit", 0.8f), ("fx_bullet_sniper", 5), ("fx_bullet", 1.8f), ("fx_throw", 0.9f), ("fx_snap", 1),
     ];
 

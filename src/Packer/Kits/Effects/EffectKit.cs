@@ -33,7 +33,8 @@ public sealed class EffectKit : IKit
         ("Chevron", 128, [EffectPictures.Chevron]),
         ("Plus", 64, [EffectPictures.Plus]),
         ("Case", 64, [EffectPictures.Case]),
-        ("Frame", 256, [EffectPictures.Frame]),
+        ("WarnCircle", 512, [EffectPictures.Warning(360)]),
+        ("WarnSector", 512, [EffectPictures.Warning(100)]),
         ("Line", 32, [EffectPictures.Line]),
         ("Wall", 128, [EffectPictures.Wall]),
     ];

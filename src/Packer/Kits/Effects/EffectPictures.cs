@@ -206,11 +206,13 @@ internal static class EffectPictures
         return (0.6f + 0.4f * Fall(Math.Abs(p.Y - 0.08f), 0.02f, 0.16f), Fall(Math.Abs(p.Y), rim, rim + 0.03f) * Fall(Math.Abs(p.X), 0.86f, 0.9f));
     }
 
-    public static (float, float) Frame(Vector2 p)
+    /// <summary>Ground that is about to be hit: a sector of so many degrees that points forwards, with a bold outline.</summary>
+    public static Formula Warning(float degrees) => p =>
     {
-        var edge = 0.97f - Math.Max(Math.Abs(p.X), Math.Abs(p.Y));
-        return (1, edge < 0 ? 0 : 0.25f + 0.75f * Fall(edge, 0.05f, 0.07f));
-    }
+        var toSide = (degrees / 2 * Mathx.Deg2Rad - MathF.Abs(MathF.Atan2(p.X, p.Y))) * p.Length();
+        var depth = Math.Min(0.98f - p.Length(), degrees < 360 ? toSide : 1);
+        return (1, Rise(depth, -0.004f, 0.004f) * (0.26f + 0.74f * Fall(depth, 0.018f, 0.028f)));
+    };
 
     /// <summary>For trails and beams, which run along x.</summary>
     public static (float, float) Line(Vector2 p) => (1, Fall(Math.Abs(p.Y), 0.3f, 0.95f));

@@ -119,9 +119,10 @@ public partial class SkillEffectSurface
 
     private void PlayOnGround(SkillPerformanceVo look)
     {
-        if (caster.Timer is not { } timer) return;
         var at = m_TargetDelayEffectPos;
+        // Bosses have no clock of their own.
+        var now = caster.Timer?.GetCurrentTime() ?? RakNetManager.currentTime;
         if (look.DelayTime < 1) PrefabHelper.instance.CastPerformanceEffect(look.DelayPerformance, at, caster.IsOwner);
-        else ProjectileManager.Instance?.AddDelayCallPerformance(at, timer.GetCurrentTime(), look.DelayTime, look.DelayPerformance, caster.IsOwner);
+        else ProjectileManager.Instance?.AddDelayCallPerformance(at, now, look.DelayTime, look.DelayPerformance, caster.IsOwner);
     }
 }
