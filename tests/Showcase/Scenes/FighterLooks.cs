@@ -1,36 +1,33 @@
+using static Vyr.Battle.CHARACTER_ACTION;
+
 namespace Showcase.Scenes;
 
-/// <summary>One hero in every look that a fight gives him.</summary>
+/// <summary>Every outfit in both camps from the battle camera: the camp must be known at a glance.</summary>
 public sealed class FighterLooks : IShowcaseScene
 {
-    public string About => "the looks of a fighter: camps, half visible, fading, aimed at";
+    public string About => "all outfits in both camps; behind a wall, as a ghost, aimed at, and dying";
 
     public void Open()
     {
-        var eye = new SceneObject("Eye") { Tag = "MainCamera", Position = new(0, 1.7f, -6.2f) };
-        eye.LookAt(new(0, 0.95f, 0));
-        eye.Add<Camera>().FieldOfView = 40;
-        Blocks.Add("Floor", new(0, -0.5f, 0), new(40, 0.5f, 40), Color.Hex("CDBFA4"));
-        Blocks.Add("Wall", new(0, 0, 4), new(14, 3, 1), Color.Hex("3F8F93"));
-
-        Color ours = Color.Hex("57BEFF"), theirs = Color.Hex("FF5A5A");
-        string?[] looks = [null, null, "Highlighted Diffuse", "Semi Visible", "Fadeout", "Semi Visible Fadeout"];
-        for (var i = 0; i < looks.Length; i++)
+        var hero = DrillYard.Open();
+        var skins = SkinCfgMgr.instance.ItemTable.Values.Where(skin => HeroCfgMgr.instance[skin.HeroId]!.HeroType != (int)E_HeroType.Mecha).ToList();
+        for (var i = 0; i < skins.Count; i++)
         {
-            var hero = Assets.Find<ModelAsset>("Models/Players/" + (i % 2 == 0 ? "nova" : "rook"))!.Instantiate();
-            (hero.Position, hero.Euler) = (new((i - 2.5f) * 1.35f, 0, 0), new(0, 180, 0));
-            var camp = i % 2 == 0 ? ours : theirs;
-            foreach (var renderer in hero.GetAllInChildren<Renderer>())
-            {
-                var look = renderer.Material;
-                look.Set("_CampColor", camp.WithAlpha(0.85f));
-                look.Set("_RimColor", camp.WithAlpha(0.4f));
-                if (looks[i] is not { } name)
-                    continue;
-                look.Shader = Shader.Find("Dravlen/Characters/" + name)!;
-                look.Set("_TimeOffs", -Clock.GameTime);
-                look.Set("_Duration", 3);
-            }
+            var x = 11.25f - i * 1.5f;
+            DrillYard.Remote(skins[i], DrillYard.Theirs, new(x, 0, -5.5f));
+            DrillYard.Remote(skins[i], DrillYard.Ours, new(x, 0, -2.5f));
         }
+
+        DrillYard.Solid("Wall", new(7, 0, 3), new(6, 3, 0.6f), "3F8F93");
+        DrillYard.Remote(skins[2], DrillYard.Ours, new(9, 0, 2));
+        DrillYard.Remote(skins[4], DrillYard.Theirs, new(7, 0, 2));
+        DrillYard.Remote(skins[6], DrillYard.Theirs, new(5.5f, 0, 2)).IsInvisible = true;
+        DrillYard.Remote(skins[14], DrillYard.Ours, new(2, 0, 2)).IsInvisible = true;
+        var target = DrillYard.Remote(skins[10], DrillYard.Theirs, new(-2, 0, 2));
+        var victim = DrillYard.Remote(skins[12], DrillYard.Theirs, new(-4.5f, 0, 2));
+        DrillYard.Remote(SkinCfgMgr.instance[3001001]!, DrillYard.Ours, new(-8, 0, 2));
+        hero.agent!.CallLater(2.2f, () => hero.AgentHumanCtrl!.Target = target.agent);
+        hero.agent.CallEvery(2.2f, 7, () => DrillYard.Tell(victim, ACTION_DIE));
+        hero.agent.CallEvery(7, 7, () => DrillYard.Tell(victim, ACTION_REBORN));
     }
 }

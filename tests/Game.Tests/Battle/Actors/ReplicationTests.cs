@@ -1,0 +1,111 @@
+using static Vyr.Battle.CHARACTER_ACTION;
+
+namespace Vyr.Tests;
+
+public sealed class ReplicationTests : FighterStage
+{
+    private static readonly Vector3 Start = new(2, 0, -3);
+
+    [Fact]
+    public void AWalkerMovesEvenlyAndStopsWhereTheServerDid()
+    {
+        var fighter = Remote(Start);
+        var place = Start;
+        List<float> steps = [];
+        for (var frame = 0; frame < 96; frame++)
+        {
+            if (frame % 8 == 0) Tell(fighter, ACTION_WALK, -Mathx.Right, place);
+            var before = fighter.agent!.Position.X;
+            Run(FrameSeconds);
+            place.X -= fighter.CSpd * (float)FrameSeconds;
+            steps.Add((before - fighter.agent.Position.X) / (float)FrameSeconds / fighter.CSpd);
+        }
+        Assert.All(steps.Skip(40), share => Assert.InRange(share, 0.75f, 1.25f));
+        Assert.InRange(Mathx.Angle(fighter.agent!.Forward, -Mathx.Right), 0, 1);
+
+        Tell(fighter, ACTION_STAND, place: place);
+        Run(0.5);
+        AssertAt(place, fighter, 0.2f);
+        Assert.False(fighter.IsMoving);
+    }
+
+    [Theory]
+    [InlineData(0.3f, 0, 0, 0)]
+    [InlineData(3, 0, 0.6f, 3)]
+    [InlineData(5, 0, 5, 5)]
+    [InlineData(3, 300, 3, 3)]
+    public void AStopIsIgnoredChasedOrSnappedTo(float drift, int delay, float mostAtOnce, float atLast)
+    {
+        var fighter = Remote(Start);
+        Tell(fighter, ACTION_STAND, place: Start + Mathx.Right * drift, delay: delay);
+        Run(FrameSeconds);
+        var moved = fighter.agent!.Position.X - Start.X;
+        Assert.InRange(moved, mostAtOnce == atLast ? atLast - 0.01f : 0, mostAtOnce + 0.01f);
+        Run(0.14);
+        AssertAt(Start + Mathx.Right * atLast, fighter, 0.15f);
+    }
+
+    [Fact]
+    public void RunsOfMovesCollapseAndAFrameReplaysFiveInputs()
+    {
+        var fighter = Remote(Start);
+        var replayed = 0;
+        fighter.ActionHandler.Add(_ => replayed++);
+        CHARACTER_ACTION[] burst = [ACTION_STAND, ACTION_STAND, ACTION_RELOAD, ACTION_WALK, ACTION_STAND, .. Enumerable.Repeat(ACTION_RELOADFAILED, 4)];
+        foreach (var action in burst) Tell(fighter, action, place: Start);
+        Run(FrameSeconds);
+        Assert.Equal(5, replayed);
+        Run(FrameSeconds);
+        Assert.Equal(7, replayed);
+    }
+
+    [Fact]
+    public void AGunStopsByItselfWhenNoMoreShotsAreReported()
+    {
+        var fighter = Remote(Start);
+        Tell(fighter, ACTION_LIFTUP, Mathx.Right);
+        Tell(fighter, ACTION_FIREDOWN, Mathx.Right);
+        Run(fighter.CurrentFireSpeed);
+        Assert.True(fighter.AgentHumanCtrl!.AnimComponent.animCtrl.isFiring);
+        Run(0.16);
+        Assert.False(fighter.AgentHumanCtrl.AnimComponent.animCtrl.isFiring);
+    }
+
+    [Theory]
+    [InlineData(ACTION_RESETSTATUS)]
+    [InlineData(ACTION_REBORN)]
+    public void ARunningChaseDoesNotDragAFighterBackFromItsSpawn(CHARACTER_ACTION respawn)
+    {
+        var fighter = Remote(Start);
+        var spawn = new Vector3(-20, 0, 5);
+        Tell(fighter, ACTION_WALK, Mathx.Right, Start + Mathx.Right);
+        Run(0.06);
+        Tell(fighter, respawn, place: spawn);
+        Run(1);
+        AssertAt(spawn, fighter);
+    }
+
+    [Fact]
+    public void APooledModelBringsNothingOfItsLastFighter()
+    {
+        var first = Remote(Start);
+        var model = first.model;
+        Tell(first, ACTION_LIFTUP, Mathx.Right);
+        Tell(first, ACTION_WALK, Mathx.Right, Start + Mathx.Right);
+        Run(0.06);
+        first.agent!.IsExposed = true;
+        first.RecycleModel();
+
+        var next = Enumerable.Range(0, 2).Select(_ => Remote(-Start)).Single(fighter => fighter.model == model);
+        Run(0.5);
+        AssertAt(-Start, next);
+        Assert.False(next.agent!.IsExposed || next.AgentHumanCtrl!.AnimComponent.animCtrl.IsAiming);
+
+        // Its role parts are its own, not the ones that died in the same frame.
+        Tell(first, ACTION_STAND, place: Start * 2);
+        Tell(next, ACTION_STAND, place: Start);
+        Run(0.1);
+        AssertAt(Start, next);
+        Assert.True(next.AgentHumanCtrl!.WeaponComponent!.GetCurrentWeapon()!.IsVisible);
+    }
+}
