@@ -59,7 +59,7 @@ void main()
     float trim = uv.y > 1.5 ? 0.0 : clamp(uv.y, 0.0, 1.0) * _CampColor.a;
     s.color = ToLight(mix(tint, _CampColor.rgb, trim));
     s.shine = uv.x + _Shine;
-    s.glow += uv.y > 1.5 ? s.color * _Glow : s.color * (trim * 0.35);
+    s.glow += uv.y > 1.5 ? s.color * _Glow : s.color * (trim * 0.12);
 #endif
     s.glow += s.color * _Fill;
     float halo = min(uv.y > 1.5 ? 1.0 : dot(s.glow, vec3(0.3)), 1.0);

@@ -12,8 +12,8 @@ public abstract class ComponentRenderer : CBehaviourBase
     public const int RENDER_QUEUE_OCCLUSION = 2100;
 
     private static readonly int CampColorId = Shader.PropertyId("_CampColor");
-    private static readonly Color OwnCamp = Color.Hex("2FA8FF");
-    private static readonly Color EnemyCamp = Color.Hex("FF3B30");
+    private static readonly Color OwnCamp = Color.Hex("1F86F0");
+    private static readonly Color EnemyCamp = Color.Hex("E62A24");
 
     public Material? defaultMaterial;
     public Material? fadeoutMaterial;

@@ -77,25 +77,26 @@ internal sealed partial class HumanClips
             Gun = new(0.46f, -0.10f, 0.0f),
             GunTurn = new(20, 62, 20),
         };
+        // Seen from above, a body that lies straight looks like one that stands. So it ends askew and crumpled.
         var flat = buckle with
         {
-            Hips = new Vector3(0, -0.845f, -0.46f) * s,
-            HipsTurn = new(-84, 6, 0),
-            Chest = new(-88, 0, 4),
-            Head = new(-86, 0, 26),
+            Hips = new Vector3(-0.16f, -0.835f, -0.36f) * s,
+            HipsTurn = new(-84, 48, 0),
+            Chest = new(-88, 72, 0),
+            Head = new(-80, 104, 0),
             Blade = 0,
-            LeftFoot = new Vector3(-0.09f, 0.00f, 0.40f) * s,
-            LeftFootTurn = new(-58, -24, 0),
-            RightFoot = new Vector3(0.10f, 0.00f, 0.17f) * s,
-            RightFootTurn = new(-22, 30, 0),
-            LeftHand = new(-0.48f, 0.12f, -0.02f),
-            LeftHandTurn = new(-70, -70, 0),
-            Gun = new(0.50f, 0.02f, -0.02f),
-            GunTurn = new(-84, 70, 0),
+            LeftFoot = new Vector3(0.26f, 0.00f, 0.46f) * s,
+            LeftFootTurn = new(-58, 10, 0),
+            RightFoot = new Vector3(0.22f, 0.00f, -0.16f) * s,
+            RightFootTurn = new(-10, 110, 0),
+            LeftHand = new(-0.40f, 0.66f, -0.04f),
+            LeftHandTurn = new(-84, -30, 0),
+            Gun = new(0.36f, -0.24f, -0.02f),
+            GunTurn = new(70, 30, 0),
         };
-        var bounce = flat with { Chest = new(-80, 0, 4), Head = new(-70, 0, 20), Hips = flat.Hips + new Vector3(0, 0.02f, 0) };
-        return _maker.Make("Death", 1.25f, false, new Timeline((0, start), (0.14f, hit), (0.48f, buckle), (0.80f, flat), (0.92f, bounce), (1.08f, flat),
-            (1.25f, flat)).At);
+        var bounce = flat with { Chest = new(-80, 70, 0), Head = new(-66, 96, 0), Hips = flat.Hips + new Vector3(0, 0.02f, 0) };
+        var fall = new Timeline((0, start), (0.09f, hit), (0.32f, buckle), (0.54f, flat), (0.64f, bounce), (0.78f, flat), (0.9f, flat));
+        return _maker.Make("Death", 0.9f, false, fall.At);
     }
 
     /// <summary>Lands on one knee, looks up, stands.</summary>
