@@ -6,7 +6,7 @@ namespace Packer;
 internal static class CampTrim
 {
     // How steeply a face must look up to count as a top, as the y of its normal.
-    private const float ShoulderTop = 0.55f;
+    private const float ShoulderTop = 0.45f;
     private const float Crown = 0.8f;
 
     /// <summary>Marks the tops of head and shoulders, and every paint that could be taken for a camp's red or blue.</summary>

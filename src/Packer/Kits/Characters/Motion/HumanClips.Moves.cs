@@ -3,7 +3,7 @@ namespace Packer;
 // Rolls, falls and recoveries of the whole body.
 internal sealed partial class HumanClips
 {
-    private const float RollLength = 0.5f;
+    private const float RollLength = 0.48f;
 
     /// <summary>Over the shoulder and up again; the game moves the fighter meanwhile.</summary>
     private AnimationClip Roll()

@@ -59,7 +59,8 @@ internal sealed partial class HumanClips
         yield return Win();
     }
 
-    private IEnumerable<AnimationClip> Common() => [.. Casts(), Death(), Reborn(), Hurt(), .. AimPitch(), Charge(), BombWork("C4_Put", 0), BombWork("C4_Dig", 1)];
+    private IEnumerable<AnimationClip> Common() =>
+        [.. Casts(), Slide(), Dash(), Hop(), Charge(), Death(), Reborn(), Hurt(), .. AimPitch(), BombWork("C4_Put", 0), BombWork("C4_Dig", 1)];
 
     // Stances
 
