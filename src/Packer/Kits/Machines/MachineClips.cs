@@ -8,7 +8,8 @@ internal sealed class MachineClips(Skeleton bones, params string[] legs)
 {
     public sealed record Joint(string Bone, Func<float, Vector3>? Turn = null, Func<float, Vector3>? Move = null);
 
-    private readonly string[] _all = [.. bones.Bones.Where(bone => bone != "root")];
+    // The game turns a turret's head itself, a little in each frame; a track would put it back every time.
+    private readonly string[] _all = [.. bones.Bones.Where(bone => bone is not ("root" or "dummyRotation"))];
 
     /// <summary>Joints that are not named stay at rest, so that no clip leaves another one's pose behind. A leg's way is that of its foot.</summary>
     public AnimationClip Make(string name, float length, bool loops, Joint[] joints, ClipEvent[]? events = null, Curve? yaw = null)

@@ -5,6 +5,9 @@ public sealed class ClipMaker(Skeleton bones, IkSolver puppet)
 {
     private const float Rate = 30, MostError = 0.2f;
 
+    /// <summary>Shorter clips, such as runs and rolls, are sampled twice as often.</summary>
+    private const float QuickSeconds = 0.7f;
+
     /// <summary>The posture is asked for by seconds. Who runs feels the wind.</summary>
     public AnimationClip Make(string name, float length, bool loops, Func<float, Posture> posture, ClipEvent[]? events = null, Curve? yaw = null, Vector3 wind = default)
     {
@@ -49,7 +52,7 @@ public sealed class ClipMaker(Skeleton bones, IkSolver puppet)
 
     private static float[] Times(float length)
     {
-        var frames = Math.Max((int)MathF.Round(length * Rate), 1);
+        var frames = Math.Max((int)MathF.Round(length * (length < QuickSeconds ? 2 * Rate : Rate)), 1);
         return [.. Enumerable.Range(0, frames + 1).Select(i => length * i / frames)];
     }
 
