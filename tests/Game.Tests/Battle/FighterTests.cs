@@ -152,8 +152,8 @@ public sealed class FighterTests : BattleWorld
     {
         var hero = Hero();
         hero.fightId = "nova";
-        BattleDataMgr.mapStatsCharacters["nova"] = new(1, "nova");
         BattleDataMgr.instance = new() { IOChoiceTalentDic = new() { [7] = [2, 1, 4, 2, 9], [8] = [2, 2] } };
+        BattleDataMgr.mapStatsCharacters["nova"] = new(1, "nova");
         var seen = Listen(hero);
         Say(hero, ACTION_EXP_UPDATE, new OutPlayerExpChange { exp = 430, expLv = 4 });
         Assert.Equal(["from level 1", "exp 430"], seen);

@@ -12,7 +12,8 @@ public sealed record Gait
     /// <summary>Metres from the middle to an ankle at rest.</summary>
     private const float AnkleOut = 0.11f;
 
-    private static readonly Vector3 BallOfFoot = new(0, -0.06f, 0.12f);
+    /// <summary>From the ankle to the joint of the toes, over which the foot rolls.</summary>
+    public Vector3 BallOfFoot { get; init; } = new(0, -0.06f, 0.12f);
 
     /// <summary>How much larger than a person somebody is.</summary>
     public float Scale { get; init; } = 1;

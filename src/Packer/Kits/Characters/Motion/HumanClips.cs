@@ -15,7 +15,7 @@ internal sealed partial class HumanClips
     private HumanClips(Skeleton bones, Hold hold, Gait gait, Temper temper)
     {
         _hold = hold;
-        _gait = gait;
+        _gait = gait with { BallOfFoot = (bones["toe_R"] - bones["foot_R"]) / bones.Scale };
         _temper = temper;
         // Places are written for somebody of 1.85 m.
         _scale = bones["hips"].Y / 0.98f / bones.Scale;
