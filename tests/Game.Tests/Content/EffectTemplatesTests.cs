@@ -73,6 +73,7 @@ public sealed class EffectTemplatesTests : IDisposable
         Assert.Empty(_log);
     }
 
-    private static bool Shows(SceneObject effect) =>
-        effect.GetAllInChildren<Renderer>().Any(part => part is not ParticleSystem particles || particles.IsPlaying || particles.Count > 0);
+    // A muzzle's glow is switched off by its pool, with the last particle.
+    private static bool Shows(SceneObject effect) => effect.GetAllInChildren<Renderer>().Any(part =>
+        part is ParticleSystem particles ? particles.IsPlaying || particles.Count > 0 : effect.Get<WeaponMuzzle>() == null);
 }

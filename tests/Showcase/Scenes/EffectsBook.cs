@@ -111,13 +111,43 @@ public sealed class EffectsBook : IShowcaseScene
                 var isOnGun = (CHARACTER_HOOK_TRANSFORM)effect.AttachPart is CHARACTER_HOOK_TRANSFORM.WeaponMuzzle or CHARACTER_HOOK_TRANSFORM.WeaponShell;
                 Blocks.Add("Body", new(0, -height, isOnGun ? -0.7f : 0), new(0.5f, 1.75f, 0.35f), Color.Hex("6C7686"), parent: carrier);
             }
-            if (effect.PrefabName is "fx_lance" or "fx_piercer" or "fx_rocket" || effect.PrefabName.StartsWith("fx_bullet") || effect.PrefabName.StartsWith("fx_throw"))
+            if (Assets.Find<Template>("Effects/" + effect.PrefabName)?.Instantiate(carrier) is not { } made)
+                return;
+            _shown.Add(made); // a finished effect leaves its carrier
+            if (made.Get<WeaponMuzzle>() != null)
+            {
+                SceneObject.Destroy(made, effect.Time / 1000);
+            }
+            else if (made.Get<ProjectileContrail>() != null)
+            {
+                made.LocalPosition = new(-reach, middle.Y, 0);
+                made.Add<SlowShot>().Range = 2 * reach;
+            }
+            else if (effect.PrefabName is "fx_lance" or "fx_piercer" or "fx_rocket" or "fx_bullet_burr" || effect.PrefabName.StartsWith("fx_throw"))
             {
                 carrier.LocalPosition = new(0, middle.Y, 0);
                 carrier.Add<Flight>().Reach = reach;
             }
-            Assets.Find<Template>("Effects/" + effect.PrefabName)?.Instantiate(carrier);
         }
+    }
+
+    /// <summary>Fires a gun's shot again and again, in the projectile manager's place.</summary>
+    private sealed class SlowShot : Component
+    {
+        public float Range;
+
+        private ProjectileContrail Shot => Get<ProjectileContrail>()!;
+
+        protected override void WhenStarted() => Fire();
+
+        protected override void EachStep()
+        {
+            Shot.Advance();
+            if (Shot.IsFinished())
+                Fire();
+        }
+
+        private void Fire() => Shot.Init(null, Object.Position, Mathx.Right, new() { attackRange = Range, speed = 2 * Range }, 0, false);
     }
 
     /// <summary>From left to right and back.</summary>
