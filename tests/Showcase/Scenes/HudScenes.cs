@@ -12,9 +12,6 @@ public abstract class HudScene(int mapRow) : IShowcaseScene
     {
         GameTables.Load();
         var stage = new HudStage(mapRow);
-        foreach (var effect in stage.Battle.resBattleUIEffectConst.battleUIEffect.Values)
-            stage.Battle.cache!.addNewPoolItem(BaseBattleSceneCache.PrefabEnum.UIEffect, Path.GetFileName(effect), false);
-        TemplatePools.Instance.CreateAllPools();
         HudStage.Show<CUIBattleCommonInfo>();
         HudStage.Show<CUIFloatNumber>();
         Stage(stage);

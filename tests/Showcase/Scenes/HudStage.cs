@@ -17,6 +17,9 @@ internal sealed class HudStage : IDisposable
         var room = BattleDataMgr.battleRoomData = new() { MapId = mapRow };
         room.LimitRound = (uint)room.MapConfigData!.MatchRound;
         Battle.cache.CacheHudPools();
+        foreach (var effect in Battle.resBattleUIEffectConst.battleUIEffect.Values)
+            Battle.cache.addNewPoolItem(BaseBattleSceneCache.PrefabEnum.UIEffect, Path.GetFileName(effect), false);
+        TemplatePools.Instance.CreateAllPools();
         Assets.Find<Template>("Battle/CameraRig")!.Instantiate();
         new SceneObject(nameof(FlyTextManager)).Add<FlyTextManager>();
         CUIRoot.InitRoot();
@@ -46,7 +49,7 @@ internal sealed class HudStage : IDisposable
     public static void Hit(BattleCharacterBase victim, BattleCharacterBase attacker, int damage, bool isCrit = false)
     {
         victim.health = Math.Max(victim.health - damage, 1);
-        var dir = victim.position - attacker.position;
+        var dir = attacker.position - victim.position;
         victim.ActionHandler.Dispatch(new AgentActionInjury { damage = damage, isCrit = isCrit, attacker = attacker, dir = dir });
     }
 

@@ -1,0 +1,118 @@
+using Showcase.Scenes;
+
+namespace Vyr.Tests;
+
+public sealed class HpBarTests : HudWorld
+{
+    private static bool LayerShows => CUIRoot.instance!.HealthBarRoot.ActiveSelf;
+
+    [Theory]
+    [InlineData(2350, 23)]
+    [InlineData(60, 1)]
+    public void SegmentsFillTheBarAndTheTrailCatchesUp(int maxHealth, int segments)
+    {
+        Begin(TeamBattle);
+        var (enemy, bar) = (Fighters[5], BarOf(Fighters[5]));
+        enemy.CHp = maxHealth;
+        enemy.health = maxHealth;
+        Assert.Equal(segments * 20, bar.bloodSpt.Width);
+        Assert.Equal(bar.bloodBg.Width, bar.bloodSpt.Width * bar.bloodSpt.Object.LocalScale.X, 0.01);
+
+        HudStage.Hit(enemy, Hero, maxHealth / 2);
+        Run(0.1);
+        Assert.Equal(0.5, bar.bloodSld.Value, 0.01);
+        Assert.InRange(bar.bloodDelaySld.Value, 0.9, 1);
+        Run(2.5);
+        Assert.Equal(bar.bloodSld.Value, bar.bloodDelaySld.Value);
+    }
+
+    [Fact]
+    public void BarsGiveAwayNeitherInvisibleEnemiesNorTheDead()
+    {
+        Begin(TeamBattle);
+        Fighters[1].IsInvisible = Fighters[5].IsInvisible = true;
+        Tell(Fighters[6], new AgentActionDeath());
+        Fighters[7].agent!.Object.Position = new(100, 0, 0);
+        Run(0.1);
+        Assert.Equal([5, 6, 7], Enumerable.Range(0, 10).Where(i => !BarOf(Fighters[i]).Object.ActiveSelf));
+
+        Tell(Fighters[6], new AgentActionReborn());
+        Run(0.1);
+        Assert.True(BarOf(Fighters[6]).Object.ActiveSelf);
+    }
+
+    [Fact]
+    public void BlindnessLastsUntilItsLastBuffOrItsFighterIsGone()
+    {
+        Begin(TeamBattle);
+        var row = SkillEffectCfgMgr.instance.ItemTable.Values.SelectMany(rows => rows).First(row => row.EffectType == (int)SkillEffectType.Blind);
+        Hero.AddBuff(new(1, row.EffectId, row.Lv));
+        Hero.AddBuff(new(2, row.EffectId, row.Lv));
+        Hero.RemoveBuff(1);
+        Assert.False(LayerShows);
+        Hero.RemoveBuff(2);
+        Assert.True(LayerShows);
+
+        Hero.AddBuff(new(3, row.EffectId, row.Lv));
+        Hero.agent!.Get<Health>()!.Recycle();
+        Assert.True(LayerShows);
+    }
+
+    [Fact]
+    public void APooledBarKeepsNothingOfItsLastFighter()
+    {
+        Begin(TeamBattle);
+        var health = Hero.agent!.Get<Health>()!;
+        var (bar, listeners) = (BarOf(Hero), Signals.BattleRoundEnd.Count);
+        health.HideEvent(true);
+        Tell(Hero, new AgentActionSniperAim());
+        Signals.BattleHeroTipsUpdate.Dispatch(health.Object, E_FlyTextType.tips, "Not yet", default);
+        Assert.NotNull(health.flyTextBar!.GetInChildren<FlyTextCtrl>());
+
+        health.Recycle();
+        health.Activate();
+        Assert.Same(bar, BarOf(Hero));
+        Assert.False(bar.eyeObj.ActiveSelf || bar.chargeObj.ActiveSelf);
+        Assert.Null(health.flyTextBar.GetInChildren<FlyTextCtrl>());
+
+        SceneObject.DestroyNow(health.Object);
+        Assert.Equal(listeners - 1, Signals.BattleRoundEnd.Count);
+    }
+
+    [Fact]
+    public void NumbersShowTheirDigitsLeftToRightAndSurviveALostAnchor()
+    {
+        Begin(TeamBattle);
+        Show<CUIFloatNumber>();
+        HudStage.Hit(Fighters[6], Hero, 7);
+        SceneObject.DestroyNow(BarOf(Fighters[6]).floatNumberObj);
+        Fighters[6].agent!.Get<Health>()!.hide = true;
+        HudStage.Hit(Fighters[5], Hero, 56, isCrit: true);
+        Tell(Hero, new AgentActionHeal { HealAmount = 30 });
+        Run(0.1);
+
+        var numbers = FloatEntryManager.Instance;
+        Assert.Equal(["_5 _6", "+ __3 __0"], numbers.Running.Select(Glyphs));
+        Assert.Equal(FloatEntryType.Firearms_Rifle_CritAttacked, numbers.Running[0].list.floatType);
+        Run(1.1);
+        Assert.Empty(numbers.Running);
+
+        string Glyphs(FloatEntry entry) => string.Join(' ', entry.drawcall!.uvs.Zip(entry.drawcall.verts).Where((_, i) => i % 4 == 0)
+            .OrderBy(corner => corner.Second.X)
+            .Select(corner => numbers.uiAtlas!.SpriteNames.First(name => numbers.uiAtlas.Find(name)!.Uv is var uv && corner.First == new Vector2(uv.X, uv.Y))));
+    }
+
+    [Theory]
+    [InlineData(90000, 46000, 0.3f, "X3")]
+    [InlineData(90000, 40000, 1, "X2")]
+    [InlineData(8000, 2000, 0.25f, "X1")]
+    [InlineData(0, 0, 0, "")]
+    public void TheBossBarShowsOneSegmentAtATime(int maxHealth, int health, float fill, string count)
+    {
+        Begin(BossHunt);
+        GlobalVarCfgMgr.instance["BOSS_EACH_HP"]!.VString = "20000";
+        var bar = Show<CUIBossBattleInfo>().GetInChildren<BossBloodBarCtrl>()!;
+        Stage.AddBoss(340001, maxHealth).health = health;
+        Assert.Equal((fill, count, $"{health}/{maxHealth}"), (bar.bossBloodSlider.Value, bar.bossBloodNum.Text, bar.bossBloodTxt.Text));
+    }
+}

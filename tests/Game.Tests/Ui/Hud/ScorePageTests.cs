@@ -1,0 +1,117 @@
+using Showcase.Scenes;
+
+namespace Vyr.Tests;
+
+public sealed class ScorePageTests : HudWorld
+{
+    private const string Time = "RoundTime/Time", Tip = "BattleEnd/Count";
+
+    [Fact]
+    public void RoundsFillFromTheMiddleAndADrawCountsForBoth()
+    {
+        Begin(LastTeam);
+        var page = Show<CUIBattleInfo>();
+        Signals.BattleRoundEnd.Dispatch(0);
+        Assert.False(Shows(page, "RoundResult"));
+        Signals.BattleRoundEnd.Dispatch(2);
+
+        Assert.Equal("Red Team", Text(page, "RoundResult/CampName"));
+        var marks = page.GetAllInChildren<RoundItemRender>().OrderBy(mark => mark.Object.Position.X);
+        Assert.Equal("..brr.", string.Concat(marks.Select(mark => mark.blueRound.ActiveSelf ? 'b' : mark.redRound.ActiveSelf ? 'r' : '.')));
+    }
+
+    [Fact]
+    public void TheKillWarningComesOnceForTheEnemyOnly()
+    {
+        Begin(TeamBattle);
+        var page = Show<CUIBattleInfo>();
+        var warnAt = HudRoom.Map!.MatchKNum - GlobalVarCfgMgr.WARNING_KILLMODE;
+        for (var i = 0; i < warnAt; i++) HudStage.Kill(Hero, Fighters[5]);
+        for (var i = 1; i < warnAt; i++) HudStage.Kill(Fighters[5], Hero);
+        Assert.Equal(($"{warnAt}", $"{warnAt - 1}", null), (Text(page, "Score/LeftScore"), Text(page, "Score/RightScore"), Text(page, Tip)));
+
+        HudStage.Kill(Fighters[5], Hero);
+        Assert.NotNull(Text(page, Tip));
+        Run(5.1);
+        HudStage.Kill(Hero, Fighters[5]);
+        Assert.Null(Text(page, Tip));
+    }
+
+    [Fact]
+    public void ThePlantedBombTakesTheClockAndDefusingDoesNotRestartIt()
+    {
+        Begin(Bomb);
+        var bomb = Stage.Battle.roomBombData = new(1, null, default) { RoomBombTime = 12000, DigRoomBombTime = 4, Owner = Fighters[1] };
+        var page = Show<CUIBattleInfo>();
+        bomb.Status = E_RoomBombStatus.Put;
+        Assert.Equal("00:12", Text(page, Time));
+        Assert.True(Shows(page, "RoomBombMode/RoomBombStatus"));
+        Run(2.5);
+        bomb.OperateStatus = E_Operate.DigEnter;
+        Assert.False(Shows(page, "RoomBombMode/RoomBombStatus") || Shows(page, "RoomBombMode/RoomBombProcess"));
+
+        bomb.OperateStatus = E_Operate.DigLeave;
+        bomb.Owner = Hero;
+        bomb.OperateStatus = E_Operate.DigEnter;
+        Run(1);
+        Assert.Equal(0.25, page.Find("RoomBombMode/RoomBombProcess")!.Get<ProgressBar>()!.Value, 0.01);
+        Assert.Matches(@"^\[FF5A5A\]00:0[89]", page.Find("RoomBombMode/RoomBombBuff/RoomBombTime")!.Get<Label>()!.Text);
+
+        var spark = page.Find("RoomBombMode/RoomBombProcess/RoomBombProcessThumb")!.Children.Single();
+        bomb.OperateStatus = E_Operate.DigLeave;
+        Assert.False(spark.ActiveSelf);
+    }
+
+    [Fact]
+    public void TheDeadWatchTeamMatesWhoAreStillThere()
+    {
+        Begin(TeamBattle);
+        var page = Show<CUIBattleInfo>();
+        HudStage.Stats(Fighters[4]).status = HudRoom.RanAway;
+        Tell(Hero, new AgentActionDeath());
+        Run(2.9);
+        Assert.False(Shows(page, "Witness"));
+        Run(0.2);
+        Assert.Same(Fighters[1].agent!.Object, GameCamera.Instance!.targetPlayer);
+
+        page.Find("Witness/Left")!.Send("OnClick");
+        Assert.Equal(Fighters[3].owner!.playerName, Text(page, "Witness/ContentBg/Content"));
+        SceneObject.DestroyNow(Fighters[3].agent!.Object);
+        Run(0.1);
+        Assert.Null(GameCamera.Instance.targetPlayer);
+
+        Tell(Hero, new AgentActionReborn());
+        Assert.False(Shows(page, "Witness"));
+        Assert.Same(Hero.agent!.Object, GameCamera.Instance.targetPlayer);
+    }
+
+    [Fact]
+    public void TheBossClockDoesNotJumpBackAtARevival()
+    {
+        Begin(BossHunt);
+        var page = Show<CUIBossBattleInfo>();
+        Run(1);
+        Stage.Battle.roundTime = 60000;
+        Stage.Battle.roundBeginTimeStamp = (uint)Clock.RealTime * 1000;
+        Signals.UpdateRoundTime.Dispatch();
+        Tell(Hero, new AgentActionDeath());
+        Assert.False(page.ActiveSelf);
+        Run(10);
+        CUIPage.ActiveNoNeedBackPage();
+        Run(1.1);
+        Assert.Equal(HudText.Clock(HudRoom.RoundLengthMs - 71000), Text(page, "Info/TimeTxt"));
+    }
+
+    [Fact]
+    public void TheScoreBoardListsOneselfFirstAndRunawaysLast()
+    {
+        Begin(TeamBattle);
+        Stage.Battle.BattleHero!.fightId = Fighters[3].fightId;
+        HudStage.Stats(Fighters[1]).status = HudRoom.RanAway;
+        HudStage.Stats(Fighters[4]).status = 0;
+        Show<CUIBattleStats>();
+        var rows = Rows<StatsPlayerRender>(Show<CUIBattleStats>().Find("BluePlayerItemList")!);
+        Assert.Equal(["1_4", "1_1", "1_3", "1_2"], rows.Select(row => row.characterData!.fightId));
+        Assert.Equal([0, 0, 0, 1], rows.Select(row => row.titleGrid.Object.ChildCount));
+    }
+}
