@@ -71,7 +71,8 @@ public sealed class BombHud() : HudScene(801041)
         HudStage.Kill(stage.Fighters[4], stage.Fighters[7]);
         stage.Fighters[1].Shield = 200;
         stage.Fighters[2].ActionHandler.Dispatch(new AgentActionReload());
-        Model.instance().ShowTeamFastCommandTitleWord.Dispatch(FastCommandCfgMgr.instance.ItemTable.Keys.First(), stage.Fighters[1].fightId);
+        var firstCommand = FastCommandCfgMgr.instance.ItemTable.Keys.First();
+        Model.instance().ShowTeamFastCommandTitleWord.Dispatch(firstCommand, stage.Fighters[1].fightId);
     }
 }
 

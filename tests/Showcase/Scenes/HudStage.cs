@@ -8,7 +8,8 @@ internal sealed class HudStage : IDisposable
 {
     private const int FirstHeroId = 300000, Heroes = 8;
 
-    private static readonly string[] Names = ["Marina", "Lumen", "Echo", "海风", "น้ำฝน", "Viper", "Cog", "Nguyễn An", "WWWWWWWWWWWW", "Rook"];
+    private static readonly string[] Names =
+        ["Marina", "Lumen", "Echo", "海风", "น้ำฝน", "Viper", "Cog", "Nguyễn An", "WWWWWWWWWWWW", "Rook"];
 
     /// <summary>The tables must be loaded.</summary>
     public HudStage(int mapRow)

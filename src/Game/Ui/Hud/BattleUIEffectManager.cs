@@ -9,10 +9,10 @@ public sealed class BattleUIEffectManager
     private readonly Dictionary<string, SceneObject> UIEffectDictionary = [];
     private readonly List<ParticleSystem> systems = [];
 
-    public static void Play(ResBattleUIEffectConst.BattleUIEffectEnum effect, SceneObject parent, Vector3 position = default)
+    public static void Play(ResBattleUIEffectConst.BattleUIEffectEnum effect, SceneObject parent)
     {
         if (BattleDataMgr.instance is { } battle)
-            battle.battleUIEffectMgr.UIEffectPlay(battle.resBattleUIEffectConst.battleUIEffect[effect], position, parent, isScale: true);
+            battle.battleUIEffectMgr.UIEffectPlay(battle.resBattleUIEffectConst.battleUIEffect[effect], Vector3.Zero, parent, isScale: true);
     }
 
     public static void Stop(ResBattleUIEffectConst.BattleUIEffectEnum effect)

@@ -45,7 +45,8 @@ public sealed class HpBarTests : HudWorld
     public void BlindnessLastsUntilItsLastBuffOrItsFighterIsGone()
     {
         Begin(TeamBattle);
-        var row = SkillEffectCfgMgr.instance.ItemTable.Values.SelectMany(rows => rows).First(row => row.EffectType == (int)SkillEffectType.Blind);
+        var row = SkillEffectCfgMgr.instance.ItemTable.Values.SelectMany(rows => rows)
+            .First(row => row.EffectType == (int)SkillEffectType.Blind);
         Hero.AddBuff(new(1, row.EffectId, row.Lv));
         Hero.AddBuff(new(2, row.EffectId, row.Lv));
         Hero.RemoveBuff(1);
@@ -99,7 +100,9 @@ public sealed class HpBarTests : HudWorld
 
         string Glyphs(FloatEntry entry) => string.Join(' ', entry.drawcall!.uvs.Zip(entry.drawcall.verts).Where((_, i) => i % 4 == 0)
             .OrderBy(corner => corner.Second.X)
-            .Select(corner => numbers.uiAtlas!.SpriteNames.First(name => numbers.uiAtlas.Find(name)!.Uv is var uv && corner.First == new Vector2(uv.X, uv.Y))));
+            .Select(corner => numbers.uiAtlas!.SpriteNames.First(name => CornerOf(name) == corner.First)));
+
+        Vector2 CornerOf(string sprite) => numbers.uiAtlas!.Find(sprite)!.Uv is var uv ? new(uv.X, uv.Y) : default;
     }
 
     [Theory]

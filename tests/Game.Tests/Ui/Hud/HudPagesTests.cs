@@ -44,7 +44,8 @@ public sealed class HudPagesTests : HudWorld
             Check(() => bomb.OperateStatus = E_Operate.DigEnter);
             Check(() => bomb.Status = E_RoomBombStatus.Failure);
             Check(() => Signals.BattleRoundEnd.Dispatch(1));
-            foreach (var row in FightHeroGrowCfgMgr.instance.ItemTable.Values.DistinctBy(row => row.TalentGrow2)) Check(() => card.ConfigData = row);
+            foreach (var row in FightHeroGrowCfgMgr.instance.ItemTable.Values.DistinctBy(row => row.TalentGrow2))
+                Check(() => card.ConfigData = row);
             foreach (var row in FastCommandCfgMgr.instance.ItemTable.Values)
             {
                 var bubble = info.gameObject!.GetInChildren<FastCommandItem>()!;
@@ -79,16 +80,22 @@ public sealed class HudPagesTests : HudWorld
 
         var root = CUIRoot.instance!.root;
         SceneObject?[] parts =
-            [common.Find("Delay"), common.Find("BattleInfo/ChatContainer"), info.Find("ResourceScore"), player.Find("Info"), player.Find("Talents"), rank];
+        [
+            common.Find("Delay"), common.Find("BattleInfo/ChatContainer"), info.Find("ResourceScore"),
+            player.Find("Info"), player.Find("Talents"), rank,
+        ];
         var boxes = parts.Select(part => UiBounds.Of(part!, root)).ToArray();
         var screen = root.Get<UiRoot>()!.ScreenRect;
         Assert.All(boxes, box => Assert.True(box.Width > 0 && box.X >= screen.X && box.Right <= screen.Right));
-        Assert.All(boxes, box => Assert.Single(boxes, other => box.X < other.Right && other.X < box.Right && box.Y < other.Top && other.Y < box.Top));
+        Assert.All(boxes, box => Assert.Single(boxes, other => Overlap(box, other)));
+
+        static bool Overlap(Rect a, Rect b) => a.X < b.Right && b.X < a.Right && a.Y < b.Top && b.Y < a.Top;
     }
 
     private static SceneObject[] ShowAll()
     {
-        CUIPage.ShowPage<CUIPlayerDieInfo>(new OutPlayerStatistInfoExt { survivalTime = 300, dam = 12345, bearDam = 12345, killTimes = 12 });
+        var life = new OutPlayerStatistInfoExt { survivalTime = 300, dam = 12345, bearDam = 12345, killTimes = 12 };
+        CUIPage.ShowPage<CUIPlayerDieInfo>(life);
         Show<CUIBattleCommonInfo>();
         Show<CUIBattleInfo>();
         Show<CUIFloatNumber>();
@@ -105,7 +112,7 @@ public sealed class HudPagesTests : HudWorld
     private static int Listeners(object owner)
     {
         var fields = owner.GetType().GetFields().Where(field => IsSignal(field.FieldType)).Select(field => field.GetValue(owner));
-        var properties = owner.GetType().GetProperties().Where(property => IsSignal(property.PropertyType)).Select(property => property.GetValue(owner));
+        var properties = owner.GetType().GetProperties().Where(found => IsSignal(found.PropertyType)).Select(found => found.GetValue(owner));
         return fields.Concat(properties).Sum(signal => (int)signal!.GetType().GetProperty(nameof(Signal.Count))!.GetValue(signal)!);
 
         static bool IsSignal(Type? type) => type != null && (type.Name.StartsWith(nameof(Signal)) || IsSignal(type.BaseType));

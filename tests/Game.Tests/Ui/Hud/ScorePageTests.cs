@@ -28,7 +28,8 @@ public sealed class ScorePageTests : HudWorld
         var warnAt = HudRoom.Map!.MatchKNum - GlobalVarCfgMgr.WARNING_KILLMODE;
         for (var i = 0; i < warnAt; i++) HudStage.Kill(Hero, Fighters[5]);
         for (var i = 1; i < warnAt; i++) HudStage.Kill(Fighters[5], Hero);
-        Assert.Equal(($"{warnAt}", $"{warnAt - 1}", null), (Text(page, "Score/LeftScore"), Text(page, "Score/RightScore"), Text(page, Tip)));
+        Assert.Equal(($"{warnAt}", $"{warnAt - 1}"), (Text(page, "Score/LeftScore"), Text(page, "Score/RightScore")));
+        Assert.Null(Text(page, Tip));
 
         HudStage.Kill(Fighters[5], Hero);
         Assert.NotNull(Text(page, Tip));

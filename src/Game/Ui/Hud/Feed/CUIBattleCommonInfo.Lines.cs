@@ -153,7 +153,8 @@ public sealed partial class CUIBattleCommonInfo
         _ => null,
     };
 
-    private static string StreakName(TitleWordEnum streak) => multiKillInfo.TryGetValue(streak, out var info) ? info.Tag + Text(info.Key) : "";
+    private static string StreakName(TitleWordEnum streak) =>
+        multiKillInfo.TryGetValue(streak, out var info) ? info.Tag + Text(info.Key) : "";
 
     private static string Text(string key) => Language.GetValue(key);
 }

@@ -118,7 +118,8 @@ public sealed partial class CUIBattleCommonInfo
         or TitleWordEnum.KillingSpree
         or TitleWordEnum.Rampage;
 
-    private static TitleShowInfo Title(ShowInfoType kind, TitleWordEnum word, BattleCharacterBase killer, BattleCharacterBase victim) => new()
+    private static TitleShowInfo Title(
+        ShowInfoType kind, TitleWordEnum word, BattleCharacterBase killer, BattleCharacterBase victim) => new()
     {
         showInfoType = kind,
         titleWordEnum = word,

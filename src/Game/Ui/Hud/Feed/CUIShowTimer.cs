@@ -71,7 +71,7 @@ public sealed class CUIShowTimer : Component
         Get<PlayTween>()?.Play();
         if (!titleWorldSound.TryGetValue(item.titleWordEnum, out var voice)) return;
         if (BattleDataMgr.instance?.BattleHero?.agent.OrNull() is { } hero) BattleAudioManager.Instance?.SoundPlay(voice, hero.Position, 1);
-        BattleUIEffectManager.Play(ResBattleUIEffectConst.BattleUIEffectEnum.titleWorld, wordSprite.Object, wordSprite.Object.LocalPosition);
+        BattleUIEffectManager.Play(ResBattleUIEffectConst.BattleUIEffectEnum.titleWorld, wordSprite.Object);
     }
 
     private static void SetUIByData(uint unitId, bool isEnemy, Label? name, Sprite? flag, Sprite? head)

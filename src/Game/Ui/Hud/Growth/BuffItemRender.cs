@@ -115,8 +115,8 @@ public sealed class BuffItemRender : Component
         var before = lines.Length;
         foreach (var skill in hero.SkillList.Values)
         {
-            if (skill.ConfigData?.TalentId == row.TalentId && SkillEffectCfgMgr.instance.GetConfig(row.Effect1Id, skill.Level) is { } effect)
-                lines.Append(effect.Intro).Append('\n');
+            if (skill.ConfigData?.TalentId != row.TalentId) continue;
+            if (SkillEffectCfgMgr.instance.GetConfig(row.Effect1Id, skill.Level) is { } effect) lines.Append(effect.Intro).Append('\n');
         }
         return lines.Length > before;
     }

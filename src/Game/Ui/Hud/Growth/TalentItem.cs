@@ -45,8 +45,8 @@ public sealed class TalentItem : Component
 
     public void RequestSelTalent()
     {
-        if (ConfigData != null)
-            RakNetManager.instance.SendServerPackage(new InChoiceGrowAltTalent { expLv = (byte)ConfigData.Level, talentIndex = (byte)index });
+        if (ConfigData == null) return;
+        RakNetManager.instance.SendServerPackage(new InChoiceGrowAltTalent { expLv = (byte)ConfigData.Level, talentIndex = (byte)index });
     }
 
     private void commitData()

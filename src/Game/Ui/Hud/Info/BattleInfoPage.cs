@@ -1,6 +1,6 @@
 namespace Vyr.Ui;
 
-/// <summary>What the score page of a room battle and that of the tutorial share: the bomb's bar and banner, and the capture areas.</summary>
+/// <summary>What the score pages of room battles and of the tutorial share: the bomb's bar and banner, and the capture areas.</summary>
 public abstract partial class BattleInfoPage(string template) : HudPage(UIType.Fixed, UIMode.DoNothing, UICollider.Normal, template)
 {
     public override void Awake(SceneObject go)

@@ -1,6 +1,6 @@
 namespace Vyr.Ui;
 
-/// <summary>The score page of a room battle: kills, rounds, the clock, warnings, quick chat, and watching team mates after a death.</summary>
+/// <summary>The score page of a room battle: kills, rounds, the clock, warnings, quick chat and spectating.</summary>
 public sealed partial class CUIBattleInfo() : BattleInfoPage("UI_BattleInfo")
 {
     private CUIFastCommand teamFastCommandWord = null!;

@@ -1,6 +1,6 @@
 namespace Vyr.Ui;
 
-/// <summary>The score page of a boss fight: the round clock and the boss's HP bar. It hides with the controls while the player is dead.</summary>
+/// <summary>The score page of a boss fight: the round clock and the boss's HP bar. It hides while the player is dead.</summary>
 public sealed class CUIBossBattleInfo() : HudPage(UIType.Fixed, UIMode.NoNeedBack, UICollider.Normal, "UI_BossBattleInfo")
 {
     private const uint SecondMs = 1000;

@@ -1,6 +1,6 @@
 namespace Vyr.Ui;
 
-/// <summary>The page of the training camp: a stopwatch, the wave, the targets destroyed, and buttons for the settings and for leaving.</summary>
+/// <summary>The page of the training camp: a stopwatch, the wave, the targets destroyed, settings and exit.</summary>
 public sealed class CUITrainingCampInfo() : HudPage(UIType.Fixed, UIMode.DoNothing, UICollider.Normal, "UI_TrainingCampInfo")
 {
     private const uint totalRound = 20;

@@ -1,6 +1,6 @@
 namespace Vyr.Ui;
 
-/// <summary>The page that carries the managers of floating numbers and fly texts. It lies on the HP bars' layer and hides with it.</summary>
+/// <summary>The page that carries the manager of the floating numbers. It lies on the HP bars' layer and hides with it.</summary>
 public sealed class CUIFloatNumber() : HudPage(UIType.Fixed, UIMode.DoNothing, UICollider.Normal, "UI_FloatNumber")
 {
     public override void Awake(SceneObject go)
