@@ -41,6 +41,18 @@ internal sealed partial class HumanClips
         };
         yield return Cast("Cast_Aim", 0.72f, 0.24f, (0, ready), (0.14f, drawn), (0.25f, pushed), (0.42f, pushed), (0.72f, ready));
 
+        // A heavy shot from the gun itself: braced low, then thrown back.
+        var braced = Aim with { Hips = Aim.Hips + new Vector3(0, -0.10f, 0.03f) };
+        var kicked = braced with
+        {
+            Hips = braced.Hips + new Vector3(0, 0.03f, -0.17f),
+            Chest = new(-14, 8, 0),
+            Head = new(-8, 0, 0),
+            Gun = braced.Gun + new Vector3(0, 0.04f, -0.08f),
+            GunTurn = new(-16, 0, 6),
+        };
+        yield return Cast("Cast_Shot", 0.75f, 0.24f, (0, Aim), (0.12f, braced), (0.25f, braced), (0.32f, kicked), (0.54f, Aim), (0.75f, ready));
+
         // Overarm.
         var windUp = free with
         {

@@ -22,7 +22,7 @@ internal sealed partial class HumanClips
             LeftHandTurn = new(70, -40, 0),
         };
         var rising = Ready with { Hips = new Vector3(0, -0.28f, 0.08f) * _scale, Chest = new(26, 0, 0) };
-        return _maker.Make("Slide", 0.52f, false, new Timeline((0, Ready), (0.09f, low), (0.30f, low), (0.42f, rising), (0.52f, Ready)).At);
+        return Dodge("Slide", (0, Ready), (0.09f, low), (0.30f, low), (0.42f, rising), (0.52f, Ready));
     }
 
     /// <summary>One long, low stride with both arms swept back.</summary>
@@ -39,7 +39,7 @@ internal sealed partial class HumanClips
             LeftFoot = new Vector3(0.03f, 0.16f, 0.10f) * _scale,
             LeftFootTurn = new(30, 0, 0),
         };
-        return _maker.Make("Dash", 0.4f, false, new Timeline((0, Ready), (0.05f, stretched), (0.22f, stretched), (0.32f, Landing), (0.4f, Ready)).At);
+        return Dodge("Dash", (0, Ready), (0.05f, stretched), (0.22f, stretched), (0.32f, Landing), (0.4f, Ready));
     }
 
     /// <summary>Off the ground, legs trailing, and down into the knees.</summary>
@@ -56,8 +56,11 @@ internal sealed partial class HumanClips
             LeftFoot = new(-0.02f, height + 0.34f, -0.16f),
             LeftFootTurn = new(55, -6, 0),
         };
-        return _maker.Make("Hop", 0.52f, false, new Timeline((0, Ready), (0.09f, Aloft(0.35f)), (0.24f, Aloft(0.6f)), (0.41f, Landing), (0.52f, Ready)).At);
+        return Dodge("Hop", (0, Ready), (0.09f, Aloft(0.35f)), (0.24f, Aloft(0.6f)), (0.41f, Landing), (0.52f, Ready));
     }
+
+    private AnimationClip Dodge(string name, params (float Time, Posture)[] keys) =>
+        _maker.Make(name, keys[^1].Time, false, new Timeline(keys).At, wind: new(0, 0, -Gait.Speed * 2));
 
     private Posture Swept => OneHand with
     {
