@@ -63,12 +63,7 @@ internal sealed class GameTables
     public int[] FirstHeroes { get; }
 
     /// <summary>From what the packer wrote.</summary>
-    public static GameTables FromPack(string folder) => new(table =>
-    {
-        var file = Path.Combine(folder, "Android", "database", table);
-        var bundle = XXTEA.DecryptAsset(File.ReadAllBytes(file), AppConst.ENCRYPTKEY, useBuffer: false) ?? throw new InvalidDataException($"'{file}' is damaged");
-        return new TextAsset(table, Bundle.Unpack(bundle).First().Bytes).Text;
-    });
+    public static GameTables FromPack(string folder) => new(table => PackFiles.ReadText(folder, $"Database/{table}"));
 
     public T Load<T>(string name) where T : IConfigManager, new()
     {

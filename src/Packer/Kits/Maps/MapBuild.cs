@@ -40,6 +40,7 @@ internal sealed class MapBuild
             yield return Recipe.Template(own, LayerTemplate(own, layer));
         }
         yield return new($"{path}/Colliders", "template", () => Encoding.UTF8.GetBytes(build.Value.ColliderTemplate()));
+        yield return new($"{path}/Solids", "text", () => MapSolids.Export(build.Value._solids));
         foreach (var recipe in MapDescription.Recipes(path, name))
             yield return recipe;
         var id = name[(name.LastIndexOf('_') + 1)..];

@@ -1,0 +1,77 @@
+namespace Vyr.Servers.Battle;
+
+/// <summary>A boss cannot walk, so it keeps its hunters moving: it warns, casts, and hits the warned ground, the faster the weaker it gets.</summary>
+internal sealed class BossBrain : IBrain
+{
+    private const int WarningMs = 1500;
+    private const int OpeningPauseMs = 2000;
+
+    /// <summary>Its cooldowns and pauses take this share of their time at full health, and at none.</summary>
+    private const float CalmPace = 0.55f, FuriousPace = 0.25f;
+
+    private const int PauseMs = 1600;
+
+    private readonly Room room;
+    private readonly Fighter boss;
+    private Attack? next;
+    private int nextWarningAtMs;
+
+    public BossBrain(Room room, Fighter boss)
+    {
+        this.room = room;
+        this.boss = boss;
+        foreach (var slot in boss.Body.Skills) slot.Row = room.Tables.Skill(slot.SkillId, boss.Seat.Difficulty);
+    }
+
+    /// <summary>The warned ground, for whoever has had the time to notice it.</summary>
+    public bool Threatens(Vector2 place, float radius, int reactionMs) =>
+        next is { } attack && room.NowMs - attack.WarnedAtMs >= reactionMs && attack.Shape.Covers(place, radius);
+
+    public void Step()
+    {
+        if (next == null)
+        {
+            if (boss.Cast == null && room.NowMs >= nextWarningAtMs && room.RoundTimeMs >= OpeningPauseMs) Warn();
+            return;
+        }
+
+        // The cast begins early by its start-up, so that it hits when the warning has filled up.
+        var (slot, shape, warnedAtMs) = next;
+        var hitsAtMs = warnedAtMs + WarningMs;
+        if (boss.Cast == null && room.NowMs >= hitsAtMs - room.Tables.Actions[slot.Row.SkillActionId].StartupTime)
+            room.Casts.Begin(boss, slot, shape.Direction, shape.Point);
+        if (room.NowMs <= hitsAtMs + RoomHost.TickMs) return;
+
+        var pace = float.Lerp(FuriousPace, CalmPace, boss.Body.HealthShare);
+        slot.FullAtMs = room.NowMs + (int)(slot.Row.CdTime * pace);
+        nextWarningAtMs = (boss.Cast?.EndsAtMs ?? room.NowMs) + (int)(PauseMs * pace);
+        next = null;
+    }
+
+    private void Warn()
+    {
+        nextWarningAtMs = room.NowMs + 200;
+        var options = (
+            from skill in boss.Body.Skills
+            where skill.IsReady(room.NowMs)
+            from hunter in room.Players
+            where hunter.IsAlive && !hunter.Is(Condition.Invisible)
+            where hunter.Position.DistanceTo(boss.Position) <= skill.Row.TargetRange + skill.Row.TargetArea / 2
+            select (skill, hunter)).ToList();
+        if (options.Count == 0) return;
+
+        var (slot, victim) = room.Random.Pick(options);
+        var shape = new Cast(slot.Row, [], EffectOrigin.Rule, boss.Camp)
+        {
+            From = boss.Position,
+            Direction = Ground.Direction(boss.Position.DirectionTo(victim.Position).Degrees()),
+            Point = boss.Position.Towards(victim.Position, slot.Row.TargetRange),
+        };
+        next = new(slot, shape, room.NowMs);
+        var warning = new OutCastSkillActionWarn { playerId = boss.Id, skillId = (uint)slot.SkillId, duration = WarningMs, targets = [] };
+        warning.args.AddRange(CastRules.Arguments(shape.Direction, shape.Point));
+        room.Send(warning);
+    }
+
+    private sealed record Attack(SkillSlot Slot, Cast Shape, int WarnedAtMs);
+}

@@ -1,0 +1,192 @@
+namespace Vyr.Servers.Battle;
+
+/// <summary>Where a bot goes.</summary>
+internal sealed partial class Bot
+{
+    private const float BadlyHurtShare = 0.35f, HurtShare = 0.6f;
+
+    /// <summary>How far it goes out of its way: for first aid or a mecha, and for other supplies.</summary>
+    private const float FetchDistance = 14, DetourDistance = 5;
+
+    private const float HelpDistance = 22;
+    private const int StanceChoices = 8;
+
+    /// <summary>Three lanes run along the map, at this share of its half depth from the middle.</summary>
+    private const float LaneOffset = 0.68f;
+
+    private Vector2 waypoint;
+    private int restanceAtMs;
+
+    private bool IsBadlyHurt => Fighter.Body.HealthShare < BadlyHurtShare && !Fighter.Body.IsMecha;
+
+    private void Move(BotGoal? goal)
+    {
+        var isAway = goal is { } wanted && Fighter.Position.DistanceTo(wanted.Place) > wanted.Radius;
+        if (goal is { IsUrgent: true } && isAway) legs.GoTo(goal.Value.Place);
+        else if (FindSupply(goal) is { } supply) Fetch(supply);
+        else if (Target is { IsInSight: true }) Fight(Target, goal);
+        else if (goal is { } place) Attend(place, isAway);
+        else if (Target != null && !IsBadlyHurt) legs.GoTo(Target.Position);
+        else Roam();
+    }
+
+    private void Attend(BotGoal goal, bool isAway)
+    {
+        if (isAway && Fighter.Position.DistanceTo(goal.Place) > goal.Radius + 3 || goal.Radius < 2)
+        {
+            if (isAway) legs.GoTo(goal.Place);
+            else legs.Stand();
+            return;
+        }
+
+        // On guard it shifts about, and so sees round corners.
+        if (room.NowMs < restanceAtMs && (legs.IsWalking || !isAway)) return;
+        restanceAtMs = room.NowMs + room.Random.Next(1200, 3000);
+        var offset = Ground.Direction(room.Random.Between(0, 360)) * room.Random.Between(0.4f, 0.85f) * goal.Radius;
+        legs.GoTo(goal.Place + offset);
+    }
+
+    private void ChooseLane()
+    {
+        var arena = room.Field.Arena;
+        var middle = (arena.Min + arena.Max) / 2;
+        var lane = room.Random.Next(-1, 2) * LaneOffset * (arena.Max.Y - middle.Y);
+        waypoint = room.Field.NearestFree(middle + new Vector2(room.Random.Between(-5, 5), lane + room.Random.Between(-3, 3)), Fighter.Radius);
+    }
+
+    private void Roam()
+    {
+        if (FindFriendInTrouble() is { } trouble && trouble.DistanceTo(Fighter.Position) is > 3 and < HelpDistance) waypoint = trouble;
+        legs.GoTo(waypoint);
+        if (Fighter.Position.DistanceTo(waypoint) > 2 && legs.IsWalking) return;
+
+        // Onwards to anywhere but the ends of the map, where the fallen return.
+        var arena = room.Field.Arena;
+        var middle = (arena.Min + arena.Max) / 2;
+        var place = room.Field.RandomFree(room.Random, Fighter.Radius);
+        waypoint = room.Field.NearestFree(place with { X = float.Lerp(middle.X, place.X, 0.65f) }, Fighter.Radius);
+        legs.GoTo(waypoint);
+    }
+
+    private MapObject? FindSupply(BotGoal? goal)
+    {
+        MapObject? nearest = null;
+        var nearestDistance = FetchDistance;
+        foreach (var thing in room.Triggers.All)
+        {
+            var distance = thing.Position.DistanceTo(Fighter.Position);
+            if (thing.IsGone || distance >= nearestDistance || !Wants(thing, distance, goal)) continue;
+            nearest = thing;
+            nearestDistance = distance;
+        }
+        return nearest;
+    }
+
+    private bool Wants(MapObject thing, float distance, BotGoal? goal)
+    {
+        // What a person has called is left to that person.
+        if (thing.IsMecha) return goal is not { IsOnFoot: true } && room.Mechas.MayBoard(Fighter, thing) && (thing.Owner ?? Fighter) == Fighter;
+        if (!Skill.UsesSupplies || !thing.HasSkill || !thing.ReactsToFighters || thing.Owner != null || thing.ReadyAtMs > room.NowMs) return false;
+
+        var effect = room.Triggers.FirstEffectOf(thing);
+        if (!effect.IsForFriends || !room.Triggers.IsSetOffBy(thing, Fighter)) return false;
+        var isFighting = Target is { IsInSight: true };
+        if (effect.IsHealing) return Fighter.Body.HealthShare < (isFighting ? BadlyHurtShare : HurtShare);
+        return distance < DetourDistance && !isFighting;
+    }
+
+    private void Fetch(MapObject supply)
+    {
+        legs.GoTo(supply.Position);
+        if (supply.IsMecha && supply.Touches(Fighter.Position, Fighter.Radius)) room.Mechas.Board(Fighter, supply.Id);
+    }
+
+    private void Fight(Sighting target, BotGoal? goal)
+    {
+        var distance = Fighter.Position.DistanceTo(target.Position) - target.Enemy.Radius;
+        var wantsCover = IsBadlyHurt && Skill.UsesSupplies && target.Enemy.Body.HealthShare > Fighter.Body.HealthShare && target.Enemy.IsPlayer
+            || Skill.Evades && Fighter.ReloadDoneAtMs != null;
+        if (!wantsCover && (distance > Fighter.Body.Gun!.Reach * 0.85f || !senses.IsFairToShoot(target)))
+        {
+            // A guard lets an enemy who is out of reach come, as long as that enemy doesn't shoot.
+            if (goal is { } post && room.NowMs - target.LastHitMs > 2000) Attend(post, Fighter.Position.DistanceTo(post.Place) > post.Radius);
+            else legs.GoTo(target.Position);
+            return;
+        }
+        if (!Skill.Strafes && distance <= gunner.PreferredDistance * 1.3f)
+        {
+            legs.Stand();
+            return;
+        }
+        if (room.NowMs < restanceAtMs && legs.IsWalking) return;
+
+        restanceAtMs = room.NowMs + room.Random.Next(600, 1300);
+        if (ChooseStance(target, goal, wantsCover) is not { } stance) return;
+        legs.GoTo(stance);
+        var isHardPressed = room.NowMs - Fighter.LastHurtMs < 400 && (wantsCover || room.Random.Next(4) == 0);
+        if (Skill.Evades && isHardPressed) caster.Dodge(stance);
+    }
+
+    /// <summary>The best of a few places around it: at its gun's distance, with or without a line of fire, clear of friends and danger.</summary>
+    private Vector2? ChooseStance(Sighting target, BotGoal? goal, bool wantsCover)
+    {
+        Vector2? best = null;
+        var bestCost = float.MaxValue;
+        var turn = room.Random.Between(0, 360);
+        var wanted = (wantsCover ? 1.6f : 1) * gunner.PreferredDistance + target.Enemy.Radius;
+        for (var i = 0; i < StanceChoices; i++)
+        {
+            var place = Fighter.Position + Ground.Direction(turn + 360f * i / StanceChoices) * room.Random.Between(2, wantsCover ? 5 : 3.5f);
+            if (!room.Field.CanWalkStraight(Fighter.Position, place, Fighter.Radius)) continue;
+            var cost = MathF.Abs(place.DistanceTo(target.Position) - wanted) + room.Random.Between(0, 1.5f) + CrowdingAt(place)
+                + (room.Field.HasLineOfFire(place, target.Position) == wantsCover ? 8 : 0)
+                + (goal is { } post ? 0.8f * Math.Max(place.DistanceTo(post.Place) - post.Radius, 0) : 0)
+                + (IsDangerous(place) ? 50 : 0);
+            if (cost >= bestCost) continue;
+            best = place;
+            bestCost = cost;
+        }
+        return best;
+    }
+
+    private float CrowdingAt(Vector2 place)
+    {
+        var crowding = 0f;
+        foreach (var other in room.Fighters)
+            if (other != Fighter && other.IsAlive && other.Camp == Fighter.Camp) crowding += Math.Max(2.5f - other.Position.DistanceTo(place), 0);
+        return crowding;
+    }
+
+    /// <summary>Warned ground, fire and an enemy's zones. It doesn't know of traps.</summary>
+    private bool IsDangerous(Vector2 place)
+    {
+        foreach (var thing in room.Triggers.All)
+            if (thing.ReactsToTimer && !thing.IsGone && thing.Camp != Fighter.Camp && thing.Touches(place, Fighter.Radius)
+                && !room.Triggers.FirstEffectOf(thing).IsForFriends)
+                return true;
+        return room.Impacts.Threatens(place, Fighter) || room.Mode.Threatens(place, this);
+    }
+
+    private bool LeaveDanger()
+    {
+        const float Margin = 0.7f;
+        if (!IsDangerous(Fighter.Position))
+        {
+            // It waits at the edge instead of walking in.
+            var isHeadingIn = legs.IsWalking && IsDangerous(Fighter.Position + Fighter.MoveDirection * 1.2f);
+            if (isHeadingIn) legs.Stand();
+            return isHeadingIn || !legs.IsWalking && Target != null && IsDangerous(Fighter.Position.Towards(Target.Position, 1.5f));
+        }
+        for (var distance = 1.5f; distance <= 9; distance += 1.5f)
+            for (var degrees = 0; degrees < 360; degrees += 30)
+            {
+                var direction = Fighter.MoveDirection == Vector2.Zero ? Ground.Direction(degrees) : Fighter.MoveDirection.Turned(degrees);
+                var place = Fighter.Position + direction * (distance + Margin);
+                if (IsDangerous(place - direction * Margin) || !room.Field.CanWalkStraight(Fighter.Position, place, Fighter.Radius)) continue;
+                legs.GoTo(place);
+                if (distance > 3 && Skill.Strafes) caster.Dodge(place);
+                return true;
+            }
+        return false;
+    }
+}

@@ -1,0 +1,171 @@
+using static Vyr.Battle.FuncParamType;
+using BodyStat = Vyr.Battle.E_CharacterParmID;
+using GunStat = Vyr.Tables.E_GunParamID;
+
+namespace Vyr.Servers.Battle;
+
+/// <summary>Builds bodies from the tables and from what an account has gained, as far as the battle's rules allow.</summary>
+internal sealed class BodyFactory(Room room)
+{
+    private readonly BattleTables tables = room.Tables;
+
+    public Body For(Seat seat) => seat.IsBot ? Robot(tables.Npc(seat.HeroId, seat.Difficulty)) : Hero(Allowed(seat));
+
+    public Body Mecha(int heroId) => Hero(new() { FightId = "", Camp = 0, HeroId = heroId });
+
+    public Body Robot(NpcHeroVo row)
+    {
+        var body = new Body
+        {
+            Type = E_ServerCharacterInitType.Robot,
+            RowId = row.Id,
+            HeroId = row.HeroSkillId,
+            Radius = row.BodyRadius,
+            AimingSpeedShare = row.FireDeceleration,
+            LifetimeMs = row.VehicleTime,
+        };
+        SetBases(body, row.Hp, row.Def, row.Crit, row.Spd, row.Inte);
+        if (tables.NpcGuns.TryGetValue(row.UseWeapon1, out var gunRow))
+        {
+            var gun = AddGun(body, gunRow.GunEffectId, gunRow.GunEffectId, gunRow.Type, gunRow.BlastRange, gunRow.BlastParam);
+            foreach (var stat in Enum.GetValues<GunStat>()) gun.Attributes[(int)stat, PARAM1] = gunRow.GetParam(stat);
+        }
+        return Finish(body);
+    }
+
+    /// <summary>Ranked battles leave out all that an account gains, and a brawl may leave out outfits and parts.</summary>
+    private Seat Allowed(Seat seat)
+    {
+        if (room.IsRanked) return seat with { Level = 1, GunLevel = 1, Parts = [], Talents = new Dictionary<int, int>() };
+        if (room.Brawl is not { } brawl) return seat;
+        return seat with { SkinId = brawl.SkinOpen > 0 ? seat.SkinId : 0, Parts = brawl.PartOpen > 0 ? seat.Parts : [] };
+    }
+
+    private Body Hero(Seat seat)
+    {
+        var row = tables.Heroes[seat.HeroId];
+        var skin = tables.Skins.TryGetValue(seat.SkinId, out var worn) && worn.HeroId == row.Id ? worn : tables.Skins[row.DefaultSkin];
+        var body = new Body
+        {
+            Type = row.HeroType == (int)E_HeroType.Mecha ? E_ServerCharacterInitType.Mecha : E_ServerCharacterInitType.Character,
+            RowId = row.Id,
+            HeroId = row.Id,
+            SkinId = skin.Id,
+            Radius = row.BodyRadius,
+            AimingSpeedShare = row.FireDeceleration,
+            LifetimeMs = row.VehicleTime,
+        };
+        var levels = seat.Level - 1;
+        SetBases(
+            body,
+            row.Hp + row.HpUp * levels,
+            row.Def + row.DefUp * levels,
+            row.Crit + row.CritUp * levels,
+            row.Spd + row.SpdUp * levels,
+            row.Inte + row.InteUp * levels);
+
+        AddGun(body, tables.Guns.Values.FirstOrDefault(gun => gun.GunEffectId == skin.GunEffectId) ?? tables.Guns[row.GunId], seat.GunLevel);
+        if (tables.Guns.TryGetValue(seat.SpareGunId, out var spare)) AddGun(body, spare, level: 1);
+        foreach (var itemId in seat.Parts)
+            if (tables.Items.TryGetValue(itemId, out var item) && tables.PartBonuses.TryGetValue(item.EffectId, out var part)) Mount(body, part);
+        foreach (var (talentId, level) in seat.Talents)
+            if (level > 0 && tables.Talents.TryGetValue(talentId, out var talent)) Learn(body, talent, level);
+
+        // Clients know base values only, and add their own record of buffs to them.
+        foreach (var attribute in Enum.GetValues<BodyStat>()) FoldIntoBase(body.Attributes, (int)attribute);
+        foreach (var stat in Enum.GetValues<GunStat>()) FoldIntoBase(body.Guns[0].Attributes, (int)stat);
+        return Finish(body);
+    }
+
+    private void SetBases(Body body, float health, float defence, float crit, float speed, float skillPower)
+    {
+        body.Attributes[(int)BodyStat.Hp, PARAM1] = health * Room.Share(room.Brawl?.LifeCoefficient);
+        body.Attributes[(int)BodyStat.Def, PARAM1] = defence;
+        body.Attributes[(int)BodyStat.Crit, PARAM1] = crit;
+        body.Attributes[(int)BodyStat.Spd, PARAM1] = speed / BattleSettings.SpeedUnit;
+        body.Attributes[(int)BodyStat.Inte, PARAM1] = skillPower * Room.Share(room.Brawl?.InteCoefficient);
+    }
+
+    private void AddGun(Body body, GunVo row, int level)
+    {
+        var gun = AddGun(body, row.Id, row.GunEffectId, row.Type, row.BlastRange, row.BlastParam);
+        ReadOnlySpan<(GunStat, float)> growth =
+        [
+            (GunStat.Crit, row.CritInc),
+            (GunStat.Dam, row.DamInc),
+            (GunStat.PassDam, row.PassDamInc),
+            (GunStat.BoxMagazine, row.BoxMagazineInc),
+            (GunStat.Accu, row.AccuInc),
+            (GunStat.Recoil, row.RecoilInc),
+            (GunStat.Range, row.RangeInc),
+            (GunStat.Reload, row.ReloadInc),
+            (GunStat.FireSpd, row.FireSpdInc),
+            (GunStat.ArmorPass, row.ArmorPassInc),
+        ];
+        foreach (var (stat, perLevel) in growth) gun.Attributes[(int)stat, PARAM1] = row.GetParam(stat) + perLevel * (level - 1);
+    }
+
+    private Gun AddGun(Body body, int rowId, int lookId, int type, float blastRadius, float blastEdgeShare)
+    {
+        var projectile = tables.Projectiles[tables.GunLooks[lookId].Projectile];
+        var gun = new Gun(room.NewId(), new(rowId, (WeaponType)type, blastRadius, blastEdgeShare, projectile));
+        body.Guns.Add(gun);
+        body.Gun ??= gun;
+        return gun;
+    }
+
+    private static void Mount(Body body, PartAttrVo part)
+    {
+        var gun = body.Guns[0].Attributes;
+        Add(gun, (int)GunStat.Dam, part.DamType, part.Dam);
+        Add(gun, (int)GunStat.PassDam, part.PassDamType, part.PassDam);
+        Add(gun, (int)GunStat.Crit, part.CritType, part.Crit);
+        Add(gun, (int)GunStat.FireSpd, part.FireSpdType, part.FireSpd);
+        Add(gun, (int)GunStat.BoxMagazine, part.BoxMagazineType, part.BoxMagazine);
+        Add(gun, (int)GunStat.Range, part.RangeType, part.Range);
+        Add(gun, (int)GunStat.Reload, part.ReloadType, part.Reload);
+        Add(gun, (int)GunStat.ArmorPass, part.ArmorPassType, part.ArmorPass);
+        Add(body.Attributes, (int)BodyStat.Spd, part.SpdType, part.SpdType > 0 ? part.Spd : part.Spd / BattleSettings.SpeedUnit);
+        Add(body.Attributes, (int)BodyStat.Hp, part.HpType, part.Hp);
+        Add(body.Attributes, (int)BodyStat.Def, part.DefType, part.Def);
+        Add(body.Attributes, (int)BodyStat.Inte, part.InteType, part.Inte);
+
+        static void Add(AttributeBlock block, int id, int type, float amount) => block.Add(id, type > 0 ? PARAM3 : PARAM2, amount);
+    }
+
+    private void Learn(Body body, TalentVo talent, int level)
+    {
+        if (talent.TriggerType != 0) return;
+        foreach (var effect in tables.EffectsOf(talent, level))
+            if (effect.Kind == SkillEffectType.CDTimeReduce) AddCooldownBonus(body, talent, effect.EffectBase);
+            else AttributeEffects.Apply(effect, body, body.Gun, sign: 1);
+    }
+
+    private void AddCooldownBonus(Body body, TalentVo talent, float percent) =>
+        body.CooldownBonuses.Add(new(EffectOrigin.OfTalent(talent, null), tables.Effect(talent.Effect1Id, 1), percent));
+
+    private static void FoldIntoBase(AttributeBlock block, int id)
+    {
+        block[id, PARAM1] = block.Result(id);
+        block[id, PARAM2] = 0;
+        block[id, PARAM3] = 0;
+    }
+
+    private Body Finish(Body body)
+    {
+        foreach (var entry in tables.HeroSkills[body.HeroId])
+        {
+            var skill = tables.Skill(entry.SkillId, 1);
+            var steps = skill.GroupId > 0 ? tables.ComboSteps(skill.GroupId) : [skill.SkillId];
+            if (skill.Type != (int)SkillCastType.Passive) body.Skills.Add(new(steps, skill, (E_HeroSkillPos)entry.SkillPos));
+            else if (tables.Talents.TryGetValue(skill.TalentId, out var talent)) body.Traits.Add(new(talent));
+        }
+        if (room.Brawl is { SkillCdCoefficient: > 0 and < 100 } brawl)
+            AddCooldownBonus(body, tables.Talents[tables.Settings.BrawlCooldownTalent], brawl.SkillCdCoefficient - 100);
+
+        // The protocol carries whole health points.
+        body.Attributes[(int)BodyStat.Hp, PARAM1] = body.MaxHealth;
+        body.Restore();
+        return body;
+    }
+}

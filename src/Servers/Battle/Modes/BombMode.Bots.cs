@@ -1,0 +1,62 @@
+namespace Vyr.Servers.Battle;
+
+/// <summary>Bots carry, escort, guard and defuse.</summary>
+internal sealed partial class BombMode
+{
+    private const float GuardRadius = 6;
+
+    /// <summary>With this little time to spare, a bot plants or defuses under fire.</summary>
+    private const int LastChanceMs = 12_000;
+
+    /// <summary>A person who has stood this near for this long is asking for the bomb.</summary>
+    private const float AskingDistance = 2.5f;
+    private const int AskingMs = 1500;
+
+    private int targetSite;
+    private int askedSinceMs;
+
+    public override BotGoal? Direct(Bot bot) => bot.Fighter.Camp == Attackers ? DirectAttacker(bot) : DirectDefender(bot);
+
+    private static Vector2 CenterOf(Vector2[] site) => (site.Aggregate(Vector2.Min) + site.Aggregate(Vector2.Max)) / 2;
+
+    private BotGoal DirectAttacker(Bot bot)
+    {
+        var fighter = bot.Fighter;
+        if (state == BombState.Planted) return new(place, GuardRadius);
+        if (state == BombState.Lying) return IsNearestToBomb(fighter) ? new(place, 0.5f) : new(place, GuardRadius);
+        if (carrier is { Client: not null }) return new(carrier.Position, GuardRadius);
+        if (fighter != carrier) return new(CenterOf(sites[targetSite]), GuardRadius);
+
+        var isLate = RoundLengthMs - Room.RoundTimeMs < 2 * LastChanceMs;
+        if (SiteAt(fighter.Position, 0) != null && (bot.Target == null || isLate) && fighter.Cast == null) Plant(fighter);
+        else HandOverIfAsked(fighter);
+        return new(CenterOf(sites[targetSite]), 1.2f) { IsUrgent = isLate, IsOnFoot = true };
+    }
+
+    private BotGoal DirectDefender(Bot bot)
+    {
+        var fighter = bot.Fighter;
+        if (state != BombState.Planted)
+        {
+            // The site where a team mate is fighting draws the others over.
+            var own = CenterOf(sites[NumberOf(fighter) % sites.Length]);
+            return new(bot.FindFriendInTrouble() ?? own, GuardRadius);
+        }
+        if (Defuser() is { } defuser && defuser != fighter) return new(place, GuardRadius);
+
+        var isLate = Room.Tables.Settings.BombFuseMs - (Room.NowMs - sinceMs) < LastChanceMs;
+        if ((bot.Target == null || isLate) && fighter.Position.DistanceTo(place) <= DefuseDistance && fighter.Cast == null) Defuse(fighter);
+        return new(place, 1.2f) { IsUrgent = isLate, IsOnFoot = true };
+    }
+
+    private bool IsNearestToBomb(Fighter fighter) =>
+        Room.Players.Where(other => other.Camp == Attackers && other.IsAlive && other.Client == null).MinBy(other => other.Position.DistanceTo(place)) == fighter;
+
+    private void HandOverIfAsked(Fighter fighter)
+    {
+        var asker = Room.Fighters.Find(other => other is { Client: not null, IsAlive: true } && other.Camp == Attackers && other != thrower
+            && other.Position.DistanceTo(fighter.Position) <= AskingDistance);
+        if (asker == null || askedSinceMs < sinceMs) askedSinceMs = Room.NowMs;
+        else if (Room.NowMs - askedSinceMs >= AskingMs) Throw(fighter, asker.Position);
+    }
+}

@@ -1,0 +1,41 @@
+namespace Vyr.Servers.Battle;
+
+/// <summary>The guided first battle: break the gates, then take out the bot that has waited behind them.</summary>
+internal sealed class GuideMode(Room room) : RoomMode(room)
+{
+    private const int GateRow = 890002;
+    private const int Pupils = 1;
+    private const int MaxSteps = 8;
+
+    /// <summary>The lesson's steps that the client has confirmed. The room only keeps them; it never waits for one.</summary>
+    private readonly Dictionary<string, string> steps = [];
+
+    public override IReadOnlyList<int> Scores => Room.RoundKills;
+
+    public override void OnDeath(Fighter victim, Fighter? killer)
+    {
+        base.OnDeath(victim, killer);
+        if (victim.Camp != Pupils) Room.Decide(Pupils);
+    }
+
+    public override bool Serve(RoomConnection client, BaseMessage request)
+    {
+        switch (request)
+        {
+            case InGetRoomAIProcess get:
+                client.Send(new OutGetRoomAIProcess { process = get.process, value = steps.GetValueOrDefault(get.process, "") });
+                return true;
+            case InSetRoomAIProcess set when steps.Count < MaxSteps:
+                steps[set.process] = set.value;
+                return true;
+            default:
+                return false;
+        }
+    }
+
+    public override BotGoal? Direct(Bot bot)
+    {
+        var isShut = Room.Triggers.All.Exists(static thing => thing.Row.TriggerId == GateRow && !thing.IsGone);
+        return isShut && bot.Fighter.Camp != Pupils ? new(StartsOf(bot.Fighter.Camp)[0].Place(), 3) { IsUrgent = true } : null;
+    }
+}
