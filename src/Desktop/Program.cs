@@ -42,6 +42,7 @@ FirstSettings.Apply();
 ContentPack.OpenBuiltIn(options.Pack);
 GameWindow.ShowSplash(Assets.TryFind<Texture>("Loading"));
 Housekeeping.Attach();
+DesktopControls.Attach();
 // The client asks them in its first second. Nobody else's servers know the free ports.
 if (servers.Ready() is { } own && options.HasOwnServers && Platform.GetURL() is { } urls)
 {

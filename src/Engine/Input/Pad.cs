@@ -5,7 +5,8 @@ public static class Pad
 {
     public const Key A = Key.Button0, B = Key.Button1, X = Key.Button2, Y = Key.Button3;
     public const Key Up = Key.Button4, Right = Key.Button5, Down = Key.Button6, Left = Key.Button7;
-    public const Key LB = Key.Button8, RB = Key.Button9, Back = Key.Button12, Start = Key.Button13;
+    public const Key LB = Key.Button8, RB = Key.Button9, LT = Key.Button10, RT = Key.Button11;
+    public const Key Back = Key.Button12, Start = Key.Button13;
 
     /// <summary>Each stick has two axes: to the right, then downwards.</summary>
     public const int LeftStick = 0, RightStick = 2;

@@ -153,6 +153,7 @@ public sealed class UiCamera : Component
         _current = null;
         CurrentTouch = null;
         Listens = true;
+        Scheme = ControlScheme.Mouse;
         _lookedVersion = -1;
         _lookedTime = -1;
         Host.Attach(FramePhase.Input, Dispatch);
@@ -229,7 +230,8 @@ public sealed class UiCamera : Component
 
     private static void Use(UiTouch touch)
     {
-        Scheme = touch.IsMouse ? ControlScheme.Mouse : ControlScheme.Touch;
+        if (!touch.IsVirtual)
+            Scheme = touch.IsMouse ? ControlScheme.Mouse : ControlScheme.Touch;
         CurrentTouch = touch;
         _current = touch.Camera;
     }

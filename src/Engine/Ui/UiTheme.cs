@@ -107,6 +107,22 @@ public static class UiTheme
             c.DrawCircle(38, 38, 37.5f, paint);
         });
 
+        p.Add("KeyCap", 20, 20, c =>
+        {
+            using var paint = Fill(ToSkia(Text));
+            c.DrawRoundRect(0, 0, 20, 20, 4, 4, paint);
+        }, new(6));
+        // White on dark, so that it shows on any ground.
+        p.Add("Crosshair", 36, 36, c =>
+        {
+            foreach (var (color, width) in (ReadOnlySpan<(SKColor, float)>)[(ToSkia(Deep, 0.8f), 5), (SKColors.White, 2.2f)])
+            {
+                using var stroke = Stroke(color, width);
+                c.DrawCircle(18, 18, 11, stroke);
+                c.DrawCircle(18, 18, 0.6f, stroke);
+            }
+        });
+
         p.Add("BarGround", 16, 12, c => c.Clear(ToSkia(Deep, 0.85f)), new(2));
         p.Add("Bar", 16, 12, c =>
         {

@@ -109,7 +109,7 @@ public partial class PlayerInputLogic
     {
         if (RunningCast?.CurrentSkillAction?.SkillOwner is { IsMapModeSkill: true, MapModeSkillType: E_MapModeSkillType.PutCFourBomb })
             CommitStates(GeneralIdle);
-        HumanAgent.ActionAdd(AgentActionFactory.Create<AgentActionRequestThrowBomb>());
+        HumanAgent.ActionAdd<AgentActionRequestThrowBomb>();
     }
 
     private void CastModeSkill(E_MapModeSkillType type, string errorWhenMissing)

@@ -36,7 +36,7 @@ public partial class PlayerInputLogic
 
     public void StopAutoFire(Vector3 dir)
     {
-        if (CheckState(Aim) && Fighter.IsFiring) HumanAgent.ActionAdd(AgentActionFactory.Create<AgentActionAutoFireLeave>());
+        if (CheckState(Aim) && Fighter.IsFiring) HumanAgent.ActionAdd<AgentActionAutoFireLeave>();
     }
 
     public void CancelAiming(bool status)
@@ -56,6 +56,6 @@ public partial class PlayerInputLogic
     public void discardMecha()
     {
         if (Fighter.HeroType == E_HeroType.Mecha && !Fighter.CheckHasBuffByEffectType(SkillEffectType.Stun))
-            HumanAgent.ActionAdd(AgentActionFactory.Create<AgentActionRequestDiscardMecha>());
+            HumanAgent.ActionAdd<AgentActionRequestDiscardMecha>();
     }
 }

@@ -23,7 +23,10 @@ public sealed partial class WholeGame : IDisposable
     /// <summary>Kept between runs, so that the content is unpacked only when it has changed.</summary>
     private static readonly string DataFolder = Path.Combine(SourceTree.Root, "out", "test-data");
 
+    private static readonly string PlaythroughFolder = Path.Combine(SourceTree.Root, "tests", "Playthroughs");
+
     private readonly GameRun client;
+    private readonly ScriptedHands hands = new();
     private readonly List<string> expected = [];
     private readonly List<string> serverErrors = [];
     private double owedSeconds;
@@ -46,6 +49,7 @@ public sealed partial class WholeGame : IDisposable
         RakNetManager.CreateTransport = () => new MemoryRoomTransport(ConnectToRooms);
         Campaign.FixedSeed = seed;
         client = new(PackFolder, Directory.CreateDirectory(DataFolder).FullName, keepsPreferences: false);
+        DesktopControls.Attach();
         Rand.Seed(seed);
         try
         {
@@ -107,6 +111,14 @@ public sealed partial class WholeGame : IDisposable
         Run(seconds);
         InputFeed.Release(key);
         Frame();
+    }
+
+    /// <summary>Plays steps as the program's --script does; pictures are skipped. Keys that they leave held stay held.</summary>
+    public void Play(string steps)
+    {
+        // Errors are this harness's matter.
+        using var runner = new PlaythroughRunner(Playthrough.Parse("allow errors\n" + steps, Path.Combine(PlaythroughFolder, "test")), hands);
+        while (runner.Advance()) Frame();
     }
 
     /// <summary>Clicks the button that shows a text.</summary>

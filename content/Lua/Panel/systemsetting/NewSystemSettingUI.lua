@@ -65,6 +65,7 @@ function NewSystemSettingUI:refresh()
     names[i] = text(part[2])
     self:find("Body/" .. part[1]):SetActive(i == tab)
   end
+  self:find("Body/Keys"):SetActive(parts[tab][1] == "Control")
   TabhostUI.show(self, "Body/Tabs", names, tab, function(_, i)
     tab = i
     self:refresh()

@@ -20,6 +20,9 @@ public sealed class MFIJoystick : PlayerInputDevice
     public const string ReloadButton = "ReloadJoystick";
     public const string StatsButton = "StatsJoystick";
 
+    public static readonly string[] Axes = [MoveBackAxis, MoveRightAxis, AimBackAxis, AimRightAxis];
+    public static readonly string[] Buttons = [ChangeWeaponButton, RollButton, SkillButton, MapButton, ReloadButton, StatsButton];
+
     private static readonly WaitSeconds DetectionInterval = new(1);
 
     private bool connected;

@@ -13,6 +13,8 @@ public sealed class PXNJoystick : Component
     public const string RightXAxis = "RightHorizontal";
     public const string RightZAxis = "RightVertical";
 
+    public static readonly string[] Axes = [LeftXAxis, LeftZAxis, RightXAxis, RightZAxis];
+
     /// <summary>The direction pad, in the order of <see cref="leftDir"/>: left, right, up, down.</summary>
     private static readonly (Key Button, Vector2 Unit)[] Directions =
         [(Key.Button7, -Vector2.UnitX), (Key.Button5, Vector2.UnitX), (Key.Button4, Vector2.UnitY), (Key.Button6, -Vector2.UnitY)];

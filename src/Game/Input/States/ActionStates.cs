@@ -34,8 +34,8 @@ public sealed class PlayerDeadState : BaseActionState
     public override void OnEnter(ComponentPlayerOwner role)
     {
         BlockOtherLayers(role, true);
-        if (Data is true) Act<AgentActionFakeDeath>(role);
-        else Act<AgentActionDeath>(role);
+        if (Data is true) role.Owner.ActionAdd<AgentActionFakeDeath>();
+        else role.Owner.ActionAdd<AgentActionDeath>();
         if (FighterOf(role).DeadSkill?.SkillActionConfig is not { } lastAct) return;
         lastAct.StartDir = role.Owner.Forward;
         Announce<AgentActionAbilityStart>(role, lastAct);

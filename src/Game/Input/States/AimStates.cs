@@ -24,15 +24,15 @@ public sealed class PlayerStateAim : AimingState
         FighterOf(role).DestAimDir = dir;
         var action = AgentActionFactory.Create<AgentActionAim>();
         action.Dir = dir;
-        action.Angle = AngleOf(dir);
+        action.Angle = Agent.AngleOf(dir);
         action.Position = role.Owner.Position + dir;
         role.Owner.ActionAdd(action);
     }
 
     public override void OnExit(ComponentPlayerOwner role)
     {
-        Act<AgentActionAimLeave>(role);
-        Act<AgentActionAutoFireLeave>(role);
+        role.Owner.ActionAdd<AgentActionAimLeave>();
+        role.Owner.ActionAdd<AgentActionAutoFireLeave>();
     }
 
     /// <summary>The stick may have entered its firing range before this state began: during a reload, for example.</summary>
@@ -60,7 +60,7 @@ public sealed class PlayerStateSniperAim : AimingState
         var dir = EntryDirection(role);
         var action = AgentActionFactory.Create<AgentActionSniperAim>();
         action.Dir = dir;
-        action.Angle = AngleOf(dir);
+        action.Angle = Agent.AngleOf(dir);
         action.Position = role.Owner.Position + dir;
         role.Owner.ActionAdd(action);
     }
@@ -73,7 +73,7 @@ public sealed class PlayerStateSniperAim : AimingState
             var dir = EntryDirection(role);
             var action = AgentActionFactory.Create<AgentActionSniperAimLeave>();
             action.Dir = dir;
-            action.Angle = AngleOf(dir);
+            action.Angle = Agent.AngleOf(dir);
             action.Position = role.Owner.Position + dir;
             role.Owner.ActionAdd(action);
         }
@@ -112,8 +112,8 @@ public sealed class PlayerStateFire : TimedWeaponState
     public override void OnExit(ComponentPlayerOwner role)
     {
         base.OnExit(role);
-        Act<AgentActionFireLeave>(role);
-        Act<AgentActionSniperAimLeave>(role);
+        role.Owner.ActionAdd<AgentActionFireLeave>();
+        role.Owner.ActionAdd<AgentActionSniperAimLeave>();
         LogicOf(role).CheckAutoReloadOrMelee(EntryDirection(role));
     }
 }

@@ -62,7 +62,7 @@ public sealed class PlayerStateMove : BaseMoveState
     {
         var action = AgentActionFactory.Create<AgentActionMove>();
         action.Dir = Data as Vector3? ?? default;
-        action.Angle = AngleOf(action.Dir);
+        action.Angle = Agent.AngleOf(action.Dir);
         action.Position = role.Owner.Position;
         action.Index = NextIndex();
         role.Owner.ActionAdd(action);

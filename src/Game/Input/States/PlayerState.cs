@@ -50,12 +50,6 @@ public abstract class PlayerState(E_PlayerStateId current)
     protected static PlayerInputLogic LogicOf(ComponentPlayerOwner role) => role.Logic!;
     protected static BattleCharacterBase FighterOf(ComponentPlayerOwner role) => role.Owner.logicalData!;
 
-    /// <summary>As room messages carry a direction: whole degrees from the world's right axis.</summary>
-    protected static ushort AngleOf(Vector3 dir) => Utils.AngleAroundAxisRange360(Mathx.Right, dir, -Mathx.Up);
-
-    /// <summary>For actions without values.</summary>
-    protected static void Act<T>(ComponentPlayerOwner role) where T : AgentAction, new() => role.Owner.ActionAdd(AgentActionFactory.Create<T>());
-
     protected void Reaches(params ReadOnlySpan<E_PlayerStateId> states)
     {
         foreach (var state in states) reachables[state] = state;

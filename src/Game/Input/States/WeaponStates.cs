@@ -111,7 +111,7 @@ public sealed class PlayerStateSwitch : TimedWeaponState
     public override void OnExit(ComponentPlayerOwner role)
     {
         base.OnExit(role);
-        Act<AgentActionSwitchLeave>(role);
+        role.Owner.ActionAdd<AgentActionSwitchLeave>();
     }
 }
 
@@ -135,14 +135,14 @@ public sealed class PlayerStateReload : BaseWeaponState
     public override void OnEnter(ComponentPlayerOwner role)
     {
         finished = isCancel = false;
-        Act<AgentActionReload>(role);
+        role.Owner.ActionAdd<AgentActionReload>();
     }
 
     public override void OnExit(ComponentPlayerOwner role)
     {
         // A mark that stayed would let a released stick drop every later automatic reload.
         finished = isCancel = false;
-        Act<AgentActionReloadLeave>(role);
+        role.Owner.ActionAdd<AgentActionReloadLeave>();
         if (PlayerInputAdapter.GetInstance().GetFireBtnStatus(out var dir)) LogicOf(role).PrepareToAim(dir);
     }
 }

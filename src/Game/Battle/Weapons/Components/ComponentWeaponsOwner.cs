@@ -19,6 +19,9 @@ public sealed class ComponentWeaponsOwner : ComponentWeapons
     // The stick's direction, and the same after aim assist; neither is spread.
     private Vector3 m_RightJoystickDir, m_CurrentCalculateDir;
 
+    /// <summary>In real time.</summary>
+    public double LastShotTime { get; private set; } = double.NegativeInfinity;
+
     public override void Activate()
     {
         base.Activate();
@@ -140,6 +143,7 @@ public sealed class ComponentWeaponsOwner : ComponentWeapons
         var fired = gun.Fire(ref shootDir);
         if (fired)
         {
+            LastShotTime = Clock.PreciseRealTime;
             gun.FireShakeCamera();
             if (fighter.IsFiring) Owner.NetComponent.OrNull()?.SendShootDir(shootDir, shootPos);
         }

@@ -25,12 +25,12 @@ internal static class BattleSigns
             p.Line("M4 13 V4 H13 M35 4 H44 V13 M44 35 V44 H35 M13 44 H4 V35", 4.8f);
             p.Fill(Pen.Star(8, 24, 24, 13.5f, 6.5f));
         }),
-        new("Main_icon_rbullet Ammo", p =>
+        new("Main_icon_rbullet Main_bg_bullet Ammo", p =>
         {
             p.At(12, 24, 0, 1.05f, p.Bullet);
             p.At(31, 24, 0, 1.05f, p.Bullet);
         }),
-        new("Main_icon_rfire", p => p.Fill(Pen.Flame)),
+        new("Main_icon_rfire Main_bg_fire", p => p.Fill(Pen.Flame)),
         new("Main_icon_bufflv Achievement_7", p =>
         {
             p.Line("M8 25 L24 10 L40 25", 6);

@@ -1,0 +1,39 @@
+namespace Vyr.Desktop;
+
+/// <summary>Locks the pointer during a fight, so that a click fires instead of touching the screen, and draws a crosshair in its place.</summary>
+internal sealed class Cursor(Commands commands, Situation situation, Aim aim)
+{
+    /// <summary>How far from the fighter the crosshair shows where a right stick points.</summary>
+    private const float StickMetres = 5;
+
+    private SceneObject? crosshair;
+
+    public void UpdateLock()
+    {
+        var isLocked = situation.IsFighting && !Input.Control;
+        // Space would press again what was clicked while the pointer was free.
+        if (isLocked) UiCamera.Selected = null;
+        Input.PointerLocked = isLocked;
+    }
+
+    public void Draw()
+    {
+        var isShown = Input.PointerLocked && (aim.IsPointing || commands.IsHeld(BattleCommand.Fire));
+        if (isShown && !crosshair.IsAlive() && CUIRoot.instance.OrNull() is { } ui)
+        {
+            crosshair = Asset.Instantiate("UIs/Controls/Cursor", ui.root);
+            crosshair?.SetLayer(ui.root.Layer);
+        }
+        if (!crosshair.IsAlive()) return;
+        crosshair.SetActive(isShown);
+        if (isShown && UiCamera.For(crosshair.Layer) is { } camera)
+            crosshair.Position = camera.ScreenToWorld(Pixel()) with { Z = crosshair.Parent!.Position.Z };
+    }
+
+    private Vector2 Pixel()
+    {
+        if (!Commands.UsesController || GameCamera.Instance is not { } rig) return Input.MousePosition;
+        var way = PlayerJoystickInput.transformToWorldDir(Utils.toVec3(aim.Direction * StickMetres));
+        return rig.MainCamera.WorldToScreen(situation.Position + BattleView.GunHeight + way).AsVector2();
+    }
+}

@@ -1,0 +1,85 @@
+namespace Vyr.Desktop;
+
+/// <summary>
+/// Works the aim stick for the left button and the right trigger. The finger is down only while the gun is to fire: an ordinary gun can't
+/// aim without firing, and aiming slows the fighter. A scoped gun aims while it is down, and fires when it lifts.
+/// </summary>
+internal sealed class FireFinger(Commands commands, Situation situation, Aim aim)
+{
+    /// <summary>How long a short click keeps the finger down for its one shot, and how long it waits for a gun that isn't ready.</summary>
+    private const double ClickSeconds = 0.25;
+
+    private const double LeastScopeSeconds = 0.1;
+
+    private readonly VirtualFinger finger = new();
+    private RightJoystick stick = null!;
+    private bool isScoped;
+    private bool isCancelling;
+    private bool awaitsNewPress;
+    private double shotBeforePress;
+    private double clickTime = double.NegativeInfinity;
+
+    private double LastShotTime => situation.Hero?.AgentHumanCtrl?.WeaponComponent is ComponentWeaponsOwner weapons
+        ? weapons.LastShotTime
+        : double.NegativeInfinity;
+
+    /// <summary>With a free pointer the left button is a finger of its own.</summary>
+    private bool MayFire => situation.CanAct && !awaitsNewPress && (Input.PointerLocked || Commands.UsesController);
+
+    /// <summary>Holds fire until the button is pressed anew.</summary>
+    public void Interrupt() => awaitsNewPress = true;
+
+    public void Update()
+    {
+        if (commands.WentDown(BattleCommand.Fire))
+        {
+            awaitsNewPress = false;
+            if (MayFire) clickTime = Clock.PreciseRealTime;
+        }
+        if (!finger.IsDown) TryPress();
+        else if (isCancelling || finger.HasLostControl || !stick.isPressed) finger.Lift();
+        else if (isScoped) HoldScope();
+        else HoldTrigger();
+    }
+
+    private void TryPress()
+    {
+        var now = Clock.PreciseRealTime;
+        if (!MayFire || !commands.IsHeld(BattleCommand.Fire) && now - clickTime > ClickSeconds) return;
+        stick = situation.Page!.rightJoystick;
+        isScoped = situation.Hero!.GetGunInfo()?.WeaponType == WeaponType.Lens;
+        // Every press restarts the firing clip, so quick clicks would outshoot a held button. The scope has a state that keeps its rate.
+        var isReady = isScoped || now + stick.DragFireDelayTime >= LastShotTime + situation.Hero.CurrentFireSpeed;
+        if (!isReady || !finger.TryPress(stick.Object)) return;
+        isCancelling = false;
+        shotBeforePress = LastShotTime;
+        clickTime = double.NegativeInfinity;
+    }
+
+    private void HoldTrigger()
+    {
+        var owesShot = LastShotTime == shotBeforePress && finger.SecondsDown < ClickSeconds;
+        if (MayFire && (commands.IsHeld(BattleCommand.Fire) || owesShot)) Follow();
+        else finger.Lift();
+    }
+
+    private void HoldScope()
+    {
+        if (!MayFire || commands.WentDown(BattleCommand.Cancel))
+        {
+            // Lifting from the very middle takes the scope down without a shot.
+            finger.Drag(Vector2.Zero);
+            isCancelling = awaitsNewPress = true;
+        }
+        else if (commands.IsHeld(BattleCommand.Fire) || finger.SecondsDown < LeastScopeSeconds)
+        {
+            Follow();
+        }
+        else
+        {
+            finger.Lift();
+        }
+    }
+
+    private void Follow() => finger.Drag(aim.Direction * stick.circleRadius);
+}

@@ -1,0 +1,95 @@
+namespace Vyr.Desktop;
+
+/// <summary>
+/// Works the skill buttons, one at a time: a key that is held aims, and letting it go casts. A skill that needs no aim is tapped, and a
+/// roll is dragged the way of walking and let go at once.
+/// </summary>
+internal sealed class SkillFinger(Commands commands, Situation situation, Aim aim)
+{
+    /// <summary>In the stick's units. The interface takes a shorter way for a trembling finger, not for a drag.</summary>
+    private const float LeastDrag = 10;
+
+    private static readonly BattleCommand[] Skills = [BattleCommand.MainSkill, BattleCommand.SubSkill, BattleCommand.Grenade, BattleCommand.Roll];
+
+    private readonly VirtualFinger finger = new();
+
+    /// <summary>The key that went down last and has not been served yet.</summary>
+    private BattleCommand? next;
+
+    private BattleCommand current;
+    private SkillBtnItemRender button = null!;
+    private Phase phase;
+
+    private enum Phase
+    {
+        Pressed,
+
+        /// <summary>The drag has begun, but further out than the player points.</summary>
+        Overshot,
+
+        Aimed,
+
+        /// <summary>A tap, or a finger that has rested its frame in the cancel area.</summary>
+        Done,
+    }
+
+    public void Update()
+    {
+        foreach (var skill in Skills)
+            if (commands.WentDown(skill)) next = skill;
+        if (!situation.CanAct) next = null;
+        if (!finger.IsDown) TryPress();
+        else if (phase == Phase.Done || !button.IsAlive() || !button.Joystick.isPressed) finger.Lift();
+        else if (MustCancel) Cancel();
+        else FollowOrCast();
+    }
+
+    /// <summary>A roll is an escape, and does not wait for an aim to end.</summary>
+    private bool MustCancel => !situation.CanAct || finger.HasLostControl || commands.WentDown(BattleCommand.Cancel)
+        || next == BattleCommand.Roll && current != BattleCommand.Roll && commands.IsHeld(current);
+
+    private void TryPress()
+    {
+        if (next is not { } command) return;
+        next = null;
+        if (ButtonOf(command) is not { } wanted) return;
+        current = command;
+        button = wanted;
+        phase = finger.TryPress(button.Joystick.Object) ? Phase.Pressed : Phase.Done;
+        // The cover of a skill that isn't ready says why.
+        if (!finger.IsDown && !finger.TryPress(button.SkillBtn.Object)) finger.TryPress(button.SkillLoadingMask);
+    }
+
+    private SkillBtnItemRender? ButtonOf(BattleCommand command) => command switch
+    {
+        BattleCommand.MainSkill => situation.Page?.m_MainSkillCtrl,
+        BattleCommand.SubSkill => situation.Page?.m_SubSkillCtrl,
+        BattleCommand.Roll => situation.Page?.m_SubSkillTwoCtrl,
+        _ => (situation.Page as CUIJoyStickPanel)?.m_ItemSkillCtrl,
+    };
+
+    /// <summary>The stick reports in the frame after it was dragged, so even the shortest key press gets a frame of aiming.</summary>
+    private void FollowOrCast()
+    {
+        var isRoll = current == BattleCommand.Roll;
+        var isLetGo = isRoll || !commands.IsHeld(current);
+        var hasWay = isRoll || aim.IsPointing;
+        if (isLetGo && (phase == Phase.Aimed || !hasWay))
+        {
+            finger.Lift();
+            return;
+        }
+        if (!hasWay || button.SkillInUse is not { } skill) return;
+        var way = isRoll && commands.Walk != Vector2.Zero ? commands.Walk : aim.For(skill);
+        var offset = way * button.Joystick.circleRadius;
+        phase = phase == Phase.Pressed && offset.Length() < LeastDrag ? Phase.Overshot : Phase.Aimed;
+        finger.Drag(phase == Phase.Overshot ? aim.Direction * LeastDrag : offset);
+    }
+
+    /// <summary>Lifting casts, so the finger first rests a frame in the cancel area.</summary>
+    private void Cancel()
+    {
+        finger.DragTo(button.Joystick.cancelAreaObj.Position);
+        phase = Phase.Done;
+    }
+}

@@ -1,0 +1,48 @@
+namespace Vyr.Desktop;
+
+/// <summary>A finger that code puts on a control of the screen. It does one thing a frame: press, drag or lift.</summary>
+internal sealed class VirtualFinger
+{
+    private readonly int id = Input.NewFingerId();
+    private UiCamera? camera;
+    private double pressTime;
+
+    /// <summary>What it has pressed; null while it is up.</summary>
+    public SceneObject? Control { get; private set; }
+
+    public bool IsDown => Control != null;
+
+    /// <summary>The control has been hidden or destroyed under it.</summary>
+    public bool HasLostControl => Control.OrNull() is not { ActiveInTree: true };
+
+    public double SecondsDown => Clock.PreciseRealTime - pressTime;
+
+    /// <summary>Presses the middle of a control, unless that is hidden or something else lies on top.</summary>
+    public bool TryPress(SceneObject? control)
+    {
+        if (control.OrNull() is not { ActiveInTree: true } shown || UiCamera.CentreOf(shown) is not { } centre) return false;
+        if (UiCamera.At(centre) != shown) return false;
+        InputFeed.FingerDown(id, centre);
+        Control = shown;
+        camera = UiCamera.For(shown.Layer);
+        pressTime = Clock.PreciseRealTime;
+        return true;
+    }
+
+    /// <summary>To an offset from the control's middle, in the control's own units: they scale with the player's button size.</summary>
+    public void Drag(Vector2 offset)
+    {
+        if (!HasLostControl) DragTo(Control!.ToWorld(new(offset, 0)));
+    }
+
+    public void DragTo(Vector3 point)
+    {
+        if (camera.IsAlive()) InputFeed.FingerMove(id, camera.WorldToScreen(point));
+    }
+
+    public void Lift()
+    {
+        if (IsDown) InputFeed.FingerUp(id);
+        Control = null;
+    }
+}
