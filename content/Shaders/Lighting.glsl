@@ -2,6 +2,12 @@
 #pragma keywords FINE           // set where a graphics card does the work
 #include "Common"
 
+// On a software renderer every operation per pixel counts. Scenery is then lit per vertex, once in the sun and once in shadow,
+// and a pixel only asks the shadow map which of the two it gets.
+#if defined(SCENERY) && !defined(FINE) && !defined(LIGHTMAPPED) && !defined(LIVE_LIT)
+#define VERTEX_LIT
+#endif
+
 uniform sampler2DShadow _ShadowMap;
 #ifdef LIGHTMAPPED
 uniform sampler2D _ObjectLightmap;
@@ -59,6 +65,8 @@ float SunLight(float distance)
     for (int i = 0; i < 9; i++)
         lit += texture(_ShadowMap, at + vec3(_ShadowRange.zw * vec2(i % 3 - 1, i / 3 - 1), 0.0));
     lit /= 9.0;
+#elif defined(VERTEX_LIT)
+    float lit = texture(_ShadowMap, at);
 #else
     vec3 a = vec3(_ShadowRange.zw * 0.5, 0.0);
     float lit = 0.5 * (texture(_ShadowMap, at - a) + texture(_ShadowMap, at + a));
@@ -109,19 +117,17 @@ vec3 Fog(vec3 light, float distance, vec3 toCamera)
     return mix(light, mix(_AirColor.rgb, _SunColor.rgb, 0.3 * towardsSun * towardsSun), thick);
 }
 
-vec3 Shade(Surface s, vec3 point)
+// The colour of a point of which this share is in the sun.
+vec3 Shade(Surface s, vec3 point, vec4 eye, float inSun)
 {
-    vec4 eye = ToEye(point);
     vec3 toCamera = eye.xyz;
-    float distance = eye.w;
 #ifdef LIGHTMAPPED
     // The direction's length says how much of the light comes from there; grey is from everywhere.
     vec4 from = texture(_ObjectLightmapDirection, lightmapUv);
     vec3 light = ToLight(texture(_ObjectLightmap, lightmapUv).rgb * 2.0) * (s.open * (dot(s.normal, from.xyz - 0.5) + 0.5) / max(from.w, 0.01));
     float sun = 0.0;
 #else
-    float facing = max(dot(s.normal, _SunDirection.xyz), 0.0);
-    float sun = facing > 0.0 ? facing * SunLight(distance) : 0.0;
+    float sun = max(dot(s.normal, _SunDirection.xyz), 0.0) * inSun;
     vec3 light = Ambient(s.normal) * s.open + _SunColor.rgb * sun * (0.55 + 0.45 * s.open);
 #endif
 #ifdef LIVE_LIT
@@ -139,5 +145,27 @@ vec3 Shade(Surface s, vec3 point)
     float glint = max(dot(s.normal, halfway), 0.0);
     glint *= glint; glint *= glint; glint *= glint; glint *= glint; glint *= glint;
     result += _SunColor.rgb * (glint * sun * s.shine * 1.2) + _SkyColor.rgb * (edge * edge * s.open * (0.12 + 0.6 * s.shine));
-    return Tone(Fog(result + s.glow, distance, toCamera));
+    return Tone(Fog(result + s.glow, eye.w, toCamera));
 }
+
+#ifndef VERTEX_LIT
+vec3 Shade(Surface s, vec3 point)
+{
+    vec4 eye = ToEye(point);
+    return Shade(s, point, eye, SunLight(eye.w));
+}
+#else
+VARYING vec4 inSun;         // w: the distance from the camera
+VARYING vec3 inShadow;
+
+#ifdef VERTEX
+void ShadeVertex(Surface s, vec3 point)
+{
+    vec4 eye = ToEye(point);
+    inSun = vec4(Shade(s, point, eye, 1.0), eye.w);
+    inShadow = Shade(s, point, eye, 0.0);
+}
+#else
+vec3 ShadePixel() { return mix(inShadow, inSun.rgb, SunLight(inSun.w)); }
+#endif
+#endif

@@ -8,6 +8,9 @@ internal static class MapDescription
     /// <summary>From the north-west, behind the camera's right shoulder: what faces the player is lit.</summary>
     private const int SunPitch = 54, SunYaw = 128;
 
+    /// <summary>The skyline and the birds are for the lobby: the battle camera never looks at the horizon.</summary>
+    private static readonly MapLayer[] SeenFromAbove = [MapLayer.Ground, MapLayer.Town, MapLayer.Afloat, MapLayer.Sea];
+
     private static readonly string Sun = $"""
         object Sun
           rotation {SunPitch} {SunYaw} 0
@@ -47,7 +50,7 @@ internal static class MapDescription
             Cameras = new[] { Entry("CameraRig") },
             // The last list to be placed: the managers fill their pools from the battle's cache, which is loaded by then.
             Shadows = new[] { Entry("Shadows"), Entry("Managers") },
-            SceneGos = Enum.GetNames<MapLayer>().Select(layer => Entry(layer)),
+            SceneGos = SeenFromAbove.Select(layer => Entry(layer.ToString())),
             Colliders = new[] { Entry("Colliders") },
             StaticEffects = Array.Empty<object>(),
             MeshRenders = Array.Empty<object>(),

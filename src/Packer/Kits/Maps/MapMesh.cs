@@ -240,7 +240,7 @@ internal sealed class MapMesh
         MapLayer.Sea => "Materials/Water",
         MapLayer.Afloat => "Materials/Afloat",
         MapLayer.Birds => "Materials/Birds",
-        _ => "Materials/Solid",
+        _ => "Materials/Scenery",
     };
 
     private MeshData MeshOf(IEnumerable<(int A, int B, int C, Paint Paint)> triangles, Vector2[] places)
