@@ -35,7 +35,7 @@ public sealed record QualityProfile(string Name)
         Current = this;
         Quality.SkippedTextureLevels = HalvedTextures;
         (Quality.Resolution, Quality.LeastResolution, Quality.ImageFilters, Quality.Samples) = (Resolution, LeastResolution, ImageFilters, Samples);
-        Quality.ShapeError = GameWindow.HasGraphicsCard ? 0.5f : 1.6f;
+        Quality.ShapeError = GameWindow.HasGraphicsCard ? 0.5f : 2;
         (Quality.PointLights, Quality.Bloom) = (PointLights, Glow);
     }
 }

@@ -37,7 +37,7 @@ internal sealed class MapBuild
         {
             var own = $"{path}/{layer}";
             yield return Recipe.Model(own, () => build.Value._models.Value[layer], hasLods: layer != MapLayer.Ground);
-            yield return Recipe.Template(own, LayerTemplate(own, layer));
+            yield return new(own, "template", () => Encoding.UTF8.GetBytes(build.Value.LayerTemplate(own, layer)));
         }
         yield return new($"{path}/Colliders", "template", () => Encoding.UTF8.GetBytes(build.Value.ColliderTemplate()));
         yield return new($"{path}/Solids", "text", () => MapSolids.Export(build.Value._solids));
@@ -50,16 +50,14 @@ internal sealed class MapBuild
 
     private byte[] Picture(float pixelsPerMetre) => MapPicture.Draw(_solids, [_models.Value[MapLayer.Ground], _models.Value[MapLayer.Town]], pixelsPerMetre);
 
-    private static string LayerTemplate(string path, MapLayer layer) => layer is MapLayer.Town ? $"""
-        object {layer}
-          model {path}
-        """ : $"""
-        object {layer}
-          model {path}
-          object {layer}
-            MeshRenderer
-              castsShadow no
-        """;
+    /// <summary>Only the town casts shadows.</summary>
+    private string LayerTemplate(string path, MapLayer layer)
+    {
+        var text = new StringBuilder($"object {layer}\n  model {path}\n");
+        foreach (var piece in layer is MapLayer.Town ? [] : _models.Value[layer].Nodes)
+            text.Append(CultureInfo.InvariantCulture, $"  object {piece.Name}\n    MeshRenderer\n      castsShadow no\n");
+        return text.ToString();
+    }
 
     private string ColliderTemplate()
     {

@@ -6,7 +6,7 @@ namespace Packer;
 /// </summary>
 internal sealed class MapMesh
 {
-    private const float PieceSize = 8, HardEdge = 0.5f, Shortest = 1.3f, Longest = 7, Tolerance = 0.13f;
+    private const float PieceSize = 5, HardEdge = 0.5f, Shortest = 1.3f, Longest = 7, Tolerance = 0.13f;
 
     private readonly record struct Place(int X, int Y, int Z);
 
@@ -213,7 +213,7 @@ internal sealed class MapMesh
 
     private ModelData Cut(MapLayer layer, Vector2[] places)
     {
-        var whole = layer is not MapLayer.Town;
+        var whole = layer is not (MapLayer.Town or MapLayer.Ground or MapLayer.Afloat);
         // What hides other things comes first, so that little is painted in vain: on the ground the upper layers, elsewhere what light reaches.
         _triangles = [.. _triangles.OrderByDescending(t => layer is MapLayer.Ground ? _points[t.A].Y : MathF.Round((_light[t.A] + _light[t.B] + _light[t.C]) * 2))];
         var pieces = _triangles.GroupBy(t =>

@@ -31,8 +31,8 @@ internal static class Goods
         site.Shape.Box(new(0, size.Y - 0.2f, 0), new(size.X + 0.1f, 0.56f, size.Z + 0.1f), cloth, 0.09f, taper: 0.97f);
         foreach (var side in (ReadOnlySpan<float>)[-0.27f, 0.27f])
         {
-            site.Shape.Box(new(side * size.X, size.Y / 2 + 0.05f, 0), new(0.08f, size.Y + 0.1f, size.Z + 0.12f), Rope, 0.03f);
-            site.Shape.Box(new(0, size.Y / 2 + 0.05f, side * size.Z), new(size.X + 0.12f, size.Y + 0.09f, 0.08f), Rope, 0.03f);
+            site.Shape.Box(new(side * size.X, size.Y / 2 + 0.05f, 0), new(0.08f, size.Y + 0.1f, size.Z + 0.12f), Rope, 0);
+            site.Shape.Box(new(0, size.Y / 2 + 0.05f, side * size.Z), new(size.X + 0.12f, size.Y + 0.09f, 0.08f), Rope, 0);
         }
     }
 
@@ -49,7 +49,7 @@ internal static class Goods
             foreach (var x in (ReadOnlySpan<int>)[-1, 1])
             {
                 foreach (var z in (ReadOnlySpan<int>)[-1, 1])
-                    shape.Box(new(x * (size.X - beam) / 2, size.Y / 2, z * (size.Z - beam) / 2), new(beam, size.Y, beam), paint, 0.018f);
+                    shape.Box(new(x * (size.X - beam) / 2, size.Y / 2, z * (size.Z - beam) / 2), new(beam, size.Y, beam), paint, 0);
                 foreach (var y in (ReadOnlySpan<float>)[beam / 2, size.Y - beam / 2])
                 {
                     shape.Box(new(0, y, x * (size.Z - beam) / 2), new(size.X - beam * 2, beam, beam), site.Vary(paint, 0.04f), 0);
@@ -82,14 +82,14 @@ internal static class Goods
             {
                 foreach (var z in (ReadOnlySpan<int>)[-1, 1])
                 {
-                    shape.Box(new(x * (width - 0.16f) / 2, size.Y / 2, z * (length - 0.16f) / 2), new(0.16f, size.Y, 0.16f), paint, 0.02f);
+                    shape.Box(new(x * (width - 0.16f) / 2, size.Y / 2, z * (length - 0.16f) / 2), new(0.16f, size.Y, 0.16f), paint, 0);
                     foreach (var y in (ReadOnlySpan<float>)[0.09f, size.Y - 0.09f])
-                        shape.Box(new(x * (width - 0.2f) / 2, y, z * (length - 0.2f) / 2), new(0.21f, 0.19f, 0.21f), Iron, 0.02f);
+                        shape.Box(new(x * (width - 0.2f) / 2, y, z * (length - 0.2f) / 2), new(0.21f, 0.19f, 0.21f), Iron, 0);
                 }
                 foreach (var y in (ReadOnlySpan<float>)[0.08f, size.Y - 0.07f])
                 {
-                    shape.Box(new(x * (width - 0.14f) / 2, y, 0), new(0.14f, 0.14f, length - 0.3f), paint, 0.02f);
-                    shape.Box(new(0, y, x * (length - 0.14f) / 2), new(width - 0.3f, 0.14f, 0.14f), paint, 0.02f);
+                    shape.Box(new(x * (width - 0.14f) / 2, y, 0), new(0.14f, 0.14f, length - 0.3f), paint, 0);
+                    shape.Box(new(0, y, x * (length - 0.14f) / 2), new(width - 0.3f, 0.14f, 0.14f), paint, 0);
                 }
                 var ribs = (int)(length / 0.36f);
                 shape.Within(new Vector3(x * (width / 2 - 0.055f), size.Y / 2, 0), new Vector3(0, x * 90, 0), () =>
