@@ -119,6 +119,13 @@ public sealed partial class ComponentPlayerProxy
         Fighter.MoveDir = Utils.toVec3(lastHandledMoveInput.speedVec);
     }
 
+    /// <summary>A fighter that walked during its cast keeps its legs going, instead of gliding until the next input.</summary>
+    private void WalkOn()
+    {
+        if (lastHandledMoveInput.actionId == CHARACTER_ACTION.ACTION_WALK && Owner.IsAlive)
+            setMovingStatus(Utils.toVec3(lastHandledMoveInput.speedVec));
+    }
+
     private void setMovingStatus(Vector3 dir)
     {
         if (Fighter.CurrentActionSkill is not { SkillActionConfig: { } skillAction } skill)

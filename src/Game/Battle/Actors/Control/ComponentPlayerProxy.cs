@@ -210,10 +210,12 @@ public sealed partial class ComponentPlayerProxy : ComponentPlayer
             case ACTION_ABILITYFINISH when skillAction != null:
                 skillAction.IsMoving = false;
                 AddPhase<AgentActionAbilityFinish>(skillAction);
+                WalkOn();
                 break;
             case ACTION_ABILITYCANCEL when skillAction != null:
                 skillAction.IsMoving = false;
                 AddPhase<AgentActionAbilityCancel>(skillAction);
+                WalkOn();
                 break;
             case ACTION_ABILITYCASTNEXT:
                 var next = AgentActionFactory.Create<AgentActionAbilityCastSkillNext>();
