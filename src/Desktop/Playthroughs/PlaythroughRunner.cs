@@ -34,6 +34,9 @@ internal sealed partial class PlaythroughRunner : IDisposable
     /// <summary>The script would like every so many frames to be drawn; 0 for pictures only, null when it doesn't say.</summary>
     public int? DrawInterval { get; private set; }
 
+    /// <summary>The game's own lobby server, if it has one; the step "battle" needs it.</summary>
+    public Servers.LobbyServer? Lobby { get; set; }
+
     public Step? Current { get; private set; }
 
     /// <summary>Feeds the input of the next frame. False when all steps are done.</summary>

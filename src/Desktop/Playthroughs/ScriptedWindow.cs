@@ -28,6 +28,7 @@ internal sealed class ScriptedWindow(PlaythroughRunner runner, LocalServers? ste
         // A hand that brushes the real mouse must not spoil the run.
         Input.Device = null;
         runner.SavePicture = SaveNextFrame;
+        runner.Lobby = steppedServers?.Lobby;
         try
         {
             while (runner.Advance())

@@ -1,0 +1,20 @@
+using Vyr.Servers;
+
+namespace Vyr.Desktop;
+
+/// <summary>A battle that a playthrough starts past the Play page, whatever the account may play or owns.</summary>
+/// <param name="SkinId">The outfit, and with it the hero; 0 is the account's choice.</param>
+/// <param name="BossId">0 is the week's boss.</param>
+internal sealed record StagedBattle(int MapRow, int SkinId, int BossId)
+{
+    public void Start(LobbyServer? lobby)
+    {
+        if (lobby == null) throw new PlaythroughException("The step \"battle\" needs --own-servers");
+        lobby.StartBattle([Model.instance().userId], MapRow, amend: order =>
+        {
+            if (SkinCfgMgr.instance.GetConfig(SkinId) is { } skin)
+                order = order with { Seats = [order.Seats[0] with { HeroId = skin.HeroId, SkinId = SkinId }, .. order.Seats.Skip(1)] };
+            return BossId > 0 ? order with { BossId = BossId } : order;
+        });
+    }
+}
