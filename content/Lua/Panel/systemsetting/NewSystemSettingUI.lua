@@ -15,7 +15,7 @@ function NewSystemSettingUI:built()
   self:click("Leave", function() CUIOperatePanel.instance:onExitBattle() end)
   self:on("LuaBattleEnd", self.close)
   -- Each scene makes the page anew.
-  local isInBattle = self.object.Parent.Name == "BattleUI Root"
+  local isInBattle = Scene.Find("BattleUI Root") ~= nil
   self:find("Leave"):SetActive(isInBattle)
   self:find("Top/Purse"):SetActive(not isInBattle)
   lists = { Basic = NewBasicSettingPanel.settings(isInBattle), Voice = NewVoiceSettingPanel.settings(), Control = NewControlSettingPanel.settings() }
