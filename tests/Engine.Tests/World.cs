@@ -7,7 +7,6 @@ public abstract class World : IDisposable
 {
     protected World()
     {
-        EngineLog.ToConsole = false;
         EngineLog.Written += Listen;
         Host.Start();
         ComponentNames.Add(typeof(World).Assembly);

@@ -1,3 +1,4 @@
+using System.Text.RegularExpressions;
 using Packer;
 
 namespace Vyr.Tests;
@@ -16,7 +17,18 @@ internal static class SourceTree
     public static IEnumerable<Source> WithoutArt =>
         Source.InFolder(Content).Where(source => ReadEarly.Any(source.Path.StartsWith));
 
+    private static readonly string[] BuiltInPictures = ["Logo", "Loading"];
     private static readonly string[] ReadEarly = ["Builtin/", "Database/", "language/", "UIs/", "Config/", "Controllers/LobbyEffect"];
+
+    /// <summary>For a fixture that runs without the packer's art.</summary>
+    public static void ExpectMissingArt() => ErrorLog.Expect(IsMissingArt);
+
+    /// <summary>An error about an asset that the real pack has. A misspelt or forgotten one is missing there too, and stays an error.</summary>
+    public static bool IsMissingArt(string line)
+    {
+        var path = Regex.Match(line, @"^There is no \w+ '([^']+)'").Groups[1].Value;
+        return BuiltInPictures.Contains(path) || File.Exists(Path.Combine(Root, "out", "pack", "Android", path.ToLowerInvariant()));
+    }
 
     private static string Find()
     {

@@ -77,6 +77,7 @@ public class BehaviourTreeTests : World
     [InlineData("Say 1\nSecret\nSay 2", "lesson, line 2", 2)]
     [InlineData("Say 1\nSay maybe, 3\nSay 2", "(maybe, 3)", 2)]
     [InlineData("Say 1\nBreak", "lesson, line 2: System.InvalidOperationException: broken", 1)]
+    [Logs("lesson, line")]
     public void ABadLineIsNamedOnceAndTheRestGoesOn(string script, string message, int done)
     {
         var (lessons, _) = Play(script);

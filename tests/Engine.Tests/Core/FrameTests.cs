@@ -76,6 +76,7 @@ public class FrameTests : World
     }
 
     [Fact]
+    [Logs("InvalidOperationException: no")]
     public void AnExceptionGoesToWhoDispatchesAndStopsNobodyWhoRaises()
     {
         Signal signal = new();

@@ -97,6 +97,7 @@ public class LifeCycleTests : World
     }
 
     [Fact]
+    [Logs("boom")]
     public void AnExceptionIsLoggedWithItsOwnerAndTheFrameGoesOn()
     {
         new SceneObject("bad").Add<Thrower>();

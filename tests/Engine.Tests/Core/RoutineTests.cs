@@ -80,6 +80,7 @@ public class RoutineTests : World
     }
 
     [Fact]
+    [Logs("boom")]
     public void ARoutineMayStopItselfAndOneThatThrowsEndsAlone()
     {
         var thrower = _owner.StartRoutine(Throws());
@@ -105,6 +106,7 @@ public class RoutineTests : World
     }
 
     [Fact]
+    [Logs("boom")]
     public void AnOperationThatThrowsEndsOnlyWhoWaitsForIt()
     {
         var routine = _owner.StartRoutine(WaitsForBroken());

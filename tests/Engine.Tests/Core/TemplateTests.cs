@@ -132,6 +132,7 @@ public class TemplateTests : World
     [InlineData("object A\n  Gizmo", "there is no component 'Gizmo'")]
     [InlineData("object A\n  Gadget\n    target B/C", "no SceneObject at 'B/C'")]
     [InlineData("object A\n  layer Attic", "there is no layer 'Attic'")]
+    [Logs("bad, line")]
     public void ABadLineIsNamedAndCostsNothingElse(string text, string message)
     {
         Assert.NotNull(new Template("bad", text).Instantiate());
@@ -142,6 +143,7 @@ public class TemplateTests : World
     [InlineData("Empty", "bad, line 2: 'Empty' holds no object")]
     [InlineData("Nowhere", "There is no Template 'Nowhere'")]
     [InlineData("Circle", "Circle, line 2: 'Circle' uses itself")]
+    [Logs("bad, line", "There is no Template 'Nowhere'", "Circle, line 2: 'Circle' uses itself")]
     public void AUsedTemplateThatGivesNothingIsNamed(string used, string message)
     {
         Assets.Add("Empty", new Template("Empty", "# nothing yet"));
@@ -151,6 +153,7 @@ public class TemplateTests : World
     }
 
     [Fact]
+    [Logs("Inner, line 2: there is no component 'Gizmo'", "Outer, line 3: no Gadget at 'Nobody'")]
     public void ABadLineIsNamedOnceByTheFileThatItStandsIn()
     {
         Assets.Add("Inner", new Template("Inner", "object B\n  Gizmo"));

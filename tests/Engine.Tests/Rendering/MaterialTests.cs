@@ -45,6 +45,7 @@ public sealed class MaterialTests : World
     }
 
     [Fact]
+    [Logs("Materials/Test, line 9: The input string")]
     public void AFileSaysHowASurfaceLooks()
     {
         Assets.Add("Shaders/Ghost", new Shader("Shaders/Ghost", Ghost.Code));
@@ -69,6 +70,7 @@ public sealed class MaterialTests : World
     }
 
     [Fact]
+    [Logs("There is no Texture 'Textures/None'; a", "There is no Material 'Materials/None'; a", "There is no ModelAsset 'Models/None'; a")]
     public void WhatIsMissingIsSeenAndSaidOnce()
     {
         for (var i = 0; i < 2; i++)

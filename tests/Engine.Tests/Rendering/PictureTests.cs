@@ -113,6 +113,7 @@ public sealed class PictureTests : World, IClassFixture<HiddenWindow>
     }
 
     [PictureFact]
+    [Logs("does not compile")]
     public void ADamagedShaderIsReplacedAndCanBeMendedWhileItRuns()
     {
         Look(Color.Blue);

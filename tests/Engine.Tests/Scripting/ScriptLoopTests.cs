@@ -71,6 +71,7 @@ public sealed class ScriptLoopTests : IDisposable
     }
 
     [Fact]
+    [Logs("bad listener", "bad routine")]
     public void AnErrorEndsOneListenerCallOrRoutineAlone()
     {
         var errors = new ConcurrentQueue<string>();

@@ -6,17 +6,13 @@ namespace Vyr.Tests;
 /// <summary>One run of the whole client on its phone, from the first frame on, without a window.</summary>
 public sealed class GameRun : IDisposable
 {
-    private readonly (string Data, string Packaged, DeviceHardware Hardware, Func<string, byte[]?> Files) old =
-        (Device.PersistentDataPath, Device.StreamingAssetsPath, Device.Hardware, XXTEA.LoadPackagedFile);
-    private readonly bool toConsole = EngineLog.ToConsole;
-
     internal GameRun(GameInstall game, params Lack[] without) : this(game, game.NewDataFolder(), without) { }
 
-    internal GameRun(GameInstall game, string data, params Lack[] without) : this(game.Pack, data, keepsPreferences: true, without) { }
+    internal GameRun(GameInstall game, string data, params Lack[] without) : this(game.Pack, data, keepsPreferences: true, without) =>
+        SourceTree.ExpectMissingArt();
 
     internal GameRun(string pack, string data, bool keepsPreferences, params Lack[] without)
     {
-        EngineLog.ToConsole = false;
         EngineLog.Written += Listen;
         Device.PersistentDataPath = data;
         Host.Start();
@@ -65,37 +61,18 @@ public sealed class GameRun : IDisposable
     /// <summary>A message lies over a question.</summary>
     public void Press(string button) => (PopupMessageUI.instance.OrNull()?.Object ?? PopupPanelUI.instance!.Object).Find("Panel/" + button)!.Send("OnClick");
 
-    /// <summary>The best of everything, as it is before any settings are read.</summary>
-    internal static void ShowAll() =>
-        (GameSettings.GraphicsQuality, GameSettings.FXQuality, GameSettings.ShadowQuality) = (E_GraphicsQuality.Fantastic, E_FXQuality.High, E_ShadowQuality.Amazing);
-
     private void Listen(LogKind kind, string text)
     {
         lock (Lines)
         {
             Lines.Add(text);
-            // The install has no art.
-            if (kind == LogKind.Error && !text.StartsWith("There is no ", StringComparison.Ordinal)) Errors.Add(text);
+            if (kind == LogKind.Error && !SourceTree.IsMissingArt(text)) Errors.Add(text);
         }
     }
 
     public void Dispose()
     {
-        Model.Destory();
-        GuideM.Clear();
-        MsgM.RemoveAllHook();
-        Asset.Destroy();
-        Host.Stop();
-        ShowAll();
-        Preferences.Open(null);
+        StaticState.Reset();
         EngineLog.Written -= Listen;
-        EngineLog.ToConsole = toConsole;
-        NativeBridge.Bind = _ => null;
-        UAndroid.Init();
-        (Device.PersistentDataPath, Device.StreamingAssetsPath, Device.Hardware, XXTEA.LoadPackagedFile) = old;
-        Device.Reachability = Reachability.Local;
-        Platform.Clear();
-        Language.Forget();
-        Log.TraceLevel = E_TraceLevel.Error;
     }
 }

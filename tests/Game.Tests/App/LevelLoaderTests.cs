@@ -4,11 +4,9 @@ public sealed class LevelLoaderTests : IDisposable
 {
     private readonly World world = new();
     private readonly List<string> errors = [];
-    private readonly bool toConsole = EngineLog.ToConsole;
 
     public LevelLoaderTests()
     {
-        EngineLog.ToConsole = false;
         EngineLog.Written += Listen;
         Dictionary<string, EngineObject> content = new()
         {
@@ -39,7 +37,6 @@ public sealed class LevelLoaderTests : IDisposable
     {
         Asset.Source = null;
         EngineLog.Written -= Listen;
-        EngineLog.ToConsole = toConsole;
         world.Dispose();
     }
 
@@ -49,6 +46,7 @@ public sealed class LevelLoaderTests : IDisposable
     }
 
     [Fact]
+    [Logs("Scene/Quay 's Barrel is null", "找不到場景物件:Nail<MeshRenderer>組件")]
     public void AMapIsBuiltFromItsDescription()
     {
         var worldObject = new SceneObject("World") { Position = new(10, 0, 0) };
@@ -74,6 +72,7 @@ public sealed class LevelLoaderTests : IDisposable
     }
 
     [Fact]
+    [Logs("Scene/Quay 's Barrel is null", "找不到場景物件:Nail<MeshRenderer>組件", "There is no Template 'Scenes/Common'")]
     public void LightBelongsToTheSceneThatBroughtIt()
     {
         for (var steps = LevelLoader.Open("Quay")!.Build(); steps.MoveNext();) { }
@@ -82,6 +81,7 @@ public sealed class LevelLoaderTests : IDisposable
     }
 
     [Fact]
+    [Logs("There is no description of the scene")]
     public void WithoutAParentObjectsStandAtTheTop()
     {
         NScene.LoadOneSceneObject(new() { Path = "Crate", Parent = "Yard", Name = "Box", Pos = new(4, 0, 0) }, "Quay");

@@ -3,23 +3,16 @@ namespace Vyr.Tests;
 public sealed class NativeBridgeTests : IDisposable
 {
     private readonly World world = new();
-    private readonly Func<string, byte[]?> files = XXTEA.LoadPackagedFile;
     private readonly Native native = new();
 
     public NativeBridgeTests()
     {
+        World.AddUrls();
         NativeBridge.Bind = _ => native;
         UAndroid.Init();
     }
 
-    public void Dispose()
-    {
-        Device.System = DeviceSystem.Android;
-        NativeBridge.Bind = _ => null;
-        UAndroid.Init();
-        XXTEA.LoadPackagedFile = files;
-        world.Dispose();
-    }
+    public void Dispose() => world.Dispose();
 
     private sealed class Native : INativeClass
     {

@@ -3,6 +3,7 @@ namespace Vyr.Tests;
 public class PlatformTests
 {
     [Fact]
+    [Logs("Cannot solve enviroment var Foo")]
     public void PathsComeFromTheBuiltInSettings()
     {
         Platform.Clear();

@@ -7,13 +7,13 @@ public sealed class SceneDirectorTests : IDisposable
     private static readonly List<string> Calls = [];
 
     private readonly World world = new();
-    private readonly bool toConsole = EngineLog.ToConsole;
     private readonly SceneDirector director;
 
     public SceneDirectorTests()
     {
-        EngineLog.ToConsole = false;
         foreach (var name in new[] { "Common", "Start" }) Assets.Add("Scenes/" + name, new Template(name, $"object {name}"));
+        World.AddUrls();
+        SourceTree.ExpectMissingArt();
         director = GameRoot.Instance!.sceneDirector;
         director.OnSceneExitHandler.Add(scene => Note(scene, "exit told"));
         director.OnSceneEnterHandler.Add(scene => Note(scene, "enter told"));
@@ -21,11 +21,7 @@ public sealed class SceneDirectorTests : IDisposable
         Calls.Clear();
     }
 
-    public void Dispose()
-    {
-        world.Dispose();
-        EngineLog.ToConsole = toConsole;
-    }
+    public void Dispose() => world.Dispose();
 
     private static void Note(NScene scene, string what) => Calls.Add($"{scene.GetType().Name} {what}");
 
@@ -136,6 +132,7 @@ public sealed class SceneDirectorTests : IDisposable
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
+    [Logs("no such map")]
     public void ASceneThatFailsLeadsToTheLogin(bool nested)
     {
         var scene = director.Load<First>()!;

@@ -2,16 +2,7 @@ namespace Vyr.Tests;
 
 public sealed class SettingsTests : IDisposable
 {
-    private readonly DeviceHardware hardware = Device.Hardware;
-
-    public SettingsTests() => Preferences.Open(null);
-
-    public void Dispose()
-    {
-        Device.Hardware = hardware;
-        GameRun.ShowAll();
-        Preferences.Open(null);
-    }
+    public void Dispose() => StaticState.Reset();
 
     [Fact]
     public void ANewDeviceBeginsAtTheBottomAndRemembersWhatIsChosen()
@@ -95,6 +86,7 @@ public sealed class SettingsTests : IDisposable
     [InlineData("""{"bgmVolume":0.1}""", 0.1f, 1)]
     [InlineData("""{"bgmVol""", 0.5f, 1)]
     [InlineData("null", 0.5f, 1)]
+    [Logs("can't be read")]
     public void WhatIsMissingOrBrokenKeepsItsDefault(string stored, float volume, int language)
     {
         Preferences.Set("AllSettingsData", stored);

@@ -75,6 +75,7 @@ public sealed class StartUpTests(GameInstall game) : IClassFixture<GameInstall>
     }
 
     [Fact]
+    [Logs("The game's content is missing. Start the")]
     public void WithoutItsContentNothingStarts()
     {
         using var run = new GameRun(game, Lack.Expansion);
@@ -84,6 +85,7 @@ public sealed class StartUpTests(GameInstall game) : IClassFixture<GameInstall>
     }
 
     [Fact]
+    [Logs("The content can't be unpacked: There is no")]
     public void AFailedUnpackingBeginsAgainWhenItsMessageIsClosed()
     {
         using var run = new GameRun(game, Lack.Space);
@@ -95,6 +97,7 @@ public sealed class StartUpTests(GameInstall game) : IClassFixture<GameInstall>
     }
 
     [Fact]
+    [Logs("The content can't be unpacked: There is no")]
     public void AnInstallationThatWasCutShortIsDoneAgain()
     {
         var data = game.NewDataFolder();
@@ -134,6 +137,7 @@ public sealed class StartUpTests(GameInstall game) : IClassFixture<GameInstall>
     [InlineData("Vyr/Lua/Main.lua", "broken")]
     [InlineData("database/hero", "")] // what a power cut leaves
     [InlineData("Android", "broken")]
+    [Logs("Some of the installed content is missing", "is damaged", "The start scripts have failed", "Decrypt or Load AssetBundle")]
     public void DamagedContentIsToldAndInstalledAnew(string file, string text)
     {
         var data = game.NewDataFolder();

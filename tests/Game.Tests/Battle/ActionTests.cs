@@ -5,6 +5,7 @@ namespace Vyr.Tests;
 public sealed class ActionTests : BattleWorld
 {
     [Fact]
+    [Logs("no AgentAction to create")]
     public void EveryKindWithAClassIsMadeAndComesBackInOrder()
     {
         AgentActionFactory.Clear();
@@ -20,6 +21,7 @@ public sealed class ActionTests : BattleWorld
     }
 
     [Fact]
+    [Logs("a broken listener")]
     public void OneActionIsReleasedPerFrame()
     {
         var fighter = new ServerCharacter();

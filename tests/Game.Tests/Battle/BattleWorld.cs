@@ -27,10 +27,7 @@ public abstract class BattleWorld : IDisposable
 
     public void Dispose()
     {
-        RakNetManager.RoomTime = null;
-        BattleDataMgr.instance = null;
-        BattleDataMgr.battleRoomData = null;
-        BattleDataMgr.mapStatsCharacters.Clear();
+        StaticState.Reset();
         Logged.Dispose();
         GC.SuppressFinalize(this);
     }

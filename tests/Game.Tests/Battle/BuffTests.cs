@@ -122,6 +122,7 @@ public sealed class BuffTests : BattleWorld
     }
 
     [Fact]
+    [Logs("Can not find Buff with id :990001 on")]
     public void TheSameBuffAgainCountsOnce()
     {
         var hero = Hero();

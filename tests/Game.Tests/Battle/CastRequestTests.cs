@@ -62,6 +62,7 @@ public sealed class CastRequestTests : BattleWorld
     }
 
     [Fact]
+    [Logs("Cast of skill 990201 has only 1 arguments")]
     public void TheServersYawOfZeroAndShortArgumentsKeepTheDirection()
     {
         var skill = Aimed(Target_Area, default);

@@ -108,6 +108,7 @@ public sealed class FighterTests : BattleWorld
     }
 
     [Fact]
+    [Logs("Cannot find bomb config id 0")]
     public void GrenadesInHandFollowWhatIsLeft()
     {
         var player = new OtherPlayer { CurrentHero = Hero() };
@@ -171,6 +172,7 @@ public sealed class FighterTests : BattleWorld
     [InlineData("400001:2,nonsense,:,7:x", 1, 3)]
     [InlineData("999:1", 0, 0)]
     [InlineData("", 0, 0)]
+    [Logs("is no talent")]
     public void ABrokenCellCostsATalentAndALine(string cell, int talents, int faults)
     {
         FightHeroGrowCfgMgr.instance.ItemTable[9901] = new() { Id = 9901, Level = 99, HeroId = 0, TalentParm = cell };

@@ -3,6 +3,7 @@ namespace Vyr.Tests;
 public sealed class GunTests : BattleWorld
 {
     [Fact]
+    [Logs("Cannot find gun config id 5")]
     public void AGunHasResultsOnceItHasALevel()
     {
         var gun = new GunData(1, GunCfgMgr.instance[RailGun]!);
@@ -71,6 +72,7 @@ public sealed class GunTests : BattleWorld
 
     /// <summary>45 degrees to the same height, and up to where the angle doesn't reach.</summary>
     [Fact]
+    [Logs("Failed to calculate duration")]
     public void AGrenadeFliesAnArc()
     {
         using var world = new World();

@@ -91,6 +91,7 @@ public sealed class MapRuleTests : BattleWorld
     }
 
     [Fact]
+    [Logs("minimap 表格位置点配置错误！")]
     public void AMapRowWithoutExtentGivesNoNaN()
     {
         var map = new MapModel();

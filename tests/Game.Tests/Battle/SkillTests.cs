@@ -170,6 +170,7 @@ public sealed class SkillTests : BattleWorld
     }
 
     [Fact]
+    [Logs("skill config file does not contain data")]
     public void ALevelReplacesTheEffects()
     {
         var skill = new SkillData(1, 500101, 0);

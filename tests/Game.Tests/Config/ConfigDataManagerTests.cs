@@ -23,6 +23,7 @@ public sealed class ConfigDataManagerTests : IDisposable
     }
 
     [Fact]
+    [Logs("Does not exist config")]
     public void LoadsEveryTableOnceAndSpreadsThemOverFrames()
     {
         using var log = new LoggedLines();
@@ -49,6 +50,7 @@ public sealed class ConfigDataManagerTests : IDisposable
     }
 
     [Fact]
+    [Logs("Does not exist config", "Deserialize config file name : fight_lv")]
     public void ReadsAllTablesFromOneDocument()
     {
         using var log = new LoggedLines();
@@ -74,6 +76,7 @@ public sealed class ConfigDataManagerTests : IDisposable
     [InlineData(HttpStatusCode.NotFound, "{}")]
     [InlineData(HttpStatusCode.OK, "[]")]
     [InlineData(HttpStatusCode.OK, "{\"hero\":")]
+    [Logs("Error reading JObject from JsonReader", "Unexpected end of content while loading", "404")]
     public void WithoutADocumentNothingLoads(HttpStatusCode status, string body)
     {
         using var log = new LoggedLines();

@@ -36,6 +36,7 @@ public class TabFileTests
     [InlineData("1e99", null, null)]
     [InlineData("3000000000", null, 3e9f)]
     [InlineData("", null, null)]
+    [Logs("TabFile")]
     public void ReadsPlainNumbersAndReportsTheRest(string cell, int? whole, float? number)
     {
         using var log = new LoggedLines();
@@ -48,6 +49,7 @@ public class TabFileTests
     }
 
     [Fact]
+    [Logs("TabFile")]
     public void MissingCellsReadAsNothing()
     {
         using var log = new LoggedLines();
@@ -67,6 +69,7 @@ public class TabFileTests
     }
 
     [Fact]
+    [Logs("TabFile")]
     public void SaysWhenLinesEndWrongly()
     {
         using var log = new LoggedLines();

@@ -7,6 +7,7 @@ public class TableBaseTests
     private static TextAsset File(string name, params string[] lines) => new(name, string.Join("\r\n", lines));
 
     [Fact]
+    [Logs("[ERROR] Failed to init")]
     public void OneKeyTableKeepsFileOrderAndTheFirstRowOfAKey()
     {
         using var log = new LoggedLines();
@@ -37,6 +38,7 @@ public class TableBaseTests
     }
 
     [Fact]
+    [Logs("[ERROR] Failed to init")]
     public void ARowWithoutATextKeyIsReportedAndTheRestLoads()
     {
         using var log = new LoggedLines();

@@ -45,6 +45,7 @@ public class TableChecksTests
         ], Check(null, TableRows.File("mini_map", "map_id,fix_pos,world_fix_pos", "1|1,b|1,2,3", "2|1,-2.5|")).Order());
 
     [Fact]
+    [Logs("TabFile")]
     public void ReportsFaultsInTheFileItself()
     {
         using var log = new LoggedLines();

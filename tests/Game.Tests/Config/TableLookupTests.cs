@@ -51,6 +51,7 @@ public class TableLookupTests
     [InlineData(2, 6, null, "SkillSkin config does not contain performance of skill id 2 or skin id 6!")]
     [InlineData(3, 6, null, null)]
     [InlineData(0, 6, null, null)]
+    [Logs("SkillSkin config does not contain")]
     public void ASkinWithoutALookTakesTheDefault(int skill, int skin, int? row, string? fault)
     {
         using var log = new LoggedLines();
@@ -60,6 +61,7 @@ public class TableLookupTests
     }
 
     [Fact]
+    [Logs("UI model Effect does not contain Hero Id 3")]
     public void LobbyEffectsOfAHero()
     {
         using var log = new LoggedLines();

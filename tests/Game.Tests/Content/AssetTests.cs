@@ -12,6 +12,7 @@ public sealed class AssetTests : IDisposable
     }
 
     [Fact]
+    [Logs("============ load path is null =============")]
     public void ReferencesDecideWhenABundleGoes()
     {
         bundles.Add("Ui/Page", "text", "page", "ui/art", "ui/font").Add("Ui/Art", "text", "art").Add("Ui/Font", "text", "font").Finish();
@@ -63,6 +64,7 @@ public sealed class AssetTests : IDisposable
     }
 
     [Fact]
+    [Logs("No such content file", "is damaged", "Decrypt or Load AssetBundle")]
     public void PatchedContentComesBeforeInstalledContentAndBadFilesGiveNothing()
     {
         bundles.Add("Fx", "text", "first").Add("Bad", "text", "", "fx").Finish();
@@ -101,6 +103,7 @@ public sealed class AssetTests : IDisposable
     }
 
     [Fact]
+    [Logs("Load ParticleFx ID 8 is Null")]
     public void CopiesLieBelowTheirParentAsTheTemplateHasThem()
     {
         bundles.Add("Fx/Lamp", "template", "object Lamp\n  position 1 2 3\n  scale 2 2 2\n  use Fx/Bulb\n", "fx/bulb")

@@ -53,6 +53,7 @@ public sealed class DownloadTests : IDisposable
     }
 
     [Fact]
+    [Logs("The caller fails, too")]
     public void AFailingDownloadIsTriedFourTimes()
     {
         var calls = 0;

@@ -9,14 +9,12 @@ public sealed class Installation : IDisposable
     private static readonly VersionStatus[] Passing = [VersionStatus.Start, VersionStatus.ObbUnzipping, VersionStatus.Update, VersionStatus.Unzip];
 
     private readonly string root = Directory.CreateTempSubdirectory("vyr-installation").FullName;
-    private readonly (string Folder, string? Url, Func<string, byte[]?> Packaged) old = (Device.PersistentDataPath, Config.authUrl, XXTEA.LoadPackagedFile);
     private readonly LocalServers servers;
-    private readonly bool toConsole = EngineLog.ToConsole;
     private VersionStatus? end;
 
     public Installation()
     {
-        EngineLog.ToConsole = false;
+        SourceTree.ExpectMissingArt();
         EngineLog.Written += Listen;
         Host.Start(); // the packer needs the kinds of asset
         Directory.CreateDirectory(Data);
@@ -132,17 +130,10 @@ public sealed class Installation : IDisposable
 
     public void Dispose()
     {
-        Asset.Destroy();
-        Host.Stop();
+        StaticState.Reset();
         servers.Dispose();
         Carrier.Dispose();
-        Preferences.Open(null);
-        NativeBridge.Bind = _ => null;
-        UAndroid.Init();
-        (Device.PersistentDataPath, Config.authUrl, XXTEA.LoadPackagedFile) = old;
-        Platform.Clear();
         EngineLog.Written -= Listen;
-        EngineLog.ToConsole = toConsole;
         Directory.Delete(root, true);
     }
 }

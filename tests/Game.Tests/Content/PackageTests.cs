@@ -27,6 +27,7 @@ public sealed class PackageTests : IDisposable
     [InlineData(0)]
     [InlineData(1)]
     [InlineData(300_000)]
+    [Logs("Data Error", "Unable to read beyond the end of the stream", "Could not find file '")]
     public void AFileComesBackFromLzma(int size)
     {
         var plain = Enumerable.Range(0, size).Select(i => (byte)(i * i >> 9)).ToArray();
@@ -46,6 +47,7 @@ public sealed class PackageTests : IDisposable
     }
 
     [Fact]
+    [Logs("fileName", "lies outside of '", "Unable to read beyond the end of the stream")]
     public void APackageKeepsTheNamesOfItsFilesInsideTheTarget()
     {
         Write("in/a.txt", [1, 2, 3]);
@@ -76,6 +78,7 @@ public sealed class PackageTests : IDisposable
     }
 
     [Fact]
+    [Logs("Extracting Zip entry would have resulted in")]
     public void ZipsTakeFoldersAndFilesAndStayInTheirTarget()
     {
         Write("in/船/a.txt", [1]);

@@ -60,6 +60,7 @@ public sealed class UpdateTests : IDisposable
     }
 
     [Fact]
+    [Logs("404", "is damaged")]
     public void WhateverWasSentInThePatchsPlaceTheNextTrySucceeds()
     {
         game.Start();
@@ -104,6 +105,7 @@ public sealed class UpdateTests : IDisposable
     [InlineData("{}", "Popup_06", null)]
     [InlineData("<html>", "Popup_06", null)]
     [InlineData(null, "Hotfix_Error_05", VersionStatus.Failed_Version_Timeout)]
+    [Logs("Get Receive Messgae Error")]
     public void WithoutAnAnswerThePlayerIsToldAndTheCheckBeginsAgain(string? words, string text, VersionStatus? status)
     {
         game.Carrier.Words.Enqueue(words);
@@ -173,6 +175,7 @@ public sealed class UpdateTests : IDisposable
     [InlineData("temp/patch_1_2.zip", 900_000)]
     [InlineData("temp/patch_1_2.zip", 5_000_000)]
     [InlineData("preferences.json", -1)]
+    [Logs("can't be read")]
     public void HalfWrittenFilesDoNoHarm(string file, int length)
     {
         game.Start();
@@ -204,6 +207,7 @@ public sealed class UpdateTests : IDisposable
     [InlineData("""{"patch_version": "2", "patch_info": "{'assets': {'1': {'zipFileList': ['/etc/passwd']}}}"}""", VersionStatus.Failed_Download)]
     [InlineData("""{"patch_version": "2", "patch_info": "{'assets': {'1': {'zipFileList': ['none.zip'], 'md5': 'x'}}}"}""", VersionStatus.Failed_Download)]
     [InlineData("""{"patch_version": "1", "patch_info": "{}"}""", VersionStatus.Success)]
+    [Logs("404", "is no name for a patch", "can't be read")]
     public void NonsenseFromTheServerLosesNothing(string release, VersionStatus expected)
     {
         game.Start();

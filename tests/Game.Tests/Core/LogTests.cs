@@ -8,6 +8,7 @@ public class LogTests
     [InlineData(E_TraceLevel.Warn, LogLevel.WARN, true, LogKind.Warning)]
     [InlineData(E_TraceLevel.Warn, LogLevel.ERROR | LogLevel.WARN, true, null)]
     [InlineData(E_TraceLevel.All, LogLevel.DEBUG, true, LogKind.Info)]
+    [Logs("no package 3")]
     public void TheTraceLevelDecidesWhereAMessageGoes(E_TraceLevel trace, LogLevel level, bool console, LogKind? engine)
     {
         var (seen, kinds) = (new List<string>(), new List<LogKind>());
@@ -31,6 +32,7 @@ public class LogTests
     }
 
     [Fact]
+    [Logs("no spliter %}")]
     public void ACompleteTextMayHoldBraces() => Log.Write(LogLevel.ERROR, "no spliter %}!");
 
     [Fact]

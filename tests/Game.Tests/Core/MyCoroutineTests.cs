@@ -8,11 +8,9 @@ public sealed class MyCoroutineTests : IDisposable
     private int steps;
     private bool cleaned;
 
-    public void Dispose()
-    {
-        MyCoroutine.StopAllCoroutines();
-        world.Dispose();
-    }
+    public MyCoroutineTests() => World.AddUrls();
+
+    public void Dispose() => world.Dispose();
 
     private IEnumerator Count(int most = 1000, object? wait = null)
     {
@@ -31,6 +29,7 @@ public sealed class MyCoroutineTests : IDisposable
     }
 
     [Fact]
+    [Logs("重名MyCoroutine one, 失败")]
     public void ANameIsTakenUntilItsRoutineEnds()
     {
         using var log = new LoggedLines();
@@ -74,6 +73,7 @@ public sealed class MyCoroutineTests : IDisposable
     }
 
     [Fact]
+    [Logs("The input string 'x' was not in a correct")]
     public void SuspensionOwnersAndErrorsHoldARoutineUp()
     {
         using var log = new LoggedLines();
@@ -112,16 +112,19 @@ public sealed class MyCoroutineTests : IDisposable
     }
 
     [Fact]
+    [Logs( "There is no Template 'Scenes/'")]
     public void TheRootStaysGoneUntilTheNextWorld()
     {
         var root = GameRoot.Instance!;
         Assert.Same(root, GameRoot.Instance);
-        Scene.Load("");
+        Assets.Add("Scenes/Empty", new Template("Empty", "object Empty"));
+        Scene.Load("Empty");
         Assert.Same(root, GameRoot.Instance);
         SceneObject.DestroyNow(root.Object);
         Assert.Null(GameRoot.Instance);
         Assert.Null(MyCoroutine.DispatchService(Count()));
         Host.Start();
+        World.AddUrls();
         Assert.NotNull(GameRoot.Instance);
     }
 }

@@ -21,6 +21,7 @@ public sealed class PoolTests : IDisposable
     }
 
     [Fact]
+    [Logs("Error: the pool do not have enough free")]
     public void CopiesGoOutLastInFirstOut()
     {
         using var log = new LoggedLines();
@@ -85,6 +86,7 @@ public sealed class PoolTests : IDisposable
     }
 
     [Fact]
+    [Logs("Operation is not valid due to the current")]
     public void ActionTimersTickUntilTheyAreRemoved()
     {
         using var log = new LoggedLines();

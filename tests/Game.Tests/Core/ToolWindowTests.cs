@@ -30,6 +30,7 @@ public class ToolWindowTests
     private static string[] Texts() => [.. Scene.All<Label>().Where(label => label.Text != "").Select(label => label.Text).Order()];
 
     [Fact]
+    [Logs("broken")]
     public void AWindowAnswersWhileItIsDrawn()
     {
         using var world = new World();

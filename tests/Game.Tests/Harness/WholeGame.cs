@@ -27,8 +27,6 @@ public sealed partial class WholeGame : IDisposable
 
     private readonly GameRun client;
     private readonly ScriptedHands hands = new();
-    private readonly List<string> expected = [];
-    private readonly List<string> serverErrors = [];
     private double owedSeconds;
 
     /// <summary>Ends at the login screen.</summary>
@@ -42,7 +40,7 @@ public sealed partial class WholeGame : IDisposable
             Seed = seed,
             PackFolder = PackFolder,
             HasDeveloperCommands = true,
-            Log = serverErrors.Add,
+            Log = EngineLog.Error,
             Now = () => new DateTimeOffset(2026, 12, 24, 12, 0, 0, TimeSpan.Zero).AddMilliseconds(Servers?.Rooms.NowMs ?? 0),
         });
         Wires = new() { Lobby = Servers.Lobby, Accounts = Servers.Accounts };
@@ -79,7 +77,7 @@ public sealed partial class WholeGame : IDisposable
     public static bool IsInLobby => NScene.IsLoaded<MainScene>() && !NScene.IsHanding();
 
     /// <summary>Error lines that contain this text are part of the test.</summary>
-    public void Expect(string error) => expected.Add(error);
+    public void Expect(string error) => ErrorLog.Expect(error);
 
     public void Frame()
     {
@@ -88,7 +86,7 @@ public sealed partial class WholeGame : IDisposable
         Wires.Deliver();
         Host.Frame(FrameSeconds);
         AfterFrame?.Invoke();
-        if (client.Errors.Count > 0 || serverErrors.Count > 0) CheckErrors();
+        if (client.Errors.Count > 0) CheckErrors();
     }
 
     public void Run(double seconds)
@@ -167,8 +165,6 @@ public sealed partial class WholeGame : IDisposable
         client.Dispose();
         Wires.Dispose();
         Servers.Dispose();
-        RakNetManager.CreateTransport = null;
-        Campaign.FixedSeed = null;
     }
 
     private void Start()
@@ -196,9 +192,8 @@ public sealed partial class WholeGame : IDisposable
 
     private void CheckErrors()
     {
-        string[] errors = [.. client.Errors.Concat(serverErrors).Where(error => !expected.Exists(error.Contains)).Distinct()];
+        var errors = ErrorLog.TakeUnexpected();
         client.Errors.Clear();
-        serverErrors.Clear();
         if (errors.Length > 0) throw new InvalidOperationException($"Errors at {Clock.RealTime:0.00} s:\n{string.Join('\n', errors)}");
     }
 }

@@ -5,6 +5,7 @@ namespace Vyr.Tests;
 public sealed class AccountStoreTests
 {
     [Fact]
+    [Logs("can't be read")]
     public void ADamagedFileIsSetAsideAndDoesNotKeepAnybodyFromPlaying()
     {
         using var quiet = new LoggedLines();

@@ -99,6 +99,12 @@ public sealed class BrokenLineTests
 
     /// <summary>Half a message, a wrong type, too much, or nothing that anybody knows.</summary>
     [Fact]
+    [Logs(
+        "Get Receive Messgae Error",
+        "The input string 'much' was not in a",
+        "The given key '5' was not present in the",
+        "Object reference not set to an instance of",
+        "Value was either too large or too small for")]
     public void NonsenseFromTheServerIsSurvived()
     {
         using var world = new LobbyWorld();
@@ -120,6 +126,7 @@ public sealed class BrokenLineTests
 
     /// <summary>Without its content an answer of the login chain leads nowhere, so the player is told instead of waiting for ever.</summary>
     [Theory, InlineData("GetHeros"), InlineData("GetItems"), InlineData("GetPageInfo")]
+    [Logs("The JSON member is absent. (Parameter", "Login in Game Logic Server Time out", "The input string 'x' was not in a correct")]
     public void ALoginThatCantGoOnSaysSo(string name)
     {
         using var world = new LobbyWorld();
@@ -131,6 +138,7 @@ public sealed class BrokenLineTests
     }
 
     [Fact]
+    [Logs("The JSON member is absent. (Parameter", "Login in Game Logic Server Time out")]
     public void AfterAFailedLoginTheNextOneWorks()
     {
         using var world = new LobbyWorld();

@@ -31,6 +31,7 @@ public sealed class LobbyMessageTests
     [InlineData("2", "", null)]
     [InlineData("""{"a":"50% of %s"}%GetX2""", "GetX", """{"a":"50% of %s"}""")]
     [InlineData("<html>%GetX2", "GetX", null)]
+    [Logs("Get Receive Messgae Error", "Decode http receive string error, lose")]
     public void AnswersAreRead(string text, string? name, string? data)
     {
         using var log = new LoggedLines();

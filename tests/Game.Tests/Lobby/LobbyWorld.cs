@@ -27,14 +27,11 @@ public sealed class LobbyWorld : IDisposable
     ];
 
     private readonly World world = new();
-    private readonly bool toConsole = EngineLog.ToConsole;
-    private readonly (string Folder, string? Url) old = (Device.PersistentDataPath, Config.authUrl);
     private readonly string root = Directory.CreateTempSubdirectory("vyr-lobby").FullName;
 
     public LobbyWorld(bool hasServer = true)
     {
-        EngineLog.ToConsole = false;
-        EngineLog.Written += Hear;
+        SourceTree.ExpectMissingArt();
         Device.PersistentDataPath = root;
         Preferences.Open(null);
         ContentPack.Open(Pack.Value);
@@ -47,7 +44,6 @@ public sealed class LobbyWorld : IDisposable
     }
 
     public LobbyWires Wires { get; } = new();
-    public List<string> Errors { get; } = [];
 
     public static NetController Client => NetController.Instance!;
     public static Model Account => Model.instance();
@@ -60,7 +56,7 @@ public sealed class LobbyWorld : IDisposable
         AccountFile = root + "/accounts.db",
         PackFolder = Pack.Value,
         HasDeveloperCommands = true,
-        Log = line => Errors.Add(line),
+        Log = EngineLog.Error,
         Now = () => new DateTimeOffset(2026, 12, 24, 12, 0, 0, TimeSpan.Zero).AddSeconds(Clock.PreciseRealTime),
     };
 
@@ -122,7 +118,7 @@ public sealed class LobbyWorld : IDisposable
     {
         ChooseAccount(name);
         Client.StartConnectToSocket();
-        Assert.True(RunUntil(() => IsInLobby), $"The login stopped after {Wires.Heard.LastOrDefault()}\n{string.Join('\n', Errors)}");
+        Assert.True(RunUntil(() => IsInLobby), $"The login stopped after {Wires.Heard.LastOrDefault()}");
     }
 
     /// <summary>The account is there, the line stands, and the lobby's scene has been called for.</summary>
@@ -137,26 +133,11 @@ public sealed class LobbyWorld : IDisposable
         label.Object.GetInParents<Button>()!.Object.Send("OnClick");
     }
 
-    private void Hear(LogKind kind, string text)
-    {
-        // Pictures and scenes aren't packed for these tests.
-        if (kind == LogKind.Error && !text.StartsWith("There is no T", StringComparison.Ordinal)) Errors.Add(text);
-    }
-
     public void Dispose()
     {
         StopServer();
         Wires.Dispose();
-        Model.Destory();
-        GuideM.Clear();
-        Asset.Destroy();
-        MyCoroutine.StopAllCoroutines();
-        MsgM.RemoveAllHook();
         world.Dispose();
-        EngineLog.Written -= Hear;
-        EngineLog.ToConsole = toConsole;
-        (Device.PersistentDataPath, Config.authUrl) = old;
-        Platform.Clear();
         Directory.Delete(root, true);
     }
 }

@@ -29,6 +29,7 @@ public sealed class LoginScreenTests
     [InlineData("GetServerList", """{"err_code":1}""", "ErrorList_1")]
     [InlineData("GetServerList", """{"data":{"servers":[{"id":"?"}]}}""", "Popup_06")]
     [InlineData("GetServerList", """{"data":"endless"}""", "ErrorList_10")]
+    [Logs("GetServerList: The answer is too long", "can't be read")]
     public void WhateverFailsThePlayerIsToldAndCanTryAgain(string name, string answer, string text)
     {
         using var world = new LobbyWorld();

@@ -13,6 +13,5 @@ public sealed class LoginTests
         Assert.Equal([300000u, 300001u, 300003u], account.heroes.Values.Where(hero => hero.HasObtained).Select(hero => hero.Id).Order());
         Assert.Equal(3, account.weapons.Count);
         Assert.Equal($"1_{player.Id}", player.fightId);
-        Assert.Empty(world.Errors);
     }
 }

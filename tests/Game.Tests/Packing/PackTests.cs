@@ -57,6 +57,7 @@ public sealed class PackTests : IDisposable
     }
 
     [Fact]
+    [Logs("Decrypt or Load AssetBundle", "There is no Template 'Effects/Bulb'")]
     public void ADamagedBundleGivesOneLineWithItsNameAndNothingThrows()
     {
         Write("Effects/Bulb.template", "object Bulb\n");

@@ -36,9 +36,9 @@ public sealed class ContentScriptsTests : IDisposable
     private static void Tap(SceneObject widget) => UiEvents.Of(widget).Click.Raise(widget);
 
     [Fact]
-    public void TheBackButtonClosesTheUppermostPageButNotTheFirst()
+    public void TheBackButtonClosesTheUppermostPageUnlessThatHasItsOwnWayBack()
     {
-        world.Run("First:open() Second:open()");
+        world.Run("function First:goBack() end First:open() Second:open()");
         Assert.Equal((false, true), Open);
         GameUtil.CallMethod("close_order_ui");
         GameUtil.CallMethod("close_order_ui");
@@ -48,6 +48,7 @@ public sealed class ContentScriptsTests : IDisposable
     private (bool First, bool Second) Open => (root.Find("First")!.ActiveSelf, root.Find("Second")!.ActiveSelf);
 
     [Fact]
+    [Logs("attempt to index global")]
     public void PagesHearTheLobbyAsLongAsTheyExist()
     {
         MsgM.Init();
@@ -69,6 +70,7 @@ public sealed class ContentScriptsTests : IDisposable
     }
 
     [Fact]
+    [Logs("test:1: /UI Root/Second(Clone) has no")]
     public void APageThatCannotBeBuiltLeavesNothingBehind()
     {
         world.Run("Second.built = function(page) page:label('Titel') end Second:open() Second:open()");
@@ -80,6 +82,7 @@ public sealed class ContentScriptsTests : IDisposable
     [Theory]
     [InlineData("shown")]
     [InlineData("Update")]
+    [Logs("attempt to index global")]
     public void APageThatFailsGivesTheOneBelowBack(string function)
     {
         world.Run($"First:open()\nfunction Second.{function}() nobody.home() end Second:open()");

@@ -13,6 +13,7 @@ public sealed class MsgMTests : IDisposable
     private void Fail(string cmd, JObject? para) => throw new InvalidDataException("bad reply");
 
     [Fact]
+    [Logs("bad reply")]
     public void CodeHearsACommandBeforeTheScripts()
     {
         using var errors = new LoggedLines();

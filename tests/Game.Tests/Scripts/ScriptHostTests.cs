@@ -79,6 +79,7 @@ public sealed class ScriptHostTests : IDisposable
     }
 
     [Fact]
+    [Logs("stop")]
     public void AStartThatFailsHalfWayIsNoStart()
     {
         Util.LoadLuaFiles("LIST");

@@ -81,6 +81,7 @@ public sealed class ScriptPanelTests : IDisposable
     [InlineData("OnEnable")]
     [InlineData("Start")]
     [InlineData("Update")]
+    [Logs("attempt to index global")]
     public void AFailingPanelIsClosedAndTheGameGoesOn(string function)
     {
         world.Start($"Panel = {{}}\nfunction Panel.{function}()\n  nobody.home() end");

@@ -6,13 +6,11 @@ namespace Vyr.Tests;
 public sealed class ScriptWorld : IDisposable
 {
     private readonly World world = new();
-    private readonly string oldFolder = Device.PersistentDataPath;
-    private readonly bool toConsole = EngineLog.ToConsole;
     private readonly string root = Directory.CreateTempSubdirectory("vyr-scripts").FullName;
 
     public ScriptWorld()
     {
-        (Device.PersistentDataPath, EngineLog.ToConsole) = (root, false);
+        Device.PersistentDataPath = root;
         Platform.Clear();
         Assets.Add("Urls", new TextAsset("Urls", """{"downloadPersistentUrls": {"Android": "$(PersistentDataPath)/"}, "downloadUrls": {"Android": "$(PersistentDataPath)/"}}"""));
         EngineLog.Written += Hear;
@@ -61,12 +59,7 @@ public sealed class ScriptWorld : IDisposable
     public void Dispose()
     {
         EngineLog.Written -= Hear;
-        MyCoroutine.StopAllCoroutines();
-        Model.Destory();
-        MsgM.RemoveAllHook();
         world.Dispose();
-        (Device.PersistentDataPath, EngineLog.ToConsole) = (oldFolder, toConsole);
-        Platform.Clear();
         Directory.Delete(root, true);
     }
 }

@@ -53,6 +53,7 @@ public class CsvTests
     }
 
     [Fact]
+    [Logs("t.csv 没有列 absent，是否没有在列上标记*？", "不支持的Value类型。")]
     public void CellsAreDecodedWhenFirstAskedFor()
     {
         var csv = new Csv("t") { primaryKey = "id", columns = new() { ["id"] = 0, ["n"] = 1 } };
@@ -67,6 +68,7 @@ public class CsvTests
     }
 
     [Fact]
+    [Logs("No such binary table")]
     public void BuiltInTablesAreRegisteredUntilUnloaded()
     {
         var csv = Table((1, 1, "x"));
@@ -80,6 +82,7 @@ public class CsvTests
     }
 
     [Fact]
+    [Logs("lv列   无法将 x 转换为int， 将自动写入0")]
     public void AnnotatedTextsBecomeValues()
     {
         var path = Path.GetTempFileName();

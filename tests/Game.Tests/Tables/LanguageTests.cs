@@ -33,6 +33,11 @@ public sealed class LanguageTests : IDisposable
     [InlineData(2, "Ok", "Language Id 2 does not contain key Ok!", null)]
     [InlineData(2, "", "Language Key empty", null)]
     [InlineData(-1, "", "Language Id Error", "Current Language id setting error, value: -1!")]
+    [Logs(
+        "Cant load language",
+        "language id 1 package exist duplicate",
+        "Current Language id setting error, value",
+        "Language id setting error, value: 3")]
     public void ALookUpAlwaysGivesAText(int id, string key, string expected, string? logged)
     {
         var packages = new Dictionary<string, TextAsset>
@@ -53,6 +58,7 @@ public sealed class LanguageTests : IDisposable
     }
 
     [Fact]
+    [Logs("language id 1 package has a row without a")]
     public void TheProgramSpeaksBeforeThereIsContent()
     {
         Assets.Add("language_1", Package("Loading,Please wait\r\n"));

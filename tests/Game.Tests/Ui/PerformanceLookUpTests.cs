@@ -19,6 +19,7 @@ public sealed class PerformanceLookUpTests : IDisposable
     }
 
     [Fact]
+    [Logs("Can not find Performance data with id : -5", "PrefabSound: Cannot find soundId id :0")]
     public void ANumberLeadsToItsParts()
     {
         var whole = PerformanceCfgMgr.instance.ItemTable.Values.First(row => row is { EffectId: > 0, SoundId: > 0 });
@@ -35,6 +36,7 @@ public sealed class PerformanceLookUpTests : IDisposable
     }
 
     [Fact]
+    [Logs("Can not Find hook transform dic on effector", "Can not Find Attach Part Transform 99 on")]
     public void EffectsSitWhereTheirRowSays()
     {
         var model = new SceneObject("nova_D") { Position = new(5, 0, 0) };

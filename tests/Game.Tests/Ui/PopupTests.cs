@@ -98,6 +98,7 @@ public sealed class PopupTests : IDisposable
     }
 
     [Fact]
+    [Logs("There is no window for the message 'nobody")]
     public void AnErrorWithoutAWindowBlocksNobody()
     {
         var layer = LoadPanel.instance!.PopUpLayer;
@@ -123,6 +124,7 @@ public sealed class PopupTests : IDisposable
     }
 
     [Fact]
+    [Logs("broken")]
     public void AnAnswerCountsOnceAndTheWindowGoesEvenIfItFails()
     {
         PopupM.ShowBoolDialog("", "sure?", () => throw new InvalidOperationException("broken"), Say("no"));

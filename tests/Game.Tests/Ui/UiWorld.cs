@@ -4,16 +4,16 @@ namespace Vyr.Tests;
 public sealed class UiWorld : IDisposable
 {
     private readonly World world = new();
-    private readonly bool toConsole = EngineLog.ToConsole;
 
     public UiWorld()
     {
-        EngineLog.ToConsole = false;
+        SourceTree.ExpectMissingArt();
         EngineLog.Written += Hear;
         Assets.LoadMissing = path => Load(path) != null;
         Asset.Source = Find;
         foreach (var name in (string[])["LoadPanel", "ui_PopupBoolDialog", "TipMessagePanel"]) Load("Builtin/" + name);
         Assets.Add("language_1", new TextAsset("language_1", File.ReadAllText(SourceTree.Content + "/Builtin/language_1.csv").ReplaceLineEndings("\r\n")));
+        World.AddUrls();
         Language.LoadLanguageBeforeAB();
         _ = GameRoot.Instance;
         Lines.Clear();
@@ -57,14 +57,12 @@ public sealed class UiWorld : IDisposable
 
     private void Hear(LogKind kind, string text)
     {
-        if (kind != LogKind.Info && !text.StartsWith("There is no Atlas")) Lines.Add(text);
+        if (kind != LogKind.Info && !SourceTree.IsMissingArt(text)) Lines.Add(text);
     }
 
     public void Dispose()
     {
         EngineLog.Written -= Hear;
-        MyCoroutine.StopAllCoroutines();
         world.Dispose();
-        (Asset.Source, EngineLog.ToConsole) = (null, toConsole);
     }
 }

@@ -6,21 +6,18 @@ public sealed class TweenTests : IDisposable
 {
     private readonly World world = new();
     private readonly List<string> errors = [];
-    private readonly bool toConsole = EngineLog.ToConsole;
     private readonly SceneObject ob = new("Box");
     private readonly Listener heard;
 
     public TweenTests()
     {
         heard = ob.Add<Listener>();
-        EngineLog.ToConsole = false;
         EngineLog.Written += Hear;
     }
 
     public void Dispose()
     {
         EngineLog.Written -= Hear;
-        EngineLog.ToConsole = toConsole;
         world.Dispose();
     }
 
@@ -55,6 +52,7 @@ public sealed class TweenTests : IDisposable
     }
 
     [Fact]
+    [Logs("gLisk Error")]
     public void ATweenWithoutTimeArrivesAtItsEnd()
     {
         Clock.TimeScale = 0;
@@ -153,6 +151,7 @@ public sealed class TweenTests : IDisposable
     }
 
     [Fact]
+    [Logs("There is no Template 'Scenes/Next'")]
     public void TweensOfSurvivorsOutliveTheirScene()
     {
         ob.SurvivesSceneLoads = true;
@@ -233,6 +232,7 @@ public sealed class TweenTests : IDisposable
     }
 
     [Fact]
+    [Logs("gLisk Error")]
     public void SoundsFadeAndTimersFollowTheirClip()
     {
         AudioTo(ob, 0, 1, 1);
@@ -245,6 +245,7 @@ public sealed class TweenTests : IDisposable
     }
 
     [Fact]
+    [Logs("gLisk Error")]
     public void PathsAreSmoothAndMayTurnTheirTraveller()
     {
         Vector3[] straight = [Vector3.Zero, new(10, 0, 0)], round = [Vector3.Zero, new(4, 0, 4), new(8, 0, 0), Vector3.Zero];
@@ -277,6 +278,7 @@ public sealed class TweenTests : IDisposable
     }
 
     [Fact]
+    [Logs("Tween Error: Hash requires an even number", "gLisk Error")]
     public void NamesArePreparedAndMistakesAreTold()
     {
         var args = Hash("Time", 2, "luaFun", "F", "EaseType", EaseType.easeInSine, "delay", null)!;
@@ -326,6 +328,7 @@ public sealed class TweenTests : IDisposable
     }
 
     [Fact]
+    [Logs("gLisk Error")]
     public void TheScreenFadesUnderOneLayer()
     {
         CameraFadeTo(1, 1);
