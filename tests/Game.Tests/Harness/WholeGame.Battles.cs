@@ -23,7 +23,7 @@ public sealed partial class WholeGame
     public bool RoomsAreReachable { get; set; } = true;
 
     /// <summary>The people who came along, in the order of their seats.</summary>
-    public List<RoomClient> Others { get; } = [];
+    public List<ProtocolPlayer> Others { get; } = [];
 
     public static BattleDataMgr Battle => BattleDataMgr.instance ?? throw new InvalidOperationException("No battle is running.");
 
@@ -93,6 +93,13 @@ public sealed partial class WholeGame
         }
     }
 
+    /// <summary>From the login screen back into the running battle.</summary>
+    public void Rejoin()
+    {
+        LogIn();
+        Until(() => BattleDataMgr.instance is { IsLocalInitSucceeded: true } && !NScene.IsHanding());
+    }
+
     /// <summary>Collects something of each message of a kind that the client executes from now on. The messages themselves are pooled.</summary>
     public List<TValue> Record<TMessage, TValue>(Signal<TMessage> signal, Func<TMessage, TValue> pick)
     {
@@ -107,7 +114,7 @@ public sealed partial class WholeGame
         var requests = new List<BaseMessage>();
         Link.TamperToRoom = packet =>
         {
-            requests.AddRange(RoomClient.Decode(packet));
+            requests.AddRange(ProtocolPlayer.Decode(packet));
             return packet;
         };
         return requests;

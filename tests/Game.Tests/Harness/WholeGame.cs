@@ -137,7 +137,7 @@ public sealed partial class WholeGame : IDisposable
         return text;
     }
 
-    /// <summary>From the login screen, as the same player every time. It ends in the lobby, or in the battle that the player is still in.</summary>
+    /// <summary>From the login screen, as the same player every time. It ends in the lobby, or on the way into a running battle.</summary>
     public void LogIn()
     {
         Until(() => GameRun.IsAtLogin);
@@ -146,7 +146,7 @@ public sealed partial class WholeGame : IDisposable
         Model.instance().sessionKey = session;
         Model.selectedServer = new((JObject)Ask(Opcode.MSG_GET_SERVER_LIST, id)["servers"]![0]!);
         NetController.Instance!.StartConnectToSocket();
-        Until(() => IsInLobby || BattleScene.instance != null);
+        Until(() => IsInLobby || BattleDataMgr.instance != null || Dialog != null);
     }
 
     /// <summary>A request of the client to the lobby, and its answer.</summary>

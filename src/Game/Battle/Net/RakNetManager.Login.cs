@@ -85,7 +85,7 @@ public sealed partial class RakNetManager
             BattleDataMgr.instance?.Destroy();
             BattleRoomDataCtrl.Destroy();
         }
-        else if (NScene.IsHanding()) return; // The scene shows the stored error when it is ready.
+        else if (!BattleScene.instance.isReady) return; // The scene shows the stored error when it is ready.
         PopupErrorPanel(error);
     }
 }

@@ -4,12 +4,11 @@ using Vyr.Servers.Battle;
 namespace Vyr.Tests;
 
 /// <summary>Another player, at the protocol's level: it goes through a client's handshake, keeps what it hears, and sends what the test says.</summary>
-public sealed class RoomClient
+public sealed class ProtocolPlayer
 {
-    private readonly FrameCodec codec = new();
     private readonly string fightId;
 
-    public RoomClient(RoomHost rooms, int roomId, string fightId, string token, int fightType)
+    public ProtocolPlayer(RoomHost rooms, int roomId, string fightId, string token, int fightType)
     {
         this.fightId = fightId;
         Link = new(rooms);
@@ -23,7 +22,7 @@ public sealed class RoomClient
 
     public List<BaseMessage> Heard { get; } = [];
 
-    public void Send(BaseMessage request) => Link.SendToRoom(Encoding.ASCII.GetString(codec.Packet(request)));
+    public void Send(BaseMessage request) => Link.SendToRoom(Encode(request));
 
     /// <summary>Once a frame.</summary>
     public void Poll()
@@ -31,6 +30,8 @@ public sealed class RoomClient
         while (Link.TryTakeFromRoom(out var text, out _))
             foreach (var message in Decode(text)) Hear(message);
     }
+
+    public static string Encode(BaseMessage message) => Encoding.ASCII.GetString(new FrameCodec().Packet(message));
 
     /// <summary>The messages of one packet, a batch or not.</summary>
     public static List<BaseMessage> Decode(string packet)

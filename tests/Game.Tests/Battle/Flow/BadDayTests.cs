@@ -1,0 +1,109 @@
+using Vyr.Servers.Battle;
+
+namespace Vyr.Tests;
+
+/// <summary>Whatever goes wrong with the room, the player is told, and finds the way back into the battle.</summary>
+public sealed class BadDayTests
+{
+    private static string Text(int number, int? code = null) =>
+        Language.GetValue($"RakNetManager_{number:00}") + (code == null ? "" : $"(errorcode:{code})");
+
+    [Fact]
+    public void ACutAtAnyStepEndsInADialogAndTheNextLoginRejoins()
+    {
+        using var game = new WholeGame { FrameSeconds = 0.1 };
+        game.LogIn();
+        game.RoomsAreReachable = false;
+        game.OpenRoom();
+        Assert.Equal(Text(4, 17), game.Confirm());
+        game.RoomsAreReachable = true;
+
+        // Until the scene is ready it can't tell a cut from a battle that is over.
+        foreach (var (request, dialog) in ((Type, string)[])
+        [
+            (typeof(InLogin), Text(6, 22)),
+            (typeof(InGetRoomDetailInfo), Text(10)),
+            (typeof(InGetSkillActionInfo), Text(10)),
+            (typeof(InGetRoomRoundTime), Text(10)),
+        ])
+        {
+            game.OnLink = link => link.TamperToRoom = packet =>
+            {
+                if (ProtocolPlayer.Decode(packet)[0].GetType() == request) link.Cut();
+                return packet;
+            };
+            game.LogIn();
+            Assert.Equal(dialog, game.Confirm());
+        }
+
+        game.OnLink = null;
+        game.Rejoin();
+        game.Link.Cut();
+        Assert.Equal(Text(6, 22), game.Confirm());
+        game.Rejoin();
+        Assert.Equal(9, WholeGame.Battle.mapCharacters.Count);
+        Assert.All(WholeGame.Battle.mapCharacters.Values, fighter => Assert.True(fighter.model.IsAlive()));
+    }
+
+    [Fact]
+    public void ARoomThatIsSilentOrGoneLeavesTheClientFitForTheNextBattle()
+    {
+        using var game = new WholeGame { FrameSeconds = 0.1 };
+        game.LogIn();
+        game.OnLink = link => link.TamperToClient = _ => null;
+        game.OpenRoom();
+        game.Run(19);
+        Assert.Null(WholeGame.Dialog);
+        Assert.Equal(Text(4, 17), game.Confirm(seconds: 2));
+
+        game.OnLink = link => link.TamperToRoom = _ => ProtocolPlayer.Encode(new InLogin { roomId = 404, playerToken = "a,b,1,404" });
+        game.LogIn();
+        Assert.Equal(Text(7, 10000), game.Confirm());
+        game.Until(() => WholeGame.IsInLobby);
+        game.OnLink = null;
+        game.StartBattle();
+    }
+
+    [Fact]
+    public void DamagedPacketsAreDroppedAndAResultThatNeverComesIsReported()
+    {
+        using var game = WholeGame.InBattle(amend: WholeGame.WithoutBots);
+        var pongs = game.Record(BaseMessage.OutPongSignal, _ => 0);
+        var damage = new Queue<Func<string, string>>([_ => "no Base64!", _ => "", packet => packet[..12]]);
+        game.Expect("Dropped");
+        game.Link.TamperToClient = packet => damage.TryDequeue(out var spoil) ? spoil(packet) : packet;
+        game.Until(() => damage.Count == 0);
+        WholeGame.Battle.SendPing();
+        game.Until(() => pongs.Count > 0, seconds: 1);
+
+        game.Receive(new OutBattleEnd { winCamp = 1 });
+        game.Run(4.5);
+        Assert.Null(WholeGame.Dialog);
+        Assert.Equal(Text(10), game.Confirm(seconds: 1));
+        game.Until(() => GameRun.IsAtLogin);
+        Assert.Null(BattleDataMgr.instance);
+    }
+
+    [Fact]
+    public void TheUdpTransportReachesARoomServerAndNoticesItsEnd()
+    {
+        using var server = new RoomServer(new(new() { Log = _ => { } }), port: 0);
+        var transport = new UdpRoomTransport();
+        Assert.False(transport.Connect("127.0.0.1", 0));
+        Assert.True(transport.Connect("127.0.0.1", server.Port));
+        Assert.Equal(RakNetManager.DefaultMessageIDTypes.ID_CONNECTION_REQUEST_ACCEPTED, Next());
+
+        transport.Send(new FrameCodec().Packet(new InLogin { roomId = 404, playerToken = "a,b,1,404" }), RaknetUdpType.Reliable);
+        Assert.Equal(RakNetManager.DefaultMessageIDTypes.ID_USER_PACKET_ENUM, Next());
+        var answer = ProtocolPlayer.Decode(System.Text.Encoding.ASCII.GetString(transport.GetPacketData()));
+        Assert.Equal(10000, Assert.IsType<OutError>(Assert.Single(answer)).errorId);
+        Assert.Equal(RakNetManager.DefaultMessageIDTypes.ID_DISCONNECTION_NOTIFICATION, Next());
+        transport.ShutDown(0);
+
+        RakNetManager.DefaultMessageIDTypes Next()
+        {
+            Assert.True(SpinWait.SpinUntil(transport.Receive, TimeSpan.FromSeconds(20)));
+            return transport.GetPacketIdentifier();
+        }
+    }
+}
