@@ -48,7 +48,8 @@ public sealed class RoomMessageHandlerTests : IDisposable
             }
             game.Receive(new OutReliveInfo { playerId = victim, locX = -20 });
         }
-        Assert.Equal((5, WholeGame.Battle.FindFighter(Friend)), (feed[1].multiKillTimes, feed[1].eventers[0]));
+        Assert.Equal(5, feed[1].multiKillTimes);
+        Assert.Same(WholeGame.Battle.FindFighter(Friend), feed[1].eventers[0]);
 
         game.Receive(new OutPlayerDie { ownerId = Enemy, itemType = (byte)Gun, playerId = Turret });
         Assert.Equal((7, 0u), (feed.Count, BattleDataMgr.GetCharacterStats(Enemy)!.killsCount));
