@@ -19,12 +19,14 @@ internal static class StaticState
     public static void Reset()
     {
         MyCoroutine.StopAllCoroutines();
+        Asset.Destroy();
+        Host.Stop();
+
+        // After the world: its objects unsubscribe from the account when they go, which would make a new one.
         Model.Destory();
         GuideM.Clear();
         BattleRoomDataCtrl.Destroy();
         MsgM.RemoveAllHook();
-        Asset.Destroy();
-        Host.Stop();
 
         Asset.Source = null;
         Assets.LoadMissing = null;
@@ -58,6 +60,7 @@ internal static class StaticState
         RakNetManager.RoomTime = null;
         RakNetManager.CreateTransport = null;
         Campaign.FixedSeed = null;
+        BattleDataMgr.instance?.UnRegMsg();
         BattleDataMgr.instance = null;
         BattleDataMgr.battleRoomData = null;
         BattleDataMgr.mapStatsCharacters.Clear();

@@ -74,6 +74,8 @@ public sealed partial class WholeGame : IDisposable
     /// <summary>The text of the dialog that is open.</summary>
     public static string? Dialog => GameRun.Message ?? GameRun.Question;
 
+    public static bool IsAtLogin => GameRun.IsAtLogin && LoginUI.instance.IsAlive();
+
     public static bool IsInLobby => NScene.IsLoaded<MainScene>() && !NScene.IsHanding();
 
     /// <summary>Error lines that contain this text are part of the test.</summary>
@@ -134,13 +136,14 @@ public sealed partial class WholeGame : IDisposable
         var text = Dialog!;
         Run(1);
         Press(Language.GetValue("Popup_01"));
+        Until(() => Dialog == null);
         return text;
     }
 
     /// <summary>From the login screen, as the same player every time. It ends in the lobby, or on the way into a running battle.</summary>
     public void LogIn()
     {
-        Until(() => GameRun.IsAtLogin);
+        Until(() => IsAtLogin);
         var (id, session) = SignIn("mira");
         Model.instance().userId = id;
         Model.instance().sessionKey = session;
@@ -175,7 +178,7 @@ public sealed partial class WholeGame : IDisposable
         {
             // The phone unpacks on a thread of its own. The game's time stands still meanwhile, as if it took none.
             expansion.WaitUntilUnpacked();
-            return GameRun.IsAtLogin;
+            return IsAtLogin;
         });
     }
 

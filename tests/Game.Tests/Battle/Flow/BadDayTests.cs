@@ -80,7 +80,7 @@ public sealed class BadDayTests
         game.Run(4.5);
         Assert.Null(WholeGame.Dialog);
         Assert.Equal(Text(10), game.Confirm(seconds: 1));
-        game.Until(() => GameRun.IsAtLogin);
+        game.Until(() => WholeGame.IsAtLogin);
         Assert.Null(BattleDataMgr.instance);
     }
 
