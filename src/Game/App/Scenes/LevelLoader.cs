@@ -53,6 +53,8 @@ public sealed class LevelLoader
     public IEnumerator Build(IEnumerator? preload = null, Options options = Options.Default)
     {
         if (options.HasFlag(Options.LogTimes)) Log.Write("记载场景配置文件耗时：{0}", watch.Lap());
+        // The empty scene's camera would stay the main one, and draw the whole map a second time.
+        if (description.Cameras.Count > 0) SceneObject.DestroyNow(Scene.Find("/Blank Camera"));
         Place(description.Cameras);
         Place(description.Lights);
         Report("记载场景相机及灯光耗时：");
