@@ -16,6 +16,7 @@ public abstract class FighterStage : BattleWorld
         ContentPack.Open(Path.Combine(SourceTree.Root, "out", "pack"));
         RakNetManager.RoomTime = null;
         BattleDataMgr.instance = new() { HeroCampId = 1, cache = new() };
+        BattleDataMgr.instance.surfacePool.Init(4);
         Asset.Instantiate("Battle/CameraRig", null);
         Asset.Instantiate("Battle/Managers", null);
         Wall(new(0, -0.5f, 0), new(200, 1, 200));

@@ -40,7 +40,6 @@ public sealed class MachineTests : FighterStage
     [Theory]
     [InlineData(Crane)]
     [InlineData(Manta)]
-    [Logs("Error: the pool do not have enough free")]
     public void ABossStrikesOnlyAfterTurningToTheWarnedGround(int npcId)
     {
         BattleDataMgr.isRecoverBattle = true;

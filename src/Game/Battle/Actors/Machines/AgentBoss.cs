@@ -26,7 +26,9 @@ public sealed class AgentBoss : AgentMachine
 
     public override bool IsEnemy(Agent? target) => target is not { IsDestroyed: false } || (target is AgentHuman && target.Camp != Camp);
 
-    /// <summary>A boss can't hide.</summary>
+    /// <summary>A boss can't hide. The frustum test would miss it for its size, and while the entrance camera looks at it.</summary>
+    public override bool checkVisibility() => true;
+
     public override void SetSemivisible(bool on) { }
 
     public override Color GetRimColor() => ENEMY_SEE_THROUGH;

@@ -3,7 +3,7 @@ namespace Vyr.Battle;
 /// <summary>What bosses and turrets share: they stand still, have no movement simulation, and act only on the server's inputs.</summary>
 public abstract class AgentMachine : Agent
 {
-    /// <summary>Where the template faces.</summary>
+    /// <summary>Where it faced when it entered the battle.</summary>
     protected Vector3 startDir;
 
     private readonly Queue<ServerCharacterInput> serverInputs = [];
@@ -38,6 +38,7 @@ public abstract class AgentMachine : Agent
         var npc = GetLogicData() ?? throw new InvalidOperationException($"{Name} is bound to no NPC.");
         isAlive = true;
         Camp = (CAMP_ENUM)npc.campId;
+        startDir = Forward;
         skillLauncher = Object.GetOrAdd<ComponentSkillLauncher>();
         animatorOverride = Object.GetOrAdd<ComponentAnimatorOverride>();
         FindParts();
@@ -89,12 +90,6 @@ public abstract class AgentMachine : Agent
     protected void Perform(int? performanceId)
     {
         if (performanceId > 0) PrefabHelper.instance.CastPerformanceEffect(performanceId.Value, agentLogicData, true);
-    }
-
-    protected override void WhenCreated()
-    {
-        base.WhenCreated();
-        startDir = Forward;
     }
 
     protected override void EachFrame()
