@@ -1,22 +1,46 @@
 namespace Engine;
 
-/// <summary>The one source of chance. The same seed gives the same game.</summary>
+/// <summary>The game's random numbers. The same seed gives the same game, so what a graphics setting can switch off must not draw from it.</summary>
 public static class Rand
 {
-    private static Random _source = new();
+    private static RandomSource source = new(new Random());
 
-    public static void Seed(int seed) => _source = new(seed);
+    /// <summary>For particles and other things that only the eye sees.</summary>
+    public static RandomSource Cosmetic { get; private set; } = new(new Random());
 
+    public static void Seed(int seed)
+    {
+        source = new(new Random(seed));
+        Cosmetic = new(new Random(~seed));
+    }
+
+    /// <inheritdoc cref="RandomSource.Value"/>
+    public static float Value => source.Value;
+
+    /// <inheritdoc cref="RandomSource.Range(float, float)"/>
+    public static float Range(float from, float to) => source.Range(from, to);
+
+    /// <inheritdoc cref="RandomSource.Range(int, int)"/>
+    public static int Range(int from, int to) => source.Range(from, to);
+
+    public static Vector3 InsideUnitSphere => source.InsideUnitSphere;
+
+    public static Vector3 OnUnitSphere => source.OnUnitSphere;
+}
+
+/// <summary>One stream of random numbers.</summary>
+public sealed class RandomSource(Random random)
+{
     /// <summary>0 to 1.</summary>
-    public static float Value => _source.NextSingle();
+    public float Value => random.NextSingle();
 
-    /// <summary>Both ends can come up.</summary>
-    public static float Range(float from, float to) => from + (to - from) * _source.NextSingle();
+    /// <summary>Both ends are inclusive.</summary>
+    public float Range(float from, float to) => from + (to - from) * random.NextSingle();
 
-    /// <summary>The upper end never comes up.</summary>
-    public static int Range(int from, int to) => from >= to ? from : _source.Next(from, to);
+    /// <summary>The upper end is exclusive.</summary>
+    public int Range(int from, int to) => from >= to ? from : random.Next(from, to);
 
-    public static Vector3 InsideUnitSphere
+    public Vector3 InsideUnitSphere
     {
         get
         {
@@ -29,7 +53,7 @@ public static class Rand
         }
     }
 
-    public static Vector3 OnUnitSphere
+    public Vector3 OnUnitSphere
     {
         get
         {

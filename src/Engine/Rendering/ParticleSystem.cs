@@ -216,8 +216,8 @@ public sealed partial class ParticleSystem : Renderer
                 Size = Between(Size),
                 Angle = Between(Turn) * Mathx.Deg2Rad,
                 Spin = Between(Spin) * Mathx.Deg2Rad,
-                Chance = Rand.Value,
-                Color = OtherColor is { } other ? Color.Lerp(Color, other, Rand.Value) : Color,
+                Chance = Rand.Cosmetic.Value,
+                Color = OtherColor is { } other ? Color.Lerp(Color, other, Rand.Cosmetic.Value) : Color,
             };
             if (!IsInWorld)
                 continue;
@@ -228,29 +228,29 @@ public sealed partial class ParticleSystem : Renderer
         Measure();
     }
 
-    private static float Between(Vector2 range) => range.X == range.Y ? range.X : Rand.Range(range.X, range.Y);
+    private static float Between(Vector2 range) => range.X == range.Y ? range.X : Rand.Cosmetic.Range(range.X, range.Y);
 
     private (Vector3 Position, Vector3 Way) Start()
     {
         switch (Shape)
         {
             case ParticleShape.Cone:
-                var around = Rand.Range(0f, MathF.Tau);
-                var out_ = MathF.Sqrt(Rand.Value);
+                var around = Rand.Cosmetic.Range(0f, MathF.Tau);
+                var out_ = MathF.Sqrt(Rand.Cosmetic.Value);
                 var side = new Vector3(MathF.Cos(around), MathF.Sin(around), 0);
                 var (sin, cos) = MathF.SinCos(Angle * Mathx.Deg2Rad * out_);
                 return (side * (out_ * Radius), side * sin + Vector3.UnitZ * cos);
             case ParticleShape.Sphere:
-                var way = Rand.OnUnitSphere;
+                var way = Rand.Cosmetic.OnUnitSphere;
                 return (way * Radius, way);
             case ParticleShape.Dome:
-                way = Rand.OnUnitSphere;
+                way = Rand.Cosmetic.OnUnitSphere;
                 way.Z = Math.Abs(way.Z);
                 return (way * Radius, way);
             case ParticleShape.Box:
-                return (new Vector3(Rand.Range(-0.5f, 0.5f), Rand.Range(-0.5f, 0.5f), Rand.Range(-0.5f, 0.5f)) * Box, Vector3.UnitZ);
+                return (new Vector3(Rand.Cosmetic.Range(-0.5f, 0.5f), Rand.Cosmetic.Range(-0.5f, 0.5f), Rand.Cosmetic.Range(-0.5f, 0.5f)) * Box, Vector3.UnitZ);
             case ParticleShape.Ring:
-                around = Rand.Range(0f, MathF.Tau);
+                around = Rand.Cosmetic.Range(0f, MathF.Tau);
                 way = new(MathF.Cos(around), MathF.Sin(around), 0);
                 return (way * Radius, way);
             default:

@@ -13,7 +13,7 @@ public sealed class Rotate : Component
 
     protected override void WhenStarted()
     {
-        delta = Rand.Range(0f, 360f);
+        delta = Rand.Cosmetic.Range(0f, 360f);
         Turn();
     }
 

@@ -10,7 +10,7 @@ public static class GuideM
 {
     private const int FirstLesson = 2, Finished = -1;
 
-    private static readonly int[] guideIDs = [2, 4, 20, 21, 22, 23, 24, 25];
+    private static readonly int[] guideIDs = [.. GuideIds.All];
     private static readonly Dictionary<int, int> finishIDs = [];
     private static readonly List<int> noFinishIDs = [];
 

@@ -28,7 +28,7 @@ public class EccentricLODFilter : LODFilter
             });
         }
 
-        static bool OneInThree() => Rand.Range(1, 100) % 3 == 0;
+        static bool OneInThree() => Rand.Cosmetic.Range(1, 100) % 3 == 0;
     }
 
     /// <summary>The effect's pool calls this every frame while it plays.</summary>

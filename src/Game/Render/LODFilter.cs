@@ -53,7 +53,7 @@ public class LODFilter : Component
     private void KeepRandomShare(float share)
     {
         foreach (var part in randomGOList)
-            if (Rand.Value > share) part.OrNull()?.SetActive(false);
+            if (Rand.Cosmetic.Value > share) part.OrNull()?.SetActive(false);
     }
 
     private void SortDescendants(SceneObject parent)

@@ -97,6 +97,22 @@ public sealed class BrokenLineTests
         Assert.Equal(onTheWayThere ? 0 : 1, world.Wires.Heard.Count(name => name == "BuyGoods"));
     }
 
+    [Fact]
+    public void ALostPurchaseIsNotAnsweredByTheOneBefore()
+    {
+        using var world = new LobbyWorld();
+        world.LogIn();
+        var outcomes = new List<string>();
+        void Buy(int offer) => NetController.SendPackage(
+            LobbyCommand.BuyGoods, _ => outcomes.Add($"{offer} granted"), () => outcomes.Add($"{offer} lost"), E_SocketChannel.GameLogic, offer, 1);
+        Buy(28);
+        world.Run(1);
+        world.Wires.Passes = (passing, toServer) => passing != LobbyCommand.BuyGoods || !toServer;
+        Buy(29);
+        world.Run(30);
+        Assert.Equal(["28 granted", "29 lost"], outcomes);
+    }
+
     /// <summary>Half a message, a wrong type, too much, or nothing that anybody knows.</summary>
     [Fact]
     [Logs(

@@ -21,6 +21,8 @@ public sealed class OtherClient : ILobbyLink
 
     public void Close() => IsClosed = true;
 
+    public void Disconnect() => lobby.Disconnect(client);
+
     public void Say(string text) => lobby.Receive(client, Encoding.UTF8.GetBytes(text));
 
     public JObject Ask(string name, params object?[] arguments)

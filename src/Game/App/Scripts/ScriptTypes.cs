@@ -7,8 +7,8 @@ namespace Vyr.App;
 internal readonly record struct ScriptType(string Module, string Name, Type Type, bool IsLazy = false);
 
 /// <summary>
-/// Everything that scripts may touch, in the order in which they get it. The client's own classes stand here by name: one that
-/// is written later is shown as soon as it exists.
+/// Everything that scripts may touch, in the order in which they get it. The client's own classes stand here by name; a name
+/// without a class stops the start.
 /// </summary>
 internal static class ScriptTypes
 {
@@ -22,6 +22,9 @@ internal static class ScriptTypes
         RemouldItemData RemouldPageData UpdateScript CSingleton<SystemSettings> FSMBase OtherPlayer NewbieSceneLoader NScene
         LobbyCommand
         """;
+
+    /// <summary>Names of the list whose classes are not written yet.</summary>
+    private const string StillToCome = "EquipedWeapon GuideUI CUIGuideHandbook TrainingCampUnit NewbieSceneLoader";
 
     /// <summary>Each comes with its row class and its base. The other tables are the program's own business.</summary>
     private const string Tables = """
@@ -118,14 +121,18 @@ internal static class ScriptTypes
     private static string[] Words(string list) => list.Split((char[])[' ', '\n', '\r'], StringSplitOptions.RemoveEmptyEntries);
 
     private static IEnumerable<Type> ItemTypes() =>
-        Words(Items).Select(name => name.Split('.')).Select(path => Find(path.Length > 1 ? path[0] : "", path[^1])).OfType<Type>().Concat(PlainItems);
+        Words(Items).Select(name => name.Split('.')).Select(path => Require(path.Length > 1 ? path[0] : "", path[^1])).Concat(PlainItems);
 
     private static IEnumerable<Type> CallbacksOver(Type item) =>
         ((Type[])[typeof(Predicate<>), typeof(Action<>), typeof(Comparison<>)]).Select(callback => callback.MakeGenericType(item));
 
     private static IEnumerable<ScriptType> Of(string module, params Type[] types) => types.Select(type => new ScriptType(module, NameOf(type), type));
 
-    private static IEnumerable<ScriptType> Named(string module, string name) => Find(module, name) is { } type ? [new(module, NameOf(type), type)] : [];
+    private static IEnumerable<ScriptType> Named(string module, string name) =>
+        Words(StillToCome).Contains(name) ? [] : [new(module, NameOf(Require(module, name)), Require(module, name))];
+
+    private static Type Require(string module, string name) =>
+        Find(module, name) ?? throw new TypeLoadException($"Scripts are promised the type '{name}', which does not exist");
 
     /// <summary>A type inside the class that gives the module its name, or else one of its own.</summary>
     private static Type? Find(string module, string name)

@@ -54,13 +54,13 @@ public class ContrailFX : Component
         elapseTime = 0;
         fading = false;
         lineRenderer.SetPoints([Vector3.Zero, Vector3.Zero]);
-        startWidth = Rand.Range(startWidthMin, startWidthMax);
+        startWidth = Rand.Cosmetic.Range(startWidthMin, startWidthMax);
         lineRenderer.StartWidth = lineRenderer.EndWidth = startWidth;
-        fadeDuration = Rand.Range(fadeDurationMin, fadeDurationMax);
+        fadeDuration = Rand.Cosmetic.Range(fadeDurationMin, fadeDurationMax);
         maxLifeTime = fadeDuration + shootTime > 0 ? fadeDuration + shootTime : ShortestLifeSeconds;
-        expandSpeed = (Rand.Range(finalWidthMin, finalWidthMax) - startWidth) / maxLifeTime;
+        expandSpeed = (Rand.Cosmetic.Range(finalWidthMin, finalWidthMax) - startWidth) / maxLifeTime;
         SetOpacity(1);
-        ShowFrame(Rand.Range(0, animFrames));
+        ShowFrame(Rand.Cosmetic.Range(0, animFrames));
         StopFrameTimer();
         if (scrollFrames && animFrames > 1) frameTimerID = ActionTimer.timer.AddTimer(frameStep, OnFrameStep);
     }
@@ -81,7 +81,7 @@ public class ContrailFX : Component
 
     public void SetActive(bool active) => Object.SetActive(active);
 
-    public virtual void OnFrameStep() => ShowFrame(randomFrames ? Rand.Range(0, animFrames) : (frameNo + 1) % animFrames);
+    public virtual void OnFrameStep() => ShowFrame(randomFrames ? Rand.Cosmetic.Range(0, animFrames) : (frameNo + 1) % animFrames);
 
     protected override void AfterFrame()
     {
@@ -91,7 +91,7 @@ public class ContrailFX : Component
     }
 
     /// <summary>The texture's vertical scale for one frame, mirrored at random if the template allows it.</summary>
-    protected float PickFrameHeight() => (flipFrames && Rand.Value < 0.5f ? -1f : 1f) / animFrames;
+    protected float PickFrameHeight() => (flipFrames && Rand.Cosmetic.Value < 0.5f ? -1f : 1f) / animFrames;
 
     private void ShowFrame(int frame)
     {

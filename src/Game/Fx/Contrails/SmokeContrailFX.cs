@@ -20,8 +20,8 @@ public sealed class SmokeContrailFX : ContrailFX
         base.Spawn(position, maxLength, initTime, shootTime);
         textureScale.Y = PickFrameHeight();
         FitTexture(maxLength);
-        initialOffset = Rand.Range(0, MaxInitialOffset);
-        UScroll = Rand.Range(UScrollMin, UScrollMax);
+        initialOffset = Rand.Cosmetic.Range(0, MaxInitialOffset);
+        UScroll = Rand.Cosmetic.Range(UScrollMin, UScrollMax);
     }
 
     public override void UpdatePosition(Vector3 position, float length, bool hitted)

@@ -7,7 +7,7 @@ public static class EffectThinning
     public static bool Keeps() => GameSettings.FXQuality switch
     {
         E_FXQuality.High => true,
-        E_FXQuality.Medium => Rand.Range(1, 100) % 3 != 0,
-        _ => Rand.Range(1, 100) % 3 == 0,
+        E_FXQuality.Medium => Rand.Cosmetic.Range(1, 100) % 3 != 0,
+        _ => Rand.Cosmetic.Range(1, 100) % 3 == 0,
     };
 }

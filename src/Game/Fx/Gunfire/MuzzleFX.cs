@@ -17,15 +17,15 @@ public sealed class MuzzleFX : Component
     public void Play()
     {
         if (muzzleId != E_MuzzleID.Default) return;
-        Show(Object, Rand.Range(0f, MaxRollDegrees));
-        CallLater(Rand.Range(ShortestFlashSeconds, LongestFlashSeconds), Hide);
+        Show(Object, Rand.Cosmetic.Range(0f, MaxRollDegrees));
+        CallLater(Rand.Cosmetic.Range(ShortestFlashSeconds, LongestFlashSeconds), Hide);
     }
 
     public void Hide() => Object.SetActive(false);
 
     internal static void Show(SceneObject flash, float rollDegrees)
     {
-        flash.LocalScale = new(Rand.Range(0.95f, 1.1f));
+        flash.LocalScale = new(Rand.Cosmetic.Range(0.95f, 1.1f));
         flash.LocalEuler = flash.LocalEuler with { Z = rollDegrees };
         flash.SetActive(true);
     }

@@ -43,14 +43,14 @@ public sealed class WeaponMuzzle : EccentricLODFilter
         elapsedTime += Clock.FrameTime;
         if (Clock.PreciseGameTime < blinkAt)
         {
-            MuzzleFX.Show(coroutine, Rand.Range(0, MuzzleFX.MaxRollDegrees));
+            MuzzleFX.Show(coroutine, Rand.Cosmetic.Range(0, MuzzleFX.MaxRollDegrees));
             return;
         }
         coroutine.SetActive(false);
         blinkAt = NextBlink() + Clock.FrameTime;
     }
 
-    private static double NextBlink() => Clock.PreciseGameTime + Rand.Range(MuzzleFX.ShortestFlashSeconds, MuzzleFX.LongestFlashSeconds);
+    private static double NextBlink() => Clock.PreciseGameTime + Rand.Cosmetic.Range(MuzzleFX.ShortestFlashSeconds, MuzzleFX.LongestFlashSeconds);
 
     private static SceneObject? FindFlicker(SceneObject node)
     {

@@ -5,7 +5,7 @@ public static class SourceSounds
 {
     private static bool IsOn => SystemSettings.instance is { SoundEffectSwitches: true, SoundEffectVolume: not 0 };
 
-    public static AudioClip? PickRandom(AudioClip?[]? clips) => clips is { Length: > 0 } ? clips[Rand.Range(0, clips.Length)] : null;
+    public static AudioClip? PickRandom(AudioClip?[]? clips) => clips is { Length: > 0 } ? clips[Rand.Cosmetic.Range(0, clips.Length)] : null;
 
     /// <summary>Makes the clip the source's own, so that the caller can loop it.</summary>
     public static void Play(AudioSource? source, AudioClip? clip)

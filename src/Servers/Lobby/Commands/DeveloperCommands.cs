@@ -27,7 +27,7 @@ internal static class DeveloperCommands
         });
         list.Changes("GMResetAllGuide", request =>
         {
-            foreach (var guide in GuideM.GetGuides()) request.Player.Guides[guide] = request.Arguments.Int(0);
+            foreach (var guide in GuideIds.All) request.Player.Guides[guide] = request.Arguments.Int(0);
             return null;
         });
     }

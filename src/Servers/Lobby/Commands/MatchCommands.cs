@@ -121,7 +121,7 @@ internal static class MatchCommands
         var (match, sender) = Seat(request);
         foreach (var listener in match.Players.Where(player => !isToCamp || player.Seat.Camp == sender.Seat.Camp))
         {
-            var hasBlocked = request.Find(PlayerRenderData.PlayerIdOf(listener.Seat.FightId)).Blocked.Contains(request.Player.Id);
+            var hasBlocked = request.Find(listener.PlayerId).Blocked.Contains(request.Player.Id);
             if (!hasBlocked) request.Server.Notify(listener.Account, notice, data);
         }
     }

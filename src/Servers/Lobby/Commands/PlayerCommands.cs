@@ -162,7 +162,7 @@ internal static class PlayerCommands
     private static JObject SetGuide(LobbyRequest request)
     {
         var (id, step) = (request.Arguments.Int(0), request.Arguments.Int(1));
-        if (!GuideM.GetGuides().Contains(id)) throw new Refusal(ErrorCode.NotPossible);
+        if (!GuideIds.All.Contains(id)) throw new Refusal(ErrorCode.NotPossible);
         request.Player.Guides[id] = step;
         return new() { ["id"] = id, ["step"] = step };
     }

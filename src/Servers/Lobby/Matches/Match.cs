@@ -60,8 +60,10 @@ internal sealed class Match(int id, MapVo map, int brawlId, DateTimeOffset start
 /// <summary>A person or a bot on a seat.</summary>
 internal sealed record Participant(Seat Seat)
 {
-    /// <summary>0 for a bot.</summary>
+    /// <summary>0 for a bot, like the next.</summary>
     public uint Account { get; init; }
+
+    public uint PlayerId { get; init; }
 
     public int RankIndex { get; init; } = 1;
     public int Country { get; init; }

@@ -29,7 +29,7 @@ internal static class Seating
             Parts = [.. player.Pages.GetValueOrDefault(hero?.Page ?? 1)?.Parts.Values.AsEnumerable() ?? []],
             Talents = new Dictionary<int, int>(hero?.Talents ?? []),
         };
-        return new(seat) { Account = player.Account, RankIndex = player.Rank.Index, Country = player.Country };
+        return new(seat) { Account = player.Account, PlayerId = player.Id, RankIndex = player.Rank.Index, Country = player.Country };
     }
 
     /// <summary>A hero that the camp lacks, under a name that the room lacks.</summary>

@@ -67,7 +67,7 @@ public abstract class SpriteMuzzle : Component
 
     private static void PickSprite(SceneObject? part, Texture?[] sprites)
     {
-        if (sprites.Length > 0) part?.Get<SpriteRenderer>()?.Texture = sprites[Rand.Range(0, sprites.Length)];
+        if (sprites.Length > 0) part?.Get<SpriteRenderer>()?.Texture = sprites[Rand.Cosmetic.Range(0, sprites.Length)];
     }
 }
 

@@ -65,9 +65,9 @@ public sealed class BeamTrail : FadingTrail
         frameTimerID = oscillateTimerID = NoTimer;
     }
 
-    public float GetRandomNoise() => Rand.Range(-oscillateAmplitude, oscillateAmplitude);
+    public float GetRandomNoise() => Rand.Cosmetic.Range(-oscillateAmplitude, oscillateAmplitude);
 
-    private int RandomFrame() => Rand.Range(0, animFrames - 1);
+    private int RandomFrame() => Rand.Cosmetic.Range(0, animFrames - 1);
 
     private void StepFrame() => ShowFrame(randomFrames ? RandomFrame() : frameNo);
 

@@ -16,8 +16,8 @@ public sealed class BulletFlash1 : Component
     public void Init()
     {
         distance = 0;
-        peakDistance = Rand.Range(peakDistanceMin, peakDistanceMax);
-        endDistance = Rand.Range(endDistanceMin, endDistanceMax);
+        peakDistance = Rand.Cosmetic.Range(peakDistanceMin, peakDistanceMax);
+        endDistance = Rand.Cosmetic.Range(endDistanceMin, endDistanceMax);
         color = lineRenderer.Material.GetColor(ShaderParamIDs._TintColor);
     }
 

@@ -29,7 +29,7 @@ public sealed class BulletTrail : BulletLine
         if (maxLength < 0) maxLength = settings.attackRange;
         lineRenderer.SetPoints([Vector3.Zero, Vector3.Zero]);
         Position = position;
-        lineRenderer.StartColor = Color.Lerp(randomFrom, randomTo, Rand.Value);
+        lineRenderer.StartColor = Color.Lerp(randomFrom, randomTo, Rand.Cosmetic.Value);
         lineRenderer.EndColor = end * lineRenderer.StartColor;
     }
 

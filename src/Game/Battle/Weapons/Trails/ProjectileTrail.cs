@@ -67,10 +67,10 @@ public sealed class RushTrail : ProjectileTrail
     {
         while (true)
         {
-            animationDir = Mathx.Lerp(animationDir, Rand.Range(0.5f, 1.5f), 0.1f);
+            animationDir = Mathx.Lerp(animationDir, Rand.Cosmetic.Range(0.5f, 1.5f), 0.1f);
             yield return null;
-            minWidth = Mathx.Lerp(minWidth, Rand.Range(0.1f, 1), 0.2f);
-            yield return new WaitSeconds(2 * Rand.Value);
+            minWidth = Mathx.Lerp(minWidth, Rand.Cosmetic.Range(0.1f, 1), 0.2f);
+            yield return new WaitSeconds(2 * Rand.Cosmetic.Value);
         }
     }
 }

@@ -23,7 +23,7 @@ public sealed partial class BloodBarCtrl
             type = AttachFloatEntryTypeByWeaponType(type == FloatEntryType.be_Normal_Currency_CritAttacked, attacker);
         }
         start.X += floatNumberObj.Position.X;
-        FloatEntryManager.Instance.AddEntry(start, isFacingRight: Rand.Range(0, 2) == 0, type, floatNum, dir, floatNumberObj, isShow);
+        FloatEntryManager.Instance.AddEntry(start, isFacingRight: Rand.Cosmetic.Range(0, 2) == 0, type, floatNum, dir, floatNumberObj, isShow);
     }
 
     public static FloatEntryType AttachFloatEntryTypeByWeaponType(bool isCrit, BaseObject? attacker)

@@ -57,7 +57,7 @@ public sealed class FloatEntry(FloatEntryManager manager)
         if (list.dir == Vector3.Zero) return Vector2.Zero;
         var local = Vector3.Normalize(space.DirectionToLocal(list.dir));
         var cameraYaw = GameCamera.Instance?.targetRotation.Y ?? initAngle;
-        var degrees = MathF.Floor(cameraYaw - initAngle) + Rand.Range(motion.minAngle, motion.maxAngle);
+        var degrees = MathF.Floor(cameraYaw - initAngle) + Rand.Cosmetic.Range(motion.minAngle, motion.maxAngle);
         return Vector2.Transform(new(local.X, local.Z), RotationMatrix(degrees));
     }
 

@@ -36,7 +36,7 @@ public sealed class FlyTextCtrl : Component
             screenX = way.Z;
             screenY = way.X;
             CorrectScreenPos();
-            scatter = new(screenX * Rand.Range(-MaxScatter, 0), screenY * Rand.Range(-MaxScatter, 0), 0);
+            scatter = new(screenX * Rand.Cosmetic.Range(-MaxScatter, 0), screenY * Rand.Cosmetic.Range(-MaxScatter, 0), 0);
         }
         else
         {
@@ -73,7 +73,7 @@ public sealed class FlyTextCtrl : Component
         screenY = PushOut(screenY);
         screenX = PushOut(screenX);
 
-        static float PushOut(float value) => Math.Abs(value) >= MinLean ? value : Rand.Range(MinLean, MaxLean) * (value < 0 ? -1 : 1);
+        static float PushOut(float value) => Math.Abs(value) >= MinLean ? value : Rand.Cosmetic.Range(MinLean, MaxLean) * (value < 0 ? -1 : 1);
     }
 
     private void OnTweenFirstPosition()

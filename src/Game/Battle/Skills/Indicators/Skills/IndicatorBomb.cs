@@ -27,7 +27,7 @@ public sealed class IndicatorBomb : SkillIndicator
     public override void Init(IndicatorSetting aim)
     {
         base.Init(aim);
-        rotateRadian = Rand.Range(0, MathF.Tau);
+        rotateRadian = Rand.Cosmetic.Range(0, MathF.Tau);
         startTimer = Clock.LevelTime;
         throwRange.SetRange(aim.targetRange);
         explosionRange.SetRange(aim.targetArea);

@@ -1,0 +1,170 @@
+using Newtonsoft.Json.Linq;
+using Vyr.Servers;
+using Vyr.Servers.Battle;
+
+namespace Vyr.Tests;
+
+/// <summary>The lobby's share of a battle, with real rooms and players at protocol level.</summary>
+public sealed class MatchTests : IDisposable
+{
+    private const int TeamBattle = 801011, NewcomerBattle = 801020, Ranked = 801012, Bomb = 801041, FleetBattle = 801017;
+
+    private readonly LocalServers servers;
+    private readonly List<ProtocolPlayer> fighters = [];
+
+    public MatchTests() => servers = LocalServers.Start(new()
+    {
+        OpensPorts = false,
+        RunsRooms = false,
+        Seed = 1,
+        PackFolder = Path.Combine(SourceTree.Root, "out", "pack"),
+        HasDeveloperCommands = true,
+        Log = EngineLog.Error,
+        Now = () => DateTimeOffset.UnixEpoch.AddMilliseconds(servers?.Rooms.NowMs ?? 0),
+    });
+
+    public void Dispose() => servers.Dispose();
+
+    [Theory]
+    [InlineData(Ranked, 0, ErrorCode.LevelTooLow)]
+    [InlineData(FleetBattle, 0, ErrorCode.NotPossible)]
+    [InlineData(7, 0, ErrorCode.NotPossible)]
+    [InlineData(TeamBattle, 2, ErrorCode.NotPossible)]
+    [InlineData(Bomb, 1, ErrorCode.NotPossible)]
+    [InlineData(TeamBattle, 1, null)]
+    public void OnlyWhatIsOfferedTodayCanBeAskedFor(int map, int brawl, ErrorCode? refusal) =>
+        Assert.Equal(refusal, LogIn("ann").Try(LobbyCommand.FindMatch, map, brawl));
+
+    [Fact]
+    public void PlayersWhoSearchTogetherMeetAndOneWhoCancelsStaysOut()
+    {
+        OtherClient ann = LogIn("ann"), bob = LogIn("bob"), cyd = LogIn("cyd");
+        foreach (var player in (OtherClient[])[ann, cyd, bob]) player.Ask(LobbyCommand.FindMatch, Bomb);
+        Run(4);
+        Assert.Null(cyd.Try(Opcode.LeaveRoom));
+        Assert.Empty(Told(ann, Opcode.RoomBattleStart));
+        Run(2);
+
+        JToken first = Assert.Single(Told(ann, Opcode.RoomBattleStart)), second = Assert.Single(Told(bob, Opcode.RoomBattleStart));
+        Assert.Empty(Told(cyd, Opcode.RoomBattleStart));
+        Assert.Equal(first["roomId"], second["roomId"]);
+        Assert.DoesNotContain((string)second["token"]!, string.Concat(ann.Told));
+        var seats = ann.Ask(Opcode.GetRoomInfo)["data"]!["room"]!["Seats"]!.Select(seat => seat["Player"]!).ToArray();
+        Assert.Equal(8, seats.Count(seat => (bool)seat["IsRobot"]!));
+        Assert.Equal(10, seats.Select(seat => (string?)seat["Name"]).Distinct().Count());
+        Assert.Equal(ErrorCode.NotPossible, ann.Try(Opcode.LeaveRoom));
+    }
+
+    [Fact]
+    public void ThreeBattlesAreANewcomersAndEachPaysOnce()
+    {
+        var ann = LogIn("ann");
+        var gold = Gold(ann);
+        for (var battle = 0; battle < 4; battle++)
+        {
+            var end = Play(ann, TeamBattle, wins: battle != 1);
+            Assert.Equal(battle < 3 ? NewcomerBattle : TeamBattle, (int)end["result"]!["MapId"]!);
+            gold += (int)end["awards"]![0]!["count"]!;
+        }
+        var rewards = Told(ann, Opcode.RoomBattleEnd).Select(end => (int)end["awards"]![0]!["count"]!).ToArray();
+        Assert.InRange(rewards[1], 1, rewards[0] - 1);
+        Assert.Equal(gold, Gold(ann));
+        Assert.True((int)ann.Ask(Opcode.PlayerInfo)["data"]!["player_attr"]!["lv"]! > 1);
+        Assert.Equal(0, (int)ann.Ask(Opcode.GetPlayerRoomInfo)["data"]!["room_id"]!);
+    }
+
+    [Fact]
+    public void StarsRiseAndFallAcrossRanks()
+    {
+        var ann = LogIn("ann");
+        ann.Ask("GMSetPlayerLv", 5);
+        bool[] wins = [false, true, true, true, false, false];
+        var way = wins.Select(win => Play(ann, Ranked, win)["after"]!).Select(after => ((int)after["rank_index"]!, (int)after["stars"]!));
+        Assert.Equal([(1, 0), (1, 1), (1, 2), (2, 1), (2, 0), (1, 2)], way);
+    }
+
+    [Fact]
+    public void ALeaverGetsNothingAndAnAbsentPlayerIsPaid()
+    {
+        OtherClient ann = LogIn("ann"), bob = LogIn("bob");
+        var gold = Gold(ann);
+        ann.Ask(LobbyCommand.FindMatch, TeamBattle);
+        bob.Ask(LobbyCommand.FindMatch, TeamBattle);
+        Run(6);
+        var leaver = Enter(ann);
+        Enter(bob);
+        Run(12);
+        leaver.Send(new InLogout());
+        Run(1);
+        Assert.Equal(0, (int)ann.Ask(Opcode.GetPlayerRoomInfo)["data"]!["room_id"]!);
+        Assert.Equal(ErrorCode.RoomIsGone, ann.Try(LobbyCommand.RoomChat, "bye", 0));
+
+        bob.Disconnect();
+        End(bob, winCamp: 2);
+        Assert.Empty(Told(ann, Opcode.RoomBattleEnd));
+        Assert.Equal(gold, Gold(ann));
+        Assert.True(Gold(LogIn("bob")) > gold);
+    }
+
+    [Fact]
+    public void TeamChatStaysInTheCamp()
+    {
+        OtherClient[] players = [LogIn("ann"), LogIn("bob"), LogIn("cyd")];
+        foreach (var player in players) player.Ask(LobbyCommand.FindMatch, TeamBattle);
+        Run(6);
+        players[0].Ask(LobbyCommand.RoomChat, "hello", 0);
+        players[0].Ask(LobbyCommand.RoomChat, "go left", 1);
+        players[1].Ask(Opcode.ROOM_FASTMSG, 101);
+        Assert.Equal([2, 1, 2], players.Select(player => Told(player, Opcode.ROOM_CHATMSG).Count()));
+        Assert.Equal([0, 1, 0], players.Select(player => Told(player, Opcode.ROOM_FASTMSGCMD).Count()));
+    }
+
+    private static IEnumerable<JToken> Told(OtherClient player, string name) =>
+        player.Told.Where(told => (string?)told["func_name"] == name).Select(told => told["data"]!);
+
+    private static int Gold(OtherClient player) => (int)player.Ask(Opcode.PlayerInfo)["data"]!["player_money"]!["gold"]!;
+
+    private OtherClient LogIn(string name)
+    {
+        var form = new JObject { ["params"] = new JArray(name, "secret1", "test") }.ToString();
+        servers.Accounts.Answer(Opcode.MSG_SIGN_UP, form);
+        var identity = JObject.Parse(servers.Accounts.Answer(Opcode.MSG_CHECK_USER, form))["data"]!;
+        var player = new OtherClient(servers.Lobby);
+        player.Ask(Opcode.Login, identity[0], identity[1]);
+        player.Ask(Opcode.PlayerInfo);
+        return player;
+    }
+
+    private JToken Play(OtherClient player, int map, bool wins)
+    {
+        player.Ask(LobbyCommand.FindMatch, map);
+        Run(0.1);
+        Enter(player);
+        Run(12);
+        End(player, wins ? 1 : 2);
+        return Told(player, Opcode.RoomBattleEnd).Last();
+    }
+
+    private ProtocolPlayer Enter(OtherClient player)
+    {
+        var start = Told(player, Opcode.RoomBattleStart).Last();
+        var fightId = $"{LobbyServer.ServerId}_{player.Ask(Opcode.PlayerInfo)["data"]!["player_attr"]!["player_id"]}";
+        fighters.Add(new(servers.Rooms, (int)start["roomId"]!, fightId, (string)start["token"]!, (int)start["fight_type"]!));
+        return fighters[^1];
+    }
+
+    private void End(OtherClient player, int winCamp)
+    {
+        servers.Rooms.FindRoom((int)Told(player, Opcode.RoomBattleStart).Last()["roomId"]!)!.Decide(winCamp);
+        Run(8);
+    }
+
+    private void Run(double seconds)
+    {
+        for (var ms = 0; ms < seconds * 1000; ms += RoomHost.TickMs)
+        {
+            servers.Step();
+            foreach (var fighter in fighters) fighter.Poll();
+        }
+    }
+}
