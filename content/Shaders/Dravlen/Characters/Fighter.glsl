@@ -30,8 +30,8 @@ vec4 ShadeFighter(Surface s, vec3 point, float halo, vec4 camp)
 #endif
 #ifdef FADE
     float gone = clamp((_Time.x + _TimeOffs) / max(_Duration, 0.001), 0.0, 1.0);
-    // A fighter that comes can already shoot, so most of it is there at once.
-    float there = _Invert > 0.5 ? 1.0 - pow(1.0 - gone, 3.0) : 1.0 - gone;
+    // A fighter that fades in can already shoot and be shot, so most of it is there at once.
+    float there = _Invert > 0.5 ? 1.0 - 0.4 * (1.0 - gone) * (1.0 - gone) : 1.0 - gone;
     // Dissolves in grains, brightest where they break off.
     float grain = Chance(floor(gl_FragCoord.xy * 0.5)) * 0.35 + Chance(floor(point.xy * 14.0) + floor(point.z * 14.0)) * 0.65;
     if (grain >= there)

@@ -13,6 +13,10 @@ internal sealed class BossBrain : IBrain
 
     private readonly Room room;
     private readonly Fighter boss;
+
+    /// <summary>Clients turn a boss back this way for every attack that is not aimed at a place.</summary>
+    private readonly Vector2 front;
+
     private Attack? next;
     private int nextWarningAtMs;
 
@@ -20,6 +24,7 @@ internal sealed class BossBrain : IBrain
     {
         this.room = room;
         this.boss = boss;
+        front = boss.Facing;
         foreach (var slot in boss.Body.Skills) slot.Row = room.Tables.Skill(slot.SkillId, boss.Seat.Difficulty);
     }
 
@@ -57,21 +62,26 @@ internal sealed class BossBrain : IBrain
             from hunter in room.Players
             where hunter.IsAlive && !hunter.Is(Condition.Invisible)
             where hunter.Position.DistanceTo(boss.Position) <= skill.Row.TargetRange + skill.Row.TargetArea / 2
-            select (skill, hunter)).ToList();
+            let aimed = Aim(skill, hunter)
+            where IsAimedAtAPlace(skill) || aimed.Covers(hunter.Position, hunter.Radius)
+            select (skill, aimed)).ToList();
         if (options.Count == 0) return;
 
-        var (slot, victim) = room.Random.Pick(options);
-        var shape = new Cast(slot.Row, [], EffectOrigin.Rule, boss.Camp)
-        {
-            From = boss.Position,
-            Direction = Ground.Direction(boss.Position.DirectionTo(victim.Position).Degrees()),
-            Point = boss.Position.Towards(victim.Position, slot.Row.TargetRange),
-        };
+        var (slot, shape) = room.Random.Pick(options);
         next = new(slot, shape, room.NowMs);
         var warning = new OutCastSkillActionWarn { playerId = boss.Id, skillId = (uint)slot.SkillId, duration = WarningMs, targets = [] };
         warning.args.AddRange(CastRules.Arguments(shape.Direction, shape.Point));
         room.Send(warning);
     }
+
+    private static bool IsAimedAtAPlace(SkillSlot slot) => slot.Row.Arng == (int)SkillTargetType.Target_Area;
+
+    private Cast Aim(SkillSlot slot, Fighter victim) => new(slot.Row, [], EffectOrigin.Rule, boss.Camp)
+    {
+        From = boss.Position,
+        Direction = IsAimedAtAPlace(slot) ? Ground.Direction(boss.Position.DirectionTo(victim.Position).Degrees()) : front,
+        Point = boss.Position.Towards(victim.Position, slot.Row.TargetRange),
+    };
 
     private sealed record Attack(SkillSlot Slot, Cast Shape, int WarnedAtMs);
 }

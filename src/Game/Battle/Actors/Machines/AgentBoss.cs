@@ -75,7 +75,12 @@ public sealed class AgentBoss : AgentMachine
         if (skill.SkillPerformance is not { WarningPerformace: > 0 and var performanceId }) return null;
         if (skill.SkillTargetType != SkillTargetType.Target_Area)
         {
-            PrefabHelper.instance.CastPerformanceEffect(performanceId, skill.Owner, true);
+            // The mark shows where the boss will face, not where it faces while it still turns.
+            if (PrefabHelper.instance.CastPerformanceEffect(performanceId, skill.Owner, true)?.Get<PoolableParticleRecycle>() is { } mark)
+            {
+                mark.isFollowParentRot = false;
+                mark.Object.Rotation = mark.OriginRotation = Mathx.LookRotation(startDir);
+            }
             return startDir;
         }
         PrefabHelper.instance.CastPerformanceEffect(performanceId, skill.DestPos, false);
