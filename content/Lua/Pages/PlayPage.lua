@@ -38,7 +38,7 @@ local function offers()
       local rules = BrawlMapCfgMgr.instance:GetConfig(day.BrawlId)
       list[#list + 1] = {
         id = brawl, map = MapCfgMgr.instance:GetConfig(brawlMap), brawl = rules, name = text "Play_Brawl",
-        icon = "Brawl_" .. rules.ImgId, picture = brawlPicture, rules = "[FFB826]" .. rules.Name .. "[-]\n" .. rules.Intro1,
+        icon = "Brawl_" .. rules.ImgId, picture = brawlPicture, rules = "[FFB826]" .. rules.Name .. "[-]\n" .. text(rules.Intro1),
       }
     end
   end

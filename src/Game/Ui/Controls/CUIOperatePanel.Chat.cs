@@ -89,9 +89,11 @@ public sealed partial class CUIOperatePanel
         UiEvents.Of(channelBtn).Click.Add(onChangeChannel);
 
         var list = teamInfoSelectListObj.Find("TeamInfoSelectList")!;
+        var grid = list.Find("Grid")!.Get<Grid>()!;
+        list.Find("Ground")!.Get<Widget>()!.Height += (int)grid.CellHeight * commands.Count;
         foreach (var command in commands)
         {
-            var row = GridTools.GetNewItemObj(null, list.Find("Grid")!, list.Find("Item")!)!;
+            var row = GridTools.GetNewItemObj(null, grid.Object, list.Find("Item")!)!;
             row.Find("Label")!.Get<Label>()!.Text = command.FastCommand;
             UiEvents.Of(row).Click.Add(_ => onClickTeamItem(command));
         }
