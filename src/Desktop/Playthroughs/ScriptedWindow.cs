@@ -19,6 +19,7 @@ internal sealed class ScriptedWindow(PlaythroughRunner runner, LocalServers? ste
     private const double MostSpeedUp = 8;
 
     private readonly Stopwatch watch = Stopwatch.StartNew();
+    private readonly FrameMeter meter = new();
     private double dueSeconds;
     private double owedRoomMs;
     private bool isPictureDue;
@@ -37,6 +38,7 @@ internal sealed class ScriptedWindow(PlaythroughRunner runner, LocalServers? ste
                 Frame();
             }
             EngineLog.Info($"The script ended after {Clock.RealTime:0} s of play and {watch.Elapsed.TotalSeconds:0} s of real time");
+            if (meter.HasFrames) EngineLog.Info(meter.ToString());
             return 0;
         }
         catch (PlaythroughException failure)
@@ -61,7 +63,9 @@ internal sealed class ScriptedWindow(PlaythroughRunner runner, LocalServers? ste
         var interval = runner.DrawInterval ?? (GameWindow.HasGraphicsCard ? 1 : 0);
         GameWindow.IsDrawing = isPictureDue || interval > 0 && Clock.FrameNumber % interval == 0;
         isPictureDue = false;
+        meter.BeginFrame();
         Host.Frame(FrameSeconds);
+        if (runner.DrawInterval == 1) meter.EndFrame();
         for (owedRoomMs += FrameSeconds * 1000; owedRoomMs >= RoomHost.TickMs; owedRoomMs -= RoomHost.TickMs) steppedServers?.TickRooms();
         KeepPace();
     }
