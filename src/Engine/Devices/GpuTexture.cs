@@ -61,7 +61,9 @@ internal sealed unsafe class GpuTexture
         {
             TextureFilter.Point => Gl.Nearest,
             TextureFilter.Bilinear => hasMipmaps ? Gl.LinearMipmapNearest : Gl.Linear,
-            _ => hasMipmaps ? Gl.LinearMipmapLinear : Gl.Linear,
+            _ when !hasMipmaps => Gl.Linear,
+            // Blending two mip levels doubles a software renderer's cost of every fetch.
+            _ => Gpu.IsSoftware ? Gl.LinearMipmapNearest : Gl.LinearMipmapLinear,
         });
         var mode = wrap switch { TextureWrap.Clamp => Gl.ClampToEdge, TextureWrap.Mirror => Gl.MirroredRepeat, _ => Gl.Repeat };
         Gl.TexParameteri(Gl.Texture2D, Gl.TextureWrapS, mode);

@@ -3,14 +3,8 @@ namespace Vyr.Tests;
 public sealed class ScreenEffectTests : IDisposable
 {
     private readonly World world = new();
-    private readonly (E_GraphicsQuality Graphics, E_FXQuality Effects) settings = (GameSettings.GraphicsQuality, GameSettings.FXQuality);
 
-    public void Dispose()
-    {
-        GameSettings.GraphicsQuality = settings.Graphics;
-        GameSettings.FXQuality = settings.Effects;
-        world.Dispose();
-    }
+    public void Dispose() => world.Dispose();
 
     [Theory]
     [InlineData(0.075f, 2, 0.5f)]

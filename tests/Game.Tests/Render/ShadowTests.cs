@@ -3,17 +3,11 @@ namespace Vyr.Tests;
 public sealed class ShadowTests : IDisposable
 {
     private readonly World world = new();
-    private readonly E_ShadowQuality quality = GameSettings.ShadowQuality;
     private readonly GameCamera rig = BattleRig.Make();
 
     public ShadowTests() => Asset.Source = (path, _) => new Template(path, BattleRig.Read(path + ".template"));
 
-    public void Dispose()
-    {
-        Asset.Source = null;
-        GameSettings.ShadowQuality = quality;
-        world.Dispose();
-    }
+    public void Dispose() => world.Dispose();
 
     [Theory]
     [InlineData(E_ShadowQuality.Middle, 1024)]

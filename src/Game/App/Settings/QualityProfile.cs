@@ -6,7 +6,7 @@ public sealed record QualityProfile(string Name)
     private static readonly QualityProfile[] Profiles =
     [
         new("Simple") { HalvedTextures = 1, Resolution = 0.8f, LeastResolution = 0.5f, PointLights = 1, Samples = 1, Glow = 0 },
-        new("Good") { PointLights = 2, Samples = 2, Glow = 0.6f },
+        new("Good") { PointLights = 2, Samples = 2, Glow = 0.6f, BloomNeedsGpu = true },
         new("Beautiful") { PointLights = 3 },
         new("Fantastic"),
         new("UI_Fantastic"),
@@ -25,6 +25,9 @@ public sealed record QualityProfile(string Name)
     public int Samples { get; init; } = 4;
     public float Glow { get; init; } = 1;
 
+    /// <summary>Bloom takes a tenth of a software renderer's frame.</summary>
+    public bool BloomNeedsGpu { get; init; }
+
     public static QualityProfile Current { get; private set; } = Profiles[3];
 
     /// <summary>A number that means nothing gives the first.</summary>
@@ -36,6 +39,7 @@ public sealed record QualityProfile(string Name)
         Quality.SkippedTextureLevels = HalvedTextures;
         (Quality.Resolution, Quality.LeastResolution, Quality.ImageFilters, Quality.Samples) = (Resolution, LeastResolution, ImageFilters, Samples);
         Quality.ShapeError = GameWindow.HasGraphicsCard ? 0.5f : 2;
-        (Quality.PointLights, Quality.Bloom) = (PointLights, Glow);
+        Quality.PointLights = PointLights;
+        Quality.Bloom = BloomNeedsGpu && !GameWindow.HasGraphicsCard ? 0 : Glow;
     }
 }

@@ -42,6 +42,8 @@ public abstract class ScreenGridFilter : Component, IImageFilter
         if (CombineEffects) shader = FindSupported(shaderName);
         enableCombineEffects &= shader != null;
         shader ??= FindSupported(PlainShaderName);
+        // Or the first explosion would stall the game while its pass compiles.
+        shader?.WarmUp();
         return shader != null && InitMeshes();
     }
 
