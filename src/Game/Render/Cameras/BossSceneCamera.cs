@@ -31,8 +31,12 @@ public class BossSceneCamera : Component
     private Quaternion startRotation, lookAtRoation;
     private float percent;
 
+    /// <summary>The entrance that covers the follow camera's picture, if one is playing.</summary>
+    public static BossSceneCamera? Playing { get => field.OrNull(); private set; }
+
     protected override void WhenCreated()
     {
+        Playing = this;
         animator = Get<Animator>()!;
         cam = Get<Camera>()!;
     }

@@ -7,6 +7,9 @@ public sealed partial class Health : CBehaviourBase
     /// <summary>The bar's offset from the fighter's feet, in world units of the UI camera.</summary>
     private const float BarOffsetX = 0.05f, BarOffsetPerMetre = 1 / 9f;
 
+    /// <summary>In a crowd the player's own bar lies on top.</summary>
+    private const int BarDepth = 1, OwnBarDepth = 2;
+
     [NotAuthored] public float health = 100, maxHealth = 100;
     [NotAuthored] public bool invincible;
 
@@ -100,6 +103,7 @@ public sealed partial class Health : CBehaviourBase
             Utils.ResetTransformation(hpBar);
             hpBar.SetLayer(layer.Layer);
         }
+        hpBar.Get<Panel>()?.Depth = owner.IsOwner ? OwnBarDepth : BarDepth;
         bloodBarCtrl = hpBar.Find("CharacterInfoBar")?.Get<BloodBarCtrl>();
         if (bloodBarCtrl == null) return;
         bloodBarCtrl.Object.SetActive(true);
@@ -161,7 +165,7 @@ public sealed partial class Health : CBehaviourBase
 
     private bool checkVisiblity()
     {
-        if (dead || isBoss || Fighter is not { } fighter) return false;
+        if (dead || isBoss || BossSceneCamera.Playing != null || Fighter is not { } fighter) return false;
         Frustum.SetupCamera(GameCamera.Instance, Frustum.CameraFar);
         if (Frustum.PointInFrustum(Object.Position) == Frustum.E_Location.Outside) return false;
         return !fighter.IsEnemy || !fighter.IsInvisible && (!owner.IsInHideZone || owner.IsExposed);
