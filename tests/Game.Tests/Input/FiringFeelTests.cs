@@ -1,0 +1,117 @@
+using System.Reflection;
+using Vyr.Desktop;
+using Xunit.Abstractions;
+
+namespace Vyr.Tests;
+
+/// <summary>What a click does: how soon, how often and where to.</summary>
+public sealed class FiringFeelTests(ITestOutputHelper output)
+{
+    [Theory]
+    [InlineData(Desk.RailRifle, "", 0f)]
+    [InlineData(Desk.RailRifle, "running", 1f)]
+    [InlineData(Desk.TwinPistols, "running", 0.5f)]
+    [InlineData(Desk.Shotgun, "", 0.5f)]
+    public void OneClickIsOneQuickShotAtTheCursor(int skin, string gait, float buttonSize)
+    {
+        using var desk = new Desk(skin);
+        SystemSettings.instance.ButtonSizeVolume = buttonSize;
+        SystemSettings.instance.WeakEnemyLockState = false;
+        var spread = typeof(WeaponBase).GetField("dispersion", BindingFlags.Instance | BindingFlags.NonPublic)!;
+        foreach (var gun in Desk.Hero.agent!.Object.GetAllInChildren<WeaponBase>()) spread.SetValue(gun, 0f);
+        List<string> misses = [];
+        foreach (var (index, degrees) in ((int[])[10, 190, 100, 145, 325, 260]).Index())
+        {
+            var key = index % 2 == 0 ? Key.W : Key.S;
+            if (gait == "running") InputFeed.Press(key);
+            desk.Game.Run(0.3);
+            var way = Desk.Direction(degrees);
+            var turn = Mathx.Angle(Desk.Hero.agent.Forward, way);
+            desk.Requests.Clear();
+            InputFeed.Press(Key.MouseLeft);
+            InputFeed.Release(Key.MouseLeft);
+
+            var delay = desk.MillisecondsUntil(() => desk.Shots > 0, () => Desk.PointAt(Desk.Position + BattleView.GunHeight + way * 6));
+            InputFeed.Release(key);
+            desk.Game.Run(Math.Max(Desk.Hero.CurrentFireSpeed, 0.4));
+
+            var off = Math.Abs(Mathx.DeltaAngle(desk.Requests.OfType<InDoShoot>().First().angle, degrees));
+            var line = $"after a turn of {turn:0}°: {desk.Shots} shots, the first after {delay:0} ms and {off:0}° off";
+            output.WriteLine(line);
+            if (desk.Shots != 1 || delay > (turn > 90 ? 150.1 : 120) || off > 3) misses.Add(line);
+        }
+        Assert.Empty(misses);
+    }
+
+    [Theory]
+    [InlineData(Desk.RailRifle)]
+    [InlineData(Desk.Shotgun)]
+    [InlineData(Desk.Sniper)]
+    public void NoRhythmOfClicksOutshootsTheGun(int skin)
+    {
+        const double Seconds = 2.4;
+        using var desk = new Desk(skin);
+        var most = (int)(Seconds / Desk.Hero.CurrentFireSpeed) + 1;
+        if (skin != Desk.Sniper)
+        {
+            desk.Play($"hold MouseLeft {Seconds}");
+            Assert.InRange(desk.Shots, most - 1, most);
+            most = desk.Shots;
+        }
+        foreach (var period in (double[])[1 / 30.0, 0.1, 0.2])
+        {
+            desk.Play("wait 1.7\npress R\nwait 3");
+            desk.Requests.Clear();
+            for (var end = Clock.PreciseRealTime + Seconds - period / 2; Clock.PreciseRealTime < end; desk.Game.Run(period))
+            {
+                InputFeed.Press(Key.MouseLeft);
+                InputFeed.Release(Key.MouseLeft);
+            }
+            Assert.InRange(desk.Shots, 1, most);
+        }
+    }
+
+    [Fact]
+    public void AHeldButtonFiresOnAfterTheAutomaticReload()
+    {
+        using var desk = new Desk(Desk.Shotgun);
+        var magazine = (int)Desk.Hero.GetGunInfo()!.Magazine;
+
+        desk.Play("hold MouseLeft");
+        desk.Game.Until(() => Desk.Hero.IsReloading);
+        Assert.Equal(magazine, desk.Shots);
+        desk.Game.Until(() => desk.Shots > magazine, seconds: Desk.Hero.CurrentRSpd + 0.5);
+    }
+
+    [Fact]
+    public void AScopeAimsWhileHeldAndFiresOnRelease()
+    {
+        using var desk = new Desk(Desk.Sniper);
+
+        desk.Play("hold MouseLeft\nwait 1");
+        Assert.True(Desk.Hero.IsAiming);
+        Assert.Equal(0, desk.Shots);
+
+        InputFeed.Release(Key.MouseLeft);
+        Assert.InRange(desk.MillisecondsUntil(() => desk.Shots > 0), 0, 120);
+    }
+
+    [Fact]
+    public void AControllerWalksFiresAndThrows()
+    {
+        using var desk = new Desk();
+        desk.Play("stick left 0.2 0\ntrigger right 0.35\nwait 0.5");
+        Assert.False(Desk.Hero.IsMoving || desk.Shots > 0);
+
+        desk.Play("stick left 0 1\nstick right -1 0\ntrigger right 0.5\nwait 0.2\nstick right 0 0\ntrigger right 0.35\nwait 0.4");
+        Assert.True(Desk.Hero.IsFiring, "a trigger lets go later than it presses");
+        Assert.InRange(Mathx.Angle(Desk.Hero.MoveDir, Desk.OnScreen(0, 1)), 0, 1);
+        Assert.InRange(Mathx.Angle(Desk.Direction(desk.Requests.OfType<InDoShoot>().Last().angle), Desk.OnScreen(-1, 0)), 0, 6);
+
+        var grenade = Desk.Hero.owner!.CurrentBombInfo!.CurrentSkill!;
+        desk.Play("stick left 0 0\ntrigger right 0\nstick right 0 0.625\ntrigger left 1\nwait 0.3");
+        Assert.Equal(0.5f, grenade.AimingDir.Length(), 0.02f);
+        desk.Play("trigger left 0\nwait 0.3");
+        Assert.Equal(1, desk.Casts);
+    }
+}
