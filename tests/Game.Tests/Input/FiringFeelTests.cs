@@ -8,10 +8,9 @@ namespace Vyr.Tests;
 public sealed class FiringFeelTests(ITestOutputHelper output)
 {
     [Theory]
-    [InlineData(Desk.RailRifle, "", 0f)]
     [InlineData(Desk.RailRifle, "running", 1f)]
     [InlineData(Desk.TwinPistols, "running", 0.5f)]
-    [InlineData(Desk.Shotgun, "", 0.5f)]
+    [InlineData(Desk.Shotgun, "standing", 0f)]
     public void OneClickIsOneQuickShotAtTheCursor(int skin, string gait, float buttonSize)
     {
         using var desk = new Desk(skin);

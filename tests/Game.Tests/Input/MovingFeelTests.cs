@@ -65,7 +65,6 @@ public sealed class MovingFeelTests(ITestOutputHelper output)
     public void ARollGoesTheWayOfTheKeysElseToTheCursor(string before, float right, float up)
     {
         using var desk = new Desk();
-        desk.Place(-12, 0);
         desk.Play(before);
         InputFeed.Press(Key.Space);
 

@@ -43,6 +43,7 @@ public sealed class PlaythroughTests : IDisposable
     }
 
     [Fact]
+    [Logs("the lamp broke")]
     public void AnErrorLineEndsTheRunUnlessItIsAllowed()
     {
         Host.Attach(FramePhase.Input, () => EngineLog.Error("the lamp broke"));

@@ -5,7 +5,7 @@ public sealed class StickTests : FighterStage
 {
     private const int Thumb = 1;
 
-    private readonly SceneObject root = UiRoot.Create().Object;
+    private readonly SceneObject root = UiRoot.Create("Page", SceneLayer.UI).Object;
     private readonly List<string> reports = [];
 
     [Theory]
@@ -49,7 +49,7 @@ public sealed class StickTests : FighterStage
     [InlineData(true, false, 0, 0.0)]
     public void FireStartsByTheSticksMode(bool isNewbie, bool firesOnPress, float drag, double? seconds)
     {
-        var stick = Asset.Instantiate("UIs/Controls/AimStick", root)!.Get<RightJoystick>()!;
+        var stick = Show<RightJoystick>("AimStick");
         stick.IsNewBieMode = isNewbie;
         stick.IsPressAutoShoot = firesOnPress;
         stick.DragFireDelayTime = 0.2f;
@@ -68,12 +68,19 @@ public sealed class StickTests : FighterStage
 
     private LeftJoystick MoveStick()
     {
-        var stick = Asset.Instantiate("UIs/Controls/MoveStick", root)!.Get<LeftJoystick>()!;
+        var stick = Show<LeftJoystick>("MoveStick");
         stick.onStart.Add(offset => Report("start", offset));
         stick.onMove.Add(offset => Report("move", offset));
         stick.onStop.Add(offset => Report("stop", offset));
         Run(FrameSeconds);
         return stick;
+    }
+
+    private T Show<T>(string template) where T : Component
+    {
+        var stick = Asset.Instantiate("UIs/Controls/" + template, root)!;
+        stick.SetLayer(root.Layer);
+        return stick.Get<T>()!;
     }
 
     private void Report(string what, Vector2 offset) => reports.Add($"{what} {MathF.Round(offset.X, 2) + 0} {MathF.Round(offset.Y, 2) + 0}");

@@ -95,6 +95,7 @@ public sealed class CharacterInfoPanelCtrl : Component
                 ioTalentItemDic[index] = card = EngineUtil.Instantiate(ioTalentItem, ioTalentGrid.Object)!.Get<TalentItem>()!;
                 card.index = index;
                 card.Name = $"Talent{index}";
+                card.Object.GetInChildren<KeyCap>(includeInactive: true)?.command = index == 1 ? BattleCommand.Talent1 : BattleCommand.Talent2;
             }
             card.ConfigData = open.configData;
         }
