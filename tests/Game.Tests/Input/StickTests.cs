@@ -5,7 +5,6 @@ public sealed class StickTests : FighterStage
 {
     private const int Thumb = 1;
 
-    private readonly SceneObject root = UiRoot.Create("Page", SceneLayer.UI).Object;
     private readonly List<string> reports = [];
 
     [Theory]
@@ -76,8 +75,9 @@ public sealed class StickTests : FighterStage
         return stick;
     }
 
-    private T Show<T>(string template) where T : Component
+    private static T Show<T>(string template) where T : Component
     {
+        var root = UiRoot.Create("Page", SceneLayer.UI).Object;
         var stick = Asset.Instantiate("UIs/Controls/" + template, root)!;
         stick.SetLayer(root.Layer);
         return stick.Get<T>()!;
