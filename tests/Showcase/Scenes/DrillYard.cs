@@ -42,7 +42,8 @@ internal static class DrillYard
         fighter.SpdBase = row.Spd / 50f;
         fighter.RefreshProperties();
         fighter.health = fighter.CHp;
-        var gun = GunData.Create(1, fighter.CurrentSkinConfig!.GunEffectId, 1) ?? GunData.Create(1, row.GunId, 1)!;
+        var outfitsGun = fighter.CurrentSkinConfig!.GunEffectId;
+        var gun = GunData.Create(1, GunCfgMgr.instance.Has(outfitsGun) ? outfitsGun : row.GunId, 1)!;
         fighter.EquippedWeapons!.AddGun(gun);
         fighter.SetCurrentWeapon(gun.Id);
         gun.RefullMagzine();

@@ -9,6 +9,9 @@ internal static class CampTrim
     private const float ShoulderTop = 0.45f;
     private const float Crown = 0.8f;
 
+    // Fighters lean forward, so the camera sees more of the upper back than of the chest.
+    private static readonly Vector3 UpWhenLeaning = Mathx.Euler(-20, 0, 0).Rotate(Vector3.UnitY);
+
     /// <summary>Marks the tops of head and shoulders, and every paint that could be taken for a camp's red or blue.</summary>
     public static Figure Apply(Figure figure)
     {
@@ -16,7 +19,7 @@ internal static class CampTrim
         var head = figure.Bones["head"].Y;
         figure.Sculpt.Repaint((paint, center, normal) =>
         {
-            var isTop = center.Y > chest && normal.Y > (center.Y > head ? Crown : ShoulderTop);
+            var isTop = center.Y > chest && (center.Y > head ? normal.Y > Crown : Vector3.Dot(normal, UpWhenLeaning) > ShoulderTop);
             return paint.Mark < 1 && (isTop || LooksLikeACamp(paint.Color)) ? paint with { Mark = Paint.CampMark } : paint;
         });
         return figure;

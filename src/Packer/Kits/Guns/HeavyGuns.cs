@@ -38,7 +38,7 @@ internal static class HeavyGuns
     {
         var gun = new Gun { Muzzle = new(0, 0.095f, 0.62f), ForeGrip = new(0, 0.045f, 0.30f), Nodes = [("Pilot", new(0, 0.035f, 0.615f))] };
         var s = gun.Sculpt;
-        Paint red = new(Color.Hex("D23A2C"), 0.6f), brass = Paint.Metal("D8A04A"), glow = Paint.Glow("FF8A2A");
+        Paint red = new(Color.Hex("D23A2C"), 0.6f, Paint.CampMark), brass = Paint.Metal("D8A04A"), glow = Paint.Glow("FF8A2A");
         gun.PistolGrip(Dark, Steel, 0.042f);
         s.Slab(Dark, 0.070f, 0.012f, (-0.16f, 0.060f), (-0.18f, 0.130f), (0.22f, 0.135f), (0.26f, 0.110f), (0.26f, 0.060f));
         s.Within(new Vector3(0, 0.165f, -0.03f), Vector3.Zero, () =>
@@ -113,7 +113,7 @@ internal static class HeavyGuns
     {
         var gun = new Gun { Muzzle = new(0, 0, 1.15f), ShellExit = new(0.20f, 0, 0.2f), ForeGrip = new(0, 0.1f, 0.4f) };
         var s = gun.Sculpt;
-        Paint red = nightRun ? new(Color.Hex("1B2029"), 0.5f) : new(Color.Hex("D92B34"), 0.4f),
+        Paint red = nightRun ? new(Color.Hex("1B2029"), 0.5f) : new(Color.Hex("D92B34"), 0.4f, Paint.CampMark),
             white = nightRun ? new(Color.Hex("3A4252"), 0.4f) : new(Color.Hex("F4F5F7"), 0.4f);
         var glow = Paint.Glow(nightRun ? "35E4FF" : "5AB8FF");
         s.Box(new(0, 0.02f, 0.05f), new(0.34f, 0.34f, 0.55f), red, 0.05f);

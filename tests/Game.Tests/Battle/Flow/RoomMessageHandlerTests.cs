@@ -22,7 +22,14 @@ public sealed class RoomMessageHandlerTests : IDisposable
         game.Receive(
             new OutPlayerInfo
             {
-                playerId = Turret, originId = "0_77", sourceId = Friend, campId = 1, difficulty = 2, heroId = body.heroId, heros = [body], firesets = [],
+                playerId = Turret,
+                originId = "0_77",
+                sourceId = Friend,
+                campId = 1,
+                difficulty = 2,
+                heroId = body.heroId,
+                heros = [body],
+                firesets = [],
             },
             new OutSummonNewNPC { playerId = Turret });
         var feed = game.Record(Model.instance().ShowBattleMessage, entry => entry);
@@ -78,7 +85,10 @@ public sealed class RoomMessageHandlerTests : IDisposable
 
         static OutPlayerSimpleInfo Snapshot(Vector3 at, int staleBy = 0) => new()
         {
-            playerId = Me, locX = (short)(at.X * 10), locY = (short)(at.Z * 10), indexId = (ushort)(WholeGame.Battle.changeStateIndex - staleBy),
+            playerId = Me,
+            locX = (short)(at.X * 10),
+            locY = (short)(at.Z * 10),
+            indexId = (ushort)(WholeGame.Battle.changeStateIndex - staleBy),
         };
     }
 

@@ -120,12 +120,12 @@ public sealed partial class CUIBattleCommonInfo
 
     private static TitleShowInfo Title(
         ShowInfoType kind, TitleWordEnum word, BattleCharacterBase killer, BattleCharacterBase victim) => new()
-    {
-        showInfoType = kind,
-        titleWordEnum = word,
-        killerId = killer.unitId,
-        killerIsEnemy = killer.IsEnemy,
-        victimId = victim.unitId,
-        victimIsEnemy = victim.IsEnemy,
-    };
+        {
+            showInfoType = kind,
+            titleWordEnum = word,
+            killerId = killer.unitId,
+            killerIsEnemy = killer.IsEnemy,
+            victimId = victim.unitId,
+            victimIsEnemy = victim.IsEnemy,
+        };
 }

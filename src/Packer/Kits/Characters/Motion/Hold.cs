@@ -151,12 +151,12 @@ public sealed record Hold(string Prefix)
         Loading = Loading.None
     };
 
-    /// <summary>A walker's gun is its right arm.</summary>
+    /// <summary>A walker's gun is its right arm. It aims side-on and low, or its shots would pass beside and over their target.</summary>
     public static Hold Cannon { get; } = new("Guns")
     {
         IsOneHanded = true,
-        AimPlace = new(0.62f, 0.10f, 0.45f),
-        Blade = 8,
+        AimPlace = new(0.14f, -0.19f, 0.56f),
+        Blade = -48,
         HeadTilt = 0,
         Elbow = 6,
         ReadyPlace = new(0.68f, -0.22f, 0.30f),

@@ -97,7 +97,7 @@ internal sealed partial class HumanClips
         if (_hold.IsPair)
             return posture with { LeftOnGun = 0, LeftHand = place with { X = -place.X }, LeftHandTurn = new(turn.X, -turn.Y, -turn.Z) };
         if (_hold.IsOneHanded)
-            return posture with { LeftOnGun = 0, LeftHand = new(-place.X, _hold.ReadyPlace.Y, 0.16f), LeftHandTurn = new(50, 10, 0) };
+            return posture with { LeftOnGun = 0, LeftHand = _hold.ReadyPlace with { X = -_hold.ReadyPlace.X, Z = 0.16f + posture.Blade * 0.008f }, LeftHandTurn = new(50, 10, 0) };
         return posture;
     }
 
