@@ -92,14 +92,16 @@ public sealed class CameraTests : IDisposable
 
         var intro = BattleRig.Instantiate("SceneEntities/Scene_Boss_Brush_SceneCamera");
         var start = intro.Position;
-        World.Run(100, Frame);
+        World.Run(90, Frame);
         Assert.True(input.isPaused);
+        Assert.Same(intro, Camera.Main!.Object);
         Assert.NotEqual(start, intro.Position);
         if (isCutShort) SceneObject.Destroy(intro);
         World.Run(100, Frame);
 
         Assert.False(intro.IsAlive());
         Assert.False(input.isPaused);
+        Assert.Same(rig.MainCamera, Camera.Main);
         BattleRig.AssertNear(view, rig.CameraPosition);
     }
 

@@ -92,8 +92,8 @@ public static class GameSettings
         (Quality.ShadowSize, Quality.ShadowDistance) = shadowQuality switch
         {
             <= E_ShadowQuality.Low => (0, 0),
-            E_ShadowQuality.Middle => (1024, 30),
-            E_ShadowQuality.High => (2048, 40),
+            E_ShadowQuality.Middle => (2048, 30),
+            E_ShadowQuality.High => (3072, 40),
             _ => (4096, 60),
         };
     }

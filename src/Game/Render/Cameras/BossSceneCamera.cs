@@ -26,7 +26,7 @@ public class BossSceneCamera : Component
 
     private Animator animator = null!;
     private Camera cam = null!;
-    private bool isStop, isArrive, holdsInput = true;
+    private bool isStop, isArrive, hasHandedOver;
     private Vector3 startPos, lookAtPosition;
     private Quaternion startRotation, lookAtRoation;
     private float percent;
@@ -39,6 +39,8 @@ public class BossSceneCamera : Component
         Playing = this;
         animator = Get<Animator>()!;
         cam = Get<Camera>()!;
+        // This is the main camera meanwhile: the world is drawn once, and HP bars follow this picture.
+        GameCamera.Instance?.MainCamera.Enabled = false;
     }
 
     protected override void EachFrame()
@@ -52,10 +54,17 @@ public class BossSceneCamera : Component
         else if (isStop) Glide();
     }
 
-    // An entrance that is cut short must not leave the player frozen.
+    // An entrance that is cut short must not leave the player frozen and blind.
     protected override void WhenDestroyed()
     {
-        if (holdsInput) Scene.First<PlayerInputAdapter>()?.Pause(false);
+        if (!hasHandedOver) GiveControlBack();
+    }
+
+    private void GiveControlBack()
+    {
+        hasHandedOver = true;
+        Scene.First<PlayerInputAdapter>()?.Pause(false);
+        GameCamera.Instance?.MainCamera.OrNull()?.Enabled = true;
     }
 
     private void BeginGlide(GameCamera rig)
@@ -89,8 +98,7 @@ public class BossSceneCamera : Component
 
     private void HandOver()
     {
-        PlayerInputAdapter.GetInstance().Pause(false);
-        holdsInput = false;
+        GiveControlBack();
         if (GameCamera.Instance?.Object is { } pivot)
         {
             pivot.Parent?.LocalPosition = Vector3.Zero;

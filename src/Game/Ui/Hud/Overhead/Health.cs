@@ -146,7 +146,8 @@ public sealed partial class Health : CBehaviourBase
     {
         if (hide || !hpBar.IsAlive() || Camera.Main is not { } camera || UiCamera.For(hpBar.Layer) is not { } uiCamera) return;
         var viewport = camera.WorldToViewport(Object.Position);
-        if (viewport is { X: > 0 and < 1, Y: > 0 and < 1 })
+        var isInView = viewport is { X: > 0 and < 1, Y: > 0 and < 1, Z: > 0 };
+        if (isInView)
         {
             var pixel = camera.ViewportToScreen(viewport);
             // Whole pixels keep the name's letters sharp, and spare the layout while the fighter stands still.
@@ -156,7 +157,7 @@ public sealed partial class Health : CBehaviourBase
             if (place != hpBar.LocalPosition) hpBar.LocalPosition = place;
         }
 
-        var isVisible = checkVisiblity();
+        var isVisible = isInView && checkVisiblity();
         isShow |= isVisible;
         if (Bar is not { } bar || bar.Object.ActiveSelf == isVisible) return;
         bar.Object.SetActive(isVisible);
