@@ -59,13 +59,6 @@ public sealed partial class CUIOperatePanel
         SystemSettings.instance.ChangeVoiceState.Add(onsSystemSettingChangeVoiceState);
         if (room == null) return;
 
-        // The crews' rank list takes the room that the switches have in other modes.
-        var isColumn = room.MapMode == BattleMode.TeamIOMode;
-        var grid = group.Find("Grid")!.Get<Grid>()!;
-        grid.Object.LocalPosition = isColumn ? new(148, -116, 0) : new(-76, 0, 0);
-        grid.PerLine = isColumn ? 1 : 0;
-        grid.Enabled = true;
-
         m_VoiceRoomId = room.VoiceRooms?.ElementAtOrDefault((int)room.HeroCamp - 1) ?? 0;
         MicState = GameSettingManager.openMicState;
         SpeakerState = GameSettingManager.openSpeakerState;

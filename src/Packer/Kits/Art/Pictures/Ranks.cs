@@ -48,7 +48,7 @@ internal static class Ranks
             Border($"M{256 - far} {14 + i * 9} H{242 - i * 9} V{far}", 4, light, tone);
             Border($"M{14 + i * 9} {512 - far} V{498 - i * 9} H{far}", 4, light, tone);
         }
-        Emblem(canvas, rank, 128, 458);
+        Emblem(canvas, rank, 56, 60);
 
         void Border(string path, float width, string from, string to)
         {

@@ -1,0 +1,89 @@
+using Newtonsoft.Json.Linq;
+
+namespace Vyr.Tests;
+
+/// <summary>What surrounds the fight itself: the operate bar, the result, and the way on from there.</summary>
+public sealed class ResultTests
+{
+    [Theory]
+    [InlineData(801011, 1, "Victory")]
+    [InlineData(801011, 0, "Draw")]
+    [InlineData(801012, 2, "Defeat")]
+    [InlineData(801201, 2, "Still Awake")]
+    public void TheResultSaysWhoWonAndPaysOnce(int mapRow, int winCamp, string outcome)
+    {
+        using var game = WholeGame.InBattle(mapRow);
+        var gold = Model.instance().player!.gold;
+        End(game, winCamp);
+        if (mapRow == 801012) game.Play("click RankChange/Next");
+        game.Play($"wait Sheet/Back\nwait \"{outcome}\"\nwait 2");
+        var paid = Model.instance().player!.gold - gold;
+        Assert.True(paid > 0 && LobbyWorld.Shows($"+{paid}"));
+
+        game.Wires.CutAll();
+        game.Until(() => WholeGame.IsInLobby);
+        Assert.Equal(gold + paid, Model.instance().player!.gold);
+    }
+
+    [Fact]
+    public void OnceMoreLeadsIntoTheNextBattle()
+    {
+        using var game = WholeGame.InBattle();
+        var room = BattleDataMgr.battleRoomData!.Id;
+        End(game, winCamp: 1);
+        game.Play("click Sheet/Again\nwait fight");
+        Assert.NotEqual(room, BattleDataMgr.battleRoomData!.Id);
+    }
+
+    [Fact]
+    public void ChatComesBackAsPlainTextAndLeavingAsksFirst()
+    {
+        using var game = WholeGame.InBattle();
+        game.Play("wait fight\npress Enter\nwait 0.3\ntype \"[ff0000]{0} %p\"\npress Enter\nwait 0.5");
+        var chat = Scene.Find("BattleUI Root")!.FindDeep("ChatInfo")!.GetInChildren<Label>()!;
+        Assert.EndsWith("mira: [ff0000]{0} %p", chat.PlainText);
+        game.Run(10);
+        Assert.Equal("", chat.PlainText);
+
+        game.Play("press Escape\nclick Settings/Leave");
+        Assert.Equal(Language.GetValue("Popup_09"), game.Confirm());
+        game.Until(() => WholeGame.IsInLobby);
+    }
+
+    [Fact]
+    public void TheFallenChooseAnotherHeroInThatBrawl()
+    {
+        using var game = WholeGame.InBattle(brawl: 4, amend: WholeGame.WithoutBots, people: 2);
+        var other = Model.instance().heroes.Values.First(hero => hero.HasObtained && hero.configData != WholeGame.Hero.configData).configData!;
+        var room = game.Servers.Rooms.FindRoom(game.Order.RoomId)!;
+        room.Combat.Kill(room.Fighters[0], room.Fighters[1], SERVER_OBJECT_TYPE.Gun, 113011);
+        game.Play($"wait HeroChoice/Board\nclick \"{other.Name}\"\nwait no HeroChoice/Board\nwait fight");
+        Assert.Same(other, WholeGame.Hero.configData);
+    }
+
+    [Theory]
+    [InlineData(801011, typeof(CUIResult), typeof(ResultPlayerRender), 10)]
+    [InlineData(801201, typeof(CUIBossResult), typeof(ResultBossPlayerRender), 5)]
+    [InlineData(801101, typeof(CUITangledResult), typeof(ResultTangledPlayerRender), 10)]
+    [InlineData(801131, typeof(CUITangledResult), typeof(ResultTangledTeamRender), 3)]
+    public void TheClientsOwnPagesReadTheLobbysRecord(int mapRow, Type pageType, Type rowType, int rows)
+    {
+        using var game = WholeGame.InBattle(mapRow);
+        JObject? record = null;
+        MsgM.RemoveDoneHook(Opcode.RoomBattleEnd, WholeGame.Battle.ShowBattleEndPanel);
+        MsgM.RegisterDoneHook(Opcode.RoomBattleEnd, null, (_, data) => record = data);
+        WholeGame.Battle.HasRecievedBattleResult = true;
+        End(game, winCamp: 1);
+        game.Until(() => record != null);
+
+        var page = (CUIPage)Activator.CreateInstance(pageType)!;
+        CUIPage.ShowPage(pageType.Name, page, record);
+        game.Until(() => page.gameObject!.ActiveSelf, seconds: 6);
+        Assert.Equal(rows, page.gameObject!.GetAllInChildren<Component>().Count(rowType.IsInstanceOfType));
+        if (rowType != typeof(ResultTangledTeamRender)) return;
+        game.Play("click ResultTeamItem/Unfold\nwait 0.5");
+        Assert.Equal(3, page.gameObject.GetAllInChildren<ResultTangledPlayerRender>().Count);
+    }
+
+    private static void End(WholeGame game, int winCamp) => game.Servers.Rooms.FindRoom(game.Order.RoomId)!.Decide(winCamp);
+}
