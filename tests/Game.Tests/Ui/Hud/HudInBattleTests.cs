@@ -27,4 +27,20 @@ public sealed class HudInBattleTests
         var choice = Assert.Single(requests.OfType<InChoiceGrowAltTalent>());
         Assert.Equal((2, 2), (choice.expLv, choice.talentIndex));
     }
+
+    [Fact]
+    public void ThePlantingBarKeepsPaceWithTheRoom()
+    {
+        using var game = WholeGame.InBattle(801043, people: 2, amend: WholeGame.WithoutBots);
+        var room = game.Servers.Rooms.FindRoom(game.Order.RoomId)!;
+        room.Movement.Place(room.Fighters[0], new(16, 13));
+        WholeGame.Hero.agent!.Get<PlayerInputLogic>()!.ResetStatus(new(16, 0, 13));
+        var bar = CUIPage.allPages[nameof(CUIBattleInfo)].gameObject!.Find("RoomBombMode/RoomBombProcess")!.Get<ProgressBar>()!;
+
+        game.Play("wait Explosive/Use\npress F");
+        game.Until(() => bar.IsActiveAndEnabled && bar.Value > 0.9f, seconds: 5);
+        Assert.Equal(E_RoomBombStatus.Equip, WholeGame.Battle.roomBombData!.Status);
+        game.Until(() => WholeGame.Battle.roomBombData.Status == E_RoomBombStatus.Put, seconds: 0.6);
+        Assert.False(bar.IsActiveAndEnabled);
+    }
 }

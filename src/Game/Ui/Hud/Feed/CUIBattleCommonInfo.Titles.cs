@@ -118,14 +118,13 @@ public sealed partial class CUIBattleCommonInfo
         or TitleWordEnum.KillingSpree
         or TitleWordEnum.Rampage;
 
-    private static TitleShowInfo Title(
-        ShowInfoType kind, TitleWordEnum word, BattleCharacterBase killer, BattleCharacterBase victim) => new()
-        {
-            showInfoType = kind,
-            titleWordEnum = word,
-            killerId = killer.unitId,
-            killerIsEnemy = killer.IsEnemy,
-            victimId = victim.unitId,
-            victimIsEnemy = victim.IsEnemy,
-        };
+    private static TitleShowInfo Title(ShowInfoType kind, TitleWordEnum word, BattleCharacterBase by, BattleCharacterBase victim) => new()
+    {
+        showInfoType = kind,
+        titleWordEnum = word,
+        killerId = by.unitId,
+        killerIsEnemy = by.IsEnemy,
+        victimId = victim.unitId,
+        victimIsEnemy = victim.IsEnemy,
+    };
 }
