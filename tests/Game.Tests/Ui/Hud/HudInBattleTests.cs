@@ -6,18 +6,16 @@ public sealed class HudInBattleTests
     [Fact]
     public void TheBarStandsOverTheHeroAndATappedCardIsSentOnce()
     {
-        using var game = WholeGame.InBattle(801101, amend: WholeGame.WithoutBots);
+        using var game = WholeGame.InBattle(801101, people: 2, amend: WholeGame.WithoutBots);
         var hero = WholeGame.Hero;
         var bar = hero.agent!.Get<Health>()!.flyTextBar!;
         var feet = GameCamera.Instance!.MainCamera.WorldToScreen(hero.agent.Position);
         Assert.InRange(UiCamera.For(bar.Layer)!.WorldToScreen(bar.Position).Y - feet.Y, 60, 100);
 
-        // Only the client believes in this level.
-        game.Expect("dropped an unexpected InChoiceGrowAltTalent");
         var requests = game.RecordRequests();
-        hero.BattleLevel = 2;
-        hero.ActionHandler.Dispatch(new AgentActionLevelUpdate());
-        game.Run(0.1);
+        var room = game.Servers.Rooms.FindRoom(game.Order.RoomId)!;
+        room.Triggers.Drop(room.Map.IoItem, room.Fighters[0].Position, exp: 120);
+        game.Play("wait Talent2\nwait 0.1");
         var card = CUIPage.allPages[nameof(CUIPlayerInfoPanel)].gameObject!.FindDeep("Talent2")!;
         card.Send("OnClick");
         game.Run(0.1);
