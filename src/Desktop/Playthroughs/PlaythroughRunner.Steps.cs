@@ -51,8 +51,8 @@ internal sealed partial class PlaythroughRunner
         ("aim", ["floor", var x, var z]) => At(Ground(x, z), (runner, point) => runner.hands.Follows = () => point),
         ("walk", [var x, var z]) => With(Ground(x, z), (runner, goal) => runner.Walk(goal)),
 
-        ("battle", [var row, .. { Length: <= 2 } rest]) =>
-            At(new StagedBattle(Id(row), Id(rest.ElementAtOrDefault(0)), Id(rest.ElementAtOrDefault(1))), (runner, battle) => battle.Start(runner.Lobby)),
+        ("battle", { Length: >= 1 and <= 3 } ids) =>
+            At(new StagedBattle(Id(ids, 0), Id(ids, 1), Id(ids, 2)), (runner, battle) => battle.Start(runner.Lobby)),
 
         ("picture", [var file]) => runner => runner.Picture(file.Trim('"')),
         ("list", []) => At(0, (_, _) => EngineLog.Info($"{step}\n{Sight.Describe()}\n  hero at {BattleDataMgr.GetBattleHero()?.agent?.Position}")),
@@ -82,7 +82,7 @@ internal sealed partial class PlaythroughRunner
     };
 
     private static float Number(string word) => float.Parse(word, CultureInfo.InvariantCulture);
-    private static int Id(string? word) => word == null ? 0 : int.Parse(word, CultureInfo.InvariantCulture);
+    private static int Id(string[] words, int index) => index < words.Length ? int.Parse(words[index], CultureInfo.InvariantCulture) : 0;
     private static Vector2 Point(string x, string y) => new(Number(x), Number(y));
     private static Vector3 Ground(string x, string z) => Utils.toVec3(Point(x, z));
     private static Vector2 ToPixels(Vector2 point) => new Vector2(point.X, PictureHeight - point.Y) * (Screen.Height / PictureHeight);

@@ -1,6 +1,8 @@
 namespace Showcase.Scenes;
 
-/// <summary>A runner reports its state twenty times a second, late and unevenly. Each way of smoothing follows it on a lane of its own.</summary>
+/// <summary>
+/// A runner reports its state twenty times a second, late and unevenly. Each way of smoothing follows it on a lane of its own.
+/// </summary>
 public sealed class Smoothing : IShowcaseScene
 {
     public string About => "raw, interpolated and extrapolated snapshots, and a character controller that follows it up to a wall";
@@ -46,7 +48,8 @@ public sealed class SnapshotFeed : Component
         {
             nextReport = Clock.RealTime + Rand.Range(0.03f, 0.09f);
             var velocity = new Vector3(MathF.Cos(Clock.RealTime) * Reach, 0, 0);
-            smooth.AddState(SmoothTransform.TimeNow(), new(MathF.Sin(Clock.RealTime) * Reach, 0, Lane), velocity, Mathx.LookRotation(velocity));
+            smooth.AddState(SmoothTransform.TimeNow(), new(MathF.Sin(Clock.RealTime) * Reach, 0, Lane), velocity,
+                Mathx.LookRotation(velocity));
         }
         if (Get<StrictCharacterProxy>() == null && smooth.UpdateCustom()) Object.SetPose(smooth.Position, smooth.Rotation);
     }

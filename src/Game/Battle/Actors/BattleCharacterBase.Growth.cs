@@ -71,7 +71,8 @@ public partial class BattleCharacterBase
         {
             if (getGrowVoByLevelNHeroId(ioChoiceTalent[i], heroId) is not { TalentParm.Length: > 0 } growth) continue;
             if (growth.TalentGrow1 == "0" || growth.TalentGrow2 == "0") continue;
-            foreach (var talent in ReadTalents(ioChoiceTalent[i + 1] == 1 ? growth.TalentGrow1 : growth.TalentGrow2)) AddIOChoiceTalent(talent);
+            foreach (var talent in ReadTalents(ioChoiceTalent[i + 1] == 1 ? growth.TalentGrow1 : growth.TalentGrow2))
+                AddIOChoiceTalent(talent);
         }
     }
 
@@ -87,6 +88,7 @@ public partial class BattleCharacterBase
                 yield return new TalentData((uint)id, row, level) { Owner = this };
         }
 
-        static bool Number(string text, out int number) => int.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out number);
+        static bool Number(string text, out int number) =>
+            int.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out number);
     }
 }

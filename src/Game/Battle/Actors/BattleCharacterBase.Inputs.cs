@@ -65,7 +65,8 @@ public partial class BattleCharacterBase
     }
 
     /// <summary>Shows a hit; whoever reports it writes the health. An attacker who hits one of us shows itself.</summary>
-    public override void OnDamage(BaseObject? inflictor, BaseObject? attacker, int damage, Vector3 dir, string damageDefName, float damageScale, int location)
+    public override void OnDamage(
+        BaseObject? inflictor, BaseObject? attacker, int damage, Vector3 dir, string damageDefName, float damageScale, int location)
     {
         if (!CanDamage() || damage < 1) return;
         if (attacker != null)
@@ -140,9 +141,11 @@ public partial class BattleCharacterBase
     private void ThrowGrenade(SkillActionData skill)
     {
         if (owner?.CurrentBombInfo is not { } grenade) return;
-        if (BattleDataMgr.battleRoomData is not { BrawlId: > 0 and var brawl } || BrawlMapCfgMgr.instance.GetConfig(brawl) is not { SpLimitType: > 0 })
+        if (BattleDataMgr.battleRoomData is not { BrawlId: > 0 and var brawl }
+            || BrawlMapCfgMgr.instance.GetConfig(brawl) is not { SpLimitType: > 0 })
         {
-            if (grenade.remained < 1) Log.Write(LogLevel.ERROR, "{0} threw grenade {1} without having one left", fightId, grenade.BombConfigId);
+            if (grenade.remained < 1)
+                Log.Write(LogLevel.ERROR, "{0} threw grenade {1} without having one left", fightId, grenade.BombConfigId);
             else BombRemain = (uint)--grenade.remained;
         }
         grenade.DestPos = skill.DestPos;

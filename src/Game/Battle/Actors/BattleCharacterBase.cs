@@ -62,7 +62,8 @@ public partial class BattleCharacterBase : Character
     public bool IsEnemy => BattleDataMgr.instance is { } battle && battle.HeroCampId != campId;
 
     /// <summary>Everybody gathers experience and talents.</summary>
-    public bool IsChaoticBattle => BattleDataMgr.battleRoomData?.MapMode is BattleMode.IOMode or BattleMode.TeamIOMode or BattleMode.NewbieMode;
+    public bool IsChaoticBattle =>
+        BattleDataMgr.battleRoomData?.MapMode is BattleMode.IOMode or BattleMode.TeamIOMode or BattleMode.NewbieMode;
 
     public uint Acctime { get => acctime_; set => acctime_ = value; }
 

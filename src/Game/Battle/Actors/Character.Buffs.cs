@@ -6,7 +6,10 @@ namespace Vyr.Battle;
 /// </summary>
 public partial class Character
 {
-    /// <summary>Bit n forbids the actions of kind n, an <see cref="E_InterruptActionType"/>. A bit, not a count: the first buff that ends frees the action.</summary>
+    /// <summary>
+    /// Bit n forbids the actions of kind n, an <see cref="E_InterruptActionType"/>. A bit, not a count: the first buff that ends
+    /// frees the action.
+    /// </summary>
     public int MuteStates;
 
     /// <summary>Something acted once.</summary>

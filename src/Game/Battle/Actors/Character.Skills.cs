@@ -60,7 +60,8 @@ public partial class Character
             PutInPlace(skill, (E_HeroSkillPos)entry.SkillPos);
             if (skill.IsMainCombo)
                 foreach (var step in skill.ComboSkills) SkillList[step.Id] = step;
-            if (skill is { SkillType: SkillCastType.Passive, ConfigData.TalentId: > 0 and var talentId } && TalentCfgMgr.instance.GetConfig(talentId) is { } row)
+            if (skill is { SkillType: SkillCastType.Passive, ConfigData.TalentId: > 0 and var talentId }
+                && TalentCfgMgr.instance.GetConfig(talentId) is { } row)
                 AddTalent(new TalentData((uint)talentId, row, skill.Level) { Owner = talentOwner });
             skill.SkillSkinId = skin;
             SkillList[skill.Id] = skill;

@@ -80,7 +80,8 @@ public partial class Npc : ServerCharacter
     /// <summary>Only grenades, and only once it belongs to somebody.</summary>
     public void addItem(int itemId, int count)
     {
-        if (itemId >= 0 && ItemCfgMgr.instance.GetConfig(itemId) is { ItemType: (int)ItemType.Grenade }) owner?.SetBombInfo(itemId, count, 0);
+        if (itemId >= 0 && ItemCfgMgr.instance.GetConfig(itemId) is { ItemType: (int)ItemType.Grenade })
+            owner?.SetBombInfo(itemId, count, 0);
     }
 
     public void initProperties() => SpdBase = (NpcConfigData?.Spd ?? 0) / SpeedUnit;

@@ -15,6 +15,7 @@ public readonly struct MaterialTableKey(Shader? shader, Texture? texture)
 
         public bool Equals(MaterialTableKey lhs, MaterialTableKey rhs) => lhs.shader == rhs.shader && lhs.texture == rhs.texture;
 
-        public int GetHashCode(MaterialTableKey key) => (key.shader?.GetHashCode() ?? 0) ^ unchecked((key.texture?.GetHashCode() ?? 0) * 1313);
+        public int GetHashCode(MaterialTableKey key) =>
+            (key.shader?.GetHashCode() ?? 0) ^ unchecked((key.texture?.GetHashCode() ?? 0) * 1313);
     }
 }

@@ -31,7 +31,8 @@ public abstract class FighterStage : BattleWorld
 
     protected static void Run(double seconds) => World.Run((int)Math.Round(seconds / FrameSeconds), FrameSeconds);
 
-    protected static void Wall(Vector3 center, Vector3 size) => new SceneObject("Wall") { Position = center }.Add<BoxCollider>().Size = size;
+    protected static void Wall(Vector3 center, Vector3 size) =>
+        new SceneObject("Wall") { Position = center }.Add<BoxCollider>().Size = size;
 
     protected static ServerCharacter Remote(Vector3 at, uint camp = 2, int heroId = Nova, int skinId = 0)
     {
@@ -51,7 +52,8 @@ public abstract class FighterStage : BattleWorld
         return npc;
     }
 
-    protected static void Tell(BattleCharacterBase fighter, CHARACTER_ACTION action, Vector3 way = default, Vector3 place = default, int delay = 0) =>
+    protected static void Tell(
+        BattleCharacterBase fighter, CHARACTER_ACTION action, Vector3 way = default, Vector3 place = default, int delay = 0) =>
         fighter.HandleInputs(new(Now, Utils.ToVec2(way), place, action, delay, null));
 
     protected static void AssertAt(Vector3 expected, BaseObject fighter, float tolerance = 0.05f) =>

@@ -51,7 +51,8 @@ public sealed class ReplicationTests : FighterStage
         var fighter = Remote(Start);
         var replayed = 0;
         fighter.ActionHandler.Add(_ => replayed++);
-        CHARACTER_ACTION[] burst = [ACTION_STAND, ACTION_STAND, ACTION_RELOAD, ACTION_WALK, ACTION_STAND, .. Enumerable.Repeat(ACTION_RELOADFAILED, 4)];
+        CHARACTER_ACTION[] burst =
+            [ACTION_STAND, ACTION_STAND, ACTION_RELOAD, ACTION_WALK, ACTION_STAND, .. Enumerable.Repeat(ACTION_RELOADFAILED, 4)];
         foreach (var action in burst) Tell(fighter, action, place: Start);
         Run(FrameSeconds);
         Assert.Equal(5, replayed);

@@ -4,7 +4,8 @@ namespace Vyr.Tests;
 
 public sealed class VisibilityTests : FighterStage
 {
-    private const string Plain = "Fighter", Ghost = "Semi Visible", Fading = "Fadeout", FadingGhost = "Semi Visible Fadeout", Hidden = "hidden";
+    private const string Plain = "Fighter", Ghost = "Semi Visible", Fading = "Fadeout",
+        FadingGhost = "Semi Visible Fadeout", Hidden = "hidden";
 
     private static readonly Vector3 Near = new(3, 0, -3);
 

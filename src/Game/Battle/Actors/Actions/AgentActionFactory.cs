@@ -3,7 +3,8 @@ namespace Vyr.Battle;
 /// <summary>Hands out actions and takes them back: one pool per kind, first in, first out.</summary>
 public static class AgentActionFactory
 {
-    private static readonly Queue<AgentAction>[] m_UnusedActions = [.. Enumerable.Range(0, (int)E_Type.Count).Select(_ => new Queue<AgentAction>())];
+    private static readonly Queue<AgentAction>[] m_UnusedActions =
+        [.. Enumerable.Range(0, (int)E_Type.Count).Select(_ => new Queue<AgentAction>())];
 
     public static T Create<T>() where T : AgentAction, new() => (T)Create(Kind<T>.Type)!;
 

@@ -41,7 +41,8 @@ public abstract partial class Agent
     /// <inheritdoc cref="TransformSetup.HideDummy"/>
     public void HideAllDummy(bool isHide) => transformSetup?.HideDummy(isHide);
 
-    public void AttachEffectByPerformanceId(int performanceId, SceneObject effect) => AttachEffectByPerformanceId(performanceId, effect, this);
+    public void AttachEffectByPerformanceId(int performanceId, SceneObject effect) =>
+        AttachEffectByPerformanceId(performanceId, effect, this);
 
     /// <summary>Places an effect from the cache as the performance says, and plays the performance's sound.</summary>
     public void AttachEffectByPerformanceId(int performanceId, SceneObject effect, Agent? effector)
@@ -81,7 +82,8 @@ public abstract partial class Agent
     /// <summary>Plays what belongs to one act of a skill effect. Null when there is nothing to show.</summary>
     protected SceneObject? ShowSkillEffect(SkillEffectData skillEffect)
     {
-        var performanceId = skillEffect.ConfigData?.EffectActtimes > 1 ? skillEffect.EffectSinglePerformance : skillEffect.EffectActPerformance;
+        var performanceId =
+            skillEffect.ConfigData?.EffectActtimes > 1 ? skillEffect.EffectSinglePerformance : skillEffect.EffectActPerformance;
         if (TakeEffect(performanceId) is not { } effect) return null;
         AttachEffectByPerformanceId(performanceId, effect);
         return effect;

@@ -95,7 +95,8 @@ public abstract partial class Agent
             return;
         }
         if (agentLogicData is not { health: > 0 } || IsUnderCover) return;
-        crossIndicator = crossIndicator.OrNull() ?? BattleDataMgr.instance?.cache?.GetInstanceByPath("Effects/IndicatorTarget")?.Get<Crosshair>();
+        crossIndicator = crossIndicator.OrNull()
+            ?? BattleDataMgr.instance?.cache?.GetInstanceByPath("Effects/IndicatorTarget")?.Get<Crosshair>();
         crossIndicator?.Focusing(hookTransformDic.GetValueOrDefault(CHARACTER_HOOK_TRANSFORM.Chest));
     }
 

@@ -42,7 +42,8 @@ public sealed partial class AgentHuman
         if (ShowSkillEffect(skillEffectData) is not { } effect || skillEffectData.EffectType != SkillEffectType.TransportMark) return;
         StopTransportMark();
         m_TransportMarkEffect = effect.Get<PoolableParticleRecycle>();
-        m_TransportMarkEffect?.ReturnTime = skillEffectData.Owner is SkillData { ConfigData: { } skill } ? skill.NextTime / 1000f : DefaultMarkSeconds;
+        m_TransportMarkEffect?.ReturnTime =
+            skillEffectData.Owner is SkillData { ConfigData: { } skill } ? skill.NextTime / 1000f : DefaultMarkSeconds;
     }
 
     private void StopTransportMark()

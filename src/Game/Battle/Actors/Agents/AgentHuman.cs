@@ -187,11 +187,13 @@ public sealed partial class AgentHuman : Agent
         AnimatorOverrideComponent = Object.GetOrAdd<ComponentAnimatorOverride>();
     }
 
-    private T Require<T>() where T : Component => Get<T>() ?? throw new InvalidOperationException($"The template of {Name} has no {typeof(T).Name}.");
+    private T Require<T>() where T : Component => Get<T>()
+        ?? throw new InvalidOperationException($"The template of {Name} has no {typeof(T).Name}.");
 
     private void DestroyRoleParts()
     {
-        ReadOnlySpan<Component?> parts = [WeaponComponent, TargetLockComponent, Get<ComponentPlayer>(), Get<PlayerInputLogic>(), NetComponent];
+        ReadOnlySpan<Component?> parts =
+            [WeaponComponent, TargetLockComponent, Get<ComponentPlayer>(), Get<PlayerInputLogic>(), NetComponent];
         foreach (var part in parts)
             if (part.IsAlive()) EngineExtends.Destroy(part);
         WeaponComponent = null;

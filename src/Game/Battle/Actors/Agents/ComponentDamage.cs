@@ -1,6 +1,9 @@
 namespace Vyr.Battle;
 
-/// <summary>Makes sure that a scene with this model has a <see cref="DamageManager"/>. The server deals the damage, so hits do nothing here.</summary>
+/// <summary>
+/// Makes sure that a scene with this model has a <see cref="DamageManager"/>. The server deals the damage, so hits do nothing
+/// here.
+/// </summary>
 public sealed class ComponentDamage : Component
 {
     public void BoomHit() { }

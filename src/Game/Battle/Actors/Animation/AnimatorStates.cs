@@ -28,7 +28,8 @@ public sealed class AimState : StateCallback
 /// <summary>Ends a turn in place, so that the next one can start.</summary>
 public sealed class TurnningState : StateCallback
 {
-    protected override void WhenLeft(Animator animator, in StateInfo state, int layer) => animator.Get<SimActor>()?.AnimState_FinishTurnning();
+    protected override void WhenLeft(Animator animator, in StateInfo state, int layer) =>
+        animator.Get<SimActor>()?.AnimState_FinishTurnning();
 }
 
 // Controllers may name these; they only mark their states.

@@ -12,7 +12,8 @@ public sealed class CharAnimSet
     public CharAnimSet(AnimationSet set)
     {
         families[(int)Slot.None] = [];
-        for (var slot = Slot.Rifle; slot < Slot.Count; slot++) families[(int)slot] = Named(Weapon.getActionPrexByActionType((int)slot) + "_");
+        for (var slot = Slot.Rifle; slot < Slot.Count; slot++)
+            families[(int)slot] = Named(Weapon.getActionPrexByActionType((int)slot) + "_");
         c4Anims = Named(BombPrefix);
         skillAnims = [.. set.Clips.Except(families.SelectMany(clips => clips)).Except(c4Anims)];
 

@@ -1,6 +1,8 @@
 namespace Vyr.Battle;
 
-/// <summary>All fighters share one controller, written for a rifle. This part swaps in the clips of the fighter's own body and gun.</summary>
+/// <summary>
+/// All fighters share one controller, written for a rifle. This part swaps in the clips of the fighter's own body and gun.
+/// </summary>
 public sealed class ComponentAnimatorOverride : CBehaviourBase
 {
     private const string BasePrefix = "Rifles";
@@ -31,7 +33,8 @@ public sealed class ComponentAnimatorOverride : CBehaviourBase
     }
 
     public AnimationClip? getClip(SkillActionData? action, int performanceId) =>
-        PrefabHelper.GetPrefabActionByPerformanceId(performanceId) is { } row ? m_SimActor?.GetClipByName(row.Name, row.WeaponAnimation > 0) : null;
+        PrefabHelper.GetPrefabActionByPerformanceId(performanceId) is { } row ? m_SimActor?.GetClipByName(row.Name,
+            row.WeaponAnimation > 0) : null;
 
     public override void Recycle() => m_ClipOverrides = null;
 

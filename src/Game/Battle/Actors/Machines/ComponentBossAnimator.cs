@@ -45,7 +45,8 @@ public class ComponentBossAnimator : ComponentMachineAnimator
         }
     }
 
-    public virtual void DoAbilityAction(AgentActionAbilityImmediately agentAction) => pendingAnim = StateOf(agentAction.skillData) ?? pendingAnim;
+    public virtual void DoAbilityAction(AgentActionAbilityImmediately agentAction) =>
+        pendingAnim = StateOf(agentAction.skillData) ?? pendingAnim;
 
     public virtual void DoAbilityAction(SkillData skillData)
     {
@@ -85,7 +86,8 @@ public class ComponentBossAnimator : ComponentMachineAnimator
     }
 
     private static bool IsAttack(AgentAction action) => action is AgentActionAbility or AgentActionAbilityPerCast
-        or AgentActionAim or AgentActionAimLeave or AgentActionFire or AgentActionFireLeave or AgentActionAutoFire or AgentActionAutoFireLeave;
+        or AgentActionAim or AgentActionAimLeave or AgentActionFire or AgentActionFireLeave or AgentActionAutoFire
+        or AgentActionAutoFireLeave;
 
     private static string? StateOf(SkillData? skill) =>
         skill?.SkillPerformance is { } look ? PrefabHelper.GetPrefabActionByPerformanceId(look.Performance1)?.Name : null;

@@ -30,7 +30,8 @@ public partial class SimActor
         setAnimCtrlByWeapon(animSlot);
         UpdateWeaponFireSpd();
         if (m_ReloadIsLooping) animator.SetFloat(AnimationIDs.RELOAD_SPEED_RATIO, 1);
-        else if (logicCharacter?.CurrentRSpd is > 0 and var seconds) animator.SetFloat(AnimationIDs.RELOAD_SPEED_RATIO, reloadAnimLength / seconds);
+        else if (logicCharacter?.CurrentRSpd is > 0 and var seconds)
+            animator.SetFloat(AnimationIDs.RELOAD_SPEED_RATIO, reloadAnimLength / seconds);
     }
 
     public void setAnimCtrlByWeapon(Slot animSlot)
@@ -39,7 +40,8 @@ public partial class SimActor
         if (!m_WeaponRelatedClips.TryGetValue(animSlot, out var clips))
         {
             var hero = logicCharacter is Npc npc ? npc.NpcConfigData?.Name : logicCharacter?.configData?.Name;
-            Log.Write(LogLevel.ERROR, "Cannot find weapon {0} related clips on character {1}, skin Id {2}!", animSlot, hero, logicCharacter?.usedSkinId);
+            Log.Write(LogLevel.ERROR, "Cannot find weapon {0} related clips on character {1}, skin Id {2}!", animSlot, hero,
+                logicCharacter?.usedSkinId);
             return;
         }
         var prefix = GetAnimPrefixByWeaponType(animSlot);

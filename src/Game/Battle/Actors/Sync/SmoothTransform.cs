@@ -62,7 +62,8 @@ public sealed class SmoothTransform : Component
     public bool CalcInterpolation(uint timeNow, out Vector3 retPosition, out Quaternion retRotation, out Vector3 retVelocity)
     {
         var renderTime = timeNow - interpolationBackTime;
-        if (proxyStateCount == 0 || proxyStates[0].timestamp <= renderTime) return NoPose(out retPosition, out retRotation, out retVelocity);
+        if (proxyStateCount == 0 || proxyStates[0].timestamp <= renderTime)
+            return NoPose(out retPosition, out retRotation, out retVelocity);
         var index = 0;
         while (index < proxyStateCount - 1 && proxyStates[index].timestamp > renderTime) index++;
         var older = proxyStates[index];

@@ -1,6 +1,9 @@
 namespace Vyr.Battle;
 
-/// <summary>The remote side of a <see cref="StrictCharacter"/>: applies what the object's <see cref="Battle.SmoothTransform"/> extrapolates.</summary>
+/// <summary>
+/// The remote side of a <see cref="StrictCharacter"/>: applies what the object's <see cref="Battle.SmoothTransform"/>
+/// extrapolates.
+/// </summary>
 public sealed class StrictCharacterProxy : StrictCharacter
 {
     // Metres.
