@@ -10,6 +10,7 @@ internal static class DrillYard
     {
         GameTables.Load();
         BattleDataMgr.instance = new() { HeroCampId = Ours, cache = new() };
+        BattleDataMgr.instance.cache.addNewPoolItem(BaseBattleSceneCache.PrefabEnum.Effect, "IndicatorTarget", isAddMissing: true);
         Asset.Instantiate("Battle/CameraRig", null);
         Asset.Instantiate("Battle/Managers", null);
         Solid("Floor", new(0, -1, 0), new(80, 1, 80), "8E8676");

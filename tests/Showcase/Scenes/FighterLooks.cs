@@ -10,8 +10,8 @@ public sealed class FighterLooks : IShowcaseScene
     public void Open()
     {
         var hero = DrillYard.Open();
-        var skins =
-            SkinCfgMgr.instance.ItemTable.Values.Where(skin => HeroCfgMgr.instance[skin.HeroId]!.HeroType != (int)E_HeroType.Mecha).ToList();
+        var skins = SkinCfgMgr.instance.ItemTable.Values
+            .Where(skin => HeroCfgMgr.instance[skin.HeroId]!.HeroType != (int)E_HeroType.Mecha).ToList();
         for (var i = 0; i < skins.Count; i++)
         {
             var x = 11.25f - i * 1.5f;

@@ -51,8 +51,15 @@ public partial class OtherPlayer
             CurrentBombEffectId = bombConfigId;
             return;
         }
-        if (GetBombInfo(bombConfigId) is { } bomb) (bomb.carried, bomb.remained) = (carried, remained);
-        else AddBomb(bombConfigId, carried, remained);
+        if (GetBombInfo(bombConfigId) is { } bomb)
+        {
+            bomb.carried = carried;
+            bomb.remained = remained;
+        }
+        else
+        {
+            AddBomb(bombConfigId, carried, remained);
+        }
         TakeInHand(bombConfigId, remained);
     }
 

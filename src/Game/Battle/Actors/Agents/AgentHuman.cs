@@ -187,8 +187,8 @@ public sealed partial class AgentHuman : Agent
         AnimatorOverrideComponent = Object.GetOrAdd<ComponentAnimatorOverride>();
     }
 
-    private T Require<T>() where T : Component => Get<T>()
-        ?? throw new InvalidOperationException($"The template of {Name} has no {typeof(T).Name}.");
+    private T Require<T>() where T : Component =>
+        Get<T>() ?? throw new InvalidOperationException($"The template of {Name} has no {typeof(T).Name}.");
 
     private void DestroyRoleParts()
     {

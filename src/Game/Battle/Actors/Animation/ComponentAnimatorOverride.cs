@@ -33,8 +33,9 @@ public sealed class ComponentAnimatorOverride : CBehaviourBase
     }
 
     public AnimationClip? getClip(SkillActionData? action, int performanceId) =>
-        PrefabHelper.GetPrefabActionByPerformanceId(performanceId) is { } row ? m_SimActor?.GetClipByName(row.Name,
-            row.WeaponAnimation > 0) : null;
+        PrefabHelper.GetPrefabActionByPerformanceId(performanceId) is { } row
+            ? m_SimActor?.GetClipByName(row.Name, row.WeaponAnimation > 0)
+            : null;
 
     public override void Recycle() => m_ClipOverrides = null;
 
