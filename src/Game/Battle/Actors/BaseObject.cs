@@ -80,7 +80,8 @@ public class BaseObject(uint id)
     public virtual void Update() { }
 
     public virtual void OnDamage(
-        BaseObject? inflictor, BaseObject? attacker, int damage, Vector3 dir, string damageDefName, float damageScale, int location) { }
+        BaseObject? inflictor, BaseObject? attacker, int damage, Vector3 dir, string damageDefName, float damageScale, int location)
+    { }
 
     public virtual void DamageFeedback(BaseObject victim, BaseObject? inflictor, int damage) { }
 
