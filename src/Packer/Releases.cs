@@ -1,5 +1,4 @@
 using System.IO.Compression;
-using System.Security.Cryptography;
 using System.Text;
 using Newtonsoft.Json;
 
@@ -28,17 +27,19 @@ internal sealed class Releases(string folder, BMUrls urls)
     /// </summary>
     public string Update(bool asPatch)
     {
-        var files = Directory.EnumerateFiles(_bundles, "*", SearchOption.AllDirectories).AsParallel()
-            .ToDictionary(file => Path.GetRelativePath(folder, file).Replace('\\', '/'), file => Hash(file));
+        var files = ListFiles();
         var versions = File.Exists(_expansion) && File.Exists(_history)
             ? JsonConvert.DeserializeObject<List<Dictionary<string, string>>>(File.ReadAllText(_history)) ?? []
             : [];
         if (versions.Count > 0 && !IsWhole(_expansion, versions[0].Count))
             versions = [];
         if (versions is [.., var newest] && newest.Count == files.Count && !newest.Except(files).Any())
-            return "";
-
-        if (!asPatch || versions.Count == 0)
+        {
+            // A packer that was killed may have got no further than the history.
+            if (IsOffered(versions.Count))
+                return "";
+        }
+        else if (!asPatch || versions.Count == 0)
         {
             versions = [files];
             WriteZip(_expansion, files.Keys);
@@ -51,6 +52,28 @@ internal sealed class Releases(string folder, BMUrls urls)
         Replace(_history, JsonConvert.SerializeObject(versions));
         Replace(Path.Combine(folder, ContentPack.Release), JsonConvert.SerializeObject(info));
         return versions.Count == 1 ? $"version {urls.baseVersion}, {new FileInfo(_expansion).Length >> 20} MB" : $"version {info.patch_version} as a patch";
+    }
+
+    /// <summary>The checksum of each file, among them the list of all others, which is written here.</summary>
+    private Dictionary<string, string> ListFiles()
+    {
+        var list = Path.Combine(folder, FileList.Path);
+        File.Delete(list);
+        var files = Directory.EnumerateFiles(_bundles, "*", SearchOption.AllDirectories).AsParallel()
+            .ToDictionary(file => Path.GetRelativePath(folder, file).Replace('\\', '/'), FileList.Md5);
+        File.WriteAllText(list, FileList.Write(files));
+        files[FileList.Path] = FileList.Md5(list);
+        return files;
+    }
+
+    /// <summary>Whether the release names the newest of so many versions, and every patch to it exists.</summary>
+    private bool IsOffered(int versions)
+    {
+        var release = Path.Combine(folder, ContentPack.Release);
+        if (!File.Exists(release) || JsonConvert.DeserializeObject<VersionInfo>(File.ReadAllText(release)) is not { } info)
+            return false;
+        var zips = PatchVersionInfo.Read(info.patch_info).assets.Values.SelectMany(patch => patch.zipFileList);
+        return info.patch_version == $"{urls.baseVersion + versions - 1}" && zips.All(zip => File.Exists(Path.Combine(_patches, zip)));
     }
 
     private VersionInfo WritePatches(List<Dictionary<string, string>> versions)
@@ -69,7 +92,7 @@ internal sealed class Releases(string folder, BMUrls urls)
             var name = $"patch_{from}_{newest}.zip";
             var zip = Path.Combine(_patches, name);
             WriteZip(zip, changed);
-            ways.assets[from.ToString()] = new() { zipFileList = [name], zipSize = (int)new FileInfo(zip).Length, md5 = Hash(zip) };
+            ways.assets[from.ToString()] = new() { zipFileList = [name], zipSize = (int)new FileInfo(zip).Length, md5 = FileList.Md5(zip) };
         }
         return new()
         {
@@ -84,6 +107,7 @@ internal sealed class Releases(string folder, BMUrls urls)
     /// <summary>Paths inside begin at the client's data folder. Encrypted files don't get smaller, so they aren't compressed.</summary>
     private void WriteZip(string file, IEnumerable<string> paths)
     {
+        File.Delete(file + ".new");
         using (var zip = ZipFile.Open(file + ".new", ZipArchiveMode.Create))
         {
             foreach (var path in paths.Order(StringComparer.Ordinal))
@@ -110,11 +134,5 @@ internal sealed class Releases(string folder, BMUrls urls)
     {
         File.WriteAllText(file + ".new", text);
         File.Move(file + ".new", file, overwrite: true);
-    }
-
-    private static string Hash(string file)
-    {
-        using var stream = File.OpenRead(file);
-        return Convert.ToHexStringLower(MD5.HashData(stream));
     }
 }

@@ -39,6 +39,9 @@ public sealed record ServerOptions
     /// <summary>Lets players grant themselves things, for trying them out.</summary>
     public bool HasDeveloperCommands { get; init; }
 
+    /// <summary>Asks a social platform whether it has just let the caller in under a number. This machine can reach none.</summary>
+    public Func<string, string, bool> VerifyPlatformLogin { get; init; } = static (_, _) => false;
+
     public Func<DateTimeOffset> Now { get; init; } = static () => DateTimeOffset.Now;
 
     /// <summary>Takes the log, one line at a time, on any thread.</summary>

@@ -47,6 +47,7 @@ public static class Host
     public static FrameTimings Timings { get; } = new();
 
     /// <summary>An empty world. Engine systems attach themselves here; the previous world is gone.</summary>
+    [NotForScripts]
     public static void Start()
     {
         Stop();
@@ -64,6 +65,7 @@ public static class Host
         IsRunning = true;
     }
 
+    [NotForScripts]
     public static void Stop()
     {
         Scene.Reset();
@@ -83,8 +85,10 @@ public static class Host
     }
 
     /// <summary>Adds an engine system; within a phase they run in the order of adding.</summary>
+    [NotForScripts]
     public static void Attach(FramePhase phase, Action run) => Systems[(int)phase].Add(run);
 
+    [NotForScripts]
     public static void Frame(double seconds)
     {
         Timings.Begin();
@@ -143,6 +147,7 @@ public static class Host
     }
 
     /// <summary>The window reports every frame; components hear of the changes.</summary>
+    [NotForScripts]
     public static void SetPaused(bool paused)
     {
         if (IsPaused == paused)
@@ -151,6 +156,7 @@ public static class Host
         Tell(paused ? static c => c.WhenPaused(true) : static c => c.WhenPaused(false));
     }
 
+    [NotForScripts]
     public static void SetFocused(bool focused)
     {
         if (HasFocus == focused)

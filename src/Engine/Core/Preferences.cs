@@ -11,6 +11,7 @@ public static class Preferences
     private static bool _changed;
 
     /// <summary>Reads a file; from then on <see cref="Save"/> writes to it. Without one, settings last as long as the program.</summary>
+    [NotForScripts]
     public static void Open(string? file)
     {
         _file = file;

@@ -74,7 +74,7 @@ internal sealed class HostType
         if (isStatic && name == "New")
             return Function(name, Type.IsAbstract ? [] : Constructors());
         var flags = Public | (isStatic ? BindingFlags.Static : BindingFlags.Instance);
-        var found = Type.GetMember(name, flags);
+        var found = Type.GetMember(name, flags).Where(member => !member.IsDefined(typeof(NotForScriptsAttribute))).ToArray();
         var methods = found.OfType<MethodInfo>().ToArray();
         if (methods.Length > 0)
             return Function(name, [.. methods.Where(method => !methods.Any(other => Hides(other, method)))]);

@@ -46,10 +46,23 @@ public sealed class Font : EngineObject
         }
     }
 
+    /// <summary>
+    /// One font with the pictures of both; where they name the same characters, the first one's count. A label draws from a single atlas,
+    /// so pictures of the second that lie in another one are left out.
+    /// </summary>
+    public static Font? Join(Font? first, Font? second)
+    {
+        if (first == null || second == null || first == second)
+            return first ?? second;
+        var joined = new Font { Name = $"{first.Name}+{second.Name}", AtlasName = first.AtlasName };
+        joined._symbols.AddRange(first.AtlasName == second.AtlasName ? first._symbols.UnionBy(second._symbols, symbol => symbol.Sequence) : first._symbols);
+        return joined;
+    }
+
     /// <summary>The interface's own letters.</summary>
     public static Font Default { get; } = new() { Name = "Default" };
 
-    public string AtlasName { get; } = "";
+    public string AtlasName { get; private init; } = "";
 
     /// <summary>In the order of the file.</summary>
     public IReadOnlyList<Symbol> Symbols => _symbols;

@@ -107,7 +107,7 @@ public sealed partial class GameRoot
         Report("[init]@版本检查耗时：");
         if (!VersionManager.IsInstallationWhole())
         {
-            EngineLog.Error("Some of the installed content is missing");
+            EngineLog.Error("Some of the installed content is missing or damaged");
             StartAgain();
             yield break;
         }

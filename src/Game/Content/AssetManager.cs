@@ -60,14 +60,6 @@ public sealed partial class AssetManager : Component
         }
     }
 
-    /// <summary>Whether every bundle that the manifest lists is there. After a power cut files may be missing or empty.</summary>
-    internal static bool HasAllBundles()
-    {
-        Asset.Initialize();
-        var folder = Platform.GetDownloadPersistentDataPath("");
-        return m_AssetNames != null && m_AssetBundleManifest.IsAlive() && m_AssetBundleManifest.Bundles.All(name => new FileInfo(folder + name) is { Exists: true, Length: > 0 });
-    }
-
     /// <summary>Content on disk has changed: from now on the new one counts. Pinned bundles stay as they are.</summary>
     internal static void Refresh()
     {

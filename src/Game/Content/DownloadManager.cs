@@ -75,8 +75,11 @@ public sealed class DownloadManager : Component
     /// <summary>A path that begins with a slash is no address, though some systems take it for a file.</summary>
     public static bool isAbsoluteUrl(string url) => !url.StartsWith('/') && Uri.TryCreate(url, UriKind.Absolute, out _);
 
+    /// <summary>A malformed address stays as it is, and fails like any other download.</summary>
     public string formatUrl(string urlstr) =>
-        (isAbsoluteUrl(urlstr) ? new Uri(urlstr) : new Uri(new Uri(downloadRootUrl + "/"), urlstr)).AbsoluteUri;
+        isAbsoluteUrl(urlstr) ? new Uri(urlstr).AbsoluteUri
+        : Uri.TryCreate(new Uri(downloadRootUrl + "/"), urlstr, out var address) ? address.AbsoluteUri
+        : urlstr;
 
     public WWWRequest? GetWWW(string url) => ConfigLoaded ? succeedRequest.GetValueOrDefault(formatUrl(url)) : null;
     public string? GetError(string url) => ConfigLoaded ? failedRequest.GetValueOrDefault(formatUrl(url))?.GetError() : null;

@@ -1,6 +1,5 @@
 using System.Collections;
 using System.IO.Compression;
-using System.Security.Cryptography;
 
 namespace Vyr.Content;
 
@@ -110,12 +109,7 @@ public sealed partial class VersionManager
     /// <summary>Whether a failure may have another reason than a full disk.</summary>
     private static bool HasSpace => new DriveInfo(dataPath).AvailableFreeSpace > 1 << 20;
 
-    private static string calculateMd5(string filePath)
-    {
-        if (!File.Exists(filePath)) return "";
-        using var stream = File.OpenRead(filePath);
-        return Convert.ToHexStringLower(MD5.HashData(stream));
-    }
+    private static string calculateMd5(string filePath) => File.Exists(filePath) ? FileList.Md5(filePath) : "";
 
     private IEnumerator UnzipProcess()
     {

@@ -223,8 +223,8 @@ public sealed partial class VersionManager : Component
         }
     }
 
-    /// <summary>False when something of what was installed has gone.</summary>
-    public static bool IsInstallationWhole() => !File.Exists(localVersionPath) || AssetManager.HasAllBundles();
+    /// <summary>False when something of what was installed is missing or damaged.</summary>
+    public static bool IsInstallationWhole() => !File.Exists(localVersionPath) || FileList.Verify(GamePath.LOCAL_ROOT_PATH);
 
     /// <summary>The next check installs everything anew.</summary>
     public static void ForgetInstallation() => FileUtilEx.DeleteFile(localVersionPath);

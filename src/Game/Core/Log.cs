@@ -11,6 +11,9 @@ public static class Log
     public const int MAX_NET_LOGS = 20480;
     public const int MAX_TEMP_LOG = 10;
 
+    /// <summary>In characters; the rest of a longer message is not kept.</summary>
+    private const int LongestNetLine = 1000;
+
     private static readonly Queue<string> NetLogs = new();
     private static readonly List<string> TempLog = [];
     private static readonly Lock TraceLock = new();
@@ -56,7 +59,7 @@ public static class Log
 
     public static void AddNetLog(string text)
     {
-        var line = $"{LongTime()} {text}";
+        var line = text.Length > LongestNetLine ? $"{LongTime()} {text.AsSpan(0, LongestNetLine)}…" : $"{LongTime()} {text}";
         if (TraceLevel == E_TraceLevel.All) EngineLog.Info(line);
         lock (NetLogs)
         {

@@ -30,7 +30,7 @@ public static class GuideM
         noFinishIDs.Clear();
         noFinishIDs.AddRange(guideIDs);
         isLoaded = false;
-        NetController.SendPackage(Opcode.GET_GUIDES, OnGuideDataEvent, null, E_SocketChannel.GameLogic);
+        Model.Ask(Opcode.GET_GUIDES, OnGuideDataEvent);
         MsgM.RemoveDoneHook(Opcode.RELOGIN, ClearData);
         MsgM.RegisterDoneHook(Opcode.RELOGIN, nameof(GuideM), ClearData);
     }

@@ -8,6 +8,9 @@ namespace Vyr.Lobby;
 /// </summary>
 public sealed partial class Model
 {
+    /// <summary>The lobby's error code for an account that has no role on this server yet.</summary>
+    private const int NoRoleError = 6;
+
     /// <summary>The first link. The others follow.</summary>
     internal void RequestAccount()
     {
@@ -16,25 +19,16 @@ public sealed partial class Model
         Ask(Opcode.PlayerInfo, InitPlayer);
     }
 
-    /// <summary>An answer that can't be taken in ends the login, and the player is told.</summary>
-    private static void Ask(string opcode, Action<JObject?> take) => NetController.SendPackage(opcode, para =>
-    {
-        try
-        {
-            take(para ?? throw new FormatException("The lobby's answer has no content."));
-        }
-        catch (Exception error)
-        {
-            NetController.Instance?.FailLogin(opcode, error);
-        }
-    }, null, E_SocketChannel.GameLogic);
+    internal static void Ask(string opcode, Action<JObject?> take) =>
+        NetController.AskForLogin(opcode, para => take(para ?? throw new FormatException("The lobby's answer has no content.")), null);
 
     public void InitPlayer(JObject? para)
     {
         if (para == null) return;
         if (HasFailed(para))
         {
-            // Somebody who has no role on this server yet.
+            // Any other refusal says nothing about whether the account has a role.
+            if ((int?)para["error"]!["code"] != NoRoleError) throw new InvalidOperationException($"The lobby refuses: {para["error"]}");
             LoadingUI.Close();
             CreateRole.ShowFrame();
             return;

@@ -6,11 +6,16 @@ namespace Vyr.Lobby;
 /// <summary>The socket, and what comes from it: one message in each physics step, in order of arrival.</summary>
 public sealed partial class NetController
 {
+    /// <summary>Messages that may wait: a second's worth, at one a step.</summary>
+    private const int Backlog = 50;
+
     private readonly Queue<string> m_OtherThreadReceivedMsgs = new();
     private WebSocketLink? m_pSocket;
 
     /// <summary>Why the server closed the socket, until everything that it sent before has been heard.</summary>
     private string? closeReason;
+
+    private int stepsSinceTimeOutCheck;
 
     /// <summary>On any thread.</summary>
     public void AddReceiveMsg(string data)
@@ -97,6 +102,16 @@ public sealed partial class NetController
         text[^1] = (char)('0' + (int)E_SocketChannel.GameLogic);
     });
 
+    /// <summary>A lobby that talks faster than the steps come is caught up with, or the queue would grow without end.</summary>
+    private void Receive()
+    {
+        int excess;
+        lock (m_OtherThreadReceivedMsgs) excess = m_OtherThreadReceivedMsgs.Count - Backlog;
+        stepsSinceTimeOutCheck++;
+        do ReceiveOne();
+        while (--excess > 0);
+    }
+
     private void ReceiveOne()
     {
         var received = globalMessageNode;
@@ -111,8 +126,8 @@ public sealed partial class NetController
         received.DecodeReceiveData(text);
         if (received.Sequence != 0) lastSequence = received.Sequence;
         if (!string.IsNullOrEmpty(received.opcode)) Answer(received);
-        // After a long stall the answers may all be here already.
-        if (isLast) TimeOut();
+        // After a long stall the answers may all be here already; but a queue that never empties must not keep requests waiting.
+        if (isLast || stepsSinceTimeOutCheck > Backlog) TimeOut();
         if (!string.IsNullOrEmpty(received.opcode)) MsgM.Execute(received.opcode, received.jsonData, received.data);
         if (!isLast || closeReason is not { } reason) return;
         closeReason = null;
@@ -150,6 +165,7 @@ public sealed partial class NetController
 
     private void TimeOut()
     {
+        stepsSinceTimeOutCheck = 0;
         var now = Clock.RealTime;
         for (var i = 0; i < m_SendedActiveMsgPackages.Count; i++)
         {

@@ -12,8 +12,7 @@ public sealed partial class NetController
     public enum RoomAreaType { FightWar = 1, RankWar, TangledWar }
 
     /// <summary>Asks whether there is a room; without one the lobby opens.</summary>
-    public void GetRoomInfo() =>
-        SendPackage(Opcode.GetPlayerRoomInfo, onPlayerHasARoom, onLoginTimeOut, E_SocketChannel.GameLogic, Model.instance().player!.Id);
+    public void GetRoomInfo() => AskForLogin(Opcode.GetPlayerRoomInfo, onPlayerHasARoom, onLoginTimeOut, Model.instance().player!.Id);
 
     private void onPlayerHasARoom(JObject? para)
     {
@@ -23,7 +22,7 @@ public sealed partial class NetController
         if (para?["ForbidMatchTime"] is { } ban) Model.instance().player!.forbidMatchTime = ban.AsInt;
         if (room.Id != 0)
         {
-            SendPackage(Opcode.GetRoomInfo, onPlayerRoomInfo, onLoginTimeOut, E_SocketChannel.GameLogic);
+            AskForLogin(Opcode.GetRoomInfo, onPlayerRoomInfo, onLoginTimeOut);
             return;
         }
         LoadingUI.Close();

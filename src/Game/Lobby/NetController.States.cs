@@ -170,12 +170,19 @@ public sealed partial class NetController
         GiveUp();
     }
 
-    /// <summary>The account can't be loaded as the lobby sent it. Without this the player would wait for ever.</summary>
-    internal void FailLogin(string opcode, Exception error)
+    /// <summary>A request on the way into the lobby. An answer that can't be handled ends the login, and the player is told.</summary>
+    internal static void AskForLogin(string opcode, Action<JObject?> take, Action? onTimeOut, params object?[] args) => SendPackage(opcode, para =>
     {
-        EngineLog.Exception(error, $"Login, the answer to '{opcode}'");
-        onLoginTimeOut();
-    }
+        try
+        {
+            take(para);
+        }
+        catch (Exception error)
+        {
+            EngineLog.Exception(error, $"Login, the answer to '{opcode}'");
+            Instance?.onLoginTimeOut();
+        }
+    }, onTimeOut, E_SocketChannel.GameLogic, args);
 
     private void GiveUp()
     {

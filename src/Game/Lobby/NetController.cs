@@ -54,7 +54,7 @@ public sealed partial class NetController : FSMBase
     protected override void EachStep()
     {
         httpClient.Collect(this);
-        ReceiveOne();
+        Receive();
     }
 
     protected override void AfterFrame()

@@ -55,7 +55,12 @@ public sealed class BindingCtr
     public void OnCsBindingOrUnBinding()
     {
         if (isBinding != Bound || Preferences.GetText(LoginUI.PlatformKey).Split(',') is not [var platform, var number]) return;
-        NetController.SendHttpRequest(Opcode.MSG_UN_BINDING, ScBindingStatus, platform, number);
-        Preferences.Delete(LoginUI.PlatformKey);
+        NetController.SendHttpRequest(Opcode.MSG_UN_BINDING, answer =>
+        {
+            ScBindingStatus(answer);
+
+            // Until the binding is really gone, its number is the only way to take it away or to sign in with it.
+            if (isBinding != Bound) Preferences.Delete(LoginUI.PlatformKey);
+        }, platform, number);
     }
 }

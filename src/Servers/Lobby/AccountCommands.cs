@@ -21,7 +21,7 @@ internal sealed class AccountCommands(LobbyServer lobby, Func<int> lobbyPort)
         server.On(Opcode.MSG_CHECK_SDK_USER, arguments => Run(arguments, SignInSdk));
         server.On(Opcode.MSG_GET_ISBINDING, arguments => Run(arguments, (store, a) => Status(store.HasPlatform(store.FindAccount(a.Text(0)) ?? throw new Refusal(ErrorCode.NoSuchPlayer)))));
         server.On(Opcode.MSG_BINDING, arguments => Run(arguments, Bind));
-        server.On(Opcode.MSG_UN_BINDING, arguments => Run(arguments, (store, a) => store.Unbind(a.Text(0), a.Text(1)) ? Status(false) : throw new Refusal(ErrorCode.NotPossible)));
+        server.On(Opcode.MSG_UN_BINDING, arguments => Run(arguments, Unbind));
         server.On(Opcode.MSG_GET_SERVER_LIST, arguments => Run(arguments, ListServers));
         server.On(Opcode.MSG_GET_HASPLAYER_SERVER_LIST, arguments => Run(arguments, (store, a) => Data(new JObject { ["servers"] = store.PlayerOf(a.Id(0)) == null ? [] : new JArray(1) })));
         server.On(Opcode.MSG_GET_ANNOUNCEMENT, _ => Data(new JObject()));
@@ -77,9 +77,21 @@ internal sealed class AccountCommands(LobbyServer lobby, Func<int> lobbyPort)
 
     private JObject SignInPlatform(AccountStore store, Arguments arguments)
     {
-        var (platform, request) = (arguments.Text(0), arguments.Text(1));
-        return Begin(store, store.FindPlatform(platform, request) ?? Unnamed(store, $"{platform} {request}", Platform), Platform);
+        var (platform, request) = Verified(arguments);
+        return Begin(store, store.FindPlatform(platform, request) ?? Unnamed(store, $"platform {platform} {request}", Platform), Platform);
     }
+
+    private JObject Unbind(AccountStore store, Arguments arguments)
+    {
+        var (platform, request) = Verified(arguments);
+        return store.Unbind(platform, request) ? Status(false) : throw new Refusal(ErrorCode.NotPossible);
+    }
+
+    /// <summary>A platform's number is no secret: only the platform can say that the caller owns it.</summary>
+    private (string Platform, string Request) Verified(Arguments arguments) =>
+        lobby.Options.VerifyPlatformLogin(arguments.Text(0), arguments.Text(1))
+            ? (arguments.Text(0), arguments.Text(1))
+            : throw new Refusal(ErrorCode.NotPossible);
 
     private JObject SignInSdk(AccountStore store, Arguments arguments) =>
         Begin(store, Unnamed(store, "sdk " + arguments.Any(1)?["data"]?.ToString(Formatting.None), Sdk));

@@ -49,6 +49,8 @@ public sealed class LobbyServer : IDisposable
     /// <summary>Whoever adds a part to the lobby adds its commands here, before the first client comes.</summary>
     public CommandList Commands { get; } = new();
 
+    internal ServerOptions Options => options;
+
     internal GameTables Tables => tables.Value;
 
     internal MatchTables MatchTables => matchTables.Value;

@@ -13,7 +13,15 @@ public sealed class GameInstall : IDisposable
     {
         Host.Start(); // the packer needs the kinds of asset
         Directory.CreateDirectory(Pack);
-        Servers = LocalServers.Start(new() { LobbyPort = 0, ContentPort = 0, PackFolder = Pack, AccountFile = root + "/accounts.db", Log = _ => { } });
+        Servers = LocalServers.Start(new()
+        {
+            LobbyPort = 0,
+            ContentPort = 0,
+            PackFolder = Pack,
+            AccountFile = root + "/accounts.db",
+            Log = _ => { },
+            VerifyPlatformLogin = (platform, _) => platform == "Facebook",
+        });
         var pixel = Texture1x1();
         new Pack(Pack).Write(
         [

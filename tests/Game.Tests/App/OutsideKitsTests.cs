@@ -113,6 +113,14 @@ public sealed class AccountBindingTests(GameInstall game) : IClassFixture<GameIn
         binding.OnCsBindingOrUnBinding(12, "Facebook");
         run.Until(() => binding.isBinding == 1);
         Assert.Equal("Facebook,12", Preferences.GetText("platFormReqId"));
+
+        // The server can't verify this platform, so it refuses.
+        Preferences.Set("platFormReqId", "Pigeon,12");
+        binding.OnCsBindingOrUnBinding();
+        run.Until(() => GameRun.Message != null);
+        Assert.Equal("Pigeon,12", Preferences.GetText("platFormReqId"));
+
+        Preferences.Set("platFormReqId", "Facebook,12");
         binding.OnCsBindingOrUnBinding();
         run.Until(() => binding.isBinding == 0);
         Assert.False(Preferences.Has("platFormReqId"));

@@ -137,12 +137,18 @@ public sealed class StartUpTests(GameInstall game) : IClassFixture<GameInstall>
     [InlineData("Vyr/Lua/Main.lua", "broken")]
     [InlineData("database/hero", "")] // what a power cut leaves
     [InlineData("Android", "broken")]
-    [Logs("Some of the installed content is missing", "is damaged", "The start scripts have failed", "Decrypt or Load AssetBundle")]
-    public void DamagedContentIsToldAndInstalledAnew(string file, string text)
+    [InlineData("language/language_1", "half")]
+    [InlineData("files.txt", "half")]
+    [InlineData("Vyr/Lua/Pages/LobbyPage.lua", null)]
+    [Logs("Some of the installed content is missing", "is damaged", "Decrypt or Load AssetBundle")]
+    public void DamagedContentIsToldAndInstalledAnew(string file, string? text)
     {
         var data = game.NewDataFolder();
         using (var run = new GameRun(game, data)) run.Until(() => GameRun.IsAtLogin);
-        File.WriteAllText($"{data}/Android/{file}", text);
+        var path = $"{data}/Android/{file}";
+        if (text == null) File.Delete(path);
+        else if (text == "half") File.WriteAllBytes(path, File.ReadAllBytes(path)[..(int)(new FileInfo(path).Length / 2)]);
+        else File.WriteAllText(path, text);
         using (var run = new GameRun(game, data))
         {
             run.Until(() => GameRun.Message != null);

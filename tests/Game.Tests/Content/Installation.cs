@@ -59,6 +59,9 @@ public sealed class Installation : IDisposable
         File.WriteAllBytes($"{root}/content/{path}", bitmap.Encode(SkiaSharp.SKEncodedImageFormat.Png, 100).ToArray());
     }
 
+    /// <summary>From now on the server names this address for its patches.</summary>
+    public void ServePatchesFrom(string url) => servers.Accounts.On("GetVersions", new VersionAnswers(new() { PackFolder = Pack }, () => url).Answer);
+
     public void Publish(bool asPatch = true)
     {
         Source[] sources = [.. Source.InFolder(root + "/content")];

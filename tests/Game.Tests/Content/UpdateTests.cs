@@ -219,6 +219,43 @@ public sealed class UpdateTests : IDisposable
     }
 
     [Fact]
+    public void APackerThatWasKilledBeforeItsReleaseIsRepairedByTheNextRun()
+    {
+        game.Start();
+        var release = File.ReadAllText($"{game.Pack}/{ContentPack.Release}");
+        game.Write("Lua/New.lua", "");
+        game.Publish();
+        File.WriteAllText($"{game.Pack}/{ContentPack.Release}", release);
+        game.Publish();
+        Assert.Equal(VersionStatus.Success, game.Start());
+        game.AssertWhole();
+    }
+
+    [Fact]
+    public void AScriptThatAnUpdateRemovesIsUninstalled()
+    {
+        game.Write("Lua/Pages/Old.lua", "");
+        game.Publish();
+        game.Start();
+        File.Delete($"{game.Pack}/../content/Lua/Pages/Old.lua");
+        game.Publish();
+        game.Start();
+        Assert.True(VersionManager.IsInstallationWhole());
+        Assert.Empty(Directory.GetFiles(game.Data, "Old.lua", SearchOption.AllDirectories));
+    }
+
+    [Fact]
+    [Logs("99999")]
+    public void AMalformedDownloadAddressEndsInAMessage()
+    {
+        game.Start();
+        game.Write("Lua/New.lua", "");
+        game.Publish();
+        game.ServePatchesFrom("http://127.0.0.1:99999/");
+        Assert.Equal(VersionStatus.Failed_Download, game.Start());
+    }
+
+    [Fact]
     public void AnExpansionFileThatWasCutOffIsMadeAgain()
     {
         using (var file = File.OpenWrite($"{game.Pack}/{ContentPack.Expansion}")) file.SetLength(1000);

@@ -141,25 +141,42 @@ public sealed class BrokenLineTests
     }
 
     /// <summary>Without its content an answer of the login chain leads nowhere, so the player is told instead of waiting for ever.</summary>
-    [Theory, InlineData("GetHeros"), InlineData("GetItems"), InlineData("GetPageInfo")]
-    [Logs("The JSON member is absent. (Parameter", "Login in Game Logic Server Time out", "The input string 'x' was not in a correct")]
+    [Theory, InlineData("GetHeros"), InlineData("GetItems"), InlineData("GetPageInfo"), InlineData("GetGuides"), InlineData("GetPlayerRoomInfo")]
+    [Logs("Login, the answer to", "Login in Game Logic Server Time out")]
     public void ALoginThatCantGoOnSaysSo(string name)
     {
         using var world = new LobbyWorld();
         world.ChooseAccount();
-        world.Wires.Lobby!.Commands.Reads(name, _ => new() { ["info"] = new JObject { ["x"] = 1 } });
+        world.Wires.Lobby!.Commands.Reads(name, _ => JObject.Parse("""{"info": {"x": 1}, "guide": {"x": 1}, "room_id": null}"""));
         LobbyWorld.Client.StartConnectToSocket();
         Assert.True(world.RunUntil(() => LobbyWorld.Shows(Language.GetValue("LogicServerConnectLose"))));
         Assert.False(LobbyWorld.Client.isConnected);
     }
 
     [Fact]
-    [Logs("The JSON member is absent. (Parameter", "Login in Game Logic Server Time out")]
-    public void AfterAFailedLoginTheNextOneWorks()
+    public void AFloodIsCaughtUpWithAndRequestsStillTimeOut()
+    {
+        using var world = new LobbyWorld();
+        world.LogIn();
+        var timeOuts = 0;
+        NetController.SendPackage("Unanswered", null, () => timeOuts++, E_SocketChannel.GameLogic);
+        world.Wires.DropUnderWay();
+        for (var gold = 1; gold <= 2500; gold++)
+        {
+            world.Wires.Lobby!.Push(LobbyWorld.Account.userId, "PlayerAttr", new() { ["gold"] = gold });
+            if (gold % 2 == 0) world.Run(0.02);
+        }
+        Assert.InRange(LobbyWorld.Account.player!.gold, 2440u, 2500u);
+        Assert.Equal(1, timeOuts);
+    }
+
+    [Theory, InlineData("GetItems"), InlineData("PlayerInfo")]
+    [Logs("Login, the answer to", "Login in Game Logic Server Time out")]
+    public void AfterAFailedLoginTheNextOneWorks(string refused)
     {
         using var world = new LobbyWorld();
         world.ChooseAccount();
-        world.Wires.Lobby!.Commands.Reads("GetItems", _ => throw new Refusal(ErrorCode.Busy));
+        world.Wires.Lobby!.Commands.Reads(refused, _ => throw new Refusal(ErrorCode.Busy));
         LobbyWorld.Client.StartConnectToSocket();
         Assert.True(world.RunUntil(() => LobbyWorld.Shows(Language.GetValue("LogicServerConnectLose"))));
         LobbyWorld.Press(Language.GetValue("Popup_01"));

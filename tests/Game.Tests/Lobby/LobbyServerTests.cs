@@ -60,6 +60,8 @@ public sealed class LobbyServerTests : IDisposable
             ("UpgradeGun", [9, 263001, 1], ErrorCode.NotPossible),
             ("UnLockTransformGrid", [2], ErrorCode.LevelTooLow),
             ("ChangeName", ["Mi]ra"], ErrorCode.NameNotAllowed),
+            ("ChangeName", ["\u3164\u3164"], ErrorCode.NameNotAllowed),
+            ("ChangeName", ["Mi\u202Ear"], ErrorCode.NameNotAllowed),
             ("ChangeName", ["Miranda"], ErrorCode.NotPossible),
             ("ChangePlayerIcon", [300007], ErrorCode.NotPossible),
             ("ChangePlayerHeadFrame", [2], ErrorCode.LevelTooLow),
@@ -156,6 +158,11 @@ public sealed class LobbyServerTests : IDisposable
         budi.Ask("ApplyFriend", 1, "");
         Assert.Empty(mira.Ask("PlayerFriends")["data"]!["applys"]!);
 
+        mira.Ask("UnDeFriend", 2);
+        mira.Ask("ApplyFriend", 2, "");
+        mira.Ask("DeFriend", 2);
+        Assert.Equal(ErrorCode.NotPossible, budi.Try("ReplyApplyFriend", 1, true));
+
         static JToken Last(OtherClient client, string name) => client.Told.Last(told => (string?)told["func_name"] == name)["data"]!;
         static (int, int) Relation(JToken told) => ((int)told["relationship_type"]!, (int)told["relation_status"]!);
     }
@@ -212,6 +219,15 @@ public sealed class LobbyServerTests : IDisposable
     }
 
     /// <summary>Over the machine's own network, in cipher, with a message that is too long at the end.</summary>
+    [Theory, InlineData("Facebook", "12"), InlineData("guest", "of test")]
+    public void APlatformsNumberAloneOpensNoAccount(string platform, string number)
+    {
+        world.Ask("CheckGuestUser", "", "", "test");
+        world.ChooseAccount();
+        world.Ask(Opcode.MSG_BINDING, "mira", "secret1", "Facebook", "12");
+        Assert.Equal((int)ErrorCode.NotPossible, (int?)world.Ask(Opcode.MSG_PLATFORM_IN, platform, number, "test")["err_code"]);
+    }
+
     [Fact]
     public async Task RealSocketsCarryTheSame()
     {

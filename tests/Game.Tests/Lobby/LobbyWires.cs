@@ -42,6 +42,9 @@ public sealed class LobbyWires : HttpMessageHandler
         for (var left = Hangs ? 0 : underWay.Count; left > 0; left--) underWay.Dequeue()();
     }
 
+    /// <summary>Loses what is on its way, while the line stands.</summary>
+    public void DropUnderWay() => underWay.Clear();
+
     public void CutAll()
     {
         foreach (var line in lines.ToArray()) line.Cut();

@@ -40,6 +40,13 @@ public sealed class ScriptTypesTests : IDisposable
         """);
 
     [Fact]
+    public void ScriptsGetNeitherFilesNorTheFrameLoop() => world.Run("""
+        local function has(class, name) return pcall(function() return assert(class[name]) end) end
+        assert(has(Engine.Preferences, "GetInt") and has(Engine.Host, "Quit"))
+        assert(not has(Engine.Preferences, "Open") and not has(Engine.Host, "Stop") and not has(Engine.Host, "Frame"))
+        """);
+
+    [Fact]
     public void JsonOfTheLobbyIsReadLikeInCode()
     {
         world.Run("""

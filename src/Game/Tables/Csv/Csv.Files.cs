@@ -124,9 +124,9 @@ public sealed partial class Csv
         var csv = new Csv(FileUtilEx.ReadString(stream)) { primaryKey = FileUtilEx.ReadString(stream) };
         var secondKey = FileUtilEx.ReadString(stream);
         var keyType = FileUtilEx.ReadInt(stream);
-        for (var i = FileUtilEx.ReadInt(stream); i > 0; i--) csv.rowTypes.Add(FileUtilEx.ReadString(stream), FileUtilEx.ReadString(stream));
-        for (var i = FileUtilEx.ReadInt(stream); i > 0; i--) csv.columns.Add(FileUtilEx.ReadString(stream), FileUtilEx.ReadInt(stream));
-        var count = FileUtilEx.ReadInt(stream);
+        for (var i = ReadCount(stream); i > 0; i--) csv.rowTypes.Add(FileUtilEx.ReadString(stream), FileUtilEx.ReadString(stream));
+        for (var i = ReadCount(stream); i > 0; i--) csv.columns.Add(FileUtilEx.ReadString(stream), FileUtilEx.ReadInt(stream));
+        var count = ReadCount(stream);
         var keyColumn = csv.columns[csv.primaryKey];
         for (var i = 0; i < count; i++)
         {
@@ -139,11 +139,18 @@ public sealed partial class Csv
         csv.secondKey = secondKey;
         foreach (var row in csv.rows)
         {
-            row.rowData = new byte[FileUtilEx.ReadInt(stream)];
+            row.rowData = new byte[ReadCount(stream)];
             stream.ReadExactly(row.rowData);
             csv.AddSecondKey(row);
         }
         return csv;
+    }
+
+    /// <summary>Of things that take at least a byte each, so a damaged file can't make the reader allocate more than it holds.</summary>
+    private static int ReadCount(Stream stream)
+    {
+        var count = FileUtilEx.ReadInt(stream);
+        return count >= 0 && count <= stream.Length - stream.Position ? count : throw new EndOfStreamException($"No room for {count} items");
     }
 
     public static int WriteLpcValue(Stream stream, LPCValue value)

@@ -126,6 +126,8 @@ public sealed partial class LoginUI
         {
             (userAccountInput.Value, userPasswordInput.Value) = (registerAccountInput.Value, registerPasswordInput.Value);
             OnBackLogin();
+            UiCamera.Selected = enterGameBtn.Object;
+            GameUtil.CallMethod("PromptBox.ShowMessage", Language.GetValue("LoginUI_Registered"));
         }
     }
 

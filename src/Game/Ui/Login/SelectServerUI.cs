@@ -84,10 +84,13 @@ public sealed class SelectServerUI : ServerScreen<SelectServerUI>
     {
         if (answer?["err_code"] is { } code) Prompt("ErrorList_" + code);
         if (answer?["data"] is not JObject data) return;
-        if ((string?)data["notice_url"] is { Length: > 0 } notice) WebViewUI.ShowFrame(notice);
+        if (Text("notice_url") is { Length: > 0 } notice) WebViewUI.ShowFrame(notice);
         var model = Model.instance();
-        model.activityUrl = (string?)data["activity_url"] ?? model.activityUrl;
-        model.activityNoticeUrl = (string?)data["activity_notice_url"] ?? model.activityNoticeUrl;
+        model.activityUrl = Text("activity_url") ?? model.activityUrl;
+        model.activityNoticeUrl = Text("activity_notice_url") ?? model.activityNoticeUrl;
+
+        // One member of the wrong kind must not cost the others.
+        string? Text(string member) => (data[member] as JValue)?.Value as string;
     }
 
     // Another server

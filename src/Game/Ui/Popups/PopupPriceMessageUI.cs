@@ -32,8 +32,8 @@ public sealed class PopupPriceMessageUI : PopupWindow<PopupPriceMessageUI>
         contentLabel = parentPanel?.Find("Content")?.Get<Label>();
         (grid, priceItem) = (parentPanel?.Find("Grid"), parentPanel?.Find("PriceItem"));
         SetText(confirmBtn?.Find("Label"), strOkBtn);
-        WhenPressed(Object.Find("BtnBg"), CloseFrame);
-        WhenPressed(closeBtn, CloseFrame);
+        WhenPressed(Object.Find("BtnBg"), Dismiss);
+        WhenPressed(closeBtn, Dismiss);
         WhenPressed(confirmBtn, Confirm);
         GiveKeyboard(confirmBtn);
 
@@ -57,6 +57,11 @@ public sealed class PopupPriceMessageUI : PopupWindow<PopupPriceMessageUI>
         layout.Reposition();
 
         static string? Text(object? value) => Convert.ToString(value, CultureInfo.InvariantCulture);
+    }
+
+    private void Dismiss()
+    {
+        if (!_isPlayAnimation) CloseFrame();
     }
 
     private void Confirm()

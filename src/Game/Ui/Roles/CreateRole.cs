@@ -39,7 +39,18 @@ public sealed class CreateRole : SingleWindow<CreateRole>
         startBtnLab.Text = Language.GetValue("BattleRoom_07");
         if (title != null) title.Text = Language.GetValue("Lobby_ChooseHero");
         inputName.Hint = Language.GetValue("LoginUI_01");
+        inputName.Changed.Add(ShowNextStep);
+        ShowNextStep(inputName.Value);
         InitAllHero();
+    }
+
+    /// <summary>The accent marks what to do next: the empty name, and only then the button.</summary>
+    private void ShowNextStep(string name)
+    {
+        var hasName = name != "";
+        startBtn.Get<Sprite>()!.SpriteName = hasName ? "Button" : "ButtonQuiet";
+        startBtnLab.Color = hasName ? UiTheme.DarkText : UiTheme.QuietText;
+        inputName.Object.Find("Wanted")?.SetActive(!hasName);
     }
 
     protected override void EachFrame()

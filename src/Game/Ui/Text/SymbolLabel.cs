@@ -6,7 +6,7 @@ namespace Vyr.Ui;
 /// </summary>
 public sealed class SymbolLabel : Component
 {
-    /// <summary>For letters, if the emoji font's own are not wanted.</summary>
+    /// <summary>For the text itself. Pictures of its own keep the size of the letters.</summary>
     public Font? font;
 
     /// <summary>Lists the pictures.</summary>
@@ -60,7 +60,7 @@ public sealed class SymbolLabel : Component
     private Label Make()
     {
         var made = new SceneObject("textLabel", Object).Add<Label>();
-        (made.Font, made.FontSize, made.SpacingX, made.SpacingY) = (emojiFont.OrNull() ?? font, fontSize, spacingX, spacingY);
+        (made.Font, made.FontSize, made.SpacingX, made.SpacingY) = (Font.Join(emojiFont.OrNull(), font.OrNull()), fontSize, spacingX, spacingY);
         (made.Overflow, made.Align, made.Pivot, made.MaxLines) = (overflowMethod, alignment, pivot, maxLine);
         (made.Effect, made.EffectColor, made.EffectDistance) = (effect, effectColor, effectDis);
         (made.Width, made.Depth, made.Color) = (width, depth, colorTint);

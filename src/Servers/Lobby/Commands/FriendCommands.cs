@@ -117,6 +117,9 @@ internal static class FriendCommands
         var (player, other) = (request.Player, Other(request));
         player.Blocked.Add(other.Id);
         player.Applicants.Remove(other.Id);
+
+        // The player's own application is withdrawn too, or the blocked one could still accept it.
+        if (other.Applicants.Remove(player.Id)) request.Push(other, Opcode.REFUSE_APPLY, Id(player));
         request.Push(player, Opcode.NEW_DEFRIEND, Id(other));
         return Part(request, player, other);
     }

@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Text;
 using Newtonsoft.Json.Linq;
 
 namespace Vyr.Servers;
@@ -111,9 +112,23 @@ internal static class PlayerCommands
 
     public static void CheckName(LobbyRequest request, string name)
     {
-        if (name.Trim() != name || name.Length is < ShortestName or > LongestName || name.Any(letter => char.IsControl(letter) || "[]<>{}\"\\%".Contains(letter)))
+        if (name.Trim() != name || name.Length is < ShortestName or > LongestName || !IsReadable(name))
             throw new Refusal(ErrorCode.NameNotAllowed);
         if (request.Tables.BadWords.Any(word => name.Contains(word, StringComparison.OrdinalIgnoreCase))) throw new Refusal(ErrorCode.NameNotAllowed);
+    }
+
+    /// <summary>No markup, and nothing invisible or direction-changing by which one name could pose as another.</summary>
+    private static bool IsReadable(string name)
+    {
+        // Letters and marks by their category, which draw nothing.
+        const string Fillers = "\u115F\u1160\u3164\uFFA0\u2800\u034F\u17B4\u17B5";
+        return name.Any(char.IsLetterOrDigit) && name.EnumerateRunes().All(rune => Rune.GetUnicodeCategory(rune) switch
+        {
+            UnicodeCategory.SpaceSeparator => rune.Value == ' ',
+            UnicodeCategory.Control or UnicodeCategory.Format or UnicodeCategory.LineSeparator or UnicodeCategory.ParagraphSeparator => false,
+            UnicodeCategory.PrivateUse or UnicodeCategory.OtherNotAssigned => false,
+            _ => rune.Value is not (>= 0xFE00 and <= 0xFE0F or >= 0xE0000) && !("[]<>{}\"\\%" + Fillers).Contains(rune.ToString()),
+        });
     }
 
     private static JObject? ChangeName(LobbyRequest request)
