@@ -25,6 +25,9 @@ public sealed partial class WholeGame
     /// <summary>The people who came along, in the order of their seats.</summary>
     public List<ProtocolPlayer> Others { get; } = [];
 
+    /// <summary>The server's side of that battle; null once it is over.</summary>
+    internal Room? Room => Servers.Rooms.FindRoom(Order.RoomId);
+
     public static BattleDataMgr Battle => BattleDataMgr.instance ?? throw new InvalidOperationException("No battle is running.");
 
     public static BattleHero Hero => Battle.BattleHero ?? throw new InvalidOperationException("There is no local fighter yet.");

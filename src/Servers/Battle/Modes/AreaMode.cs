@@ -45,14 +45,19 @@ internal sealed class AreaMode : RoomMode
     public override bool Serve(RoomConnection client, BaseMessage request)
     {
         if (request is not InGetOccupyAreaInfo) return false;
+        client.Send(DescribeAreas());
+        return true;
+    }
+
+    public OutGetOccupyAreaInfo DescribeAreas()
+    {
         var info = new OutGetOccupyAreaInfo
         {
             fixedAreas = [.. areas.Where(area => !area.IsExtra).Select(DescribeFixed)],
             tempAreas = [.. areas.Where(area => area.IsExtra).Select(DescribeExtra)],
         };
         info.points.AddRange([(uint)points[0], (uint)points[1]]);
-        client.Send(info);
-        return true;
+        return info;
     }
 
     /// <summary>Bots go to the nearest area that isn't safely theirs. Each leans to an area of its own, so that they spread out.</summary>

@@ -134,7 +134,7 @@ internal sealed partial class BombMode : RoomMode
 
     protected override int StartRowOf(int camp) => camp == Attackers ? WestStart : EastStart;
 
-    private OutRoomBombInfo DescribeBomb()
+    public OutRoomBombInfo DescribeBomb()
     {
         var info = new OutRoomBombInfo
         {

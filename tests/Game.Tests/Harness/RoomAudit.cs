@@ -1,0 +1,88 @@
+using Vyr.Servers.Battle;
+
+namespace Vyr.Tests;
+
+/// <summary>
+/// Compares the client's picture of a battle with the room's state after every frame. The two may differ for a moment, while messages are
+/// on their way; a difference that lasts while the room's value stands still is a desync, and throws.
+/// </summary>
+public sealed class RoomAudit : IDisposable
+{
+    private const double PatienceSeconds = 2;
+    private const float DriftMetres = 2.5f;
+
+    private readonly WholeGame game;
+    private readonly Dictionary<(string Fact, uint Id), (object? Server, double Since)> differences = [];
+
+    public RoomAudit(WholeGame game)
+    {
+        this.game = game;
+        game.AfterFrame += Check;
+    }
+
+    public void Dispose() => game.AfterFrame -= Check;
+
+    private void Check()
+    {
+        if (game.Room is not { IsFighting: true } room || !game.Link.IsOpen || BattleDataMgr.instance is not { IsLocalInitSucceeded: true } battle)
+        {
+            differences.Clear();
+            return;
+        }
+        Compare("fighters", 0, battle.mapCharacters.Values.Count(shown => shown is not { IsSummoned: true, IsDead: true }) + 1, room.Fighters.Count);
+        foreach (var fighter in room.Fighters)
+            if (battle.FindFighter(fighter.Id) is { } shown) CheckFighter(shown, fighter, battle);
+
+        Compare("map objects", 0, battle.mapEntities.Count, room.Triggers.All.Count(thing => !thing.IsGone));
+        if (room.Mode is BombMode bomb) CheckBomb(battle.roomBombData!, bomb.DescribeBomb());
+        if (room.Mode is AreaMode areas) CheckAreas(battle.ResourceModeData!, areas.DescribeAreas());
+    }
+
+    private void CheckFighter(BattleCharacterBase shown, Fighter fighter, BattleDataMgr battle)
+    {
+        var id = fighter.Id;
+        Compare("body", id, (shown as Npc)?.NpcConfigData?.Id ?? shown.configData!.Id, fighter.Body.RowId);
+        Compare("is dead", id, shown.IsDead, !fighter.IsStanding);
+        Compare("level and experience", id, (shown.BattleLevel, (int)shown.BattleExp), ((ushort)fighter.Result.BattleLevel, fighter.Result.Exp));
+        Compare("buffs", id, battle.buffCharacterDic.Values.Count(buff => buff.PlayerId == id), fighter.Buffs.Count(buff => buff.IsShown));
+        if (fighter.IsPlayer && BattleDataMgr.GetCharacterStats(id) is { } stats)
+        {
+            var result = fighter.Result;
+            Compare("kills, deaths, assists", id, ((int)stats.killsCount, (int)stats.deathsCount, (int)stats.assistCount), (result.Kills, result.Deaths, result.Assists));
+        }
+        if (!fighter.IsAlive) return;
+
+        // The client doesn't know the levels of a bot's talents, and is told its health as a share with the next hit.
+        if (fighter.Body.UnlistedHealth == 0) Compare("health", id, shown.health, fighter.Body.Health);
+        Compare("full health", id, shown.CHp, fighter.Body.MaxHealth - fighter.Body.UnlistedHealth);
+        Compare("shield", id, shown.Shield, fighter.Shield);
+        var place = shown.agent is { IsDestroyed: false } agent ? Utils.ToVec2(agent.Position) : new(float.NaN);
+        Compare("is in its place", id, Vector2.Distance(place, fighter.Position) < DriftMetres, true);
+    }
+
+    private void CheckBomb(RoomBombData shown, OutRoomBombInfo bomb)
+    {
+        Compare("bomb", 0, ((byte)shown.Status, shown.BombCamp), (bomb.status, (int)bomb.bombCampId));
+        var isCarried = bomb.playerId != 0;
+        Compare("bomb's carrier", 0, isCarried ? shown.Owner?.unitId : 0, bomb.playerId);
+        Compare("bomb's place", 0, isCarried || Vector2.Distance(Utils.ToVec2(shown.position), new(bomb.locX, bomb.locY)) < 0.1f, true);
+    }
+
+    private void CheckAreas(ResourceModeData shown, OutGetOccupyAreaInfo areas)
+    {
+        Compare("points", 0, (shown.CampScores[CAMP_ENUM.CAMP_ATTACK], shown.CampScores[CAMP_ENUM.CAMP_DEFENSE]), (areas.points[0], areas.points[1]));
+        foreach (var area in areas.fixedAreas) Compare("area", area.id, shown.OccupyAreaTriggers[area.id].CurrentProcess, area.process);
+        foreach (var area in areas.tempAreas) Compare("extra area is open", area.id, shown.OccupyAreaTriggers[area.id].IsActive, area.active != 0);
+    }
+
+    private void Compare<T>(string fact, uint id, T client, T server)
+    {
+        var key = (fact, id);
+        if (Equals(client, server)) differences.Remove(key);
+        else if (!differences.TryGetValue(key, out var old) || !Equals(old.Server, server)) differences[key] = (server, Clock.PreciseRealTime);
+        else if (Clock.PreciseRealTime - old.Since > PatienceSeconds)
+            Report($"Map {game.Order.MapId} at {game.Room!.NowMs} ms, {fact} of {id}: the client has {client}, the room {server}");
+    }
+
+    public static Action<string> Report = text => throw new InvalidOperationException(text);
+}
