@@ -33,6 +33,7 @@ internal sealed partial class Room
         foreach (var fighter in Fighters.Where(fighter => fighter.Life != LifeState.Gone).OrderBy(fighter => fighter != client.Fighter))
         {
             client.Send(FighterRecords.Describe(fighter, client, NowMs));
+            Effects.DescribeShield(fighter, client);
             Talents.Describe(fighter, client);
             Revival.Describe(fighter, client);
         }

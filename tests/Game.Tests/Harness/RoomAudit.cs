@@ -8,7 +8,9 @@ namespace Vyr.Tests;
 /// </summary>
 public sealed class RoomAudit : IDisposable
 {
-    private const double PatienceSeconds = 2;
+    /// <summary>Longer than the two seconds for which a client goes on showing an area that was taken.</summary>
+    private const double PatienceSeconds = 3;
+
     private const float DriftMetres = 2.5f;
 
     private readonly WholeGame game;
@@ -19,6 +21,9 @@ public sealed class RoomAudit : IDisposable
         this.game = game;
         game.AfterFrame += Check;
     }
+
+    /// <summary>Takes the description of a desync.</summary>
+    public Action<string> Report { get; init; } = text => throw new InvalidOperationException(text);
 
     public void Dispose() => game.AfterFrame -= Check;
 
@@ -47,8 +52,9 @@ public sealed class RoomAudit : IDisposable
         Compare("buffs", id, battle.buffCharacterDic.Values.Count(buff => buff.PlayerId == id), fighter.Buffs.Count(buff => buff.IsShown));
         if (fighter.IsPlayer && BattleDataMgr.GetCharacterStats(id) is { } stats)
         {
-            var result = fighter.Result;
-            Compare("kills, deaths, assists", id, ((int)stats.killsCount, (int)stats.deathsCount, (int)stats.assistCount), (result.Kills, result.Deaths, result.Assists));
+            Compare("kills", id, (int)stats.killsCount, fighter.Result.Kills);
+            Compare("deaths", id, (int)stats.deathsCount, fighter.Result.Deaths);
+            Compare("assists", id, (int)stats.assistCount, fighter.Result.Assists);
         }
         if (!fighter.IsAlive) return;
 
@@ -83,6 +89,4 @@ public sealed class RoomAudit : IDisposable
         else if (Clock.PreciseRealTime - old.Since > PatienceSeconds)
             Report($"Map {game.Order.MapId} at {game.Room!.NowMs} ms, {fact} of {id}: the client has {client}, the room {server}");
     }
-
-    public static Action<string> Report = text => throw new InvalidOperationException(text);
 }

@@ -26,7 +26,7 @@ public sealed partial class WholeGame
     public List<ProtocolPlayer> Others { get; } = [];
 
     /// <summary>The server's side of that battle; null once it is over.</summary>
-    internal Room? Room => Servers.Rooms.FindRoom(Order.RoomId);
+    internal Room? Room => Servers.Rooms.FindRoom(Order?.RoomId ?? 0);
 
     public static BattleDataMgr Battle => BattleDataMgr.instance ?? throw new InvalidOperationException("No battle is running.");
 

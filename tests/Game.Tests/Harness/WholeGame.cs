@@ -68,6 +68,9 @@ public sealed partial class WholeGame : IDisposable
     /// <summary>One frame for each physics step, unless a test wants another frame rate.</summary>
     public double FrameSeconds { get; set; } = TickSeconds;
 
+    /// <summary>Time stands still for rooms and matches, while the client's goes on.</summary>
+    public bool ServersAreStalled { get; set; }
+
     /// <summary>Called after every frame, for checks that must always hold and for players that act all the time.</summary>
     public event Action? AfterFrame;
 
@@ -83,7 +86,8 @@ public sealed partial class WholeGame : IDisposable
 
     public void Frame()
     {
-        for (owedSeconds += FrameSeconds; owedSeconds >= TickSeconds; owedSeconds -= TickSeconds) Servers.Step();
+        for (owedSeconds += FrameSeconds; owedSeconds >= TickSeconds; owedSeconds -= TickSeconds)
+            if (!ServersAreStalled) Servers.Step();
         foreach (var other in Others) other.Poll();
         Wires.Deliver();
         Host.Frame(FrameSeconds);

@@ -4,7 +4,7 @@ namespace Vyr.Servers.Battle;
 internal sealed class Fighter(uint id, Seat seat, FighterRole role, Body body)
 {
     /// <summary>The furthest that a shot looks back for lag compensation.</summary>
-    public const int MaxRewindTicks = 5;
+    public const int MaxRewindTicks = 20;
 
     public const int LongAgoMs = -1_000_000;
 

@@ -94,6 +94,15 @@ internal sealed class EffectRules(Room room)
         Interrupt(target, room.Tables.RestraintOf(effect));
     }
 
+    /// <summary>A client that finds a shield among a fighter's buffs takes it for a whole one.</summary>
+    public void DescribeShield(Fighter fighter, RoomConnection client)
+    {
+        if (Find(fighter, SkillEffectType.Shield) is not { } buff) return;
+        var assumed = client.Knows(buff.Origin) ? buff.Effect : room.Tables.Effect(buff.Effect.EffectId, 1);
+        var spent = (int)assumed.EffectBase - fighter.Shield;
+        if (spent > 0) client.Send(new OutShieldReduceDam { playerId = fighter.Id, dam = (ushort)spent });
+    }
+
     public void End(Fighter fighter, Buff buff)
     {
         Remove(fighter, buff);

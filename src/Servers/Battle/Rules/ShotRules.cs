@@ -11,6 +11,9 @@ internal sealed class ShotRules(Room room)
     /// <summary>Damage is full up to this share of the range, and falls to the same share at its end.</summary>
     private const float FalloffShare = 0.5f;
 
+    /// <summary>A client's smoothing keeps remote models 150 ms behind, and a shot takes a frame and a tick to get here.</summary>
+    private const int ModelLagMs = 200;
+
     private const float CritFactor = 1.5f;
 
     /// <summary>In a projectile's collision list: it stops at fighters instead of piercing them.</summary>
@@ -68,10 +71,16 @@ internal sealed class ShotRules(Room room)
         Length = room.Field.WallDistance(origin, direction, range),
         Speed = speed,
         HalfWidth = width / 2,
-
-        // Lag compensation: the shooter saw its targets half a round trip ago.
-        RewindTicks = Math.Min((shooter.Client?.RoundTripMs ?? 0) / 2 / RoomHost.TickMs, Fighter.MaxRewindTicks),
+        RewindTicks = RewindTicksOf(shooter),
     };
+
+    /// <summary>
+    /// Lag compensation. A client extrapolates the others over the way down, so what counts is its shot's way up, and how far its models
+    /// trail. Bots see the room itself.
+    /// </summary>
+    private static int RewindTicksOf(Fighter shooter) => shooter.Client is { } client
+        ? Math.Min((ModelLagMs + client.RoundTripMs / 2) / RoomHost.TickMs, Fighter.MaxRewindTicks)
+        : 0;
 
     /// <returns>False when its flight is over.</returns>
     private bool Fly(ref Shot shot)

@@ -1,0 +1,105 @@
+using Newtonsoft.Json.Linq;
+
+namespace Vyr.Tests;
+
+/// <summary>Whole battles with the whole client, played by a monkey among bots while an audit watches for desyncs.</summary>
+public sealed class EveryModeTests : IDisposable
+{
+    private const int FirstHero = 300000, Heroes = 8;
+    private const double LongestBattleSeconds = 1200;
+
+    private readonly WholeGame game = new() { FrameSeconds = 0.1 };
+    private readonly RoomAudit audit;
+    private readonly Monkey monkey;
+
+    public EveryModeTests()
+    {
+        audit = new(game);
+        monkey = new(game);
+    }
+
+    public void Dispose()
+    {
+        audit.Dispose();
+        game.Dispose();
+    }
+
+    /// <summary>One after another in one run, so that each also starts from what the last one left behind.</summary>
+    [Fact]
+    public void EveryBattleRowEndsWithTheRoomsScoreAndWinner()
+    {
+        game.LogIn();
+        JObject? result = null;
+        MsgM.RegisterDoneHook(Opcode.RoomBattleEnd, null, (_, para) => result = para?["result"] as JObject);
+        var roundWinners = game.Record(Model.instance().BattleRoundEnd, camp => (int)camp);
+        var rows = MapCfgMgr.instance.ItemTable.Values.Where(row => (FightMode)row.FightType is not (FightMode.None or FightMode.NewcomerGuide));
+        foreach (var (index, row) in rows.ToArray().Index())
+        {
+            result = null;
+            roundWinners.Clear();
+            game.StartBattle(row.Id, FirstHero + index % Heroes);
+            monkey.PlayUntil(() => result != null, LongestBattleSeconds);
+
+            var scores = result!["Score"]!.Values<int>().ToArray();
+            var shown = Enumerable.Range(1, scores.Length).Select(camp => ShownScore(row, camp, roundWinners)).ToArray();
+            var leaders = Enumerable.Range(1, shown.Length).Where(camp => shown[camp - 1] == shown.Max()).ToArray();
+            Assert.Equal((row.Id, string.Join(':', scores)), (row.Id, string.Join(':', shown)));
+            var winner = row.ModeType == (int)BattleMode.BossMode ? roundWinners[0] : leaders is [var only] ? only : 0;
+            Assert.Equal((row.Id, (int)result["WinCamp"]!), (row.Id, winner));
+
+            game.Play("until Back\n try click RankChange/Next\n wait 0.5\n end\n click Back");
+            game.Until(() => WholeGame.IsInLobby);
+        }
+    }
+
+    [Fact]
+    public void APlayerWhoRejoinsInMidRoundSeesTheModeAsItStands()
+    {
+        game.LogIn();
+        foreach (var (row, isWorthSeeing) in ((int, Func<bool>)[])
+        [
+            (801041, () => WholeGame.Battle.roomBombData?.Status == E_RoomBombStatus.Put),
+            (801051, () => WholeGame.Battle.ResourceModeData!.TempOccupyAreaTriggers.Values.Any(area => area.IsActive)),
+            (801101, () => game.Room!.Fighters.Exists(fighter => fighter.Body.IsMecha)),
+            (801201, () => game.Room!.Mode.Scores[0] > 30),
+        ])
+        {
+            game.StartBattle(row);
+            monkey.PlayUntil(isWorthSeeing, LongestBattleSeconds);
+
+            // The room waits meanwhile, or it would be somewhere else by the time that the client is back.
+            game.Link.Cut();
+            game.ServersAreStalled = true;
+            game.Confirm();
+            game.Until(() => WholeGame.IsAtLogin);
+            game.ServersAreStalled = false;
+            game.Rejoin();
+            Assert.True(isWorthSeeing(), $"Map {row}");
+            game.Run(4);
+
+            RakNetManager.instance.SendServerPackage(new InLogout());
+            game.Until(() => WholeGame.IsInLobby);
+        }
+    }
+
+    /// <summary>What the client has counted for a camp, from nothing but the room's messages.</summary>
+    private static int ShownScore(MapVo row, int camp, List<int> roundWinners)
+    {
+        var stats = BattleDataMgr.mapStatsCharacters.Values;
+        switch ((BattleMode)row.ModeType)
+        {
+            case BattleMode.HeadMode when row.MatchRound == 1:
+                return (int)stats.Where(line => line.campId != camp).Sum(line => line.deathsCount);
+            case BattleMode.HeadMode or BattleMode.RoomBombMode:
+                return roundWinners.Count(winner => winner == camp || winner == 0);
+            case BattleMode.ResourcesMode:
+                return (int)WholeGame.Battle.ResourceModeData!.CampScores[(CAMP_ENUM)camp];
+            case BattleMode.BossMode:
+                var boss = WholeGame.Battle.mapCharacters.Values.Single(fighter => fighter is Npc { NpcType: EAgentType.Boss });
+                var leftPercent = (int)MathF.Ceiling(100f * boss.health / boss.CHp);
+                return camp == 1 ? 100 - leftPercent : leftPercent;
+            default:
+                return (int)stats.Where(line => line.campId == camp).Sum(line => line.exp);
+        }
+    }
+}

@@ -1,0 +1,40 @@
+namespace Vyr.Tests;
+
+/// <summary>A slow line must not change what the player's own hands achieve.</summary>
+public sealed class LagTests
+{
+    [Theory, InlineData(0, 0), InlineData(150, 50)]
+    public void ShotsHitAStraferWhereItIsShownAndNobodySnapsBack(int delayMs, int jitterMs)
+    {
+        const float StrafeMetres = 2.5f;
+        using var game = WholeGame.InBattle(amend: order => order with { Seats = [.. order.Seats.Take(2)] });
+        game.FrameSeconds = 1 / 60.0;
+        game.Link.DelayMs = delayMs;
+        game.Link.JitterMs = jitterMs;
+        var room = game.Room!;
+        var (shooter, target) = (room.Fighters[0], room.Fighters[1]);
+        var snaps = game.Record(WholeGame.Hero.PosChangeTrigger, place => place);
+        target.Brain = null;
+        game.Play("walk -13 0");
+        room.Movement.Place(target, new(-6, 0));
+        game.AfterFrame += () =>
+        {
+            target.Body.Health = target.Body.MaxHealth;
+            var heading = target.Position.Y > 0 ? 270 : 90;
+            var mustTurn = MathF.Abs(target.Position.Y) > StrafeMetres && target.MoveDegrees != heading;
+            if (mustTurn || target.MoveDegrees == 0) room.Movement.Walk(target, heading);
+        };
+        game.Run(5);
+
+        var shots = game.Record(BaseMessage.OutShootSignal, shot => shot.playerId);
+        var hits = game.Record(BaseMessage.OutShootedSignal, hit => hit.playerId);
+        game.Play("aim enemy\nhold MouseLeft 12\nwait 1");
+
+        // The aim doesn't lead and the gun spreads, so some miss on the screen too. Without lag compensation a fifth hits.
+        Assert.InRange((float)hits.Count / shots.Count, 0.5f, 1);
+
+        game.Play("hold S 1\npress Space\nhold W+A 1\nhold D 1.5\npress Space\nwait 1.5");
+        Assert.Empty(snaps);
+        Assert.True(Vector2.Distance(Utils.ToVec2(WholeGame.Hero.agent!.Position), shooter.Position) < 0.1f);
+    }
+}
