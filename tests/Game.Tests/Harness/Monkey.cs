@@ -23,7 +23,7 @@ public sealed class Monkey(WholeGame game, int seed = 1)
     public void PlayUntil(Func<bool> isSo, double seconds)
     {
         for (var end = Clock.PreciseRealTime + seconds; !isSo(); Act())
-            if (Clock.PreciseRealTime > end) throw new TimeoutException($"The monkey has played for {seconds} s in vain");
+            if (Clock.PreciseRealTime > end) throw new TimeoutException($"The monkey has played map {game.Order.MapId} for {seconds} s in vain");
     }
 
     private static string KeysTowards(Vector3 goal)

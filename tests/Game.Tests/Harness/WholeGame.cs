@@ -68,6 +68,9 @@ public sealed partial class WholeGame : IDisposable
     /// <summary>One frame for each physics step, unless a test wants another frame rate.</summary>
     public double FrameSeconds { get; set; } = TickSeconds;
 
+    /// <summary>What the client alone has allocated in the last frame.</summary>
+    public long LastFrameBytes { get; private set; }
+
     /// <summary>Time stands still for rooms and matches, while the client's goes on.</summary>
     public bool ServersAreStalled { get; set; }
 
@@ -90,7 +93,9 @@ public sealed partial class WholeGame : IDisposable
             if (!ServersAreStalled) Servers.Step();
         foreach (var other in Others) other.Poll();
         Wires.Deliver();
+        var allocated = GC.GetAllocatedBytesForCurrentThread();
         Host.Frame(FrameSeconds);
+        LastFrameBytes = GC.GetAllocatedBytesForCurrentThread() - allocated;
         AfterFrame?.Invoke();
         if (client.Errors.Count > 0) CheckErrors();
     }

@@ -19,7 +19,7 @@ internal static class AttributeEffects
             case SkillEffectType.MaxHpUp:
                 var before = body.MaxHealth;
                 body.Attributes.Add((int)E_CharacterParmID.Hp, input, amount);
-                body.Health += body.MaxHealth - before;
+                body.Health = Math.Max(body.Health + body.MaxHealth - before, Math.Min(body.Health, 1));
                 break;
             case SkillEffectType.ReloadSpeedPlus:
                 gun?.Attributes.Add((int)E_GunParamID.Reload, input, amount / 1000);

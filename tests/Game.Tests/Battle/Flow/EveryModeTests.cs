@@ -1,4 +1,5 @@
 using Newtonsoft.Json.Linq;
+using Vyr.Servers.Battle;
 
 namespace Vyr.Tests;
 
@@ -65,6 +66,7 @@ public sealed class EveryModeTests : IDisposable
         ])
         {
             game.StartBattle(row);
+            if (game.Room!.Mode is BombMode) LeaveTheBombToTheBots(game.Room);
             monkey.PlayUntil(isWorthSeeing, LongestBattleSeconds);
 
             // The room waits meanwhile, or it would be somewhere else by the time that the client is back.
@@ -80,6 +82,13 @@ public sealed class EveryModeTests : IDisposable
             RakNetManager.instance.SendServerPackage(new InLogout());
             game.Until(() => WholeGame.IsInLobby);
         }
+    }
+
+    /// <summary>The monkey would never plant it, and defenders might win every round before anybody has.</summary>
+    private static void LeaveTheBombToTheBots(Room room)
+    {
+        room.Combat.Kill(room.Fighters[0], null, SERVER_OBJECT_TYPE.Wall, 0);
+        foreach (var defender in room.Fighters.Where(fighter => fighter.Camp == 2)) defender.Brain = null;
     }
 
     /// <summary>What the client has counted for a camp, from nothing but the room's messages.</summary>
