@@ -9,6 +9,9 @@ internal sealed class FireFinger(Commands commands, Situation situation, Aim aim
     /// <summary>How long a short click keeps the finger down for its one shot, and how long it waits for a gun that isn't ready.</summary>
     private const double ClickSeconds = 0.25;
 
+    /// <summary>At a low frame rate that time is over before the shot: press, drag, turn and the clip's event take a frame each.</summary>
+    private const int ClickFrames = 5;
+
     private const double LeastScopeSeconds = 0.1;
 
     private readonly VirtualFinger finger = new();
@@ -58,7 +61,7 @@ internal sealed class FireFinger(Commands commands, Situation situation, Aim aim
 
     private void HoldTrigger()
     {
-        var owesShot = LastShotTime == shotBeforePress && finger.SecondsDown < ClickSeconds;
+        var owesShot = LastShotTime == shotBeforePress && (finger.SecondsDown < ClickSeconds || finger.FramesDown < ClickFrames);
         if (MayFire && (commands.IsHeld(BattleCommand.Fire) || owesShot)) Follow();
         else finger.Lift();
     }
@@ -71,7 +74,7 @@ internal sealed class FireFinger(Commands commands, Situation situation, Aim aim
             finger.Drag(Vector2.Zero);
             isCancelling = awaitsNewPress = true;
         }
-        else if (commands.IsHeld(BattleCommand.Fire) || finger.SecondsDown < LeastScopeSeconds)
+        else if (commands.IsHeld(BattleCommand.Fire) || finger.SecondsDown < LeastScopeSeconds || finger.FramesDown < 2)
         {
             Follow();
         }

@@ -6,6 +6,7 @@ internal sealed class VirtualFinger
     private readonly int id = Input.NewFingerId();
     private UiCamera? camera;
     private double pressTime;
+    private int pressFrame;
 
     /// <summary>What it has pressed; null while it is up.</summary>
     public SceneObject? Control { get; private set; }
@@ -16,6 +17,7 @@ internal sealed class VirtualFinger
     public bool HasLostControl => Control.OrNull() is not { ActiveInTree: true };
 
     public double SecondsDown => Clock.PreciseRealTime - pressTime;
+    public int FramesDown => Clock.FrameNumber - pressFrame;
 
     /// <summary>Presses the middle of a control, unless that is hidden or something else lies on top.</summary>
     public bool TryPress(SceneObject? control)
@@ -26,6 +28,7 @@ internal sealed class VirtualFinger
         Control = shown;
         camera = UiCamera.For(shown.Layer);
         pressTime = Clock.PreciseRealTime;
+        pressFrame = Clock.FrameNumber;
         return true;
     }
 

@@ -162,6 +162,7 @@ public static class GameWindow
     {
         if (!IsOpen)
             return;
+        ShortClicks.Peek();
         Raylib.PollInputEvents();
         if (Raylib.IsWindowResized())
             TakeSize();

@@ -98,10 +98,12 @@ internal sealed class InputWindow : IInputDevice
         ReadButton(MouseButton.Middle, Key.MouseMiddle);
         ReadButton(MouseButton.Back, Key.MouseBack);
         ReadButton(MouseButton.Forward, Key.MouseForward);
-        _finger.Follow(at, Raylib.IsMouseButtonDown(MouseButton.Left), Raylib.IsMouseButtonPressed(MouseButton.Left));
+        _finger.Follow(at, Raylib.IsMouseButtonDown(MouseButton.Left), WasPressed(MouseButton.Left, Key.MouseLeft));
     }
 
-    private void ReadButton(MouseButton button, Key key) => Report(key, Raylib.IsMouseButtonDown(button), Raylib.IsMouseButtonPressed(button));
+    private void ReadButton(MouseButton button, Key key) => Report(key, Raylib.IsMouseButtonDown(button), WasPressed(button, key));
+
+    private static bool WasPressed(MouseButton button, Key key) => Raylib.IsMouseButtonPressed(button) || ShortClicks.WasPressed(key);
 
     /// <summary>Releases only what it pressed itself: keys that code holds down are none of its business.</summary>
     /// <param name="wasPressed">Since the last frame, perhaps released again already.</param>

@@ -70,6 +70,19 @@ public sealed class FiringFeelTests(ITestOutputHelper output)
         }
     }
 
+    [Theory]
+    [InlineData(Desk.Shotgun)]
+    [InlineData(Desk.Sniper)]
+    public void AClickStillFiresAtFiveFramesASecond(int skin)
+    {
+        using var desk = new Desk(skin);
+        desk.Game.FrameSeconds = 0.2;
+
+        desk.Play("press MouseLeft\nwait 2");
+
+        Assert.Equal(1, desk.Shots);
+    }
+
     [Fact]
     public void AHeldButtonFiresOnAfterTheAutomaticReload()
     {
