@@ -161,8 +161,10 @@ public sealed class UiCamera : Component
 
     private static void Dispatch()
     {
-        foreach (var finger in Input.Fingers)
+        // By index: the list's enumerator would be garbage in every frame in which a finger is down.
+        for (var i = 0; i < Input.Fingers.Count; i++)
         {
+            var finger = Input.Fingers[i];
             var touch = FindTouch(finger.Id);
             if (touch == null && finger.WentDown && Listens)
                 Touches.Add(touch = new(finger.Id));
