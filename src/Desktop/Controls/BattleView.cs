@@ -16,7 +16,8 @@ internal static class BattleView
     /// <summary>From a point to where the cursor's ray meets the level plane through that point, in metres and as a stick's way.</summary>
     public static Vector2? WayToCursor(Vector3 from)
     {
-        if (GameCamera.Instance?.MainCamera.ScreenToRay(Input.MousePosition) is not var (origin, direction) || direction.Y >= 0) return null;
+        if (GameCamera.Instance?.MainCamera.ScreenToRay(Input.MousePosition) is not var (origin, direction) || direction.Y >= 0)
+            return null;
         return ToStick(origin + direction * ((from.Y - origin.Y) / direction.Y) - from);
     }
 }

@@ -65,7 +65,8 @@ internal sealed class ButtonFingers(Commands commands, Situation situation)
 
     private bool Tap(BattleCommand command) => command switch
     {
-        BattleCommand.Use => Tap(Bomb?.explosiveUseBtn) || Tap(Bomb?.pincersUseBtn) || Tap(CUIJoyStickPanel.instance?.m_RideMechaBtn.Object),
+        BattleCommand.Use => Tap(Bomb?.explosiveUseBtn) || Tap(Bomb?.pincersUseBtn)
+            || Tap(CUIJoyStickPanel.instance?.m_RideMechaBtn.Object),
         BattleCommand.Drop => Tap(Bomb?.explosiveDiscardBtn) || Tap(CUIMechaJoyStickPanel.instance?.m_DiscardMechaBtn.Object),
         BattleCommand.Reload => Tap(Situation.PageOf<CUIWeapon>()?.switchWeaponRender?.Object),
         BattleCommand.Talent1 => Tap(Situation.Find<CUIPlayerInfoPanel>("Talents/Grid/Talent1")),

@@ -1,6 +1,8 @@
 namespace Vyr.Desktop;
 
-/// <summary>Locks the pointer during a fight, so that a click fires instead of touching the screen, and draws a crosshair in its place.</summary>
+/// <summary>
+/// Locks the pointer during a fight, so that a click fires instead of touching the screen, and draws a crosshair in its place.
+/// </summary>
 internal sealed class Cursor(Commands commands, Situation situation, Aim aim)
 {
     /// <summary>How far from the fighter the crosshair shows where a right stick points.</summary>

@@ -9,7 +9,8 @@ internal sealed class SkillFinger(Commands commands, Situation situation, Aim ai
     /// <summary>In the stick's units. The interface takes a shorter way for a trembling finger, not for a drag.</summary>
     private const float LeastDrag = 10;
 
-    private static readonly BattleCommand[] Skills = [BattleCommand.MainSkill, BattleCommand.SubSkill, BattleCommand.Grenade, BattleCommand.Roll];
+    private static readonly BattleCommand[] Skills =
+        [BattleCommand.MainSkill, BattleCommand.SubSkill, BattleCommand.Grenade, BattleCommand.Roll];
 
     private readonly VirtualFinger finger = new();
 

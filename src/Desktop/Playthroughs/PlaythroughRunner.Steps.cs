@@ -55,7 +55,8 @@ internal sealed partial class PlaythroughRunner
             At(new StagedBattle(Id(ids, 0), Id(ids, 1), Id(ids, 2)), (runner, battle) => battle.Start(runner.Lobby)),
 
         ("picture", [var file]) => runner => runner.Picture(file.Trim('"')),
-        ("list", []) => At(0, (_, _) => EngineLog.Info($"{step}\n{Sight.Describe()}\n  hero at {BattleDataMgr.GetBattleHero()?.agent?.Position}")),
+        ("list", []) =>
+            At(0, (_, _) => EngineLog.Info($"{step}\n{Sight.Describe()}\n  hero at {BattleDataMgr.GetBattleHero()?.agent?.Position}")),
         ("timeout", [var time]) => At(Number(time), (runner, seconds) => runner.timeoutSeconds = seconds),
         ("fast", [var state]) => At(IsOn(state), (runner, isFast) => runner.IsFast = isFast),
         ("draw", ["every", var frames]) => At((int)Number(frames), (runner, interval) => runner.DrawInterval = interval),
@@ -65,7 +66,8 @@ internal sealed partial class PlaythroughRunner
     };
 
     /// <summary>The value is read now, and used when the step is played.</summary>
-    private static Func<PlaythroughRunner, Frames> With<T>(T value, Func<PlaythroughRunner, T, Frames> play) => runner => play(runner, value);
+    private static Func<PlaythroughRunner, Frames> With<T>(T value, Func<PlaythroughRunner, T, Frames> play) =>
+        runner => play(runner, value);
 
     /// <summary>A step that takes no time.</summary>
     private static Func<PlaythroughRunner, Frames> At<T>(T value, Action<PlaythroughRunner, T> act) => runner =>
@@ -86,7 +88,8 @@ internal sealed partial class PlaythroughRunner
     private static Vector2 Point(string x, string y) => new(Number(x), Number(y));
     private static Vector3 Ground(string x, string z) => Utils.toVec3(Point(x, z));
     private static Vector2 ToPixels(Vector2 point) => new Vector2(point.X, PictureHeight - point.Y) * (Screen.Height / PictureHeight);
-    private static Key[] Keys(string word) => Array.ConvertAll(word.Split('+', StringSplitOptions.RemoveEmptyEntries), ScriptedHands.ParseKey);
+    private static Key[] Keys(string word) =>
+        Array.ConvertAll(word.Split('+', StringSplitOptions.RemoveEmptyEntries), ScriptedHands.ParseKey);
     private static bool IsOn(string word) => word is "on" or "off" ? word == "on" : throw new FormatException("say on or off");
 
     private static int Side(string word, int left, int right) =>

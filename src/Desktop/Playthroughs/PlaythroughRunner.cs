@@ -21,7 +21,8 @@ internal sealed partial class PlaythroughRunner : IDisposable
         this.hands = hands ?? new();
         frames = Play(playthrough.Steps).GetEnumerator();
         // Lines that the start logs before the first step count too, so what is allowed is known from the beginning.
-        allowedErrors.AddRange(playthrough.Steps.Where(step => step.Verb == "allow").Select(step => step.Words is [_, var text] ? text.Trim('"') : ""));
+        foreach (var step in playthrough.Steps)
+            if (step.Verb == "allow") allowedErrors.Add(step.Words is [_, var text] ? text.Trim('"') : "");
         EngineLog.Written += Listen;
     }
 

@@ -22,9 +22,10 @@ internal sealed class ScriptedHands
     {
         const BindingFlags Constants = BindingFlags.Public | BindingFlags.Static | BindingFlags.IgnoreCase;
         if (name is [>= '0' and <= '9']) name = "Digit" + name;
-        if (name.StartsWith("Pad", StringComparison.OrdinalIgnoreCase) && typeof(Pad).GetField(name[3..], Constants)?.GetValue(null) is Key button)
-            return button;
-        return char.IsLetter(name[0]) && Enum.TryParse<Key>(name, ignoreCase: true, out var key) ? key : throw new FormatException($"there is no key '{name}'");
+        var isOfPad = name.StartsWith("Pad", StringComparison.OrdinalIgnoreCase);
+        if (isOfPad && typeof(Pad).GetField(name[3..], Constants)?.GetValue(null) is Key button) return button;
+        if (char.IsLetter(name[0]) && Enum.TryParse<Key>(name, ignoreCase: true, out var key)) return key;
+        throw new FormatException($"there is no key '{name}'");
     }
 
     public void Set(Key key, bool isHeld)

@@ -8,14 +8,16 @@ namespace Vyr.Desktop;
 /// The window's loop while a script plays. Every frame is 1/60 s long however slow the machine is, so a script does the same everywhere;
 /// on a software renderer only the frames that become pictures are drawn.
 /// </summary>
-/// <param name="steppedServers">Their rooms follow this loop's clock. Null when the rooms run in real time, which the loop then keeps up with.</param>
+/// <param name="steppedServers">Their rooms follow this loop's clock. Null when the loop has to keep up with real time.</param>
 internal sealed class ScriptedWindow(PlaythroughRunner runner, LocalServers? steppedServers)
 {
     public const int FailedExitCode = 3;
 
     private const double FrameSeconds = 1 / 60.0;
 
-    /// <summary>Packets and the lobby's answers travel in real time; at most this much faster, they still arrive in a playable time.</summary>
+    /// <summary>
+    /// Packets and the lobby's answers travel in real time; at most this much faster, they still arrive in a playable time.
+    /// </summary>
     private const double MostSpeedUp = 8;
 
     private readonly Stopwatch watch = Stopwatch.StartNew();

@@ -34,7 +34,9 @@ internal static partial class Sight
     /// <summary>Everything that can be clicked now, with its text: what the writer of a script needs to know.</summary>
     public static string Describe() => string.Join('\n', Everything()
         .Where(o => o.Get<TouchArea>() is { Enabled: true } && ClickPoint(o) != null)
-        .Select(o => $"  {CloneMark().Replace(o.Path, "")}{(o.GetInChildren<Label>() is { Text: not "" } label ? $"  \"{label.PlainText}\"" : "")}"));
+        .Select(o => $"  {CloneMark().Replace(o.Path, "")}{Caption(o)}"));
+
+    private static string Caption(SceneObject o) => o.GetInChildren<Label>() is { Text: not "" } label ? $"  \"{label.PlainText}\"" : "";
 
     [GeneratedRegex(@"\(Clone\)\d*")]
     private static partial Regex CloneMark();
@@ -54,7 +56,9 @@ internal static partial class Sight
     {
         var names = target.Split('/');
         var text = target.Trim('"');
-        return Everything().Where(o => (target[0] == '"' ? Reads(o, text) : HasPath(o, names)) && o.Get<UiRect>() is not { FinalAlpha: < LeastAlpha });
+        return Everything()
+            .Where(o => target[0] == '"' ? Reads(o, text) : HasPath(o, names))
+            .Where(o => o.Get<UiRect>() is not { FinalAlpha: < LeastAlpha });
     }
 
     private static bool Reads(SceneObject o, string text) =>

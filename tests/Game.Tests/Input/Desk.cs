@@ -2,7 +2,9 @@ using Vyr.Servers.Battle;
 
 namespace Vyr.Tests;
 
-/// <summary>A player alone in a real battle at 60 frames a second, measured from the input event to the request that leaves the client.</summary>
+/// <summary>
+/// A player alone in a real battle at 60 frames a second, measured from the input event to the request that leaves the client.
+/// </summary>
 internal sealed class Desk : IDisposable
 {
     public const int RailRifle = 3000001, Sniper = 3000021, Shotgun = 3000041, TwinPistols = 3000051, Shade = 3000071;
@@ -33,12 +35,14 @@ internal sealed class Desk : IDisposable
     public static Vector3 Direction(float degrees) => new(MathF.Cos(degrees * Mathx.Deg2Rad), 0, MathF.Sin(degrees * Mathx.Deg2Rad));
 
     /// <summary>Where a key walks: the screen's directions, on the ground.</summary>
-    public static Vector3 OnScreen(float right, float up) => PlayerJoystickInput.transformToWorldDir(Mathx.Normalize(new Vector3(right, 0, up)));
+    public static Vector3 OnScreen(float right, float up) =>
+        PlayerJoystickInput.transformToWorldDir(Mathx.Normalize(new Vector3(right, 0, up)));
 
     public void Play(string steps) => Game.Play(steps);
 
     /// <summary>Puts the cursor on a point of the world, as the camera shows it now.</summary>
-    public static void PointAt(Vector3 point) => InputFeed.Motion(GameCamera.Instance!.MainCamera.WorldToScreen(point).AsVector2() - Input.MousePosition);
+    public static void PointAt(Vector3 point) =>
+        InputFeed.Motion(GameCamera.Instance!.MainCamera.WorldToScreen(point).AsVector2() - Input.MousePosition);
 
     /// <summary>Milliseconds from the next frame, which sees the input that was just fed, to the frame in which something is so.</summary>
     public double MillisecondsUntil(Func<bool> isSo, Action? beforeEachFrame = null)
@@ -56,7 +60,8 @@ internal sealed class Desk : IDisposable
     public double MillisecondsUntilWalking(bool isWalking = true)
     {
         var before = Position;
-        return MillisecondsUntil(() => Hero.IsMoving == isWalking && Vector3.Distance(before, Position) > 0.001f == isWalking, () => before = Position);
+        bool HasMoved() => Vector3.Distance(before, Position) > 0.001f;
+        return MillisecondsUntil(() => Hero.IsMoving == isWalking && HasMoved() == isWalking, () => before = Position);
     }
 
     /// <summary>Stands the hero elsewhere, on both sides.</summary>

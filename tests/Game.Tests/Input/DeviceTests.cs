@@ -5,8 +5,8 @@ public sealed class DeviceTests : FighterStage
 {
     public DeviceTests()
     {
-        foreach (var (index, axis) in ((string[])[MFIJoystick.MoveRightAxis, MFIJoystick.MoveBackAxis, MFIJoystick.AimRightAxis, MFIJoystick.AimBackAxis]).Index())
-            Input.Define(new(axis, AxisSource.Pad) { PadAxis = index });
+        string[] axes = [MFIJoystick.MoveRightAxis, MFIJoystick.MoveBackAxis, MFIJoystick.AimRightAxis, MFIJoystick.AimBackAxis];
+        foreach (var (index, axis) in axes.Index()) Input.Define(new(axis, AxisSource.Pad) { PadAxis = index });
         foreach (var (index, button) in MFIJoystick.Buttons.Index()) Input.DefineButton(button, Key.Button0 + index);
     }
 

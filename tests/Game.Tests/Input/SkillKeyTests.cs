@@ -10,7 +10,8 @@ public sealed class SkillKeyTests
     {
         using var desk = new Desk();
         var range = Desk.Hero.owner!.CurrentBombInfo!.CurrentSkill!.TargetRange;
-        foreach (var (metres, degrees, buttonSize) in ((float, float, float)[])[(1, 30, 0), (0.5f, 200, 1), (4, 110, 1), (range, 0, 0.5f), (range + 2, 180, 0)])
+        (float, float, float)[] throws = [(1, 30, 0), (0.5f, 200, 1), (4, 110, 1), (range, 0, 0.5f), (range + 2, 180, 0)];
+        foreach (var (metres, degrees, buttonSize) in throws)
         {
             SystemSettings.instance.ButtonSizeVolume = buttonSize;
             Desk.PointAt(Desk.Position + Desk.Direction(degrees) * metres);

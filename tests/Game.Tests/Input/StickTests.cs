@@ -83,7 +83,8 @@ public sealed class StickTests : FighterStage
         return stick.Get<T>()!;
     }
 
-    private void Report(string what, Vector2 offset) => reports.Add($"{what} {MathF.Round(offset.X, 2) + 0} {MathF.Round(offset.Y, 2) + 0}");
+    private void Report(string what, Vector2 offset) =>
+        reports.Add($"{what} {MathF.Round(offset.X, 2) + 0} {MathF.Round(offset.Y, 2) + 0}");
 
     private static Vector2 Press(SceneObject control, Vector2 offset)
     {

@@ -109,7 +109,8 @@ public sealed class PXNJoystick : Component
     {
         if (rightJoystick.OrNull() is not { } stick) return;
         if (rightStick == Vector2.Zero) stick.ReleaseThumb();
-        else if (UiCamera.Current is { } camera) stick.MoveThumb(camera.WorldToScreen(stick.Object.Position) + rightStick * stick.circleRadius);
+        else if (UiCamera.Current is { } camera)
+            stick.MoveThumb(camera.WorldToScreen(stick.Object.Position) + rightStick * stick.circleRadius);
     }
 
     public Vector3 getDir() => Mathx.Normalize(Utils.toVec3(isctrlactive(isleft: true) ? leftStick : leftPad));

@@ -92,7 +92,9 @@ public sealed class PlayerJoystickInput : PlayerInputDevice
     public void rideMecha(int mechaId) => RideMechaDelegate.Raise(Kind, mechaId);
     public void discardMecha() => DiscardMechaDelegate.Raise(Kind);
 
-    /// <summary>Up the screen is away from the camera. Sticks are also released while a battle is torn down, when no camera is left.</summary>
+    /// <summary>
+    /// Up the screen is away from the camera. Sticks are also released while a battle is torn down, when no camera is left.
+    /// </summary>
     public static Vector3 transformToWorldDir(Vector3 dir) =>
         GameCamera.Instance is { } camera ? Mathx.LookRotation(Utils.NewY(camera.CameraForward, 0)).Rotate(dir) : dir;
 

@@ -1,6 +1,8 @@
 namespace Vyr.Controls;
 
-/// <summary>What both on-screen sticks are: a widget that turns one finger into offsets, y up the screen and of length 1 at the rim.</summary>
+/// <summary>
+/// What both on-screen sticks are: a widget that turns one finger into offsets, y up the screen and of length 1 at the rim.
+/// </summary>
 public abstract class ScreenStick : Component
 {
     public OnVoidHandler<Vector2> onStart { get; } = new();

@@ -2,7 +2,9 @@ using System.Globalization;
 
 namespace Vyr.Ui;
 
-/// <summary>The controls of a mecha: no grenade, and after a while a button to leave it. It closes itself when it finds a fighter on foot.</summary>
+/// <summary>
+/// The controls of a mecha: no grenade, and after a while a button to leave it. It closes itself when it finds a fighter on foot.
+/// </summary>
 public sealed class CUIMechaJoyStickPanel() : JoyStickPage("UIs/GamePlayUI/UI_MechaJoyStick")
 {
     private const int mechaId = 500101;

@@ -91,7 +91,9 @@ public sealed partial class SkillBtnItemRender
     private static float ChargeProgress(SkillData skill) => skill.CdTime > 0 ? (float)(skill.ChargedTime % skill.CdTime) / skill.CdTime : 0;
 
     private float ComboProgress(uint now) =>
-        m_PreComboSkill is { isActionSkill: true, ConfigData.NextTime: > 0 and var windowMs } step ? (float)(now - step.startCdTime) / windowMs : 0;
+        m_PreComboSkill is { isActionSkill: true, ConfigData.NextTime: > 0 and var windowMs } step
+            ? (float)(now - step.startCdTime) / windowMs
+            : 0;
 
     private void ShowProgressWhileForbidden(SkillData skill, uint now)
     {
