@@ -123,6 +123,28 @@ public sealed class CameraTests : IDisposable
     }
 
     [Fact]
+    public void ATableDrivenCameraSnapsToItsRowAndKeepsWhatIsLocked()
+    {
+        string[] columns = ["name", "position", "posLerp", "rotation", "rotationLerp", "fieldView"];
+        object[] cells = ["Eye", "{2,-1,5}", 1, "30,-1,0", 1, 42];
+        var table = new Csv("cameraPosition") { primaryKey = "name", columns = columns.Index().ToDictionary(c => c.Item, c => c.Index) };
+        var row = new CsvRow(table);
+        foreach (var (column, cell) in cells.Index()) row.Add(column, LPCValue.Create(cell));
+        table.AddRow(row);
+        Csv.mCsvs["cameraPosition"] = table;
+
+        var eye = new SceneObject("Eye") { Position = new(0, 7, 0), Euler = new(0, 90, 0) }.Add<Camera>();
+        eye.Object.Add<CameraPlugin>()._bStart = true;
+        CameraPlugin.mTargetPosition = fighter;
+        World.Run(1);
+        Csv.mCsvs.Remove("cameraPosition");
+
+        Assert.Equal(42, eye.FieldOfView);
+        BattleRig.AssertNear(new(-5, 7, -2), eye.Object.Position);
+        Assert.True(Mathx.Angle(Mathx.Euler(30, 90, 0), eye.Object.Rotation) < 0.1f);
+    }
+
+    [Fact]
     public void AimSteeringShiftsTheZoomRigAfterASteadyAimAndBringsItBack()
     {
         var pivot = new SceneObject("pivot");

@@ -62,3 +62,32 @@ public sealed class BossEntrance : IShowcaseScene
         Asset.Load<Template>("SceneEntities/Scene_Boss_Brush_SceneCamera")!.Instantiate();
     }
 }
+
+public sealed class SilhouetteShadows : IShowcaseScene
+{
+    public string About => "a camera's own blurred and tinted shadow map, with the bloom filter over it";
+
+    public void Open()
+    {
+        Arena.Open(Arena.OldHarbour, new(3.5f, 0, 1.5f)).Get<Animator>()!.CallLater(0, () => Scene.First<FullscreenShadowCamera>()!.Cast(false));
+        Squad.Run();
+        var eye = Camera.Main!.Object;
+        var shadow = eye.Add<FullscreenShadow>();
+        shadow.SunLight = Scene.First<Light>();
+        shadow.CastShadowLayers = CollisionUtil.Actor | CollisionUtil.Default;
+        shadow.TextureSize = FullscreenShadow.Dimension.x1024;
+        shadow.ShadowDistance = 34;
+        shadow.NearPlaneOffset = 0.5f;
+        shadow.ShadowOpacity = 0.55f;
+        shadow.SoftShadow = true;
+        shadow.TintShadow = true;
+        shadow.ShadowColor = Color.Hex("30205A");
+
+        var floor = new SceneObject("Receiver") { Position = new(0, 0.04f, 0) }.Add<MeshRenderer>();
+        floor.Mesh = new(Shapes.Quad(60, 40));
+        floor.SharedMaterial = new(Shader.Find("Hidden/MobileShadowReceiver"));
+
+        SceneObject.DestroyNow(SSVGBasedPostFX.Instance);
+        eye.Add<PostFXBloom>();
+    }
+}

@@ -3,7 +3,7 @@ namespace Showcase.Scenes;
 /// <summary>The plaza without the sun's shadow map: fighters get their shadows from projectors, or a blob.</summary>
 public sealed class ProjectorShadows : IShowcaseScene
 {
-    public string About => "projector shadows: one each (blue), one for the whole view (brown), a baked one, and a blob";
+    public string About => "projector shadows: one each, one for the whole view (falling right), a baked one, and a blob";
 
     public void Open()
     {
