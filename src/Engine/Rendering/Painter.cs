@@ -186,7 +186,7 @@ public static class Painter
             ref var item = ref queue[i];
             var copies = 1;
             while (i + copies < queue.Count && queue[i + copies] is var next && next.Mesh == item.Mesh && next.Section == item.Section
-                && item.Bones < 0 && next.IsMirrored == item.IsMirrored)
+                && next.Material == item.Material && item.Bones < 0 && next.IsMirrored == item.IsMirrored)
                 copies++;
             var program = Choose(item, shader, 0);
             Apply(program, item);

@@ -1,11 +1,3 @@
-// Casters as plain shapes.
-#pragma tag ShadowMode Caster
-#pragma cull off
+// The same casters for a map without a depth test.
+#include "Dravlen/Shadow/ShadowMap_UseDepth"
 #pragma depth off
-#include "Common"
-
-#ifdef VERTEX
-void main() { gl_Position = Project(_Position); }
-#else
-void main() { Result = vec4(1.0); }
-#endif
