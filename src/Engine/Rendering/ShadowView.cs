@@ -87,7 +87,8 @@ internal sealed class ShadowView
         Gpu.SetScissor((Region.X, 0, Region.Width, Region.Height));
         if (areStatic)
             Gpu.Clear(null, depth: true);
-        Queue.Begin(null, Center, _direction, _texelSize);
+        // Half a texel: a coarser LOD would lose a fighter's legs, and with them the shadow's hold on the feet.
+        Queue.Begin(null, Center, _direction, _texelSize / 2);
         foreach (var caster in Casters)
         {
             if (IsStatic(caster) != areStatic || !Casts(caster))
