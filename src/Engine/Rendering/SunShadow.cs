@@ -18,7 +18,7 @@ internal abstract class SunShadow
     public virtual void Release() => Cache?.Release();
 }
 
-/// <summary>Two shadow cascades around a camera that may look anywhere: a sharp one near by and a wide one, side by side in one map.</summary>
+/// <summary>For a camera that may look anywhere: a sharp cascade near by and a wide one, side by side in one map.</summary>
 internal sealed class CascadedShadow : SunShadow
 {
     /// <summary>How far the camera goes until a cascade is centred anew, as a share of the cascade's reach.</summary>
@@ -39,7 +39,8 @@ internal sealed class CascadedShadow : SunShadow
         if (Quality.ShadowSize <= 0 || sun is { CastsShadow: false })
             return false;
         var direction = sun?.Object.Forward ?? Atmosphere.SunDirection;
-        var isNew = Prepare(Quality.ShadowSize / 2) || Vector3.DistanceSquared(direction, _direction) > 1e-6f || _reach != Quality.ShadowDistance;
+        var isNew = Prepare(Quality.ShadowSize / 2);
+        isNew |= Vector3.DistanceSquared(direction, _direction) > 1e-6f || _reach != Quality.ShadowDistance;
         if (isNew)
         {
             _direction = direction;

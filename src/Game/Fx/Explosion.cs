@@ -1,6 +1,6 @@
 namespace Vyr.Rendering;
 
-/// <summary>A pooled explosion with a sound of its own. It is heard out of view too, and returns when both sound and particles are over.</summary>
+/// <summary>A pooled explosion with a sound of its own. It is heard out of view too, and returns when all of it is over.</summary>
 public class Explosion : PoolableParticleRecycle
 {
     /// <summary>Nearer to the camera, its particles would fill the screen and are left out.</summary>

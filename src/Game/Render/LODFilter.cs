@@ -41,8 +41,8 @@ public class LODFilter : Component
 
     protected override void WhenDestroyed()
     {
-        foreach (var parts in (ReadOnlySpan<List<SceneObject>>)[advGOList, midGOList, basGOList, midOnlyGOList, basOnlyGOList, randomGOList])
-            parts.Clear();
+        ReadOnlySpan<List<SceneObject>> lists = [advGOList, midGOList, basGOList, midOnlyGOList, basOnlyGOList, randomGOList];
+        foreach (var parts in lists) parts.Clear();
     }
 
     protected static void Switch(List<SceneObject> parts, bool on)

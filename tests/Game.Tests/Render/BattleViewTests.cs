@@ -17,8 +17,9 @@ public sealed class BattleViewTests
         BattleRig.AssertNear(sun.Forward, Scene.First<FullscreenShadowCamera>()!.Object.Forward);
 
         var filter = SSVGBasedPostFX.Instance!;
-        var player = game.Room.Fighters[0];
-        var enemy = game.Room.Fighters[1];
+        var room = game.Room!;
+        var player = room.Fighters[0];
+        var enemy = room.Fighters[1];
         enemy.Position = player.Position with { X = player.Position.X * 0.75f };
         game.Run(4);
 
@@ -30,10 +31,10 @@ public sealed class BattleViewTests
 
         void Throw(int item)
         {
-            game.Room.Supplies.Give(enemy, item, 1);
+            room.Supplies.Give(enemy, item, 1);
             var slot = enemy.Grenades.Single(grenade => grenade.ItemId == item);
             var way = Vector2.Normalize(player.Position - enemy.Position);
-            game.Until(() => game.Room.Casts.Begin(enemy, slot, way, player.Position), 10, "the enemy throws");
+            game.Until(() => room.Casts.Begin(enemy, slot, way, player.Position), 10, "the enemy throws");
         }
     }
 }

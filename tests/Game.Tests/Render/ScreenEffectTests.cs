@@ -66,7 +66,8 @@ public sealed class ScreenEffectTests : IDisposable
         pooled.SetLOD(isOwner: false);
         Assert.Equal(shown, Shown(pooled));
 
-        static string Shown(LODFilter filter) => string.Join(' ', filter.Object.Children.Where(part => part.ActiveInTree).Select(part => part.Name));
+        static string Shown(LODFilter filter) =>
+            string.Join(' ', filter.Object.Children.Where(part => part.ActiveInTree).Select(part => part.Name));
 
         static T Effect<T>() where T : LODFilter, new()
         {

@@ -88,7 +88,8 @@ public sealed class ShadowTests : IDisposable
     {
         var cutOut = new Shader("cut out", "");
         var body = new SceneObject("body").Add<MeshRenderer>();
-        body.SharedMaterials = [Tagged("Hair", "Transparent"), Tagged("Body", "Opaque"), Tagged("Occlusion_Mask", "Opaque"), Tagged("Cape", "Opaque")];
+        body.SharedMaterials =
+            [Tagged("Hair", "Transparent"), Tagged("Body", "Opaque"), Tagged("Occlusion_Mask", "Opaque"), Tagged("Cape", "Opaque")];
         body.Object.Add<ComponentSubRenderer>().Renderer = body;
         var drawer = SingleShadow(new(Shader.Plain), Vector3.Zero).Get<SingleRawShadowDrawer>()!;
         drawer.ShadowMaterial = new(Shader.Plain);

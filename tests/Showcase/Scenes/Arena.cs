@@ -16,6 +16,10 @@ internal static class Arena
         return fighter;
     }
 
+    /// <summary>Waits until the shadow manager has started and made its choice.</summary>
+    public static void SwitchShadowMapOff() =>
+        SceneShadowManager.Instance!.CallLater(0, () => Scene.First<FullscreenShadowCamera>()!.Cast(false));
+
     /// <summary>The fighter runs along these corners, round and round.</summary>
     public static void Tour(string map, params Vector2[] way) => Open(map, new(way[0].X, 0, way[0].Y)).Add<Walk>().Way = way;
 
@@ -63,5 +67,7 @@ public sealed class DryDock : IShowcaseScene
     public string About => "the boss's arena through the battle's camera";
 
     public void Open() => Arena.Tour(
-        Arena.DryDock, new(-18, 0), new(10, 0), new(15, 12), new(-5, 13), new(-6, 8), new(-16, 8), new(-16, -8), new(-6, -8), new(-5, -12), new(15, -12));
+        Arena.DryDock,
+        new(-18, 0), new(10, 0), new(15, 12), new(-5, 13), new(-6, 8),
+        new(-16, 8), new(-16, -8), new(-6, -8), new(-5, -12), new(15, -12));
 }

@@ -10,7 +10,8 @@ public sealed class BlastWaves : IShowcaseScene
     public void Open()
     {
         var fighter = Arena.Open(Arena.OldHarbour, new(3.5f, 0, 1.5f)).Get<Animator>()!;
-        fighter.CallEvery(0, 0.8f, () => SSVGBasedPostFX.Instance!.EmitExplosionWave(new(Rand.Range(0.3f, 0.7f), Rand.Range(0.3f, 0.7f)), Wave));
-        fighter.CallEvery(3, 6, () => SSVGBasedPostFX.Instance!.SpawnFlashbang(Color.White, 1, 2));
+        var filter = SSVGBasedPostFX.Instance!;
+        fighter.CallEvery(0, 0.8f, () => filter.EmitExplosionWave(new(Rand.Range(0.3f, 0.7f), Rand.Range(0.3f, 0.7f)), Wave));
+        fighter.CallEvery(3, 6, () => filter.SpawnFlashbang(Color.White, 1, 2));
     }
 }

@@ -69,7 +69,8 @@ public sealed class SilhouetteShadows : IShowcaseScene
 
     public void Open()
     {
-        Arena.Open(Arena.OldHarbour, new(3.5f, 0, 1.5f)).Get<Animator>()!.CallLater(0, () => Scene.First<FullscreenShadowCamera>()!.Cast(false));
+        Arena.Open(Arena.OldHarbour, new(3.5f, 0, 1.5f));
+        Arena.SwitchShadowMapOff();
         Squad.Run();
         var eye = Camera.Main!.Object;
         var shadow = eye.Add<FullscreenShadow>();

@@ -10,7 +10,7 @@ public sealed class ProjectorShadows : IShowcaseScene
         UiKit.AddPages();
         var player = Arena.Open(Arena.OldHarbour, new(3.5f, 0, 1.5f));
         SceneShadowManager.Instance!.GetBlobShadow(player);
-        player.Get<Animator>()!.CallLater(0, () => Scene.First<FullscreenShadowCamera>()!.Cast(false));
+        Arena.SwitchShadowMapOff();
         Squad.Run();
 
         var forAll = Assets.Find<Template>("Pages/FullViewShadow")!.Instantiate().GetInChildren<FullscreenRawShadowDrawer>()!;

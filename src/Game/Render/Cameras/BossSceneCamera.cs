@@ -91,7 +91,8 @@ public class BossSceneCamera : Component
     private void Glide()
     {
         Object.Position = Mathx.Lerp(startPos, lookAtPosition, scenceCameraMoveCurve.Evaluate(scenceCameraMoveSpeed * percent));
-        Object.Rotation = Mathx.Slerp(startRotation, lookAtRoation, scenceCameraRotationCurve.Evaluate(scenceCameraRotationSpeed * percent));
+        var turned = scenceCameraRotationCurve.Evaluate(scenceCameraRotationSpeed * percent);
+        Object.Rotation = Mathx.Slerp(startRotation, lookAtRoation, turned);
         percent += Clock.FrameTime;
         isArrive = percent >= GlideSeconds;
     }

@@ -31,7 +31,8 @@ public sealed class ExplosionWaves
     {
         if (!freeWaveEmitterSlots.TryPop(out var slot)) return;
         var startTime = Clock.GameTime + wave.delay;
-        activeWaves.Add(new(normScreenPos, wave.amplitude, wave.frequency, 1 / wave.radius, wave.speed, startTime, wave.duration + wave.delay, slot));
+        var duration = wave.duration + wave.delay;
+        activeWaves.Add(new(normScreenPos, wave.amplitude, wave.frequency, 1 / wave.radius, wave.speed, startTime, duration, slot));
     }
 
     public void RemoveExpired()

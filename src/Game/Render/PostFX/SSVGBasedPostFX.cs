@@ -71,8 +71,9 @@ public class SSVGBasedPostFX : ScreenGridFilter
         {
             var flash = flashbangs[i];
             var age = Clock.GameTime - flash.startTime;
+            var strength = flash.intensity * FlashBangFunc(age, flashbangPeakTime, flash.duration);
             if (age > flashbangDuration) flashbangs.RemoveAt(i);
-            else globalColor += flash.color.WithAlpha(0).AsVector() * flash.intensity * FlashBangFunc(age, flashbangPeakTime, flash.duration);
+            else globalColor += flash.color.WithAlpha(0).AsVector() * strength;
         }
     }
 
@@ -85,7 +86,7 @@ public class SSVGBasedPostFX : ScreenGridFilter
         glowsIntensityMask = Vector4.Zero;
     }
 
-    /// <summary>Draws with <paramref name="pass"/>, one <paramref name="gap"/> further with flashes, two with waves, three with both.</summary>
+    /// <summary>Draws with the given pass, or one gap further with flashes, two with waves, three with both.</summary>
     public void FinalDraw(RenderTexture source, RenderTexture? destination, int pass, int gap)
     {
         if (simulatingGlow)

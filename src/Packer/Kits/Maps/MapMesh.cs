@@ -230,7 +230,7 @@ internal sealed class MapMesh
         return model;
     }
 
-    /// <summary>Splitting leaves vertices that nobody would miss, and nobody comes near to the far layer. The ground keeps its grid.</summary>
+    /// <summary>Splitting leaves vertices that are not needed, least of all in the far layer. The ground keeps its grid.</summary>
     private static MeshData Lean(MeshData mesh, MapLayer layer) =>
         layer is MapLayer.Ground ? mesh : MeshSimplifier.Make(mesh, layer is MapLayer.Far ? 0.015f : 0.002f) ?? mesh;
 

@@ -17,7 +17,18 @@ internal static class MapPicture
         using var bitmap = new SKBitmap((int)(Width * pixelsPerMetre), (int)(Depth * pixelsPerMetre));
         using var canvas = new SKCanvas(bitmap);
         canvas.Clear(Outside);
-        var studio = new Studio { StudioLights = new() { KeyPitch = -24, KeyYaw = 20, Key = new(0.95f, 0.88f, 0.76f), Sky = new(0.36f, 0.42f, 0.52f), RimLeft = default, RimRight = default } };
+        var studio = new Studio
+        {
+            StudioLights = new()
+            {
+                KeyPitch = -24,
+                KeyYaw = 20,
+                Key = new(0.95f, 0.88f, 0.76f),
+                Sky = new(0.36f, 0.42f, 0.52f),
+                RimLeft = default,
+                RimRight = default,
+            },
+        };
         foreach (var model in models)
             studio.Add(new PosedModel(model, Matrix4x4.Identity));
         studio.Keep(new(Width, 30, Depth));

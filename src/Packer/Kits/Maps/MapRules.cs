@@ -3,7 +3,7 @@ namespace Packer;
 /// <summary>What every battle map must keep to. The packer refuses one that does not.</summary>
 internal static class MapRules
 {
-    /// <summary>Muzzles lie between these heights, in metres. A solid that ended there would stop a shot on the client or the server only.</summary>
+    /// <summary>Muzzles lie between these heights, in metres: client and server would disagree about a solid that ends there.</summary>
     public const float LowCoverMax = 1.1f, TallCoverMin = 1.7f;
 
     /// <summary>The share of the walkable floor on which the battle camera may lose sight of the player.</summary>

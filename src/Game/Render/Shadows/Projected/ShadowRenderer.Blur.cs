@@ -10,7 +10,7 @@ public partial class ShadowRenderer
     /// <summary>Taps that weigh less are left out.</summary>
     private const float MinTapWeight = 0.02f;
 
-    /// <summary>The weight of the middle fetch and of the pairs on either side, those pairs' offsets in texels, and the number of fetches.</summary>
+    /// <summary>The weights of the middle fetch and of the pairs beside it, the pairs' offsets in texels, and the fetch count.</summary>
     public readonly record struct BlurParam(Vector4 weight, Vector4 offset, int tap);
 
     /// <summary>Blurs what the light camera drew into the shadow texture. False when it drew nothing.</summary>

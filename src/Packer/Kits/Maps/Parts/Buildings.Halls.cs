@@ -5,7 +5,7 @@ internal static partial class Buildings
 {
     private static readonly Paint Rust = new(Color.Hex("8C5A3A"), 0.05f), Zinc = new(Color.Hex("9BA5A8"), 0.35f);
 
-    /// <summary>Boards on a stone foot, a sliding gate on either long side, a roof of corrugated sheets. Its height is that of the eaves.</summary>
+    /// <summary>Boards on a stone foot, a gate on either long side, a sheet roof. Its height is that of the eaves.</summary>
     public static void Warehouse(Site site)
     {
         var size = site.Size(9, 5, 2.1f);
@@ -24,7 +24,10 @@ internal static partial class Buildings
                 Gate(site, size, wall);
             });
             foreach (var end in (ReadOnlySpan<int>)[-1, 1])
-                shape.Box(new(side * (size.X / 2 - 0.12f), size.Y / 2, end * (size.Z / 2 - 0.12f)), new(0.28f, size.Y, 0.28f), wall.Dark(0.66f), 0.03f);
+            {
+                var corner = new Vector3(side * (size.X / 2 - 0.12f), size.Y / 2, end * (size.Z / 2 - 0.12f));
+                shape.Box(corner, new(0.28f, size.Y, 0.28f), wall.Dark(0.66f), 0.03f);
+            }
         }
         SheetRoof(site, size, wall);
     }
@@ -143,7 +146,8 @@ internal static partial class Buildings
                 shape.Panel(leaf + new Vector3(0, end * (height - batten) / 2, 0.03f), new(width, batten, 0.06f), frame);
             }
             var diagonal = new Vector2(width - batten, height - batten);
-            shape.Within(leaf + new Vector3(0, 0, 0.025f), new Vector3(0, 0, side * MathF.Atan2(diagonal.Y, diagonal.X) * Mathx.Rad2Deg), () =>
+            var slant = side * MathF.Atan2(diagonal.Y, diagonal.X) * Mathx.Rad2Deg;
+            shape.Within(leaf + new Vector3(0, 0, 0.025f), new Vector3(0, 0, slant), () =>
                 shape.Panel(Vector3.Zero, new(diagonal.Length(), batten * 0.85f, 0.05f), frame));
 
             var window = new Vector3(side * (size.X / 2 - 1.4f), size.Y * 0.6f, z);

@@ -45,7 +45,10 @@ internal static class Goods
         {
             shape.Box(new(0, size.Y / 2, 0), size - new Vector3(0.08f), inner.Dark(0.85f), 0);
             for (var plank = -1; plank <= 1; plank++)
-                shape.Box(new(plank * (size.X - beam * 2) / 3, size.Y - 0.04f, 0), new(size.X / 3 - beam, 0.04f, size.Z - beam), site.Vary(inner), 0);
+            {
+                var onLid = new Vector3(plank * (size.X - beam * 2) / 3, size.Y - 0.04f, 0);
+                shape.Box(onLid, new(size.X / 3 - beam, 0.04f, size.Z - beam), site.Vary(inner), 0);
+            }
             foreach (var x in (ReadOnlySpan<int>)[-1, 1])
             {
                 foreach (var z in (ReadOnlySpan<int>)[-1, 1])
