@@ -53,8 +53,8 @@ public sealed partial class SceneObject : EngineObject
     /// <summary>Only for objects at the top of the scene; whatever hangs below them survives with them.</summary>
     public bool SurvivesSceneLoads { get; set; }
 
-    public IReadOnlyList<SceneObject> Children => _children;
-    public IReadOnlyList<Component> Components => _components;
+    public ListView<SceneObject> Children => field ??= new(_children);
+    public ListView<Component> Components => field ??= new(_components);
     public int ChildCount => _children.Count;
 
     /// <summary>Setting it keeps the place in the world; see <see cref="SetParent"/>.</summary>
