@@ -168,6 +168,9 @@ public sealed partial class BattleDataMgr
         UnRegMsg();
         LocalInitSucceededHandler.Clear();
         BattleHero?.Destroy();
+
+        // The account outlives the battle, and would keep all of it in memory.
+        BattleHero?.owner?.CurrentHero = null;
         foreach (var fighter in mapCharacters.Values.ToArray()) fighter.Destroy();
         mapCharacters.Clear();
         foreach (var entity in mapEntities.Values.ToArray()) entity.Destroy();
