@@ -47,7 +47,7 @@ internal sealed partial class Room
     {
         client.Stage = ClientStage.Initialized;
         foreach (var player in Players)
-            if (player != client.Fighter && (player.Seat.IsBot || player.Client?.Stage >= ClientStage.Initialized))
+            if (player != client.Fighter && (!player.Seat.AdmitsClient || player.Client?.Stage >= ClientStage.Initialized))
                 client.Send(new OutClientInit { playerId = player.Id, process = 100 });
         Send(new OutClientInit { playerId = client.Fighter.Id, process = 100 });
     }

@@ -85,7 +85,7 @@ internal sealed partial class Room
                 break;
         }
 
-        static bool IsReady(Fighter fighter) => fighter.Seat.IsBot || fighter.Client?.Stage == ClientStage.Playing;
+        static bool IsReady(Fighter fighter) => !fighter.Seat.AdmitsClient || fighter.Client?.Stage == ClientStage.Playing;
     }
 
     private void Enter(RoomPhase phase)

@@ -26,7 +26,7 @@ internal sealed partial class Room
     {
         this.report = report;
         Order = order;
-        hasSeatsForPeople = order.Seats.Any(seat => !seat.IsBot);
+        hasSeatsForPeople = order.Seats.Any(seat => seat.AdmitsClient);
         Tables = tables;
         Map = tables.Maps[order.MapId];
         Brawl = tables.Brawls.GetValueOrDefault(order.BrawlId);

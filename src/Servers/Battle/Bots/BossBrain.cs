@@ -10,6 +10,10 @@ internal sealed class BossBrain : IBrain
     private const float CalmPace = 0.55f, FuriousPace = 0.25f;
 
     private const int PauseMs = 1600;
+    private const int LateNoticeMs = 1200;
+
+    /// <summary>Spreads one roll of the dice over all bots.</summary>
+    private const int LuckStride = 37;
 
     private readonly Room room;
     private readonly Fighter boss;
@@ -28,9 +32,14 @@ internal sealed class BossBrain : IBrain
         foreach (var slot in boss.Body.Skills) slot.Row = room.Tables.Skill(slot.SkillId, boss.Seat.Difficulty);
     }
 
-    /// <summary>The warned ground, for whoever has had the time to notice it.</summary>
-    public bool Threatens(Vector2 place, float radius, int reactionMs) =>
-        next is { } attack && room.NowMs - attack.WarnedAtMs >= reactionMs && attack.Shape.Covers(place, radius);
+    /// <summary>The warned ground, if the bot has noticed it by now.</summary>
+    public bool Threatens(Vector2 place, Bot bot)
+    {
+        if (next is not { } attack) return false;
+        var isOverlooked = (attack.Luck + bot.Fighter.Id * LuckStride) % 100 < bot.Skill.OversightPercent;
+        var noticesAfterMs = isOverlooked ? LateNoticeMs : bot.Skill.ReactionMs;
+        return room.NowMs - attack.WarnedAtMs >= noticesAfterMs && attack.Shape.Covers(place, bot.Fighter.Radius);
+    }
 
     public void Step()
     {
@@ -41,7 +50,7 @@ internal sealed class BossBrain : IBrain
         }
 
         // The cast begins early by its start-up, so that it hits when the warning has filled up.
-        var (slot, shape, warnedAtMs) = next;
+        var (slot, shape, warnedAtMs, _) = next;
         var hitsAtMs = warnedAtMs + WarningMs;
         if (boss.Cast == null && room.NowMs >= hitsAtMs - room.Tables.Actions[slot.Row.SkillActionId].StartupTime)
             room.Casts.Begin(boss, slot, shape.Direction, shape.Point);
@@ -68,7 +77,7 @@ internal sealed class BossBrain : IBrain
         if (options.Count == 0) return;
 
         var (slot, shape) = room.Random.Pick(options);
-        next = new(slot, shape, room.NowMs);
+        next = new(slot, shape, room.NowMs, Luck: room.Random.Next(100));
         var warning = new OutCastSkillActionWarn { playerId = boss.Id, skillId = (uint)slot.SkillId, duration = WarningMs, targets = [] };
         warning.args.AddRange(CastRules.Arguments(shape.Direction, shape.Point));
         room.Send(warning);
@@ -83,5 +92,5 @@ internal sealed class BossBrain : IBrain
         Point = boss.Position.Towards(victim.Position, slot.Row.TargetRange),
     };
 
-    private sealed record Attack(SkillSlot Slot, Cast Shape, int WarnedAtMs);
+    private sealed record Attack(SkillSlot Slot, Cast Shape, int WarnedAtMs, int Luck);
 }

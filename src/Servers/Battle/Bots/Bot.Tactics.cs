@@ -110,7 +110,7 @@ internal sealed partial class Bot
         {
             // A guard lets an enemy who is out of reach come, as long as that enemy doesn't shoot.
             if (goal is { } post && room.NowMs - target.LastHitMs > 2000) Attend(post, Fighter.Position.DistanceTo(post.Place) > post.Radius);
-            else legs.GoTo(target.Position);
+            else CloseIn(target);
             return;
         }
         if (!Skill.Strafes && distance <= gunner.PreferredDistance * 1.3f)
@@ -125,6 +125,15 @@ internal sealed partial class Bot
         legs.GoTo(stance);
         var isHardPressed = room.NowMs - Fighter.LastHurtMs < 400 && (wantsCover || room.Random.Next(4) == 0);
         if (Skill.Evades && isHardPressed) caster.Dodge(stance);
+    }
+
+    /// <summary>Under fire from beyond its own gun's reach, it rolls forward.</summary>
+    private void CloseIn(Sighting target)
+    {
+        legs.GoTo(target.Position);
+        var isOutranged = Skill.Strafes && room.NowMs - target.LastHitMs < 1500;
+        if (isOutranged && room.Field.CanWalkStraight(Fighter.Position, Fighter.Position.Towards(target.Position, 5), Fighter.Radius))
+            caster.Dodge(target.Position);
     }
 
     /// <summary>The best of a few places around it: at its gun's distance, with or without a line of fire, clear of friends and danger.</summary>

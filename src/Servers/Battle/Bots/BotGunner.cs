@@ -15,9 +15,6 @@ internal sealed class BotGunner(Room room, Fighter self, BotSenses senses, BotSk
     /// <summary>With no enemy about, it reloads a magazine that is emptier than this.</summary>
     private const float TopUpShare = 0.6f;
 
-    /// <summary>A scope steadies the aim.</summary>
-    private const float ScopedWanderShare = 0.7f;
-
     private float wanderDegrees;
     private int wanderAtMs;
     private int turnAtMs;
@@ -37,7 +34,7 @@ internal sealed class BotGunner(Room room, Fighter self, BotSenses senses, BotSk
         if (room.NowMs >= wanderAtMs)
         {
             wanderAtMs = room.NowMs + WanderIntervalMs;
-            wanderDegrees = room.Random.Between(-skill.WanderDegrees, skill.WanderDegrees) * (self.Body.Gun!.IsScoped ? ScopedWanderShare : 1);
+            wanderDegrees = room.Random.Between(-skill.WanderDegrees, skill.WanderDegrees);
         }
         var flightMs = skill.LeadsTargets ? 1000 * self.Position.DistanceTo(target.Position) / projectileSpeed : 0;
         return self.Position.DirectionTo(target.ExpectedAt(room.NowMs + flightMs)).Turned(wanderDegrees);

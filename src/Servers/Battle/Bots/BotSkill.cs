@@ -4,11 +4,12 @@ namespace Vyr.Servers.Battle;
 /// <param name="ReactionMs">From first seeing an enemy to the first shot.</param>
 /// <param name="WanderDegrees">How far its aim strays to either side.</param>
 /// <param name="SkillDelayMs">How long a fight must last before it thinks of a skill.</param>
-internal sealed record BotSkill(int ReactionMs, float WanderDegrees, int SkillDelayMs)
+/// <param name="OversightPercent">How many of a boss's warnings it notices too late.</param>
+internal sealed record BotSkill(int ReactionMs, float WanderDegrees, int SkillDelayMs, int OversightPercent)
 {
-    private static readonly BotSkill Easy = new(ReactionMs: 600, WanderDegrees: 9, SkillDelayMs: 2500);
+    private static readonly BotSkill Easy = new(ReactionMs: 600, WanderDegrees: 9, SkillDelayMs: 2500, OversightPercent: 45);
 
-    private static readonly BotSkill Medium = new(ReactionMs: 400, WanderDegrees: 6.5f, SkillDelayMs: 1000)
+    private static readonly BotSkill Medium = new(ReactionMs: 400, WanderDegrees: 6.5f, SkillDelayMs: 1000, OversightPercent: 30)
     {
         Strafes = true,
         UsesSupplies = true,
@@ -19,6 +20,7 @@ internal sealed record BotSkill(int ReactionMs, float WanderDegrees, int SkillDe
         ReactionMs = 250,
         WanderDegrees = 5,
         SkillDelayMs = 400,
+        OversightPercent = 10,
         LeadsTargets = true,
         Evades = true,
     };

@@ -169,7 +169,7 @@ internal sealed class RoomConnection(RoomHost host, IRoomLink link)
     }
 
     private static bool Admits(Fighter fighter, string secret, string fightId) =>
-        fighter.Seat.FightId == fightId && fighter.Seat.Token != "" && fighter.Life != LifeState.Gone
+        fighter.Seat.FightId == fightId && fighter.Seat.AdmitsClient && fighter.Life != LifeState.Gone
         && CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(fighter.Seat.Token), Encoding.UTF8.GetBytes(secret));
 
     private void Refuse(ushort errorId)

@@ -36,7 +36,7 @@ public sealed record Seat
     /// <summary>1 to 3 for a bot, 0 for a person.</summary>
     public int Difficulty { get; init; }
 
-    /// <summary>The secret of the room login, without commas. A seat without one admits no client.</summary>
+    /// <summary>The secret of the room login, without commas. A bot plays a seat without one, even a hero's.</summary>
     public string Token { get; init; } = "";
 
     /// <summary>The outfit, which also decides the gun; 0 is the hero's default.</summary>
@@ -58,4 +58,5 @@ public sealed record Seat
     public IReadOnlyDictionary<int, int> Talents { get; init; } = new Dictionary<int, int>();
 
     public bool IsBot => Difficulty > 0;
+    public bool AdmitsClient => Token != "";
 }

@@ -41,5 +41,5 @@ internal sealed class BossHuntMode(Room room) : RoomMode(room)
     public override BotGoal? Direct(Bot bot) =>
         bot.Target == null && boss != null ? new(boss.Position, Math.Min(bot.Fighter.Body.Gun!.Reach, 10) * 0.7f) : null;
 
-    public override bool Threatens(Vector2 place, Bot bot) => brain?.Threatens(place, bot.Fighter.Radius, bot.Skill.ReactionMs) == true;
+    public override bool Threatens(Vector2 place, Bot bot) => brain?.Threatens(place, bot) == true;
 }

@@ -85,7 +85,7 @@ internal sealed class FreeForAllMode(Room room) : RoomMode(room)
     public override BotGoal? Direct(Bot bot)
     {
         var fighter = bot.Fighter;
-        if (fighter.Seat.IsBot && fighter.Result.BattleLevel > 1 && Room.Talents.OpenChoice(fighter) is { } choice)
+        if (!fighter.Seat.AdmitsClient && fighter.Result.BattleLevel > 1 && Room.Talents.OpenChoice(fighter) is { } choice)
             Room.Talents.Choose(fighter, choice.Level, Room.Random.Next(1, 3));
         if (bot.Target != null) return null;
 

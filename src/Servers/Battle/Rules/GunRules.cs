@@ -38,8 +38,12 @@ internal sealed class GunRules(Room room)
         room.SendToOthers(fighter, new OutWeaponPutDown { playerId = fighter.Id });
     }
 
-    public bool IsAimFull(Fighter fighter) =>
-        fighter.IsAiming && room.NowMs + Room.JitterSlackMs - fighter.AimSinceMs >= room.Tables.Settings.SniperAimMs;
+    /// <summary>A scope's aim begins to fill when the gun is raised, but not before the last shot's interval is over.</summary>
+    public bool IsAimFull(Fighter fighter)
+    {
+        var sinceMs = Math.Max(fighter.AimSinceMs, fighter.LastShotMs + fighter.Body.Gun!.ShotIntervalMs);
+        return fighter.IsAiming && room.NowMs + Room.JitterSlackMs - sinceMs >= room.Tables.Settings.SniperAimMs;
+    }
 
     /// <param name="degrees">Includes the gun's spread.</param>
     /// <param name="muzzle">From the fighter's position.</param>
@@ -58,7 +62,6 @@ internal sealed class GunRules(Room room)
         var wasAiming = fighter.IsAiming;
         if (!wasAiming) Aim(fighter, degrees);
         fighter.Facing = Ground.Direction(degrees);
-        fighter.AimSinceMs = room.NowMs;
         fighter.LastShotMs = room.NowMs;
         room.Effects.End(fighter, SkillEffectType.Invisible);
         Announce(fighter, gun);

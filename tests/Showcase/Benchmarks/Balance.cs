@@ -1,0 +1,75 @@
+using Vyr.Servers;
+using Vyr.Servers.Battle;
+
+namespace Showcase.Benchmarks;
+
+/// <summary>
+/// Plays many battles among equal bots with mixed teams. The tables are balanced while every hero's camp, and each side of a map,
+/// wins 42 to 58 % of them. Each share is uncertain by about 2 points.
+/// </summary>
+public sealed class Balance : IBenchmark
+{
+    private const int TeamBattle = 801011, Bomb = 801041, Areas = 801051, BossHunt = 801201;
+    private const int TeamBattles = 2000, OtherBattles = 300, BossBattles = 10;
+
+    private readonly BattleTables tables = BattleTables.FromPack(new ServerOptions().PackFolder);
+
+    public IEnumerable<string> Run()
+    {
+        var battles = Play(TeamBattle, TeamBattles, _ => 0);
+        yield return $"team battle: west wins {WestShare(battles)}, after {Seconds(battles)}";
+        foreach (var hero in tables.Heroes.Values.Where(hero => tables.PlayableHeroes.Contains(hero.Id)))
+        {
+            var outfits = tables.Skins.Values.Where(skin => skin.HeroId == hero.Id)
+                .Select(skin => $"gun {skin.GunEffectId} {Record(battles, seat => seat.SkinId == skin.Id)}");
+            yield return $"{hero.Icon,-7}{Record(battles, seat => seat.HeroId == hero.Id)}   {string.Join("   ", outfits)}";
+        }
+
+        yield return $"areas: west wins {WestShare(Play(Areas, OtherBattles, _ => 2))}";
+        yield return Bombs();
+        yield return $"difficulty 3 against 1 wins {WestShare(Play(TeamBattle, OtherBattles / 4, camp => camp == 1 ? 3 : 1))}";
+        foreach (var bossId in (int[])[340001, 340002])
+            for (var difficulty = 1; difficulty <= 3; difficulty++)
+            {
+                var hunts = Play(BossHunt, BossBattles, _ => 2, order => order with { BossId = bossId, BossDifficulty = difficulty });
+                var deaths = hunts.Average(hunt => hunt.Players.Sum(player => player.Deaths));
+                yield return $"boss {bossId}, difficulty {difficulty}: falls in {WestShare(hunts)}, after {Seconds(hunts)} and {deaths:0.0} deaths";
+            }
+    }
+
+    private static string WestShare(BattleEnded[] battles) => $"{100.0 * battles.Count(battle => battle.WinCamp == 1) / battles.Length:0} %";
+
+    private static string Seconds(BattleEnded[] battles) => $"{battles.Average(battle => battle.DurationMs) / 1000:0} s";
+
+    /// <summary>A battle counts for the wins only if just one camp has such a seat.</summary>
+    private static string Record(BattleEnded[] battles, Func<Seat, bool> isMeant)
+    {
+        var contested = battles.Select(battle => (battle.WinCamp, Players: battle.Players.Where(player => isMeant(player.Seat)).ToList())).ToList();
+        var wins = contested.Where(battle => battle.Players.Count == 1).Average(battle => battle.Players[0].Seat.Camp == battle.WinCamp ? 100 : 0);
+        var players = contested.SelectMany(battle => battle.Players).ToList();
+        return $"{wins,3:0} % (K/D {(double)players.Sum(player => player.Kills) / players.Sum(player => player.Deaths):0.00})";
+    }
+
+    private string Bombs()
+    {
+        var attackersWins = 0;
+        var rounds = 0;
+        for (var seed = 0; seed < OtherBattles / 2; seed++)
+        {
+            // Camp 1 attacks in the first half, which is all that is counted.
+            int[]? half = null;
+            BotMatch.Play(tables, BotMatch.Order(tables, Bomb, seed, _ => 2), room =>
+                half ??= room.Round > room.Map.MatchRound / 2 ? [.. room.RoundsWon] : null);
+            attackersWins += half![0];
+            rounds += half.Sum();
+        }
+        return $"bomb: attackers win {100 * attackersWins / rounds} % of rounds";
+    }
+
+    private BattleEnded[] Play(int mapId, int count, Func<int, int> difficultyOfCamp, Func<RoomOrder, RoomOrder>? amend = null) =>
+    [
+        .. ParallelEnumerable.Range(0, count).WithDegreeOfParallelism(Math.Max(Environment.ProcessorCount / 2, 1))
+            .Select(seed => BotMatch.Order(tables, mapId, seed, difficultyOfCamp))
+            .Select(order => BotMatch.Play(tables, amend?.Invoke(order) ?? order)),
+    ];
+}
