@@ -1,0 +1,94 @@
+using Vyr.Servers.Battle;
+using static Vyr.Tests.RoomStage;
+
+namespace Vyr.Tests;
+
+/// <summary>What wins a round.</summary>
+public sealed class RoomModeTests
+{
+    private const uint Plant = 521001, Defuse = 521002;
+
+    [Theory]
+    [InlineData("time runs out", 2), InlineData("the planter falls", 1), InlineData("it is defused", 2), InlineData("the defuser walks off", 1)]
+    [InlineData("it is planted off the site", 2), InlineData("it is planted at the last moment", 1)]
+    public void ABombRoundGoesTo(string story, int winner)
+    {
+        var stage = Duel([Nova, Nova], Bomb);
+        stage.Place(0, 16, story == "it is planted off the site" ? 8 : 13.5f);
+        stage.Place(1, 15, 13.5f);
+        if (story == "it is planted at the last moment") stage.Until(() => stage.Room.Mode.RoundLengthMs - stage.Room.RoundTimeMs < 3500, 200);
+        if (story != "time runs out") stage.Send(0, new InDoMapModeSkill { skillId = Plant });
+        stage.Run(3.2);
+
+        if (story == "the planter falls") stage.Kill(0);
+        if (story.Contains("defuse")) stage.Send(1, new InDoMapModeSkill { skillId = Defuse });
+        stage.Run(4);
+        if (story == "the defuser walks off") stage.Send(1, new InMove { angle = 180, locX = 15, locY = 13.5f });
+        stage.Until(() => !stage.Room.IsFighting, 200);
+
+        Assert.Equal(winner, Assert.Single(stage.Heard<OutRoundEnd>(0)).winCamp);
+        Assert.Equal(winner == 1, stage.Heard<OutRoomBombExplode>(1).Count == 1);
+    }
+
+    [Fact]
+    public void TheBombPassesAmongAttackersAndTheRolesSwapAtHalfTime()
+    {
+        var stage = new RoomStage(Bomb, [Nova, Nova, Nova], tables: Yard);
+        stage.Place(0, -3, 0);
+        stage.Place(2, -3, 8);
+        stage.Kill(Assert.Single(stage.Heard<OutObtainRoomBomb>(1)).playerId == stage[0].Id ? 0 : 2);
+        stage.Players[1].Heard.Clear();
+        stage.Tick();
+        var survivor = stage[0].IsAlive ? 0 : 2;
+        var drop = Assert.Single(stage.Heard<OutDropRoomBomb>(1));
+        stage.Place(1, drop.locX, drop.locY);
+        stage.Run(1);
+        stage.Place(survivor, drop.locX, drop.locY);
+        stage.Tick();
+        Assert.Equal(stage[survivor].Id, Assert.Single(stage.Heard<OutObtainRoomBomb>(1)).playerId);
+
+        stage.Send(survivor, new InThrowRoomBomb { locX = -29, locY = drop.locY });
+        Assert.InRange(drop.locX - Assert.Single(stage.Heard<OutThrowRoomBomb>(1)).locX, 7, Rows.Settings.BombThrowDistance);
+
+        for (var round = 1; round <= 3; round++)
+        {
+            stage.Room.Decide(1 + round % 2);
+            stage.Tick();
+            stage.UntilFight();
+        }
+        Assert.Equal([1, 1, 1, 2], stage.Heard<OutChangeBombCampId>(0).Select(change => (int)change.bombCampId));
+        Assert.Equal(stage[1].Id, stage.Heard<OutObtainRoomBomb>(0)[^1].playerId);
+        Assert.True(stage[1].Position.X < 0 && stage[0].Position.X > 0);
+    }
+
+    [Theory, InlineData("more survivors", 1), InlineData("more health", 2), InlineData("both fall", 0)]
+    public void ALastTeamRoundGoesTo(string story, int winner)
+    {
+        var stage = Duel(story == "more survivors" ? [Nova, Nova, Nova] : [Nova, Nova], LastTeam);
+        stage.Until(() => stage.Room.Mode.RoundLengthMs - stage.Room.RoundTimeMs < 200, 200);
+        stage[0].Body.Health = 100;
+        if (story == "both fall") Array.ForEach([0, 1], stage.Kill);
+        stage.Run(1);
+
+        Assert.Equal(winner, Assert.Single(stage.Heard<OutRoundEnd>(0)).winCamp);
+        Assert.Equal([winner == 2 ? 0 : 1, winner == 1 ? 0 : 1], stage.Room.RoundsWon);
+        stage.UntilFight();
+        Assert.All(stage.Room.Fighters, fighter => Assert.Equal(fighter.Body.MaxHealth, fighter.Body.Health));
+    }
+
+    [Fact]
+    public void AnAreaMovesOnlyForACampThatStandsInItAlone()
+    {
+        var stage = Duel([Nova, Nova], Areas);
+        stage.Players[0].Heard.Clear();
+        stage.Run(8);
+        Assert.Empty(stage.Heard<OutAreaOccupyProcess>(0));
+
+        stage.Place(0, -20, 0);
+        stage.Run(10);
+
+        Assert.Equal(-1000, stage.Heard<OutAreaOccupyProcess>(0)[^1].process);
+        Assert.InRange(stage.Room.Mode.Scores[1], 10, 12);
+        Assert.Equal(stage.Room.Mode.Scores[1], stage.Heard<OutFixedAreaPointAdd>(0).Sum(points => points.campId == 2 ? (int)points.point : -1));
+    }
+}
