@@ -71,6 +71,7 @@ public sealed partial class ContentTablesFitTests : IDisposable
     {
         var first = levels[0];
         yield return Figure(first.Charge);
+        if (first.GroupId > 0) yield return Seconds(SkillCfgMgr.instance[SkillCfgMgr.instance.ComboSkillDic[first.GroupId][0]]![0].NextTime);
         yield return Each(levels, skill => skill.TargetRange);
         yield return Each(levels, skill => skill.TargetArea);
         if (SkillActionCfgMgr.instance.GetConfig(first.SkillActionId) is { } action) yield return Seconds(action.ActiveTime);

@@ -107,16 +107,16 @@ public sealed class RoomSkillTests
         Assert.Equal(share, stage.Heard<OutShooted>(1).Sum(hit => hit.dam / (hit.isCrit > 0 ? 1.5f : 1)) / full, 0.03f);
     }
 
-    [Theory, InlineData(0, false), InlineData(100, true)]
-    public void ALaggingShooterHitsWhereItSawItsTarget(int delayMs, bool hits)
+    [Theory, InlineData(0, 1.1f, true), InlineData(0, 1.9f, false), InlineData(100, 1.9f, true), InlineData(900, 5.5f, false)]
+    public void AShooterHitsWhereItSawItsTargetWithinLimits(int delayMs, float metresPast, bool hits)
     {
         var stage = Duel([Nova, Shade]);
         stage.Players[0].Link.DelayMs = delayMs;
         stage.Place(1, -1, -3);
         stage.Room.Movement.Walk(stage[1], 90);
-        stage.Until(() => stage[1].Position.Y > 0.65f);
+        stage.Until(() => stage[1].Position.Y > metresPast);
         stage.Room.Guns.Shoot(stage[0], 360);
-        stage.Run(1);
+        stage.Run(0.5);
 
         Assert.Equal(hits, stage.Heard<OutShooted>(1).Count > 0);
     }
