@@ -71,7 +71,7 @@ float SunLight(float distance)
     vec3 a = vec3(_ShadowRange.zw * 0.5, 0.0);
     float lit = 0.5 * (texture(_ShadowMap, at - a) + texture(_ShadowMap, at + a));
 #endif
-    return mix(lit, 1.0, smoothstep(0.85, 1.0, distance / _ShadowRange.y));
+    return max(lit, clamp((distance / _ShadowRange.y - 0.85) / 0.15, 0.0, 1.0));
 }
 
 vec3 PointLights(vec3 point, vec3 normal)

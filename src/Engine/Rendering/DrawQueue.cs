@@ -34,6 +34,7 @@ public sealed class DrawQueue
     private int[] _order = new int[256];
     private Renderer? _owner;
     private uint _lights = NoLights;
+    private float _lodBias = 1;
     private Vector3 _eye, _forward;
 
     // The size of a point of the picture in the world, at any distance and for each metre of it.
@@ -69,10 +70,13 @@ public sealed class DrawQueue
     }
 
     /// <summary>Draws all of another renderer once more, with another material and as part of whoever asks.</summary>
-    public void AddAgain(Renderer other, Material material)
+    /// <param name="lodBias">So many times the usual error is allowed when its LOD is chosen.</param>
+    public void AddAgain(Renderer other, Material material, float lodBias = 1)
     {
         var first = Count;
+        _lodBias = lodBias;
         other.AddTo(this);
+        _lodBias = 1;
         for (var i = first; i < Count; i++)
         {
             _items[i].Material = material;
@@ -108,7 +112,8 @@ public sealed class DrawQueue
             return mesh;
         var bounds = _owner.WorldBounds;
         var away = Vector3.Max(Vector3.Abs(_eye - bounds.Center) - bounds.Extents, Vector3.Zero).Length();
-        var allowed = (_point + away * _pointPerMetre) * Quality.ShapeError / new Vector3(place.M11, place.M12, place.M13).Length();
+        var pixel = _point + away * _pointPerMetre;
+        var allowed = pixel * Quality.ShapeError * _lodBias / new Vector3(place.M11, place.M12, place.M13).Length();
         while (mesh.NextLod.IsAlive() && mesh.NextLod.Error <= allowed)
             mesh = mesh.NextLod;
         return mesh;

@@ -6,6 +6,9 @@ namespace Vyr.Rendering;
 /// </summary>
 public sealed class SilhouetteRenderer : Renderer
 {
+    /// <summary>A flat shape needs few triangles, and a software renderer pays for each, hidden or not.</summary>
+    private const float SoftwareLodBias = 2.5f;
+
     private ComponentRootRenderer? body;
 
     public SilhouetteRenderer() => CastsShadow = false;
@@ -21,6 +24,6 @@ public sealed class SilhouetteRenderer : Renderer
     {
         if (!IsShown) return;
         Material.Set(ShaderParamIDs._RimColor, body!.RimColor);
-        queue.AddAgain(body.Renderer!, Material);
+        queue.AddAgain(body.Renderer!, Material, GameWindow.HasGraphicsCard ? 1 : SoftwareLodBias);
     }
 }

@@ -16,7 +16,7 @@ internal static partial class Paving
         var size = site.Size(10, 10, 0);
         var paint = new Paint(site.Paint("DCCFB8").Color, site.Number("length", 1.5f), site.Number("width", 0.75f));
         // Ambient occlusion is baked into the vertices. An even grid keeps it free of streaks.
-        var cell = site.Number("cell", 1);
+        var cell = site.Number("cell", 1.6f);
         int columns = Math.Max((int)(size.X / cell), 1), rows = Math.Max((int)(size.Z / cell), 1);
         var net = new Vector3[columns + 1, rows + 1];
         for (var i = 0; i <= columns; i++)
