@@ -123,6 +123,44 @@ public sealed class CameraTests : IDisposable
     }
 
     [Fact]
+    public void TheSimpleOrbitRigKeepsTheViewThatItWasPlacedWith()
+    {
+        var orbit = new SceneObject("eye") { Position = new(3, -2, -4) }.Add<SimpleOrbitCameraCtrl>();
+        orbit.traceTarget = fighter;
+        World.Run(1);
+        fighter.Position = new(10, 0, 0);
+        World.Run(30);
+        BattleRig.AssertNear(new(13, -2, -4), orbit.Object.Position);
+    }
+
+    [Fact]
+    public void TheModelCameraCutsToKnownViewpointsOnly()
+    {
+        var eye = new SceneObject("ModelCamera");
+        var director = fighter.Add<CameraTransformCtr>();
+        director.byUINames = ["Hall", "Shop"];
+        director.cameraPoss = [Vector3.One, new(4, 5, 6)];
+        director.cameraRots = [Vector3.Zero, new(0, 90, 0)];
+        director.Move("Shop", isMain: true);
+        director.Move("Cellar", isMain: true);
+        Assert.Equal(new(4, 5, 6), eye.Position);
+        BattleRig.AssertNear(Vector3.UnitX, eye.Forward);
+    }
+
+    [Theory]
+    [InlineData(1000, 32.51f)]
+    [InlineData(1500, 36)]
+    public void OnlyNarrowScreensChangeTheFieldOfView(int width, float degrees)
+    {
+        var before = (Screen.Width, Screen.Height);
+        Screen.Width = width;
+        Screen.Height = 750;
+        rig.MainCamera.Object.Add<CaramResolutionChange>();
+        (Screen.Width, Screen.Height) = before;
+        Assert.Equal(degrees, rig.Fov, 0.01f);
+    }
+
+    [Fact]
     public void ATableDrivenCameraSnapsToItsRowAndKeepsWhatIsLocked()
     {
         string[] columns = ["name", "position", "posLerp", "rotation", "rotationLerp", "fieldView"];

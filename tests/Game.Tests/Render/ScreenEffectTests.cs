@@ -50,6 +50,18 @@ public sealed class ScreenEffectTests : IDisposable
         static bool Explode(Vector3 at) => new SceneObject("blast") { Position = at }.Add<ShockwaveExplosion>().StartToPlay();
     }
 
+    [Fact]
+    public void ADelayedWaveKeepsItsSlotForLonger()
+    {
+        var filter = new SceneObject("eye").Add<Camera>().Object.Add<PostFXExplosion>();
+        filter.EmitExplosionWave(new(0.5f), new(1, 1, 20, 1, duration: 1, delay: 0));
+        filter.EmitExplosionWave(new(0.5f), new(1, 1, 20, 1, duration: 1, delay: 0.5f));
+        World.Run(18);
+        Assert.Equal(1, filter.ActiveEffects);
+        World.Run(4);
+        Assert.Equal(0, filter.ActiveEffects);
+    }
+
     [Theory]
     [InlineData(E_FXQuality.Low, "Base Base_Only Plain")]
     [InlineData(E_FXQuality.Medium, "Mid Mid_Only Base Plain")]

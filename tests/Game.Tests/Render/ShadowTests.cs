@@ -31,6 +31,39 @@ public sealed class ShadowTests : IDisposable
     }
 
     [Fact]
+    public void AChangedTierResizesOrEndsTheShadowMap()
+    {
+        var shadows = Open(E_ShadowQuality.Middle).Object.GetInChildren<FullscreenShadowCamera>()!;
+        World.Run(1);
+        GameSettings.ShadowQuality = E_ShadowQuality.High;
+        shadows.ChangeQulity();
+        World.Run(1);
+        var map = rig.MainCamera.ShadowCamera!.Target!;
+        Assert.Equal(2048, map.Width);
+
+        GameSettings.ShadowQuality = E_ShadowQuality.Low;
+        shadows.ChangeQulity();
+        World.Run(1);
+        Assert.False(map.IsAlive() || Shader.HasGlobalKeyword(FullscreenShadowCamera.ReceiveKeyword));
+    }
+
+    [Fact]
+    public void ReceiversGrowUnderALowLightAndCanBeStripped()
+    {
+        new SceneObject("settings").Add<ShadowManager>().projectorDir = new(-30, 0, 0);
+        var fighter = new SceneObject("fighter");
+        var plane = new SceneObject("plane").Add<MeshRenderer>();
+        plane.SharedMaterial = new(Shader.Plain);
+        plane.Object.Add<ShadowReceiverPlane>().Init(fighter, shadowScale: 2, hook: null);
+        BattleRig.AssertNear(new(3.464f, 3.464f, 1), plane.Object.LocalScale);
+
+        plane.Object.Add<ShadowReceiverMarker>().SetInvert(1);
+        Assert.Equal(1, plane.Material.GetFloat("_Invert"));
+        fighter.Add<NoMotionVectors>().GetChildren();
+        Assert.Null(plane.Get<ShadowReceiverMarker>());
+    }
+
+    [Fact]
     public void TheLowestTierHasBlobsThatLieFlatWhoeverHadThemBefore()
     {
         var manager = Open(E_ShadowQuality.Low);
@@ -78,6 +111,11 @@ public sealed class ShadowTests : IDisposable
             Assert.Same(shadow.ShadowTexture, shadow.Get<Projector>()!.SharedMaterial!.GetTexture("_ShadowTex")));
         Assert.Equal((true, false), (seen.Get<Projector>()!.Enabled, unseen.Get<Projector>()!.Enabled));
         Assert.Equal((false, false, true), (baked.Enabled, baked.Get<RawShadowDrawer>()!.Enabled, baked.Get<Projector>()!.Enabled));
+
+        baked.Object.Add<StaticShadowUpdater>().Refresh(staticShadow: true);
+        Assert.True(baked.Enabled && baked.Get<RawShadowDrawer>()!.Enabled);
+        World.Run(1);
+        Assert.False(baked.Enabled);
 
         SceneObject.DestroyNow(unseen.Object);
         Assert.True(shared.IsAlive());
