@@ -141,9 +141,7 @@ public partial class PlayerInputLogic : CBehaviourBase
     public void reborn(Vector3 pos)
     {
         CommitStates(Reborn);
-        var action = AgentActionFactory.Create<AgentActionReborn>();
-        action.Position = pos;
-        HumanAgent.ActionAdd(action);
+        HumanAgent.AddReborn(pos);
     }
 
     public void ResetStatus(Vector3 pos)

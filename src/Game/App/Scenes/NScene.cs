@@ -51,6 +51,11 @@ public abstract class NScene : Component, ISceneLoader
         yield return null;
     }
 
+    /// <summary>The change to this scene threw, and the director has given it up.</summary>
+    public virtual void OnLoadFailed() => Load<StartScene>();
+
+    public static void LoadAnew<T>() where T : NScene, new() => SceneDirector.Instance?.LoadAnew<T>();
+    public static void WhenIdle(Action request) => SceneDirector.Instance?.WhenIdle(request);
     public static void Load<T>() where T : NScene, new() => SceneDirector.Instance?.Load<T>();
     public static bool IsLoaded<T>() where T : NScene => SceneDirector.Instance?.IsLoaded<T>() == true;
     public static NScene? GetCurrentScene() => SceneDirector.Instance?.curScene;

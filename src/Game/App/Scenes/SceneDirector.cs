@@ -13,6 +13,7 @@ public sealed class SceneDirector : Component
 
     private Routine? sequence;
     private NScene? changingTo;
+    private Action? waiting;
 
     /// <summary>Points a second that the bar gains while a scene loads.</summary>
     public float m_SliderProcessSpeed = 25;
@@ -34,13 +35,22 @@ public sealed class SceneDirector : Component
     public void Init() { }
 
     /// <summary>The new scene; the present one if it is of that class; null while another change goes on.</summary>
-    public T? Load<T>() where T : NScene, new()
+    public T? Load<T>() where T : NScene, new() => !isHanding && curSceneType == typeof(T) ? curScene as T : LoadAnew<T>();
+
+    /// <summary>A new scene even if the present one is of that class; null while another change goes on.</summary>
+    public T? LoadAnew<T>() where T : NScene, new()
     {
         if (isHanding) return null;
-        if (curSceneType == typeof(T)) return curScene as T;
         var scene = Object.Add<T>();
         Begin(scene, LoadHandler(scene, typeof(T)));
         return scene;
+    }
+
+    /// <summary>Runs the request now, or when the change that is going on has ended. Of several that wait, the last one runs.</summary>
+    public void WhenIdle(Action request)
+    {
+        waiting = isHanding ? request : null;
+        if (!isHanding) request();
     }
 
     /// <summary>The whole way again for the present scene, which stays the same object.</summary>
@@ -188,9 +198,10 @@ public sealed class SceneDirector : Component
         if (sequence is not { IsDone: true } ended) return;
         sequence = null;
         if (ended.Error != null) GiveUp();
+        if (waiting != null) WhenIdle(waiting);
     }
 
-    /// <summary>A scene that can't be loaded leads back to the login, not to a loading screen without end.</summary>
+    /// <summary>A scene that can't be loaded leads back to the login or the lobby, not to a loading screen without end.</summary>
     private void GiveUp()
     {
         var broken = changingTo.OrNull();
@@ -205,7 +216,8 @@ public sealed class SceneDirector : Component
         }
         if (broken != curScene) SceneObject.DestroyNow(broken);
         PopupM.UpdatePopUp();
-        if (broken is not StartScene) Load<StartScene>();
+        if (broken == null) Load<StartScene>();
+        else if (broken is not StartScene) broken.OnLoadFailed();
     }
 
     private static void Note(string text) => EngineLog.Info(text + Clock.RealTime.ToString(CultureInfo.InvariantCulture));

@@ -13,7 +13,10 @@ public partial class BattleCharacterBase
     private bool HasPooledModel => model.IsAlive() && modelPrefabPath.Length > 0;
 
     /// <summary>Builds a body that replays what the server tells.</summary>
-    public override void InitModel()
+    public override void InitModel() => InitModel(AddReplication);
+
+    /// <param name="addRoleParts">Adds what steers the body, and its weapons.</param>
+    public void InitModel(Action<Agent> addRoleParts)
     {
         if (WarnIfModelIsBuilt()) return;
         if (!FindModelPath())
@@ -22,8 +25,15 @@ public partial class BattleCharacterBase
             return;
         }
         if (CreateAgent<AgentHuman>(modelPrefabPath) is not { } body) return;
-        AddReplication(body);
+        addRoleParts(body);
         FinishModel(body);
+    }
+
+    /// <summary>For battles without a server, where nothing else moves the body to a new position.</summary>
+    public void Teleport(Vector3 place)
+    {
+        position = place;
+        AgentHumanCtrl.OrNull()?.PlaceOnGround(place);
     }
 
     public override void RecycleModel()

@@ -12,6 +12,18 @@ public partial class BattleCharacterBase
         SkillList.Add(skill.Id, skill);
     }
 
+    /// <summary>What a mode lets everybody do, such as planting the bomb.</summary>
+    public void AddModeSkills(BattleMode mode)
+    {
+        foreach (var row in MapModeSkillCfgMgr.instance.ItemTable.Values)
+        {
+            if (row.ModeType != (int)mode) continue;
+            AddSkill(row.Skill, out var skill);
+            skill?.IsMapModeSkill = true;
+            skill?.MapModeSkillType = (E_MapModeSkillType)row.SkillType;
+        }
+    }
+
     /// <summary>An action that no skill stands for.</summary>
     public void AddSkillAction(int actionId)
     {

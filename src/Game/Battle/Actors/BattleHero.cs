@@ -5,7 +5,10 @@ public class BattleHero : BattleCharacterBase
 {
     public BattleHero(uint id, Vector3 position, HeroVo? config) : base(id, position, config) => EquippedWeapons = new(this);
 
-    public override void InitModel()
+    public override void InitModel() => InitModel<PlayerInputLogic>();
+
+    /// <summary>Offline battles steer the hero with a logic of their own.</summary>
+    public void InitModel<TLogic>() where TLogic : PlayerInputLogic, new()
     {
         if (!FindModelPath())
         {
@@ -17,7 +20,7 @@ public class BattleHero : BattleCharacterBase
         body.Object.GetOrAdd<ComponentWeaponsOwner>();
         EOwner = CHARACTER_TYPE.OWNER;
         if (isNetObject) body.Object.GetOrAdd<ComponentNetworkAction>();
-        var logic = body.Object.GetOrAdd<PlayerInputLogic>();
+        var logic = body.Object.GetOrAdd<TLogic>();
         body.Object.GetOrAdd<ComponentAutoDetect>();
         body.AfterPrefabAwake();
         control.SetLogic(logic);

@@ -82,7 +82,7 @@ public sealed partial class BattleDataMgr
         bomb.Status = E_RoomBombStatus.Idle;
     }
 
-    private static TriggersVo? BombRow() =>
+    public static TriggersVo? BombRow() =>
         int.TryParse(GlobalVarCfgMgr.instance.GetConfig("BOMB_TRIGGER")?.VString, CultureInfo.InvariantCulture, out var id) && id >= 1
             ? TriggersCfgMgr.instance.GetConfig(id)
             : null;

@@ -103,13 +103,7 @@ public sealed partial class BattleDataMgr
         fighter.BattleExp = info.exp;
         fighter.fightId = info.originId ?? "";
         fighter.unitId = info.playerId;
-        foreach (var row in MapModeSkillCfgMgr.instance.ItemTable.Values)
-        {
-            if (row.ModeType != (int)MapMode) continue;
-            fighter.AddSkill(row.Skill, out var skill);
-            skill?.IsMapModeSkill = true;
-            skill?.MapModeSkillType = (E_MapModeSkillType)row.SkillType;
-        }
+        fighter.AddModeSkills(MapMode);
         fighter.IsSummoned = info.sourceId != 0;
         if (fighter.IsSummoned) fighter.Summoner = FindFighter(info.sourceId);
     }

@@ -55,15 +55,22 @@ public partial class BattleScene : BattleSceneLoader
         BattleRoomDataCtrl.Destroy();
         if (resultHook != null) MsgM.RemoveDoneHook(Opcode.RoomBattleEnd, resultHook);
         RakNetManager.instance.OnConnectErrorHandler.Remove(onServerErrorHandler);
-        Model.instance().PlayBattleStateBgm.Remove(onPlayBattleStateBgm);
 
         // The panel survives scene loads, and a battle can be left before its first round.
         closeBattleLoadingUI();
+        DestroyBattle();
+        RakNetManager.instance.Clear();
+        instance = null;
+    }
+
+    /// <summary>What every kind of battle leaves behind: pages, fighters, managers, camera and pools.</summary>
+    public static void DestroyBattle()
+    {
+        BattleMusic.Stop();
         CUIPage.CloseAllPage();
         SceneObject.Destroy(BattleFXMgr.Instance?.Object);
         SceneObject.Destroy(ProjectileManager.Instance?.Object);
         BattleDataMgr.instance?.Destroy();
-        RakNetManager.instance.Clear();
         BattleAudioManager.Instance?.Destroy();
         WeaponManager.Instance?.Clear();
         SkillEffectCache.Instance?.Clear();
@@ -71,7 +78,6 @@ public partial class BattleScene : BattleSceneLoader
         SceneObject.Destroy(GameCamera.Instance?.Object);
         GameCamera.Instance = null;
         TemplatePools.DestroyAllClones();
-        instance = null;
     }
 
     protected override void WhenCreated() => instance = this;
@@ -117,7 +123,7 @@ public partial class BattleScene : BattleSceneLoader
             camera.targetPlayer = hero.agent?.Object;
             camera.Enabled = true;
         }
-        StartMusic();
+        BattleMusic.Play(LevelId);
         startPing();
     }
 

@@ -29,6 +29,28 @@ public abstract partial class Agent
         ActionAdd(fire);
     }
 
+    /// <summary>Shows a hit that nobody is blamed for; the caller writes the health.</summary>
+    internal void AddInjury(int damage, Vector3 dir)
+    {
+        var injury = AgentActionFactory.Create<AgentActionInjury>();
+        injury.damage = damage;
+        injury.dir = dir;
+
+        // Pooled actions keep what an earlier battle left in them.
+        injury.attacker = injury.inflictor = null;
+        injury.isCrit = false;
+        injury.damageScale = 1;
+        ActionAdd(injury);
+    }
+
+    /// <param name="position">Zero for where it fell.</param>
+    internal void AddReborn(Vector3 position)
+    {
+        var reborn = AgentActionFactory.Create<AgentActionReborn>();
+        reborn.Position = position;
+        ActionAdd(reborn);
+    }
+
     /// <summary>Replays a death, reset or respawn from the server; every other input is ignored.</summary>
     internal void ReplayLifeInput(in ServerCharacterInput input)
     {
@@ -43,9 +65,7 @@ public abstract partial class Agent
                 ActionAdd(reset);
                 break;
             case CHARACTER_ACTION.ACTION_REBORN:
-                var reborn = AgentActionFactory.Create<AgentActionReborn>();
-                reborn.Position = input.pos;
-                ActionAdd(reborn);
+                AddReborn(input.pos);
                 break;
         }
     }

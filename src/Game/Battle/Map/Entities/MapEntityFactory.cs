@@ -3,6 +3,9 @@ namespace Vyr.Battle;
 /// <summary>Builds single map objects from table rows, without the battle's pool.</summary>
 public sealed class MapEntityFactory
 {
+    /// <summary>What every entity of an offline battle starts with.</summary>
+    public const int LocalHitPoints = 60;
+
     /// <summary>The id of the next local object.</summary>
     private static uint localTriggerID;
 
@@ -21,6 +24,23 @@ public sealed class MapEntityFactory
         var entity = new MapEntity(id, row, position) { RotationAngle = direction };
         entity.InitModel();
         return entity;
+    }
+
+    public static List<MapEntitiesVo> RowsOf(MapVo? map) =>
+        MapEntitiesCfgMgr.instance.MapIdTriggersList.GetValueOrDefault(map?.MapEntitiesGroupId ?? 0) ?? [];
+
+    /// <summary>Places all of a map's entities for an offline battle. By fixed id, in table order; of two with one id the first counts.</summary>
+    public static Dictionary<uint, MapEntity> CreateLocalEntities(MapVo? map)
+    {
+        Dictionary<uint, MapEntity> entities = [];
+        foreach (var row in RowsOf(map))
+        {
+            if (entities.ContainsKey((uint)row.FixedId)) continue;
+            var entity = entities[(uint)row.FixedId] = new((uint)row.Id, row) { isNeedToReset = true, isNetObject = false };
+            entity.InitModel();
+            entity.HP = LocalHitPoints;
+        }
+        return entities;
     }
 
     /// <summary>Null for bosses and monsters, and for a row that names nothing.</summary>

@@ -38,7 +38,7 @@ public enum E_Operate
 public sealed class RoomBombData : MapEntity
 {
     /// <summary>Where the model waits, out of sight, while the bomb is carried or gone.</summary>
-    private static readonly Vector3 Parked = new(0, 99, 0);
+    public static readonly Vector3 Parked = new(0, 99, 0);
 
     public readonly OnVoidHandler BombCampChangeTrigger = new();
 

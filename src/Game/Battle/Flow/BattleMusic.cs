@@ -3,24 +3,36 @@ using System.Collections;
 namespace Vyr.Battle;
 
 /// <summary>A second layer of music plays along silently, and fades in while the local fighter shoots or is hit.</summary>
-public partial class BattleScene
+public sealed class BattleMusic : Component
 {
     private const float CalmAfterSeconds = 12, FadeStepVolume = 0.1f;
     private const int FadeSteps = 6;
 
     private static readonly WaitSeconds FadeStep = new(0.1f);
 
+    private static BattleMusic? playing;
+
+    private readonly Subscriptions listeners = new();
     private bool isFightMusic;
     private double lastFightTime;
     private Routine? fadeIn;
     private Routine? fadeOut;
 
-    private void StartMusic()
+    /// <summary>Starts both layers of a level's music.</summary>
+    public static void Play(int levelId)
     {
-        BattleAudioManager.Instance?.BGMPlayByMapId(LevelId, 1);
-        BattleAudioManager.Instance?.BattleBGMPlayByMapId(LevelId, 0);
-        Model.instance().PlayBattleStateBgm.Add(onPlayBattleStateBgm);
+        Stop();
+        BattleAudioManager.Instance?.BGMPlayByMapId(levelId, 1);
+        BattleAudioManager.Instance?.BattleBGMPlayByMapId(levelId, 0);
+        playing = new SceneObject(nameof(BattleMusic)).Add<BattleMusic>();
     }
+
+    /// <summary>Ends the fading; the music itself ends with the audio manager.</summary>
+    public static void Stop() => SceneObject.DestroyNow(playing.OrNull()?.Object);
+
+    protected override void WhenCreated() => listeners.Add(Model.instance().PlayBattleStateBgm, onPlayBattleStateBgm);
+
+    protected override void WhenDestroyed() => listeners.Clear();
 
     /// <summary>Comes with every shot, so in a running fight it only notes the time.</summary>
     private void onPlayBattleStateBgm()
@@ -28,8 +40,10 @@ public partial class BattleScene
         lastFightTime = Clock.PreciseGameTime;
         if (isFightMusic) return;
         isFightMusic = true;
-        Restart(ref fadeIn, startBattleStateBgm());
-        Restart(ref fadeOut, stopBattleStateBgm());
+        fadeIn?.Stop();
+        fadeOut?.Stop();
+        fadeIn = StartRoutine(startBattleStateBgm());
+        fadeOut = StartRoutine(stopBattleStateBgm());
     }
 
     private static IEnumerator startBattleStateBgm() => Fade("Audios/SoundEffect/sound_battle_enter", from: 0, to: 1);

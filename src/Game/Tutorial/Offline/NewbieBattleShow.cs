@@ -8,5 +8,7 @@ public sealed partial class NewbieBattleShow : CUIPage
 
     public void HideNewbieTips() => gameObject.OrNull()?.SetActive(false);
 
+    public void ShowMapEntityTips(int id, MapEntity? entity) { }
+
     public void MoveScoreEffect(SceneObject effect) => effect.SetActive(true);
 }

@@ -1,0 +1,7 @@
+namespace Vyr.Tutorial;
+
+/// <summary>Tells whether its object lies within the main camera's picture.</summary>
+public sealed class CheckAIVisible : Component
+{
+    public bool isVisible => Camera.Main?.WorldToViewport(Object.Position) is { X: > 0 and < 1, Y: > 0 and < 1 };
+}
