@@ -47,7 +47,14 @@ internal sealed class HomeServers : IDisposable
     private static LocalServers Start(Options options)
     {
         Directory.CreateDirectory(options.Accounts);
-        var common = new ServerOptions { PackFolder = options.Pack, AccountFile = Path.Combine(options.Accounts, "accounts.db"), MakesRoles = false, Log = EngineLog.Info };
+        var common = new ServerOptions
+        {
+            PackFolder = options.Pack,
+            AccountFile = Path.Combine(options.Accounts, "accounts.db"),
+            MakesRoles = false,
+            HasDeveloperCommands = options.IsDevelopment,
+            Log = EngineLog.Info,
+        };
         if (options.StepsRooms) common = common with { RoomsKeepTime = false };
         return LocalServers.Start(options.HasOwnServers ? common with { LobbyPort = 0, ContentPort = 0 } : common);
     }

@@ -11,6 +11,7 @@ internal sealed record Options
 
         For developers:
         ./play update      what has changed in content/ comes as an update, as players get it
+        --dev              GM menu (GD), console (the key above Tab), overlay, time-scale keys (- = 0 9) and the full log
         --pack FOLDER      the packer's folder, out/pack if nothing is said
         --own-servers      on free ports and with accounts of their own, for two versions of the game side by side
         --without WHAT     what the phone lacks, to see how the client takes it: storage (refused once), storage-for-good
@@ -26,6 +27,7 @@ internal sealed record Options
     public bool IsFullScreen { get; private init; }
     public string Data { get; private init; } = DefaultData;
     public string Pack { get; private init; } = "out/pack";
+    public bool IsDevelopment { get; private init; }
     public bool HasOwnServers { get; private init; }
     public HashSet<Lack> Without { get; } = [];
     public string? Script { get; private init; }
@@ -62,6 +64,7 @@ internal sealed record Options
                 "--full-screen" => options with { IsFullScreen = true },
                 "--data" => options with { Data = Path.GetFullPath(Next()) },
                 "--pack" => options with { Pack = Next() },
+                "--dev" => options with { IsDevelopment = true },
                 "--own-servers" => options with { HasOwnServers = true },
                 "--without" => options.Lacking(Next()),
                 "--script" => options with { Script = Next() },

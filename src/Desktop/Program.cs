@@ -36,6 +36,7 @@ if (!GameWindow.Open(new() { Title = "Vyr", Width = options.Width, Height = opti
 EngineLog.Info(string.Create(CultureInfo.InvariantCulture, $"Window open {watch.Elapsed.TotalSeconds:0.000} s after the start"));
 
 Host.Start();
+DeveloperTools.AreOn = options.IsDevelopment;
 _ = new Phone(options.Pack, options.Without);
 OutsideKits.Crashes = new CrashNotes();
 FirstSettings.Apply();

@@ -43,10 +43,7 @@ public sealed partial class GameRoot
         Config.authUrl = Platform.GetServerURL();
         Config.IsShowLoginUI = Platform.IsShowLoginUI();
         Config.IsOpenCreateRoom = Platform.IsOpenCreateRoom();
-#if DEBUG
-        Log.TraceLevel = E_TraceLevel.All;
-        Object.GetOrAdd<ConsoleWindow>();
-#endif
+        DeveloperTools.Install();
         var request = new JObject { ["reqID"] = StorageRequest, ["permissionCode"] = StorageRequest, ["strPermission"] = StoragePermission };
         SDKManager.CallJavaOrOCBridge("ReqPermissionDlg", request.ToString(Formatting.None), handlePermissionResult);
         yield return null;

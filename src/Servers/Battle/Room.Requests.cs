@@ -36,8 +36,8 @@ internal sealed partial class Room
             case InGetRoomRoundTime:
                 client.Send(new OutGetRoomRoundTime { roundTime = (uint)RoundTimeMs });
                 break;
-            case InGMRunScript:
-                client.Send(new OutGMRunScript { result = "This server runs no scripts." });
+            case InGMRunScript command:
+                client.Send(new OutGMRunScript { result = AnswerScript(client, command.script) });
                 break;
             case InLogout:
                 Leave(client);

@@ -116,6 +116,15 @@ internal sealed class AccountStore : IDisposable
 
     public PlayerRecord? FindPlayer(string name) => First("SELECT id, account, name, record FROM player WHERE name = $1", ReadPlayer, name);
 
+    public uint[] AllPlayerIds()
+    {
+        using var command = Prepare("SELECT id FROM player", []);
+        using var rows = command.ExecuteReader();
+        var ids = new List<uint>();
+        while (rows.Read()) ids.Add((uint)rows.GetInt64(0));
+        return [.. ids];
+    }
+
     /// <summary>False when somebody has the name.</summary>
     public bool Add(PlayerRecord player)
     {

@@ -52,6 +52,14 @@ public sealed class LobbyRequest
         return true;
     }
 
+    /// <summary>The same request as if another player had made it: what that changes and pushes is saved and told with this one.</summary>
+    internal LobbyRequest For(PlayerRecord other)
+    {
+        var request = (LobbyRequest)MemberwiseClone();
+        request.own = other;
+        return request;
+    }
+
     public Account Account => store.FindAccount(Client.Account)!;
 
     public PlayerRecord? FindByName(string name) => store.FindPlayer(name);

@@ -82,7 +82,8 @@ public sealed class ConsoleWindow : ToolWindow
         Label(new(12, height - 50 - shown.Length * line, width - 24, shown.Length * line), string.Join('\n', shown));
 
         var field = new Rect(12, height - 44, width - 24, 32);
-        typed = Field(field, typed, out var entered);
+        // The key that opens the console types a character too.
+        typed = Field(field, typed, out var entered).TrimStart('`');
         if (entered)
         {
             DeveloperConsole.Submit(typed);

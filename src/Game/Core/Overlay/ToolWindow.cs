@@ -59,11 +59,13 @@ public abstract class ToolWindow : Component
         controls.Clear();
     }
 
-    protected void Window(Rect place, string title)
+    protected void Window(Rect place, string title, TextAlign align = TextAlign.Left)
     {
         At<Panel>(place, "PanelSolid");
         origin += new Vector2(place.X, place.Y);
-        Label(new(12, 4, place.Width - 24, 30), title);
+        var heading = At<Label>(new(12, 4, place.Width - 24, 30), "");
+        Write(heading, title, plain);
+        heading.Label.Align = align;
     }
 
     protected void Label(Rect place, string text, TextStyle? style = null) => Write(At<Label>(place, ""), text, style ?? plain);
@@ -74,6 +76,7 @@ public abstract class ToolWindow : Component
         var control = At<Button>(place, "ButtonQuiet");
         Write(control, text, style ?? plain);
         control.Label.Align = TextAlign.Center;
+        control.Label.Overflow = TextOverflow.Shrink;
         var pressed = control.WasUsed;
         control.WasUsed = false;
         return pressed;

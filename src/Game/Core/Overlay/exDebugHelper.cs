@@ -40,7 +40,10 @@ public partial class exDebugHelper : Component
         Error,
     }
 
-    private static exDebugHelper? Active => instance.OrNull();
+    protected static exDebugHelper? Active => instance.OrNull();
+
+    /// <summary>Beyond this many, the oldest log goes at once, even one that never fades.</summary>
+    protected virtual int MostLogs => int.MaxValue;
 
     /// <summary>Shows in this frame only.</summary>
     public static void ScreenPrint(string text)
@@ -96,7 +99,8 @@ public partial class exDebugHelper : Component
     protected override void EachFrame()
     {
         frames++;
-        if (enableTimeScaleDebug) ReadTimeKeys();
+        // A 0 typed into a field must not stop the game.
+        if (enableTimeScaleDebug && InputField.Selected == null) ReadTimeKeys();
         MoveLogs();
     }
 
@@ -110,15 +114,18 @@ public partial class exDebugHelper : Component
 
     private bool LogsGrowUp => logStyle.alignment >= Pivot.BottomLeft;
 
+    protected virtual int LogsToMove(int pending) => Math.Max(pending / 2, 1);
+
     /// <summary>New logs come in a few at a time; the oldest beyond the limit fade early.</summary>
     private void MoveLogs()
     {
         foreach (var log in logs) log.Tick();
         logs.RemoveAll(static log => log.canDelete);
         if (pendingLogs.Count == 0) return;
-        for (var count = Math.Max(pendingLogs.Count / 2, 1); count > 0; count--)
+        for (var count = LogsToMove(pendingLogs.Count); count > 0; count--)
         {
             logs.Insert(LogsGrowUp ? logs.Count : 0, pendingLogs.Dequeue());
+            if (logs.Count > MostLogs) logs.RemoveAt(LogsGrowUp ? 0 : logs.Count - 1);
             for (var i = 0; i < logs.Count - logCount; i++) logs[LogsGrowUp ? i : logs.Count - 1 - i].Dead(logFadeOutDuration);
         }
     }

@@ -152,13 +152,8 @@ public sealed partial class LoginUI : UpdateScript
 
     public void SetDebugLoginUI()
     {
-#if DEBUG
-        const bool isDebug = true;
-#else
-        const bool isDebug = false;
-#endif
-        ShowAccountLogin(isDebug);
-        TouristBtn.Object.SetActive(!isDebug);
+        ShowAccountLogin(DeveloperTools.AreOn);
+        TouristBtn.Object.SetActive(!DeveloperTools.AreOn);
     }
 
     private void ShowAccountLogin(bool isShown)

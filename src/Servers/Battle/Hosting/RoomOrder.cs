@@ -13,6 +13,9 @@ public sealed record RoomOrder(int RoomId, int MapId, IReadOnlyList<Seat> Seats)
     public int BossId { get; init; }
 
     public int BossDifficulty { get; init; } = 1;
+
+    /// <summary>Lets players place things from the developer console.</summary>
+    public bool HasDeveloperCommands { get; init; }
 }
 
 /// <summary>

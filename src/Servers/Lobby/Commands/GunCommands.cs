@@ -21,8 +21,10 @@ internal static class GunCommands
     /// <summary>The login's list of guns has no levels. They follow once the client knows the list.</summary>
     public static void TellLevels(LobbyRequest request)
     {
-        foreach (var id in request.Player.GunExp.Keys) request.Push(request.Player, Opcode.UpdateGunData, Describe(request, id));
+        foreach (var id in request.Player.GunExp.Keys) TellLevel(request, id);
     }
+
+    public static void TellLevel(LobbyRequest request, int id) => request.Push(request.Player, Opcode.UpdateGunData, Describe(request, id));
 
     private static JObject Describe(LobbyRequest request, int id)
     {

@@ -6,7 +6,7 @@ namespace Vyr.Servers;
 /// <summary>Items, money and what it buys.</summary>
 internal static class ShopCommands
 {
-    private const int Item = 102, Hero = 103, Skin = 104, Gun = 105;
+    public const int Item = 102, Hero = 103, Skin = 104, Gun = 105;
 
     private static readonly string[] MoneyNames = ["", "gold", "stone", "coupon", "honor_point", "part_point"];
 

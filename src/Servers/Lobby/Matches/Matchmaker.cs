@@ -126,6 +126,7 @@ internal sealed class Matchmaker(LobbyServer lobby, AccountStore store, ServerOp
             Seed = random.Next(),
             BossId = match.Mode == BattleMode.BossMode ? bosses[lobby.Today / DaysPerBoss % bosses.Length] : 0,
             BossDifficulty = Seating.BossDifficulty(match),
+            HasDeveloperCommands = options.HasDeveloperCommands,
         };
         order = amend?.Invoke(order) ?? order;
         for (var seat = 0; seat < match.Seats.Length; seat++)

@@ -89,33 +89,15 @@ internal sealed class Payout
         if (report.Match.FightType != FightMode.NewcomerGuide) Record.Battles++;
         Record.Money[Currency.Gold] = Record.Money.GetValueOrDefault(Currency.Gold) + reward.Gold;
         Record.Money[Currency.Pearls] = Record.Money.GetValueOrDefault(Currency.Pearls) + reward.Pearls;
-        Record.Exp += reward.Exp;
-        while (tables.Levels.ContainsKey(Record.Level + 1) && Record.Exp >= tables.Levels[Record.Level].UpgExp)
-        {
-            Record.Exp -= tables.Levels[Record.Level].UpgExp;
-            Record.Level++;
-        }
-        Record.Exp = Math.Min(Record.Exp, tables.Levels[Record.Level].UpgExp);
+        Progress.AddExp(tables, Record, reward.Exp);
     }
 
-    /// <summary>A win adds a star, two in a winning streak; a loss takes one. A full row of stars becomes the next rank.</summary>
+    /// <summary>A win adds a star, two in a winning streak; a loss takes one.</summary>
     private void MoveRank(bool isWin)
     {
-        var (index, stars, streak) = Record.Rank;
-        var rank = tables.Ranks[index];
-        streak = isWin ? streak + 1 : 0;
-        stars += !isWin ? -1 : streak >= rank.ExtraStarSeries ? 2 : 1;
-        if (stars >= rank.RankStar && tables.Ranks.ContainsKey(index + 1))
-        {
-            stars -= rank.RankStar;
-            index++;
-        }
-        else if (stars < 0 && tables.Ranks.TryGetValue(index - 1, out var lower))
-        {
-            stars = lower.RankStar - 1;
-            index--;
-        }
-        Record.Rank = new(index, Math.Max(stars, 0), streak);
+        var streak = isWin ? Record.Rank.WinStreak + 1 : 0;
+        Record.Rank = Record.Rank with { WinStreak = streak };
+        Progress.AddStars(tables, Record, !isWin ? -1 : streak >= tables.Ranks[Record.Rank.Index].ExtraStarSeries ? 2 : 1);
     }
 
     private readonly record struct Reward(int Gold, int Exp, int Pearls = 0);
