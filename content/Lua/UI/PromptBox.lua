@@ -16,6 +16,8 @@ function PromptBox:shown(message)
   if going then Routine.stop(going) end
   going = Routine.start(function()
     Routine.wait(seconds)
+    -- A scene change takes the line with it.
+    if not self.isOpen then return end
     TweenAlpha.Start(self.object, 0, 0.3)
     Routine.wait(0.3)
     self:close()
