@@ -1,6 +1,8 @@
 namespace Vyr.Tests;
 
-/// <summary>Plays the local fighter by keys and mouse, without skill: drifts to the middle, shoots at whoever shows, and presses everything.</summary>
+/// <summary>
+/// Plays the local fighter by keys and mouse, without skill: drifts to the middle, shoots at whoever shows, and presses everything.
+/// </summary>
 public sealed class Monkey(WholeGame game, int seed = 1)
 {
     private static readonly string[] Buttons = ["Q", "E", "G", "Space", "R", "F"];
@@ -23,12 +25,13 @@ public sealed class Monkey(WholeGame game, int seed = 1)
     public void PlayUntil(Func<bool> isSo, double seconds)
     {
         for (var end = Clock.PreciseRealTime + seconds; !isSo(); Act())
-            if (Clock.PreciseRealTime > end) throw new TimeoutException($"The monkey has played map {game.Order.MapId} for {seconds} s in vain");
+            if (Clock.PreciseRealTime > end)
+                throw new TimeoutException($"The monkey has played map {game.Order.MapId} for {seconds} s in vain");
     }
 
     private static string KeysTowards(Vector3 goal)
     {
-        if (WholeGame.Hero.agent is not { IsDestroyed: false } agent || GameCamera.Instance?.Object.GetInChildren<Camera>() is not { } camera) return "W";
+        if (WholeGame.Hero.agent is not { IsDestroyed: false } agent || Camera.Main is not { } camera) return "W";
         var way = goal - agent.Position;
         var right = Vector3.Dot(way, camera.Object.Right);
         var up = Vector3.Dot(way, Mathx.Normalize(Utils.NewY(camera.Object.Forward, 0)));

@@ -3,7 +3,9 @@ using Vyr.Servers.Battle;
 
 namespace Vyr.Tests;
 
-/// <summary>Another player, at the protocol's level: it goes through a client's handshake, keeps what it hears, and sends what the test says.</summary>
+/// <summary>
+/// Another player, at the protocol's level: it goes through a client's handshake, keeps what it hears, and sends what the test says.
+/// </summary>
 public sealed class ProtocolPlayer
 {
     private readonly string fightId;

@@ -29,12 +29,14 @@ public sealed class RoomAudit : IDisposable
 
     private void Check()
     {
-        if (game.Room is not { IsFighting: true } room || !game.Link.IsOpen || BattleDataMgr.instance is not { IsLocalInitSucceeded: true } battle)
+        if (game.Room is not { IsFighting: true } room || !game.Link.IsOpen
+            || BattleDataMgr.instance is not { IsLocalInitSucceeded: true } battle)
         {
             differences.Clear();
             return;
         }
-        Compare("fighters", 0, battle.mapCharacters.Values.Count(shown => shown is not { IsSummoned: true, IsDead: true }) + 1, room.Fighters.Count);
+        var others = battle.mapCharacters.Values.Count(shown => shown is not { IsSummoned: true, IsDead: true });
+        Compare("fighters", 0, others + 1, room.Fighters.Count);
         foreach (var fighter in room.Fighters)
             if (battle.FindFighter(fighter.Id) is { } shown) CheckFighter(shown, fighter, battle);
 
@@ -48,7 +50,8 @@ public sealed class RoomAudit : IDisposable
         var id = fighter.Id;
         Compare("body", id, (shown as Npc)?.NpcConfigData?.Id ?? shown.configData!.Id, fighter.Body.RowId);
         Compare("is dead", id, shown.IsDead, !fighter.IsStanding);
-        Compare("level and experience", id, (shown.BattleLevel, (int)shown.BattleExp), ((ushort)fighter.Result.BattleLevel, fighter.Result.Exp));
+        Compare("level", id, shown.BattleLevel, fighter.Result.BattleLevel);
+        Compare("experience", id, shown.BattleExp, fighter.Result.Exp);
         Compare("buffs", id, battle.buffCharacterDic.Values.Count(buff => buff.PlayerId == id), fighter.Buffs.Count(buff => buff.IsShown));
         if (fighter.IsPlayer && BattleDataMgr.GetCharacterStats(id) is { } stats)
         {
@@ -76,16 +79,19 @@ public sealed class RoomAudit : IDisposable
 
     private void CheckAreas(ResourceModeData shown, OutGetOccupyAreaInfo areas)
     {
-        Compare("points", 0, (shown.CampScores[CAMP_ENUM.CAMP_ATTACK], shown.CampScores[CAMP_ENUM.CAMP_DEFENSE]), (areas.points[0], areas.points[1]));
+        Compare("points", 1, shown.CampScores[CAMP_ENUM.CAMP_ATTACK], areas.points[0]);
+        Compare("points", 2, shown.CampScores[CAMP_ENUM.CAMP_DEFENSE], areas.points[1]);
         foreach (var area in areas.fixedAreas) Compare("area", area.id, shown.OccupyAreaTriggers[area.id].CurrentProcess, area.process);
-        foreach (var area in areas.tempAreas) Compare("extra area is open", area.id, shown.OccupyAreaTriggers[area.id].IsActive, area.active != 0);
+        foreach (var area in areas.tempAreas)
+            Compare("extra area is open", area.id, shown.OccupyAreaTriggers[area.id].IsActive, area.active != 0);
     }
 
     private void Compare<T>(string fact, uint id, T client, T server)
     {
         var key = (fact, id);
         if (Equals(client, server)) differences.Remove(key);
-        else if (!differences.TryGetValue(key, out var old) || !Equals(old.Server, server)) differences[key] = (server, Clock.PreciseRealTime);
+        else if (!differences.TryGetValue(key, out var old) || !Equals(old.Server, server))
+            differences[key] = (server, Clock.PreciseRealTime);
         else if (Clock.PreciseRealTime - old.Since > PatienceSeconds)
             Report($"Map {game.Order.MapId} at {game.Room!.NowMs} ms, {fact} of {id}: the client has {client}, the room {server}");
     }

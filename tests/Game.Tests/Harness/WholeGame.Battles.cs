@@ -35,7 +35,8 @@ public sealed partial class WholeGame
     /// <summary>Logs in, starts a row of the map table, and plays until its count-down is over.</summary>
     /// <inheritdoc cref="OpenRoom"/>
     public static WholeGame InBattle(
-        int mapRow = TeamBattle, int hero = 0, int skin = 0, int people = 1, int brawl = 0, Func<RoomOrder, RoomOrder>? amend = null, int seed = 1)
+        int mapRow = TeamBattle, int hero = 0, int skin = 0, int people = 1, int brawl = 0,
+        Func<RoomOrder, RoomOrder>? amend = null, int seed = 1)
     {
         var game = new WholeGame(seed);
         try
@@ -53,7 +54,8 @@ public sealed partial class WholeGame
 
     /// <summary>From the lobby until the count-down is over.</summary>
     /// <inheritdoc cref="OpenRoom"/>
-    public void StartBattle(int mapRow = TeamBattle, int hero = 0, int skin = 0, int people = 1, int brawl = 0, Func<RoomOrder, RoomOrder>? amend = null)
+    public void StartBattle(
+        int mapRow = TeamBattle, int hero = 0, int skin = 0, int people = 1, int brawl = 0, Func<RoomOrder, RoomOrder>? amend = null)
     {
         OpenRoom(mapRow, hero, skin, people, brawl, amend);
         UntilRoundStarts();
@@ -64,7 +66,8 @@ public sealed partial class WholeGame
     /// <param name="skin">The outfit, and with it the gun; 0 is the hero's default.</param>
     /// <param name="people">Seats take turns among the camps. Those after the first are <see cref="Others"/>; bots take the rest.</param>
     /// <param name="amend">May change seats, or drop them from the end: <see cref="WithoutBots"/>.</param>
-    public void OpenRoom(int mapRow = TeamBattle, int hero = 0, int skin = 0, int people = 1, int brawl = 0, Func<RoomOrder, RoomOrder>? amend = null)
+    public void OpenRoom(
+        int mapRow = TeamBattle, int hero = 0, int skin = 0, int people = 1, int brawl = 0, Func<RoomOrder, RoomOrder>? amend = null)
     {
         uint[] accounts = [Model.instance().userId, .. Enumerable.Range(2, people - 1).Select(CreatePlayer)];
         Servers.Lobby.StartBattle(accounts, mapRow, brawl, order =>
@@ -75,7 +78,8 @@ public sealed partial class WholeGame
         var fightType = MapCfgMgr.instance.GetConfig(mapRow)!.FightType;
         Others.Clear();
         Frame();
-        foreach (var seat in Order.Seats.Skip(1).Take(people - 1)) Others.Add(new(Servers.Rooms, Order.RoomId, seat.FightId, seat.Token, fightType));
+        foreach (var seat in Order.Seats.Skip(1).Take(people - 1))
+            Others.Add(new(Servers.Rooms, Order.RoomId, seat.FightId, seat.Token, fightType));
     }
 
     public static RoomOrder WithoutBots(RoomOrder order) => order with { Seats = [.. order.Seats.Where(seat => !seat.IsBot)] };
@@ -103,7 +107,9 @@ public sealed partial class WholeGame
         Until(() => BattleDataMgr.instance is { IsLocalInitSucceeded: true } && !NScene.IsHanding());
     }
 
-    /// <summary>Collects something of each message of a kind that the client executes from now on. The messages themselves are pooled.</summary>
+    /// <summary>
+    /// Collects something of each message of a kind that the client executes from now on. The messages themselves are pooled.
+    /// </summary>
     public List<TValue> Record<TMessage, TValue>(Signal<TMessage> signal, Func<TMessage, TValue> pick)
     {
         var values = new List<TValue>();

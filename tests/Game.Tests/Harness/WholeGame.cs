@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using Newtonsoft.Json.Linq;
 using Vyr.Desktop;
 using Vyr.Servers;
@@ -32,7 +33,8 @@ public sealed partial class WholeGame : IDisposable
     /// <summary>Ends at the login screen.</summary>
     public WholeGame(int seed = 1)
     {
-        if (!File.Exists(Path.Combine(PackFolder, ContentPack.Expansion))) throw new FileNotFoundException("Pack the content first: ./test does.");
+        if (!File.Exists(Path.Combine(PackFolder, ContentPack.Expansion)))
+            throw new FileNotFoundException("Pack the content first: ./test does.");
         Servers = LocalServers.Start(new()
         {
             OpensPorts = false,
@@ -106,11 +108,11 @@ public sealed partial class WholeGame : IDisposable
     }
 
     /// <exception cref="TimeoutException">It did not happen within so many seconds of the game's time.</exception>
-    public void Until(Func<bool> isSo, double seconds = 30, [System.Runtime.CompilerServices.CallerArgumentExpression(nameof(isSo))] string what = "")
+    public void Until(Func<bool> isSo, double seconds = 30, [CallerArgumentExpression(nameof(isSo))] string what = "")
     {
         for (var end = Clock.PreciseRealTime + seconds; !isSo(); Frame())
             if (Clock.PreciseRealTime > end)
-                throw new TimeoutException($"Not within {seconds} s: {what}\nScene: {NScene.GetCurrentScene()?.GetType().Name}, dialog: {Dialog}");
+                throw new TimeoutException($"Not within {seconds} s: {what}\nScene: {NScene.GetCurrentScene()}, dialog: {Dialog}");
     }
 
     /// <summary>Presses a key, plays on, and lets it go.</summary>
@@ -126,7 +128,8 @@ public sealed partial class WholeGame : IDisposable
     public void Play(string steps)
     {
         // Errors are this harness's matter.
-        using var runner = new PlaythroughRunner(Playthrough.Parse("allow errors\n" + steps, Path.Combine(PlaythroughFolder, "test")), hands);
+        var playthrough = Playthrough.Parse("allow errors\n" + steps, Path.Combine(PlaythroughFolder, "test"));
+        using var runner = new PlaythroughRunner(playthrough, hands);
         while (runner.Advance()) Frame();
     }
 
@@ -182,7 +185,8 @@ public sealed partial class WholeGame : IDisposable
     private void Start()
     {
         var expansion = client.Phone.Expansion;
-        if (expansion.IsUnpackedIn(GamePath.LOCAL_ROOT_PATH)) Preferences.Set(VersionManager.obblastModifiedKey, expansion.LastModified.ToString());
+        if (expansion.IsUnpackedIn(GamePath.LOCAL_ROOT_PATH))
+            Preferences.Set(VersionManager.obblastModifiedKey, expansion.LastModified.ToString());
         Until(() =>
         {
             // The phone unpacks on a thread of its own. The game's time stands still meanwhile, as if it took none.

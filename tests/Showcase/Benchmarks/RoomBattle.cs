@@ -38,9 +38,12 @@ public sealed class RoomBattle : IBenchmark
         GameWindow.IsDrawing = true;
 
         var times = frames.Select(frame => frame.Ms).Order().ToArray();
-        lines.Add($"{times.Average():0.000} ms a frame without drawing; median {times[times.Length / 2]:0.000}, 99 % {times[times.Length * 99 / 100]:0.000}");
+        var median = times[times.Length / 2];
+        var slow = times[times.Length * 99 / 100];
+        var cleanPercent = frames.Count(frame => frame.Bytes == 0) * 100 / frames.Count;
+        lines.Add($"{times.Average():0.000} ms a frame without drawing; median {median:0.000}, 99th percentile {slow:0.000}");
         lines.Add("  " + string.Join(", ", Enum.GetValues<FramePart>().Select(part => $"{part} {parts[(int)part] / frames.Count:0.000}")));
-        lines.Add($"{frames.Average(frame => frame.Bytes):0} bytes allocated a frame; {frames.Count(frame => frame.Bytes == 0) * 100 / frames.Count} % of the frames allocate nothing");
+        lines.Add($"{frames.Average(frame => frame.Bytes):0} bytes allocated a frame; {cleanPercent} % of the frames allocate nothing");
         return lines;
     }
 

@@ -34,7 +34,8 @@ public sealed partial class LuaScriptsInitManager
         EnterRoom();
     }
 
-    public static void JoinAlreadyBeginBattle(uint roomId, string serverAddress, int serverPort, uint areaId, string token, int[]? voiceRoom)
+    public static void JoinAlreadyBeginBattle(
+        uint roomId, string serverAddress, int serverPort, uint areaId, string token, int[]? voiceRoom)
     {
         var room = BattleRoomDataCtrl.instance().Data;
         room.Id = roomId;

@@ -129,7 +129,8 @@ public partial class BaseBattleSceneCache
 
     private void AddEffectRow(int effectId, BaseObject? owner)
     {
-        if (effectId > 0 && SkillEffectCfgMgr.instance.Has(effectId)) addSkillEffectPrefab(new((uint)effectId, effectId, 1) { Owner = owner });
+        if (effectId > 0 && SkillEffectCfgMgr.instance.Has(effectId))
+            addSkillEffectPrefab(new((uint)effectId, effectId, 1) { Owner = owner });
     }
 
     private void AddPerformances(params ReadOnlySpan<int> performanceIds)

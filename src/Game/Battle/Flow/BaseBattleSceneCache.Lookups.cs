@@ -8,10 +8,12 @@ public partial class BaseBattleSceneCache
 
     public SceneObject? GetMapEntity(string? path) => SpawnOrRegister(path, PrefabEnum.Model, "Cannot find MapEntity {0} resource!");
 
-    public SceneObject? GetSceneEffect(string? path) => SpawnOrRegister(path, PrefabEnum.Effect, "Can not find Scene Effect with path {0}!");
+    public SceneObject? GetSceneEffect(string? path) =>
+        SpawnOrRegister(path, PrefabEnum.Effect, "Can not find Scene Effect with path {0}!");
 
     /// <summary>Pools go by file name, so the folder is left out.</summary>
-    public SceneObject? GetSceneEffectByPerformanceId(int performanceId) => GetSceneEffect(PrefabHelper.GetPrefabNameByPerformanceId(performanceId));
+    public SceneObject? GetSceneEffectByPerformanceId(int performanceId) =>
+        GetSceneEffect(PrefabHelper.GetPrefabNameByPerformanceId(performanceId));
 
     public SceneObject? GetWeapon(string? path)
     {
@@ -21,14 +23,16 @@ public partial class BaseBattleSceneCache
 
     public SceneObject? GetUIEffect(string? path) => Spawn(path) ?? Report<SceneObject>("Can not find UI effect with path {0}!", path);
 
-    public SceneObject? GetInstanceByPath(string? path) => Spawn(path) ?? Report<SceneObject>("Cannot find instance name {0} resource!", path);
+    public SceneObject? GetInstanceByPath(string? path) =>
+        Spawn(path) ?? Report<SceneObject>("Cannot find instance name {0} resource!", path);
 
     public AudioSource? GetMusic(string? path) =>
         GetInstanceByPath(path) is { } music ? music.Get<AudioSource>() : Report<AudioSource>("Cannot find Bgm Music Name {0}!", path);
 
     public AudioClip? GetSoundEffect(string path)
     {
-        if (!audioResourceCache.TryGetValue(path, out var clip) && (clip = Asset.Load<AudioClip>(path)) != null) audioResourceCache[path] = clip;
+        if (!audioResourceCache.TryGetValue(path, out var clip) && (clip = Asset.Load<AudioClip>(path)) != null)
+            audioResourceCache[path] = clip;
         return clip ?? Report<AudioClip>("Cannot find sound effect name {0}!", path);
     }
 

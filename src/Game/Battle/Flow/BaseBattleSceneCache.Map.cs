@@ -8,7 +8,10 @@ public partial class BaseBattleSceneCache
     private const string SceneEffectTable = "Config/scene_effect";
 
     private static readonly string[] sceneUIEffectList =
-        ["UI_effect_TitleWord", "UI_effect_winner_new", "UI_effect_loser_new", "UI_effect_thrown", "UI_effect_Grenade", "UI_effect_SkillLoading"];
+    [
+        "UI_effect_TitleWord", "UI_effect_winner_new", "UI_effect_loser_new",
+        "UI_effect_thrown", "UI_effect_Grenade", "UI_effect_SkillLoading",
+    ];
 
     private static readonly string[] sceneUIEffectBombModeList =
         ["UI_effect_bureau", "UI_effect_C4", "UI_effect_C4danger", "UI_effect_C4time", "UI_effect_cleanup", "UI_effect_C4text"];
@@ -47,8 +50,10 @@ public partial class BaseBattleSceneCache
     private void AddMusic(MapVo map)
     {
         foreach (var part in map.Bgm.Split(','))
-            if (int.TryParse(part, CultureInfo.InvariantCulture, out var id) && id > 0 && PrefabSoundCfgMgr.instance.GetConfig(id) is { } sound)
-                commonSounds.Add("Audios/BGM/" + sound.PrefabName);
+        {
+            if (!int.TryParse(part, CultureInfo.InvariantCulture, out var id) || id <= 0) continue;
+            if (PrefabSoundCfgMgr.instance.GetConfig(id) is { } sound) commonSounds.Add("Audios/BGM/" + sound.PrefabName);
+        }
     }
 
     private void AddMode(BattleRoomData room, MapVo map)

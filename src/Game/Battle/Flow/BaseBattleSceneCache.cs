@@ -13,7 +13,8 @@ public partial class BaseBattleSceneCache
     private const int PoolsPerFrame = 50, RoleModelsPerFrame = 2, HpBars = 5, FlyTexts = 3;
 
     private static readonly string[] WeaponIndicators = ["IndicatorArc", "SightguidLine"];
-    private static readonly string[] SkillIndicators = ["IndicatorBomb", "IndicatorSkillSector", "IndicatorSkillTarget", "IndicatorSkillDirection"];
+    private static readonly string[] SkillIndicators =
+        ["IndicatorBomb", "IndicatorSkillSector", "IndicatorSkillTarget", "IndicatorSkillDirection"];
 
     private readonly List<string> commonSounds = [.. CommonSounds.Paths];
     private readonly List<string> sceneSounds = [];
@@ -105,7 +106,8 @@ public partial class BaseBattleSceneCache
         if (isAddMissing) pools.CreatePool(item);
     }
 
-    public bool ItemExistInPool(string? prefabName, TemplatePools? pool) => prefabName != null && pool?.Items.ContainsKey(prefabName) == true;
+    public bool ItemExistInPool(string? prefabName, TemplatePools? pool) =>
+        prefabName != null && pool?.Items.ContainsKey(prefabName) == true;
 
     private static PoolKind KindOf(PrefabEnum kind) => kind switch
     {

@@ -52,7 +52,8 @@ public sealed partial class BattleDataMgr
     {
         if (roomBombData is not { } bomb || action.SkillOwner is not { MapModeSkillType: not E_MapModeSkillType.None } skill) return;
         var plants = skill.MapModeSkillType == E_MapModeSkillType.PutCFourBomb;
-        if (phase is E_SkillActionPhase.Active or E_SkillActionPhase.Cancel && skill.Owner is BattleCharacterBase fighter) bomb.Owner = fighter;
+        if (phase is E_SkillActionPhase.Active or E_SkillActionPhase.Cancel && skill.Owner is BattleCharacterBase fighter)
+            bomb.Owner = fighter;
         switch (phase)
         {
             case E_SkillActionPhase.Active when plants:

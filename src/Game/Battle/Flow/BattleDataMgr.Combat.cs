@@ -11,7 +11,8 @@ public sealed partial class BattleDataMgr
     public void UpdatePlayerShoot(OutShoot data)
     {
         Tell(FindRemote(data.playerId), ACTION_FIREDOWN, dir: Direction(data.angle));
-        if (FindFighter(data.playerId)?.EquippedWeapons is { CurrentGunEffectId: >= 1 } guns) guns.SetCurrentBulletsRemain(data.bulletRemain);
+        if (FindFighter(data.playerId)?.EquippedWeapons is { CurrentGunEffectId: >= 1 } guns)
+            guns.SetCurrentBulletsRemain(data.bulletRemain);
     }
 
     public void UpdateShootStart(OutShootStart data) => Tell(FindRemote(data.playerId), ACTION_FIREDOWN, dir: Direction(data.angle));

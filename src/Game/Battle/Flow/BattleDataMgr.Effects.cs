@@ -150,7 +150,8 @@ public sealed partial class BattleDataMgr
                 effect.Owner = cast;
                 return effect;
             case BuffSourceType.Skill:
-                Log.Write(LogLevel.ERROR, "Cannot find buff effect uid {0} config id {1} from source skill id {2}!", data.id, effectId, data.sourceId);
+                Log.Write(LogLevel.ERROR, "Cannot find buff effect uid {0} config id {1} from source skill id {2}!",
+                    data.id, effectId, data.sourceId);
                 return new(data.id, effectId, 1);
             case BuffSourceType.Talent or BuffSourceType.BattleLevel or BuffSourceType.IOTalent:
                 buff.Talent = FindTalent(effector, source, data.sourceId);

@@ -31,7 +31,8 @@ public sealed partial class BattleDataMgr
         if (entity.SkillData is { } skill)
         {
             skill.Id = data.skillId;
-            if (!casts.TryAdd(data.skillId, Utils.Clone(skill))) Log.Write(LogLevel.ERROR, "Trigger skill cast id {0} duplicate!", data.skillId);
+            if (!casts.TryAdd(data.skillId, Utils.Clone(skill)))
+                Log.Write(LogLevel.ERROR, "Trigger skill cast id {0} duplicate!", data.skillId);
         }
 
         // Casting uses one up.

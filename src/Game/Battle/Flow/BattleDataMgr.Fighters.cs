@@ -93,7 +93,9 @@ public sealed partial class BattleDataMgr
     {
         var player = mapCharacters.GetValueOrDefault(info.playerId)?.owner ?? new();
         player.iconId = info.icon;
-        player.playerName = string.IsNullOrEmpty(info.playerName) ? battleRoomData?.GetPlayerNameByPlayerId(info.originId) ?? "" : info.playerName;
+        player.playerName = string.IsNullOrEmpty(info.playerName)
+            ? battleRoomData?.GetPlayerNameByPlayerId(info.originId) ?? ""
+            : info.playerName;
         return player;
     }
 

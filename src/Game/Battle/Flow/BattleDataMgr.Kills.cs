@@ -1,3 +1,5 @@
+using static Vyr.Ui.ChatItemRenderData;
+
 namespace Vyr.Battle;
 
 /// <summary>Deaths: who is credited, what is announced, and the kill feed.</summary>
@@ -29,7 +31,7 @@ public sealed partial class BattleDataMgr
         GetCharacterStats(victim.fightId)?.DeathsCount += 1;
         Model.instance().UpdateBattleScore.Raise(victim, shown as BattleCharacterBase);
         if (shown is BattleCharacterBase announced) Announce(data, announced, victim);
-        dispatchBattleMessage(ChatItemRenderData.ChatType.KillInfo, data.mulKillTimes, cause, data.itemId, shown, victim, trapOwner);
+        dispatchBattleMessage(ChatType.KillInfo, data.mulKillTimes, cause, data.itemId, shown, victim, trapOwner);
     }
 
     public void UpdateCharacterAssist(OutAssistRecord data)
@@ -64,11 +66,11 @@ public sealed partial class BattleDataMgr
         if (data.isFirstBlood == 1) titles.Raise(TitleWordEnum.FirstBlood, killer.unitId, victim.unitId, false);
     }
 
-    internal static void dispatchBattleMessage(ChatItemRenderData.ChatType type, byte multiKillTimes, BaseObject? eventer) =>
+    internal static void dispatchBattleMessage(ChatType type, byte multiKillTimes, BaseObject? eventer) =>
         dispatchBattleMessage(type, multiKillTimes, default, 0, [eventer]);
 
     internal static void dispatchBattleMessage(
-        ChatItemRenderData.ChatType type, byte multiKillTimes, SERVER_OBJECT_TYPE serverObjectType, uint itemId, params ReadOnlySpan<object?> data)
+        ChatType type, byte multiKillTimes, SERVER_OBJECT_TYPE serverObjectType, uint itemId, params ReadOnlySpan<object?> data)
     {
         var entry = new ChatItemRenderData { type = type, multiKillTimes = multiKillTimes, itemType = serverObjectType, itemId = itemId };
         entry.eventers.AddRange(data);

@@ -53,7 +53,8 @@ public sealed partial class BattleDataMgr
 
     public void RoundStart(OutRoundStart data)
     {
-        if (!IsLocalInitSucceeded) earlyRoundStart = new() { roundId = data.roundId, players = [.. data.players], timeStamp = data.timeStamp };
+        if (!IsLocalInitSucceeded)
+            earlyRoundStart = new() { roundId = data.roundId, players = [.. data.players], timeStamp = data.timeStamp };
         isRecoverBattle = false;
         if (data.timeStamp < 1)
         {

@@ -191,7 +191,8 @@ public sealed partial class BattleDataMgr
     /// <summary>Null for the local fighter too: it has done by itself what the message tells the others.</summary>
     private BattleCharacterBase? FindRemote(uint unitId) => IsLocal(unitId) ? null : mapCharacters.GetValueOrDefault(unitId);
 
-    private void Tell(BattleCharacterBase? fighter, CHARACTER_ACTION action, Vector3 pos = default, Vector2 dir = default, object? data = null) =>
+    private void Tell(
+        BattleCharacterBase? fighter, CHARACTER_ACTION action, Vector3 pos = default, Vector2 dir = default, object? data = null) =>
         processCharacterMessage(fighter, pos, dir, action, 0, data);
 
     private static void Send(BaseMessage request) => RakNetManager.instance.SendServerPackage(request);

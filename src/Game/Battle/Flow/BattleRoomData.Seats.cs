@@ -80,7 +80,8 @@ public sealed partial class BattleRoomData
         public uint JoinRoomTime;
         public int CountryId;
 
-        public int CountryImgId =>
-            (CountryCfgMgr.instance.GetConfig(Math.Max(CountryId, DefaultCountry)) ?? CountryCfgMgr.instance.GetConfig(DefaultCountry))?.ImgId ?? 0;
+        public int CountryImgId => FlagOf(Math.Max(CountryId, DefaultCountry)) ?? FlagOf(DefaultCountry) ?? 0;
+
+        private static int? FlagOf(int country) => CountryCfgMgr.instance.GetConfig(country)?.ImgId;
     }
 }

@@ -81,7 +81,8 @@ public sealed class BattleRoomDataCtrl
             room.UpdatePlayerSkinId(choice["Id"].AsString, choice["SkinId"].AsInt);
         }
         if (para["EnsureSkin"] is { } skin) room.UpdatePlayerSkinId(skin["Id"].AsString, skin["SkinId"].AsInt);
-        if (para["updateRoomPlayerInfo"]?["player"] is { } player) room.UpdatePlayerGunInfo(player["Id"].AsString, (uint)player["GunId1"].AsInt);
+        if (para["updateRoomPlayerInfo"]?["player"] is { } player)
+            room.UpdatePlayerGunInfo(player["Id"].AsString, (uint)player["GunId1"].AsInt);
         BattleDataMgr.battleRoomData = room;
         BattleDataMgr.handleCharacterStatisticInfo(room);
         MsgM.NoticeLuaFun?.Call(Opcode.LUA_ROOM_UPDATE, para);

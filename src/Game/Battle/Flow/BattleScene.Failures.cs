@@ -29,8 +29,8 @@ public partial class BattleScene
         return true;
     }
 
-    private static void ShowBattleOver() =>
-        PopupM.ShowOneButtonPopup(Language.GetValue("RakNetManager_10"), PopupLevel.Error, () => NetController.Instance?.ReturnToLoginScene());
+    private static void ShowBattleOver() => PopupM.ShowOneButtonPopup(
+        Language.GetValue("RakNetManager_10"), PopupLevel.Error, () => NetController.Instance?.ReturnToLoginScene());
 
     private void onServerErrorHandler(RakNetManager.DefaultMessageIDTypes typeEnum)
     {

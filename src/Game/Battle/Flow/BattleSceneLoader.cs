@@ -2,7 +2,9 @@ using System.Collections;
 
 namespace Vyr.Battle;
 
-/// <summary>Loads a room's map behind the loading panel of its mode. The panel outlasts the load: it closes when the round starts.</summary>
+/// <summary>
+/// Loads a room's map behind the loading panel of its mode. The panel outlasts the load: it closes when the round starts.
+/// </summary>
 public class BattleSceneLoader : NScene
 {
     private TeamBattleLoadingPanel? teamLoading;

@@ -13,12 +13,11 @@ public class BossSceneLoader : NScene
 
     public override void ShowLoadUI()
     {
-        var screen = LoadPanel.instance?.Object;
-        tangledObj = Asset.Instantiate("UIs/GamePlayUI/UI_TangledLoadingPanel", screen, dontDestroy: true);
-        if (tangledObj == null) return;
-        tangledObj.Get<Widget>()?.AnchorTo(screen);
-        tangledObj.Find("panel/Bg")?.Get<TextureWidget>()?.Picture = Asset.Load<Texture>("Textures/UI/newbie_loading", dontDestroy: true);
-        tangledObj.GetInChildren<TanglePlayerLoadItemRender>()?.SetLoader(this);
+        if (TangleBattleLoadingPanel.Show() is not { } panel) return;
+        tangledObj = panel.Object;
+        panel.Get<Widget>()?.AnchorTo(LoadPanel.instance?.Object);
+        panel.Bg.Picture = Asset.Load<Texture>("Textures/UI/newbie_loading", dontDestroy: true);
+        panel.LoadItem.SetLoader(this);
     }
 
     public override void OnSceneEnter()

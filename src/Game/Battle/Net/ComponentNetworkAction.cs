@@ -54,7 +54,9 @@ public sealed partial class ComponentNetworkAction : CBehaviourBase
             case AgentActionAbilityFinish { CurrentSkillAction: { } cast }: EndCast(cast); break;
             case AgentActionAbilityCancel { CurrentSkillAction: { } cast }: CancelCast(cast); break;
             case AgentActionAbilityPerCast { CurrentSkillAction.SkillOwner: { } skill } stage: CastStage(skill, stage.Dir); break;
-            case AgentActionAbilityMoveStart { CurrentSkill.SkillActionConfig: { } cast }: SendSkillMove(AngleOf(cast.ActionMoveDir)); break;
+            case AgentActionAbilityMoveStart { CurrentSkill.SkillActionConfig: { } cast }:
+                SendSkillMove(AngleOf(cast.ActionMoveDir));
+                break;
             case AgentActionAbilityMoveStop:
                 SendStop(MoveIndex, Owner.Position);
                 lastSkillMoveAngle = 0;
@@ -120,7 +122,8 @@ public sealed partial class ComponentNetworkAction : CBehaviourBase
 
     private void CastStage(SkillData skill, Vector3 dir)
     {
-        if (skill.SkillTargetType == SkillTargetType.Target_RandomSectorLine || skill.IsDisplaceSkill) Send(skill.CreateInCastNext(null, dir));
+        if (skill.SkillTargetType == SkillTargetType.Target_RandomSectorLine || skill.IsDisplaceSkill)
+            Send(skill.CreateInCastNext(null, dir));
     }
 
     /// <summary>A dash reports where it ended.</summary>

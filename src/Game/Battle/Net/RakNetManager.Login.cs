@@ -63,14 +63,16 @@ public sealed partial class RakNetManager
         Log.AddNetLog(NetLogHeading + " Connected with Battle Server, begin to Login!");
     }
 
-    private static string concactLoginToken(BattleRoomData room) => $"{room.Token},{Model.instance().player?.fightId},{room.FightType},{room.Id}";
+    private static string concactLoginToken(BattleRoomData room) =>
+        $"{room.Token},{Model.instance().player?.fightId},{room.FightType},{room.Id}";
 
     private void CheckLoginTimeOut()
     {
         if (!awaitsLogin || currentTime - loginStartTime <= LoginTimeOutMs) return;
         awaitsLogin = false;
         Log.Write(
-            "==================Raknet===================\n Login Time out, Start Login Time {0}, Current Time {1}!", loginStartTime, currentTime);
+            "==================Raknet===================\n Login Time out, Start Login Time {0}, Current Time {1}!",
+            loginStartTime, currentTime);
         OnConnectTimeOutHandler.Raise();
     }
 

@@ -33,7 +33,8 @@ public sealed class EveryModeTests : IDisposable
         JObject? result = null;
         MsgM.RegisterDoneHook(Opcode.RoomBattleEnd, null, (_, para) => result = para?["result"] as JObject);
         var roundWinners = game.Record(Model.instance().BattleRoundEnd, camp => (int)camp);
-        var rows = MapCfgMgr.instance.ItemTable.Values.Where(row => (FightMode)row.FightType is not (FightMode.None or FightMode.NewcomerGuide));
+        var rows = MapCfgMgr.instance.ItemTable.Values
+            .Where(row => (FightMode)row.FightType is not (FightMode.None or FightMode.NewcomerGuide));
         foreach (var (index, row) in rows.ToArray().Index())
         {
             result = null;
@@ -82,6 +83,44 @@ public sealed class EveryModeTests : IDisposable
             RakNetManager.instance.SendServerPackage(new InLogout());
             game.Until(() => WholeGame.IsInLobby);
         }
+    }
+
+    [Fact]
+    public void PeopleHearOfEachOthersDodgesHeroChangesAndLeaving()
+    {
+        const int AllChange = 4;
+        const uint Rook = 300001;
+        game.LogIn();
+        game.StartBattle(people: 3, brawl: AllChange, amend: WholeGame.WithoutBots);
+        var (watcher, leaver) = (game.Others[0], game.Others[1]);
+        game.Play("press Space\nwait 1");
+        Assert.NotEmpty(watcher.Heard.OfType<OutBattleCountDown>());
+        Assert.NotEmpty(watcher.Heard.OfType<OutCastSkillActionNext>());
+
+        game.Room!.Combat.Kill(game.Room.Fighters[0], null, SERVER_OBJECT_TYPE.Wall, 0);
+        WholeGame.Battle.SendChangeHeroRequest(Rook, 0, 0);
+        game.Until(() => WholeGame.Hero is { IsDead: false, configData.Id: (int)Rook });
+        Assert.Equal(Rook, watcher.Heard.OfType<OutChangeHero>().Last().heroId);
+
+        var line = BattleDataMgr.GetCharacterStats(leaver.UnitId)!;
+        leaver.Send(new InLogout());
+        game.Run(4);
+        Assert.Equal(StatsCharacterBase.Away, line.status);
+        Assert.Null(WholeGame.Battle.FindFighter(leaver.UnitId));
+        Assert.True(Assert.Single(WholeGame.Battle.mapCharacters.Values.OfType<Npc>()).model.IsAlive());
+    }
+
+    [Fact]
+    public void TheBossMapLoadsWithoutARoom()
+    {
+        game.LogIn();
+        NScene.Load<BossScene>();
+        Assert.NotNull(Scene.First<TangleBattleLoadingPanel>());
+        game.Until(() => !NScene.IsHanding());
+        game.Frame();
+        Assert.True(NScene.IsLoaded<BossScene>());
+        Assert.NotEmpty(Scene.Find("Colliders")!.GetAllInChildren<Collider>());
+        Assert.Null(Scene.First<TangleBattleLoadingPanel>());
     }
 
     /// <summary>The monkey would never plant it, and defenders might win every round before anybody has.</summary>

@@ -13,10 +13,12 @@ public sealed class RoomRecordTests : BattleWorld
         var control = BattleRoomDataCtrl.instance();
         Notify("RoomUpdate", """{"SelectHero":{"Id":"1_7","HeroId":1,"SkinId":1}}""");
         Notify("NotifyNewMatchRoom", """
-            {"room":{"Id":4,"MapId":801011,"FightType":1,"Seats":[{"Player":{"Id":"1_7","Name":"Mira","Camp":1}},{"Player":{}},{"Player":null}]}}
+            {"room":{"Id":4,"MapId":801011,"FightType":1,
+            "Seats":[{"Player":{"Id":"1_7","Name":"Mira","Camp":1}},{"Player":{}},{"Player":null}]}}
             """);
         Notify("RoomUpdate", """
-            {"joinRoom":[{"seat":2,"player":{"Id":"0_1","Camp":2,"IsRobot":true,"CountryId":-3}}],"SelectHero":{"Id":"0_1","HeroId":300005,"SkinId":9}}
+            {"joinRoom":[{"seat":2,"player":{"Id":"0_1","Camp":2,"IsRobot":true,"CountryId":-3}}],
+            "SelectHero":{"Id":"0_1","HeroId":300005,"SkinId":9}}
             """);
         BattleRoomDataCtrl.Destroy();
         Notify("CreateNewRoom", """{"room":{"Id":5}}""");
