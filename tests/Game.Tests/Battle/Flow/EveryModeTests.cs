@@ -7,6 +7,7 @@ namespace Vyr.Tests;
 public sealed class EveryModeTests : IDisposable
 {
     private const int FirstHero = 300000, Heroes = 8;
+    private const int ShortRoundMs = 20_000;
     private const double LongestBattleSeconds = 1200;
 
     private readonly WholeGame game = new() { FrameSeconds = 0.1 };
@@ -25,7 +26,10 @@ public sealed class EveryModeTests : IDisposable
         game.Dispose();
     }
 
-    /// <summary>One after another in one run, so that each also starts from what the last one left behind.</summary>
+    /// <summary>
+    /// One after another in one run, so that each also starts from what the last one left behind. The first row of each set of rules is
+    /// played at full length; for the others the round's time is up early.
+    /// </summary>
     [Fact]
     public void EveryBattleRowEndsWithTheRoomsScoreAndWinner()
     {
@@ -35,11 +39,18 @@ public sealed class EveryModeTests : IDisposable
         var roundWinners = game.Record(Model.instance().BattleRoundEnd, camp => (int)camp);
         var rows = MapCfgMgr.instance.ItemTable.Values
             .Where(row => (FightMode)row.FightType is not (FightMode.None or FightMode.NewcomerGuide));
+        var playedRules = new HashSet<Type>();
+        var isShort = false;
+        game.AfterFrame += () =>
+        {
+            if (isShort && game.Room is { RoundTimeMs: >= ShortRoundMs } room) room.Mode.OnTimeUp();
+        };
         foreach (var (index, row) in rows.ToArray().Index())
         {
             result = null;
             roundWinners.Clear();
             game.StartBattle(row.Id, FirstHero + index % Heroes);
+            isShort = !playedRules.Add(game.Room!.Mode.GetType());
             monkey.PlayUntil(() => result != null, LongestBattleSeconds);
 
             var scores = result!["Score"]!.Values<int>().ToArray();
