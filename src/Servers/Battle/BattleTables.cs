@@ -48,6 +48,7 @@ internal sealed class BattleTables
         BattleLevels = Load<FightLvCfgMgr>("fight_lv").ItemTable;
         Growth = Load<FightHeroGrowCfgMgr>("fight_hero_grow").ItemTable.Values.ToDictionary(row => (row.HeroId, row.Level));
         KillDrops = [.. Load<KillDropCfgMgr>("kill_drop").ItemTable.Values];
+        BotNames = [.. Load<NpcNameCfgMgr>("npc_name").ItemTable.Values];
         PlayableHeroes = [.. Heroes.Values.Where(row => row.HeroType == (int)E_HeroType.Normal).Select(row => row.Id)];
         BotHeroes = [.. npcs.Values.Where(rows => rows[0].NpcType == (int)EAgentType.Robot).Select(rows => rows[0].Id)];
         Settings = new(Load<GlobalVarCfgMgr>("global_var").ItemTable);
@@ -81,6 +82,7 @@ internal sealed class BattleTables
     public IReadOnlyDictionary<(int HeroId, int Level), FightHeroGrowVo> Growth { get; }
 
     public KillDropVo[] KillDrops { get; }
+    public NpcNameVo[] BotNames { get; }
     public int[] PlayableHeroes { get; }
     public int[] BotHeroes { get; }
     public BattleSettings Settings { get; }

@@ -85,7 +85,7 @@ internal sealed partial class Room
         var bot = AddPlayer(new()
         {
             FightId = $"0_{FirstReplacementNumber + replacements++}",
-            Name = leaver.Seat.Name,
+            Name = $"{Random.Pick(Tables.BotNames).Firstname} {Random.Pick(Tables.BotNames).Lastname}",
             Icon = leaver.Seat.Icon,
             Camp = leaver.Camp,
             HeroId = Random.Pick(Tables.BotHeroes),

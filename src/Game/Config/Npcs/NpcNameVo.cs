@@ -1,6 +1,6 @@
 namespace Vyr.Tables;
 
-/// <summary>Names for NPCs. No code loads this table.</summary>
+/// <summary>Names for bots. Only the servers read this table.</summary>
 [Table("npc_name", FilledByScripts = true)]
 public partial class NpcNameVo
 {

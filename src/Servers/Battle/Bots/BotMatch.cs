@@ -3,8 +3,8 @@ namespace Vyr.Servers.Battle;
 /// <summary>Battles among bots alone, played as fast as they run: for balancing, measuring and testing the rules.</summary>
 internal static class BotMatch
 {
-    /// <summary>An order with every seat of a map row filled, and no hero twice in a camp.</summary>
-    /// <param name="difficultyOfCamp">By camp, from 1; difficulty 0 seats players' heroes in random outfits, steered by stand-in bots.</param>
+    /// <summary>An order with every seat of a map row filled, in random outfits and with no hero twice in a camp.</summary>
+    /// <param name="difficultyOfCamp">By camp, from 1; difficulty 0 seats players' heroes, steered by stand-in bots.</param>
     public static RoomOrder Order(BattleTables tables, int mapId, int seed, Func<int, int> difficultyOfCamp)
     {
         var map = tables.Maps[mapId];
@@ -18,7 +18,8 @@ internal static class BotMatch
             random.Shuffle(heroes);
             foreach (var heroId in heroes.Take(map.LimitUsers / camps))
             {
-                var skinId = difficulty > 0 ? 0 : random.Pick([.. tables.Skins.Values.Where(skin => skin.HeroId == heroId)]).Id;
+                var wearer = difficulty > 0 ? tables.Npc(heroId, difficulty).HeroSkillId : heroId;
+                var skinId = random.Pick([.. tables.Skins.Values.Where(skin => skin.HeroId == wearer)]).Id;
                 seats.Add(new() { FightId = $"0_{seats.Count + 1}", Camp = camp, HeroId = heroId, SkinId = skinId, Difficulty = difficulty });
             }
         }

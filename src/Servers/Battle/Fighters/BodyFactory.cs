@@ -9,29 +9,43 @@ internal sealed class BodyFactory(Room room)
 {
     private readonly BattleTables tables = room.Tables;
 
-    public Body For(Seat seat) => seat.IsBot ? Robot(tables.Npc(seat.HeroId, seat.Difficulty)) : Hero(Allowed(seat));
+    public Body For(Seat seat) => seat.IsBot ? Robot(tables.Npc(seat.HeroId, seat.Difficulty), Allowed(seat).SkinId) : Hero(Allowed(seat));
 
     public Body Mecha(int heroId) => Hero(new() { FightId = "", Camp = 0, HeroId = heroId });
 
-    public Body Robot(NpcHeroVo row)
+    private Body Robot(NpcHeroVo row, int skinId)
     {
+        var skin = tables.Skins.TryGetValue(skinId, out var worn) && worn.HeroId == row.HeroSkillId ? worn : null;
         var body = new Body
         {
             Type = E_ServerCharacterInitType.Robot,
             RowId = row.Id,
             HeroId = row.HeroSkillId,
+            SkinId = skin?.Id ?? 0,
             Radius = row.BodyRadius,
             AimingSpeedShare = row.FireDeceleration,
             LifetimeMs = row.VehicleTime,
         };
         SetBases(body, row.Hp, row.Def, row.Crit, row.Spd, row.Inte);
-        if (tables.NpcGuns.TryGetValue(row.UseWeapon1, out var gunRow))
-        {
-            var gun = AddGun(body, gunRow.GunEffectId, gunRow.GunEffectId, gunRow.Type, gunRow.BlastRange, gunRow.BlastParam);
-            foreach (var stat in Enum.GetValues<GunStat>()) gun.Attributes[(int)stat, PARAM1] = gunRow.GetParam(stat);
-        }
+        if (tables.NpcGuns.TryGetValue(row.UseWeapon1, out var gun)) AddNpcGun(body, gun, skin?.GunEffectId ?? gun.GunEffectId);
         return Finish(body);
     }
+
+    /// <summary>Clients put an outfit's gun in a bot's hands. It then works like that gun, weakened as much as the bot's own is.</summary>
+    private void AddNpcGun(Body body, NpcWeaponsVo row, int lookId)
+    {
+        if (lookId != row.GunEffectId)
+        {
+            var worn = GunWithLook(lookId);
+            AddGun(body, worn, level: 1);
+            body.Gun!.Attributes[(int)GunStat.Dam, PARAM1] = worn.Dam * row.Dam / GunWithLook(row.GunEffectId).Dam;
+            return;
+        }
+        var gun = AddGun(body, row.GunEffectId, row.GunEffectId, row.Type, row.BlastRange, row.BlastParam);
+        foreach (var stat in Enum.GetValues<GunStat>()) gun.Attributes[(int)stat, PARAM1] = row.GetParam(stat);
+    }
+
+    private GunVo GunWithLook(int lookId) => tables.Guns.Values.First(gun => gun.GunEffectId == lookId);
 
     /// <summary>Ranked battles leave out all that an account gains, and a brawl may leave out outfits and parts.</summary>
     private Seat Allowed(Seat seat)
@@ -64,7 +78,7 @@ internal sealed class BodyFactory(Room room)
             row.Spd + row.SpdUp * levels,
             row.Inte + row.InteUp * levels);
 
-        AddGun(body, tables.Guns.Values.FirstOrDefault(gun => gun.GunEffectId == skin.GunEffectId) ?? tables.Guns[row.GunId], seat.GunLevel);
+        AddGun(body, GunWithLook(skin.GunEffectId), seat.GunLevel);
         if (tables.Guns.TryGetValue(seat.SpareGunId, out var spare)) AddGun(body, spare, level: 1);
         foreach (var itemId in seat.Parts)
             if (tables.Items.TryGetValue(itemId, out var item) && tables.PartBonuses.TryGetValue(item.EffectId, out var part)) Mount(body, part);

@@ -7,7 +7,8 @@ public sealed class LagTests
     public void ShotsHitAStraferWhereItIsShownAndNobodySnapsBack(int delayMs, int jitterMs)
     {
         const float StrafeMetres = 2.5f;
-        using var game = WholeGame.InBattle(amend: order => order with { Seats = [.. order.Seats.Take(2)] });
+        const int RookBot = 310001;
+        using var game = WholeGame.InBattle(amend: order => order with { Seats = [order.Seats[0], order.Seats[1] with { HeroId = RookBot }] });
         game.FrameSeconds = 1 / 60.0;
         game.Link.DelayMs = delayMs;
         game.Link.JitterMs = jitterMs;

@@ -96,6 +96,19 @@ public sealed class RoomLifeTests
     }
 
     [Fact]
+    public void ABotWearsItsOutfitAndFightsWithThatOutfitsGun()
+    {
+        var stage = new RoomStage(TeamBattle, [Nova], order => order with
+        {
+            Seats = [.. order.Seats, new() { FightId = "0_1", Camp = 2, HeroId = 310001, SkinId = 3000012, Difficulty = 1 }],
+        });
+
+        Assert.Equal(3000012u, stage.Heard<OutPlayerInfo>(0)[1].heros[0].skinId);
+        Assert.Equal(WeaponType.FlameProjector, stage[1].Body.Gun!.Model.Type);
+        Assert.Equal(0.6f, stage[1].Body.Gun![E_GunParamID.Dam] / Rows.Guns[113051].Dam, 0.01f);
+    }
+
+    [Fact]
     public void ASpareGunFiresOnlyWhenTheSwitchIsOver()
     {
         var stage = Duel([Nova, Nova], amend: order => order with { Seats = [order.Seats[0] with { SpareGunId = 113041 }, order.Seats[1]] });

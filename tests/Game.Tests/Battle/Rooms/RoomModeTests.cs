@@ -91,4 +91,27 @@ public sealed class RoomModeTests
         Assert.InRange(stage.Room.Mode.Scores[1], 10, 12);
         Assert.Equal(stage.Room.Mode.Scores[1], stage.Heard<OutFixedAreaPointAdd>(0).Sum(points => points.campId == 2 ? (int)points.point : -1));
     }
+
+    [Fact]
+    public void TheGuidesBotWaitsBehindTheGatesAndItsFallEndsTheBattle()
+    {
+        var stage = new RoomStage(800002, [Nova], order => order with
+        {
+            Seats = [.. order.Seats, new() { FightId = "0_1", Camp = 2, HeroId = 310000, Difficulty = 1 }],
+        });
+        var post = stage[1].Position;
+        stage.Send(0, new InGetRoomAIProcess { process = "confirm_2" });
+        stage.Run(15);
+        Assert.InRange(stage[1].Position.DistanceTo(post), 0, 8);
+
+        foreach (var gate in stage.Room.Triggers.All.FindAll(thing => thing.Row.TriggerId == 890002)) stage.Room.Triggers.Damage(gate, 9999, stage[0]);
+        stage.Send(0, new InSetRoomAIProcess { process = "confirm_2", value = "1" });
+        stage.Send(0, new InGetRoomAIProcess { process = "confirm_2" });
+        stage.Until(() => stage[1].Position.DistanceTo(post) > 15, seconds: 10);
+        stage.Kill(1);
+        stage.Tick();
+
+        Assert.Equal(["", "1"], stage.Heard<OutGetRoomAIProcess>(0).Select(step => step.value));
+        Assert.Equal(1, Assert.IsType<BattleEnded>(Assert.Single(stage.Events)).WinCamp);
+    }
 }

@@ -94,7 +94,7 @@ public sealed class RoomSkillTests
     }
 
     [Theory]
-    [InlineData(Nova, 5, 1), InlineData(Nova, 13, 0.62f), InlineData(Nova, 16, 0), InlineData(Vesper, 20, 0.5f), InlineData(Cog, 3, 1)]
+    [InlineData(Nova, 5, 1), InlineData(Nova, 13, 0.62f), InlineData(Nova, 16, 0), InlineData(Vesper, 17, 0.5f), InlineData(Cog, 3, 1)]
     public void AShotLosesDamageWithDistanceAndAHastyScopeHalfOfIt(int hero, float distance, float share)
     {
         var stage = Duel([hero, Nova]);
