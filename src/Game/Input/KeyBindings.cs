@@ -26,6 +26,9 @@ public enum BattleCommand
     WatchPrevious,
     WatchNext,
     Settings,
+
+    /// <summary>In lessons.</summary>
+    Handbook,
 }
 
 /// <summary>A command's key and controller button, and what their caps read. An empty cap says that the device has none.</summary>
@@ -54,6 +57,7 @@ public static class KeyBindings
         BattleCommand.WatchPrevious => new(Key.A, "A", Pad.LB, "LB"),
         BattleCommand.WatchNext => new(Key.D, "D", Pad.RB, "RB"),
         BattleCommand.Settings => new(Key.Escape, "Esc", Pad.Start, "Start"),
+        BattleCommand.Handbook => new(Key.H, "H", Pad.Back, "Back"),
         _ => throw new ArgumentOutOfRangeException(nameof(command)),
     };
 }

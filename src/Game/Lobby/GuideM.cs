@@ -6,7 +6,7 @@ namespace Vyr.Lobby;
 /// <summary>
 /// The guides that lead a new player through the game. The lobby keeps how far each one is: a step, or −1 once it is finished.
 /// </summary>
-public static class GuideM
+public static partial class GuideM
 {
     private const int FirstLesson = 2, Finished = -1;
 
@@ -55,6 +55,7 @@ public static class GuideM
         foreach (var (id, step) in unsaved) Note(id, step);
         isLoaded = true;
         SaveNext();
+        StartScheduler();
         if (finishIDs.ContainsKey(FirstLesson))
         {
             NetController.Instance?.GetRoomInfo();
@@ -89,6 +90,8 @@ public static class GuideM
     {
         finishIDs.Clear();
         unsaved.Clear();
+        StopRoutines();
+        GuideUI.EndFrame();
     }
 
     /// <summary>The game starts again.</summary>
@@ -97,6 +100,9 @@ public static class GuideM
         finishIDs.Clear();
         noFinishIDs.Clear();
         unsaved.Clear();
+        startFuns.Clear();
+        mCoroNames.Clear();
+        mEffects.Clear();
         curGuiding = curGuidingStop = null;
         isLoaded = false;
     }

@@ -24,7 +24,7 @@ internal static class ScriptTypes
         """;
 
     /// <summary>Names of the list whose classes are not written yet.</summary>
-    private const string StillToCome = "EquipedWeapon GuideUI CUIGuideHandbook TrainingCampUnit";
+    private const string StillToCome = "EquipedWeapon TrainingCampUnit";
 
     /// <summary>Each comes with its row class and its base. The other tables are the program's own business.</summary>
     private const string Tables = """
@@ -68,8 +68,9 @@ internal static class ScriptTypes
     private static readonly (string Module, string Name, Type Plain)[] Makers =
     [
         ("EngineUtil", "Callback", typeof(Action<SceneObject>)),
-        ("GuideM", "DragCB", typeof(Action)), ("GuideM", "PosCB", typeof(Func<Vector2>)), ("GuideM", "ClickCB", typeof(Action)),
-        ("GuideUI", "DragCB", typeof(Func<bool>)), ("GuideUI", "ClickCB", typeof(Func<bool>)),
+        ("GuideM", "DragCB", typeof(GuideM.DragCB)), ("GuideM", "PosCB", typeof(GuideM.PosCB)),
+        ("GuideM", "ClickCB", typeof(GuideM.ClickCB)),
+        ("GuideUI", "DragCB", typeof(GuideUI.DragCB)), ("GuideUI", "ClickCB", typeof(GuideUI.ClickCB)),
         ("NAgent", "OnVoidHandler", typeof(Action)), ("NAgent", "OnVoidHandler_string", typeof(Action<string>)),
         ("NAgent", "OnVoidHandler_bool", typeof(Action<bool>)), ("NAgent", "OnVoidHandler_float", typeof(Action<float>)),
         ("NAgent", "OnVoidHandler_AgentAction", typeof(Action<AgentAction>)),
