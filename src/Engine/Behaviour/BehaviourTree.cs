@@ -27,6 +27,7 @@ public sealed class TreeTaskAttribute : Attribute;
 ///   Fire
 /// repeat 3                    # or without end
 ///   SpawnTarget
+///   wait 1.5                  # seconds of game time
 /// </code>
 /// </summary>
 public sealed class BehaviourTree : Component

@@ -83,6 +83,21 @@ internal sealed class TreeLoop(TreeNode? condition, TreeNode body, int times) : 
     }
 }
 
+/// <summary>Succeeds after some seconds of game time.</summary>
+internal sealed class TreeWait(float seconds) : TreeNode
+{
+    private double _end;
+
+    public override void Begin() => _end = double.NaN;
+
+    public override TreeStatus Tick()
+    {
+        if (double.IsNaN(_end))
+            _end = Clock.PreciseGameTime + seconds;
+        return Clock.PreciseGameTime >= _end ? TreeStatus.Succeeded : TreeStatus.Running;
+    }
+}
+
 internal sealed class TreeNot(TreeNode part) : TreeNode
 {
     public override void Begin() => part.Begin();

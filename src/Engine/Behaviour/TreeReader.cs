@@ -37,6 +37,7 @@ internal sealed class TreeReader(BehaviourTree tree)
             case "race": return new TreeParallel(Parts(line), isRace: true);
             case "repeat": return new TreeLoop(null, Sequence(line), int.TryParse(rest, CultureInfo.InvariantCulture, out var times) ? times : 0);
             case "while": return new TreeLoop(After(line, rest), Sequence(line), 0);
+            case "wait" when float.TryParse(rest, CultureInfo.InvariantCulture, out var seconds): return new TreeWait(seconds);
             case "not": return new TreeNot(rest == "" ? Sequence(line) : After(line, rest));
             default: return Task(line, word, TemplateValue.Split($"[{rest}]"));
         }

@@ -68,7 +68,8 @@ public sealed class ComponentNewbieAI : ComponentPlayer
     {
         if (Enemy is not { } enemy) return false;
         var eyes = Mathx.Up * EyeHeight;
-        return Physics.LineCast(Owner.Position + eyes, enemy.Owner.Position + eyes, out var hit) && hit.Object == enemy.Object;
+        return Physics.LineCast(Owner.Position + eyes, enemy.Owner.Position + eyes, out var hit, triggers: Triggers.Ignore)
+            && hit.Object == enemy.Object;
     }
 
     protected override void WhenCreated() => Owner = Object.GetOrAdd<AgentHuman>();

@@ -22,12 +22,14 @@ public sealed class NewbieScene : NewbieSceneLoader
         base.OnSceneReady();
         Tutorial.InitMapEntity();
         Tutorial.InitMapTrigger(PickUps);
-        TakeSeat(0);
+        var input = TakeSeat(0);
         CUIRoot.instance?.SetTouchEnable(true);
+        GuideUI.ShowFrame();
         CUIPage.ShowPage<CUIJoyStickPanel>();
         CUIPage.ShowPage<CUIFloatNumber>();
         foreach (var entity in BattleDataMgr.instance!.mapEntities.Values)
             entity.renderCtrl?.onProjectileHitTrigger += OnProjectileHitTriggerHandler;
+        (NewbieBehaviourMgr.Instance ?? throw new InvalidOperationException("The tutorial has no script.")).Init(input);
     }
 
     public void OnProjectileHitTriggerHandler(SceneObject invoker, MapEntityCtrl entity)
@@ -44,6 +46,7 @@ public sealed class NewbieScene : NewbieSceneLoader
         var input = TakeSeat(index);
         BattleDataMgr.instance!.ChangeHeroEvent(old);
         input.ResetStatus(old.position);
+        NewbieBehaviourMgr.Instance?.ResetLogic(input);
     }
 
     public void RebornHero()

@@ -93,8 +93,9 @@ public sealed class CUIJoyStickPanel() : JoyStickPage("UIs/GamePlayUI/UI_JoyStic
 
     public void HideAllBtn()
     {
+        StopLeftJoystickInput();
         leftJoystick.Object.SetActive(false);
-        rightJoystick.Object.SetActive(false);
+        HideAimStick();
         HideSkillButtons();
     }
 
@@ -108,11 +109,16 @@ public sealed class CUIJoyStickPanel() : JoyStickPage("UIs/GamePlayUI/UI_JoyStic
 
     public void ShowRollBtn() => m_SubSkillTwoCtrl.Object.SetActive(true);
 
-    public void ShowGrenadeBtn()
+    public void ShowGrenadeBtn() => ShowOnly(m_ItemSkillCtrl);
+
+    public void ShowSkillBtn() => ShowOnly(m_MainSkillCtrl);
+
+    /// <summary>All but the first sub-skill, which does nothing without a room server.</summary>
+    public void ShowAllBtn()
     {
         ShowLeftJoystick();
-        rightJoystick.Object.SetActive(false);
-        foreach (var button in skillButtons) button.Object.SetActive(button == m_ItemSkillCtrl);
+        rightJoystick.Object.SetActive(true);
+        foreach (var button in skillButtons) Reveal(button, button != m_SubSkillCtrl);
     }
 
     public void StartRightJoystickInput()
@@ -138,6 +144,27 @@ public sealed class CUIJoyStickPanel() : JoyStickPage("UIs/GamePlayUI/UI_JoyStic
 
     private void HideSkillButtons()
     {
-        foreach (var button in skillButtons) button.Object.SetActive(false);
+        foreach (var button in skillButtons) Reveal(button, false);
+    }
+
+    private void ShowOnly(SkillBtnItemRender shown)
+    {
+        ShowLeftJoystick();
+        HideAimStick();
+        foreach (var button in skillButtons) Reveal(button, button == shown);
+    }
+
+    // A hidden control hears of no release, and would go on firing or aiming.
+
+    private void HideAimStick()
+    {
+        rightJoystick.ReleaseThumb();
+        rightJoystick.Object.SetActive(false);
+    }
+
+    private static void Reveal(SkillBtnItemRender button, bool isShown)
+    {
+        if (!isShown) button.ResetStatus();
+        button.Object.SetActive(isShown);
     }
 }

@@ -28,6 +28,7 @@ public sealed class ProjectileNormalStraight : Projectile
         while (TakePassedHit(m_PassThroughHits, distance, out var hit))
         {
             spawnPassThroughEffect(hit);
+            Notify(hit.Object);
             if (!hitted) break;
         }
         if (hitted) Arrive();

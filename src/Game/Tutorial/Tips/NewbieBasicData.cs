@@ -1,7 +1,7 @@
 namespace Vyr.Tutorial;
 
 /// <summary>Which tips a lesson has shown, and where on the screen its effects fly to.</summary>
-public sealed partial class NewbieBasicData
+public sealed class NewbieBasicData
 {
     // The tips.
     public const string drums = nameof(drums);
@@ -25,6 +25,12 @@ public sealed partial class NewbieBasicData
     /// <summary>Seconds that a highlight waits for the effect of a tip that has not been shown yet.</summary>
     public const float InvokeTime = 0.8f;
 
+    private static readonly string[] guideItemName =
+    [
+        drums, fireLock, gas, mine, medicalBox, grenadeBox, normalBox, tent, generator, ioTalent, shieldBuff, accelerateBuff, expUpdate,
+        pickUpGrenade, levelUp, expUpdateTips, sand,
+    ];
+
     private static NewbieBasicData? instance_;
 
     public Vector3 ItemSkillPosition;
@@ -35,11 +41,29 @@ public sealed partial class NewbieBasicData
     /// <summary>Whether each tip has been shown; null outside a lesson.</summary>
     public Dictionary<string, bool>? guideDic;
 
+    /// <summary>What the device's preferences hold under a tip's key.</summary>
+    public enum GuideState
+    {
+        finish = 0,
+    }
+
     public static NewbieBasicData Instance() => instance_ ??= new();
 
     public static void Destroy() => instance_ = null;
 
+    /// <param name="isReset">All tips show again, whatever the device remembers.</param>
+    public void InitGuideDic(bool isReset) =>
+        guideDic = guideItemName.ToDictionary(key => key, key => !isReset && Preferences.GetInt(key, -1) == (int)GuideState.finish);
+
     public bool CheckFinish(string guideName) => guideDic == null || guideDic.GetValueOrDefault(guideName);
+
+    public bool CheckAllFinish() => guideDic?.ContainsValue(false) != true;
+
+    public void SetGuideItemFinishState(string guideItemName)
+    {
+        guideDic?[guideItemName] = true;
+        Preferences.Set(guideItemName, (int)GuideState.finish);
+    }
 
     /// <summary>Plays a widget's highlight at once, or after the fly-to effect of a tip that has not been shown yet.</summary>
     public void PlayAfterTip(string guideName, Component widget, Action highlight)
