@@ -136,9 +136,11 @@ public partial class SkillEffectSurface
 
     protected virtual void OnStop() => CancelSkillEffect();
 
-    private static void Play(int performanceId, BaseObject? on)
+    /// <summary>Many casts are only an animation and a sound, which is nothing to warn of.</summary>
+    private void Play(int performanceId, BaseObject? on)
     {
-        if (performanceId > 0) PrefabHelper.instance.CastPerformanceEffect(performanceId, on, true);
+        if (PerformanceCfgMgr.instance.GetConfig(performanceId) is { EffectId: <= 0 } plain) PrefabHelper.PlaySound(plain, caster.Position);
+        else PrefabHelper.instance.CastPerformanceEffect(performanceId, on, true);
     }
 
     private static void GiveBack(SceneObject effect)
