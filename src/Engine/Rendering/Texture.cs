@@ -50,6 +50,9 @@ public class Texture : EngineObject
     public int Height { get; }
     public TextureFormat Format { get; }
     public bool HasMipmaps { get; }
+
+    /// <summary>The quality level does not halve it. The interface shows its pictures pixel for pixel, where that would blur them.</summary>
+    internal bool KeepsFullSize { get; set; }
     private int BytesPerPixel => Format switch { TextureFormat.Alpha => 1, TextureFormat.Half => 8, _ => 4 };
 
     public TextureFilter Filter
@@ -133,7 +136,7 @@ public class Texture : EngineObject
             _gpu.Upload(_pixels, HasMipmaps);
             _samplingChanged = true;
         }
-        var skip = HasMipmaps ? Quality.SkippedTextureLevels : 0;
+        var skip = HasMipmaps && !KeepsFullSize ? Quality.SkippedTextureLevels : 0;
         if (_samplingChanged || skip != _skippedLevels)
         {
             _gpu.SetSampling(_filter, _wrap, HasMipmaps, skip);

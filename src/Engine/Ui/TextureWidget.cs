@@ -16,6 +16,7 @@ public sealed class TextureWidget : BasicSprite
             if (_picture == value)
                 return;
             _picture = value;
+            value?.KeepsFullSize = true;
             _material?.Set(Material.MainTextureId, value);
             Rebuild();
         }

@@ -78,7 +78,10 @@ internal sealed class BossBrain : IBrain
 
         var (slot, shape) = room.Random.Pick(options);
         next = new(slot, shape, room.NowMs, Luck: room.Random.Next(100));
-        var warning = new OutCastSkillActionWarn { playerId = boss.Id, skillId = (uint)slot.SkillId, duration = WarningMs, targets = [] };
+
+        // Clients turn the boss for this long and only then let it wind up, so the turn must end when the cast begins.
+        var turnMs = (ushort)(WarningMs - room.Tables.Actions[slot.Row.SkillActionId].StartupTime);
+        var warning = new OutCastSkillActionWarn { playerId = boss.Id, skillId = (uint)slot.SkillId, duration = turnMs, targets = [] };
         warning.args.AddRange(CastRules.Arguments(shape.Direction, shape.Point));
         room.Send(warning);
     }

@@ -106,10 +106,10 @@ public sealed partial class MapModel
         var marker = template.Clone(parent.Parent);
         var label = marker.Find("Label")!.Get<Label>()!;
         label.Text = letter.ToString();
-        marker.SetActive(true);
         marker.LocalScale = Vector3.One;
         marker.LocalPosition = ConvertPosition(position, type, true) + (type == MapCtrType.Mini ? parent.LocalPosition : Vector3.Zero);
         marker.SetParent(parent);
+        marker.SetActive(true);
         return new(marker.Get<Sprite>()!, label);
     }
 

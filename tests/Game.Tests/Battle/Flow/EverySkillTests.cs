@@ -1,0 +1,132 @@
+using Vyr.Servers.Battle;
+
+namespace Vyr.Tests;
+
+/// <summary>Skills as a player casts them: by keys, with the whole client, against a real room.</summary>
+public sealed class EverySkillTests : IDisposable
+{
+    private const int Nova = 300000, Rook = 300001, Vesper = 300002, Lumen = 300003, Cog = 300004, Juno = 300005, Thorn = 300006, Shade = 300007;
+
+    /// <summary>For the stretches in which nothing is cast.</summary>
+    private const double CoarseFrameSeconds = 0.1;
+
+    // Open ground beside the fountain.
+    private static readonly Vector2 Stand = new(2, 3.3f);
+    private static readonly Vector2 Target = new(-0.7f, 3.3f);
+
+    private readonly WholeGame game = new();
+    private Fighter me = null!;
+    private Fighter enemy = null!;
+
+    public EverySkillTests() => game.LogIn();
+
+    private Room Room => game.Room!;
+
+    public void Dispose() => game.Dispose();
+
+    /// <summary>Each key casts one skill of the hero; Juno then boards her mecha and casts its skills too.</summary>
+    [Theory]
+    [InlineData(Nova, "Q E Space G G G", "500101 500102 500103 520003 520001 520002")]
+    [InlineData(Rook, "Q E Space", "500201 500202 500203")]
+    [InlineData(Vesper, "Q E Space", "500301 500302 500303")]
+    [InlineData(Lumen, "Q E Space", "500401 500402 500403")]
+    [InlineData(Cog, "Q E Space", "500501 500502 500503")]
+    [InlineData(Juno, "E Space Q F Q E Space X", "500602 500603 500601 500901 500902 500903")]
+    [InlineData(Thorn, "Q E Space", "500701 500702 500703")]
+    [InlineData(Shade, "Q E E Space", "500801 500802 500805 500803")]
+    public void EverySkillIsCastAndLeavesNothingBehind(int hero, string keys, string skills)
+    {
+        Begin(hero);
+        foreach (var grenade in (int[])[250002, 250003]) Room.Supplies.Give(me, grenade, 1);
+        var before = Snapshot();
+        var hadBuffs = false;
+        game.AfterFrame += () => hadBuffs |= WholeGame.Battle.buffCharacterDic.Count > 0;
+        var casts = game.Record(BaseMessage.OutCastSkillActionSignal, cast => cast.skillId);
+        var phases = game.Record(BaseMessage.OutDoActionProcessSignal, notice => (E_SkillActionPhase)notice.process);
+        foreach (var key in keys.Split(' '))
+        {
+            TakePlaces(key == "F" ? Target : Stand);
+            game.Play($"aim floor {Target.X} {Target.Y}\nhold {key} 0.2\nwait {(key == "F" ? 2 : 1.2)}");
+        }
+        Assert.Equal(skills, string.Join(' ', casts));
+        Assert.Equal(casts.Count, phases.Count(phase => phase == E_SkillActionPhase.Finish));
+        Assert.True(hadBuffs);
+
+        // Out of the reach of zones, traps and the turret, until the longest buff has ended.
+        Room.Movement.Place(enemy, new(27, 0));
+        game.FrameSeconds = CoarseFrameSeconds;
+        game.Run(12);
+        Assert.Equal(before, Snapshot());
+    }
+
+    [Theory]
+    [InlineData("dies", "hold E 0.2\nwait 0.1")]
+    [InlineData("dies", "hold E\nwait 0.2")]
+    [InlineData("boards a mecha", "hold E 0.2\nwait 0.1")]
+    [InlineData("boards a mecha", "hold E\nwait 0.2")]
+    public void ACasterWhoGoesInMidCastLeavesNoIndicatorOrMarkBehind(string fate, string steps)
+    {
+        Begin(Shade);
+        game.Play($"aim floor {Target.X} {Target.Y}\nwait 0.1\n{steps}");
+        var blades = WholeGame.Hero.GetSkillBySkillId(500802)!;
+        if (blades.IsAiming) Assert.Equal((1, 1), (Shown<SkillIndicator>(), Shown<Crosshair>()));
+        else Assert.Equal(E_SkillActionPhase.StartUp, blades.CurrentSkillPhase);
+
+        if (fate == "dies") Room.Combat.Kill(me, enemy, SERVER_OBJECT_TYPE.Gun, 0);
+        else Room.Mechas.Board(me, Room.Triggers.Drop(890012, Stand).Id);
+        game.Run(0.3);
+        Assert.Equal((0, 0), (Shown<SkillIndicator>(), Shown<Crosshair>()));
+        Assert.True(blades.CurrentSkillPhase is E_SkillActionPhase.Stop or E_SkillActionPhase.Cancel, $"{blades.CurrentSkillPhase}");
+    }
+
+    [Fact]
+    public void AHideZoneCoversAnEnemyUntilAFriendWalksInAndFreesHimWhenItGoes()
+    {
+        Begin(Nova);
+        var zone = Room.Triggers.Drop(880010, Target - new Vector2(2.2f, 0));
+        var shown = WholeGame.Battle.FindFighter(enemy.Id)!.agent!;
+        game.Run(0.5);
+        Assert.False(shown.IsVisible);
+        TakePlaces(Target);
+        Assert.True(shown.IsVisible);
+        TakePlaces(Stand);
+        game.Run(2);
+        Assert.True(shown.IsVisible);
+        game.Run(1.2);
+        Assert.False(shown.IsVisible);
+        Room.Triggers.Remove(zone);
+        game.Run(0.3);
+        Assert.True(shown is { IsVisible: true, HideCount: 0 });
+    }
+
+    private static int Shown<T>() where T : Component => Scene.All<T>().Count;
+
+    /// <summary>What skills and buffs may change of the two fighters, as the client has it.</summary>
+    private string Snapshot() => string.Join('\n', new[] { me, enemy }.Select(fighter => WholeGame.Battle.FindFighter(fighter.Id)!).Select(shown =>
+        $"{shown.CHp} {shown.CDef} {shown.CSpd} {shown.Shield} {shown.MuteStates} {shown.IsInvisible} {shown.IsBlind} {shown.IsInvincible}, "
+        + $"gun {string.Join(' ', Enum.GetValues<E_GunParamID>().Select(id => shown.GetGunInfo()![id]))}, {shown.buffList.Count} buffs, "
+        + $"{shown.model!.GetAllInChildren<PoolableParticleRecycle>().Count} effects, {Shown<SkillIndicator>()} indicators"));
+
+    private void Begin(int hero)
+    {
+        game.FrameSeconds = CoarseFrameSeconds;
+        game.StartBattle(hero: hero, people: 2, amend: WholeGame.WithoutBots);
+        me = Room.Fighters[0];
+        enemy = Room.Fighters[1];
+        // A bot would take over the silent player.
+        game.AfterFrame += () => enemy.Brain = null;
+        game.Until(() => me.Buffs.Count + enemy.Buffs.Count == 0);
+        game.FrameSeconds = 0.02;
+        TakePlaces(Stand);
+        game.Run(1);
+    }
+
+    private void TakePlaces(Vector2 place)
+    {
+        Room.Movement.Place(me, place);
+        WholeGame.Hero.agent!.Object.Position = Utils.toVec3(place);
+        Room.Movement.Place(enemy, Target);
+        enemy.Body.Health = enemy.Body.MaxHealth;
+        game.Run(0.3);
+    }
+}
