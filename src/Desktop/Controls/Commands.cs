@@ -3,7 +3,8 @@ namespace Vyr.Desktop;
 /// <summary>What the player's hands ask for in this frame, from keys, mouse and controller alike.</summary>
 internal sealed class Commands
 {
-    private const float StickDeadZone = 0.25f;
+    public const float StickDeadZone = 0.25f;
+
     private const float TriggerPress = 0.4f;
     private const float TriggerRelease = 0.3f;
 

@@ -36,14 +36,15 @@ internal sealed partial class PlaythroughRunner
         ("mouse", [var x, var y]) => At(Point(x, y), (runner, point) => runner.hands.MoveMouse(ToPixels(point))),
         ("wheel", [var notches]) => At(Number(notches), (_, amount) => InputFeed.Wheel(amount)),
         ("type", [var text]) => _ => Type(text.Trim('"')),
-        ("press", [var keys]) => With(Keys(keys), (runner, all) => runner.Hold(all, 0)),
-        ("hold", [var keys, var time]) => With((Keys(keys), Number(time)), (runner, hold) => runner.Hold(hold.Item1, hold.Item2)),
-        ("hold", [var keys]) => At(Keys(keys), (runner, all) => Array.ForEach(all, key => runner.hands.Set(key, true))),
-        ("release", [var keys]) => At(Keys(keys), (runner, all) => Array.ForEach(all, key => runner.hands.Set(key, false))),
+        ("press", [var keys]) => With(Keys(keys), (runner, all) => runner.Hold(all(runner), 0)),
+        ("hold", [var keys, var time]) => With((Keys(keys), Number(time)), (runner, hold) => runner.Hold(hold.Item1(runner), hold.Item2)),
+        ("hold", [var keys]) => At(Keys(keys), (runner, all) => Array.ForEach(all(runner), key => runner.hands.Set(key, true))),
+        ("release", [var keys]) => At(Keys(keys), (runner, all) => Array.ForEach(all(runner), key => runner.hands.Set(key, false))),
         ("stick", [var side, var x, var y]) =>
             At((Side(side, Pad.LeftStick, Pad.RightStick), Point(x, y)), (_, tilt) => ScriptedHands.Tilt(tilt.Item1, tilt.Item2)),
         ("trigger", [var side, var amount]) =>
             At((Side(side, Pad.LeftTrigger, Pad.RightTrigger), Number(amount)), (_, pull) => ScriptedHands.Pull(pull.Item1, pull.Item2)),
+        ("controller", [var state]) => At(IsOn(state), (runner, isOn) => runner.hands.HoldsController = isOn),
         ("focus", [var state]) => At(IsOn(state), (_, hasFocus) => Host.SetFocused(hasFocus)),
 
         ("aim", ["enemy"]) => At(0, (runner, _) => runner.hands.Follows = () => Sight.NearestEnemy()?.Position + BattleView.GunHeight),
@@ -53,6 +54,7 @@ internal sealed partial class PlaythroughRunner
 
         ("battle", { Length: >= 1 and <= 3 } ids) =>
             At(new StagedBattle(Id(ids, 0), Id(ids, 1), Id(ids, 2)), (runner, battle) => battle.Start(runner.Lobby)),
+        ("tutorial", [var index]) => At((int)Number(index), (_, number) => NewbieUnitTest.Load(number)),
 
         ("picture", [var file]) => runner => runner.Picture(file.Trim('"')),
         ("list", []) =>
@@ -88,9 +90,14 @@ internal sealed partial class PlaythroughRunner
     private static Vector2 Point(string x, string y) => new(Number(x), Number(y));
     private static Vector3 Ground(string x, string z) => Utils.toVec3(Point(x, z));
     private static Vector2 ToPixels(Vector2 point) => new Vector2(point.X, PictureHeight - point.Y) * (Screen.Height / PictureHeight);
-    private static Key[] Keys(string word) =>
-        Array.ConvertAll(word.Split('+', StringSplitOptions.RemoveEmptyEntries), ScriptedHands.ParseKey);
     private static bool IsOn(string word) => word is "on" or "off" ? word == "on" : throw new FormatException("say on or off");
+
+    /// <summary>Which key a command is depends on the device at the time of the step.</summary>
+    private static Func<PlaythroughRunner, Key[]> Keys(string word)
+    {
+        var keys = Array.ConvertAll(word.Split('+', StringSplitOptions.RemoveEmptyEntries), ScriptedHands.ParseKeyOrCommand);
+        return runner => Array.ConvertAll(keys, key => key(runner.hands));
+    }
 
     private static int Side(string word, int left, int right) =>
         word is "left" or "right" ? word == "left" ? left : right : throw new FormatException("say left or right");

@@ -174,7 +174,8 @@ internal sealed partial class PlaythroughRunner : IDisposable
             if (BattleDataMgr.GetBattleHero() is not { IsDead: false, agent: { IsDestroyed: false } hero }) return true;
             var way = Utils.NewY(goal - hero.Position, 0);
             var onScreen = Mathx.Normalize(BattleView.ToStick(way));
-            SetWalkKeys(onScreen.Y > Diagonal, onScreen.X < -Diagonal, onScreen.Y < -Diagonal, onScreen.X > Diagonal);
+            if (hands.HoldsController) ScriptedHands.Tilt(Pad.LeftStick, onScreen);
+            else SetWalkKeys(onScreen.Y > Diagonal, onScreen.X < -Diagonal, onScreen.Y < -Diagonal, onScreen.X > Diagonal);
             return way.Length() < NearEnoughMetres;
         }
         try
@@ -183,6 +184,7 @@ internal sealed partial class PlaythroughRunner : IDisposable
         }
         finally
         {
+            if (hands.HoldsController) ScriptedHands.Tilt(Pad.LeftStick, Vector2.Zero);
             SetWalkKeys(false, false, false, false);
         }
     }
