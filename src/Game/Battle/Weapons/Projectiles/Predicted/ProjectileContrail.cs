@@ -51,7 +51,9 @@ public sealed class ProjectileContrail : ProjectileGun
         Predicate(Utils.NewY(Owner?.Position ?? pos, pos.Y), settings.attackRange, m_PassThroughHits);
         initTimer = Clock.LevelTime;
         flyDuration = settings.FlightTime(FlyDistance);
-        delayShowTime = settings.spawnDelay > 0 ? Math.Min(Rand.Cosmetic.Range(0, settings.spawnDelay), flyDuration / Rand.Cosmetic.Range(2f, 3f)) : 0;
+        delayShowTime = settings.spawnDelay > 0
+            ? Math.Min(Rand.Cosmetic.Range(0, settings.spawnDelay), flyDuration / Rand.Cosmetic.Range(2f, 3f))
+            : 0;
         showLight = emitLight && hitLight != null;
         fullShow = Owner?.Get<ComponentPlayerOwner>() != null || EffectThinning.Keeps();
         isLaunched = false;
