@@ -63,7 +63,7 @@ end
 function LobbyPage:showMode()
   local offer = PlayPage.chosen()
   self:label("Mode/Name").Text = offer.name
-  self:label("Mode/Place").Text = PlayPage.sizeOf(offer.map) .. "   " .. offer.map.MapName
+  self:label("Mode/Place").Text = PlayPage.sizeOf(offer) .. "   " .. offer.map.MapName
   self:sprite("Mode/Sign").SpriteName = offer.icon
 end
 

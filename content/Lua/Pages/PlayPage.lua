@@ -10,6 +10,10 @@ local offered = { [1] = true, [ranked] = true, [3] = true, [5] = true, [6] = tru
 local pictures = { [1] = "26", [4] = "28", [5] = "29", [10] = "6", [13] = "27", [boss] = "Boss" }
 local lastTeamPicture, brawlPicture = "4", "3"
 
+-- The training camps need no room. "schedule" is their letter in the names of the global values.
+local camps = { { id = 800003, size = "Play_Easy", schedule = "L" }, { id = 800004, size = "Play_Medium", schedule = "N" } }
+local campWaves = 20
+
 -- While the lobby looks for a match: { since, players, seats, isStarting }.
 local search
 local standing
@@ -26,7 +30,7 @@ local function offerOf(map)
   return { id = map.Id, map = map, name = map.ModeName, icon = "Mode_" .. map.ModeType, picture = picture, rules = rulesOf(map) }
 end
 
--- Everything that can be asked for: the rows of the map table, and the day's brawl.
+-- Everything that can be asked for: the rows of the map table, the day's brawl, and the training camps.
 local function offers()
   local list = {}
   for _, map in pairs(MapCfgMgr.instance.ItemTableLuaTable) do
@@ -42,6 +46,12 @@ local function offers()
       }
     end
   end
+  for _, camp in ipairs(camps) do
+    local map = MapCfgMgr.instance:GetConfig(camp.id)
+    list[#list + 1] = {
+      id = camp.id, map = map, camp = camp, name = text "Lobby_Training", icon = "Mode_" .. map.ModeType, rules = text "Rule_camp_Text",
+    }
+  end
   return list
 end
 
@@ -56,7 +66,9 @@ function PlayPage.chosen()
   return list[1]
 end
 
-function PlayPage.sizeOf(map)
+function PlayPage.sizeOf(offer)
+  local map = offer.map
+  if offer.camp then return text(offer.camp.size) end
   if map.CampAmount == 2 and map.ModeType ~= boss then return text("Lobby_Players", map.LimitUsers / 2) end
   return text("Lobby_PlayersFree", map.LimitUsers)
 end
@@ -91,6 +103,7 @@ end
 
 function PlayPage:start()
   local offer = self.chosen()
+  if offer.camp then return TrainingCampUnit.Load(offer.id, offer.map.MapId) end
   BattleRoomDataCtrl.instance() -- hears the room's notices; a failed battle has taken the last one with it
   search = { since = Clock.RealTime, players = 1, seats = offer.map.LimitUsers }
   MsgM.send("FindMatch", function(answer)
@@ -162,7 +175,7 @@ function PlayPage:refresh()
   end)
   self:showOffer(chosen)
   self:rows("Body/Detail/Sizes", sizes, function(row, offer)
-    local name = offer.map.FightType == ranked and text "Play_Ranked" or self.sizeOf(offer.map)
+    local name = offer.map.FightType == ranked and text "Play_Ranked" or self.sizeOf(offer)
     self:label(row, "Label").Text = isOpen(offer) and name or name .. "\n" .. text("Lobby_OpenAt", offer.map.OpenLv)
     self:label(row, "Label").Color = isOpen(offer) and UiTheme.Text or UiTheme.QuietText
     self:find(row, "Mark"):SetActive(offer.id == chosen.id)
@@ -171,9 +184,34 @@ function PlayPage:refresh()
   self:showSearch()
 end
 
+local function battleFacts(offer)
+  local map = offer.map
+  local respawn = offer.brawl and offer.brawl.RebornTime or map.ReliveTime
+  return {
+    { "Play_Players", tostring(map.LimitUsers) },
+    { "Play_Rounds", tostring(map.MatchRound) },
+    { "Play_Time", minutes(tonumber(map.ExistSec)) },
+    { "Play_Return", respawn > 0 and text("Lobby_Seconds", respawn) or text "Play_NextRound" },
+  }
+end
+
+local function campFacts(camp)
+  -- From the first round to the last.
+  local function span(name, unit)
+    local list = GlobalVarCfgMgr["NoviceTrainingRefresh" .. camp.schedule .. name]
+    return string.format("%g – %g", list:match("^%d+") / unit, list:match("%d+$") / unit)
+  end
+  return {
+    { "Play_Players", "1" },
+    { "Play_Waves", tostring(campWaves) },
+    { "Play_WaveTargets", span("Number", 1) },
+    { "Play_WaveTime", text("Lobby_Seconds", span("Time", 1000)) },
+  }
+end
+
 function PlayPage:showOffer(offer)
   local map, picture = offer.map, self:find("Body/Detail/Map"):Get(TextureWidget)
-  local texture = EngineUtil.Load("Textures/UI/Loading_" .. offer.picture, picture)
+  local texture = EngineUtil.Load(offer.camp and "Textures/UI/newbie_loading" or "Textures/UI/Loading_" .. offer.picture, picture)
   if texture then
     -- A strip as wide as the card, where the people are.
     local part = texture.Width / texture.Height * picture.Size.Y / picture.Size.X
@@ -183,14 +221,7 @@ function PlayPage:showOffer(offer)
   self:label("Body/Detail/Place").Text = map.MapName .. " · " .. map.Info
   self:label("Body/Detail/Rules").Text = offer.rules
   if map.FightType == ranked then self:showRank() end
-  local respawn = offer.brawl and offer.brawl.RebornTime or map.ReliveTime
-  local facts = {
-    { "Play_Players", tostring(map.LimitUsers) },
-    { "Play_Rounds", tostring(map.MatchRound) },
-    { "Play_Time", minutes(tonumber(map.ExistSec)) },
-    { "Play_Return", respawn > 0 and text("Lobby_Seconds", respawn) or text "Play_NextRound" },
-  }
-  self:rows("Body/Detail/Facts", facts, function(row, fact)
+  self:rows("Body/Detail/Facts", offer.camp and campFacts(offer.camp) or battleFacts(offer), function(row, fact)
     self:label(row, "Label").Text = text(fact[1])
     self:label(row, "Value").Text = fact[2]
   end)

@@ -27,6 +27,7 @@ public sealed class ArenaTests : IDisposable
     [Theory]
     [InlineData("Level_813001", 813001)]
     [InlineData("Level_813002", 813002)]
+    [InlineData("Level_813003", 813003)]
     public void WhateverTheTablesPlaceStandsFreeOnTheGround(string map, int id)
     {
         Build(map);

@@ -12,7 +12,10 @@ function NewSystemSettingUI.ShowFrame(parent, part) NewSystemSettingUI:open(part
 function NewSystemSettingUI:built()
   TopbarUI.build(self, "Lobby_Settings")
   self:texts { ["Leave/Label"] = "Setting_Leave" }
-  self:click("Leave", function() CUIOperatePanel.instance:onExitBattle() end)
+  self:click("Leave", function()
+    -- The training camp has no battle to give up.
+    if CUIOperatePanel.instance then CUIOperatePanel.instance:onExitBattle() else TrainingCampUnit.Leave() end
+  end)
   self:on("LuaBattleEnd", self.close)
   -- Each scene makes the page anew.
   local isInBattle = Scene.Find("BattleUI Root") ~= nil
