@@ -28,6 +28,7 @@ internal static partial class Sight
         return battle.mapCharacters.Values
             .Where(fighter => fighter.IsEnemy && Agent.IsValidTarget(fighter.agent))
             .Select(fighter => fighter.agent!)
+            .Concat(TrainingCampScene.Instance?.allEntities?.TargetMarksList.Select(mark => mark.renderCtrl).OfType<Agent>() ?? [])
             .MinBy(enemy => Vector3.DistanceSquared(enemy.Position, hero.Position));
     }
 

@@ -24,7 +24,7 @@ internal static class ScriptTypes
         """;
 
     /// <summary>Names of the list whose classes are not written yet.</summary>
-    private const string StillToCome = "EquipedWeapon TrainingCampUnit";
+    private const string StillToCome = "EquipedWeapon";
 
     /// <summary>Each comes with its row class and its base. The other tables are the program's own business.</summary>
     private const string Tables = """

@@ -34,6 +34,6 @@ public sealed class TrainingCampUnit : Component
     internal BattleRoomData CreateRoom()
     {
         var map = MapCfgMgr.instance.GetConfig(sceneID) ?? throw new InvalidOperationException($"The map table has no row {sceneID}.");
-        return new() { Seats = [], MapId = sceneID, MapKey = mapKey, FightType = map.FightType };
+        return new() { Seats = [], MapId = sceneID, MapKey = mapKey, FightType = (uint)map.FightType };
     }
 }

@@ -33,7 +33,7 @@ internal static partial class Paving
     {
         float radius = site.Number("radius", 3), width = site.Number("width", 0.5f), height = site.Number("height", 0.012f);
         var paint = site.Paint("CDBB9C", 0);
-        var stones = Math.Max((int)(radius * MathF.Tau / 0.8f), 8);
+        var stones = Math.Max((int)(radius * MathF.Tau / 0.8f), 24);
         site.Shape.NewGroup();
         for (var i = 0; i < stones; i++)
         {
