@@ -226,6 +226,9 @@ public sealed class Panel : UiRect
     private bool BuildWidget(Widget widget)
     {
         var pending = widget.Pending;
+        // A widget may be listed twice; its second turn must not forget what the first has built.
+        if (pending == Widget.Change.None)
+            return false;
         widget.Pending = Widget.Change.None;
         widget.IsNew = false;
         if (widget.Panel != this || !widget.IsRunning)

@@ -163,13 +163,18 @@ internal static class Hazards
         var s = new Sculpt { Skin = Skin.To("root") };
         s.Lathe(Dark, 14, (0.30f, 0), (0.30f, 0.05f), (0.12f, 0.10f), (0.08f, 0.13f));
         s.Skin = Skin.To("base");
-        s.Lathe(Steel, 8, (0.035f, 0.10f), (0.035f, 1.15f));
-        s.Within(new Vector3(0, 1.45f, 0.02f), Vector3.Zero, () =>
+        s.Lathe(Steel, 8, (0.05f, 0.10f), (0.05f, 1.3f));
+        // The board leans back, so that the camera above sees it round.
+        s.Within(new Vector3(0, 1.4f, 0.1f), new Vector3(-35, 0, 0), () =>
         {
             Paint white = new(Color.Hex("F6F1E4"), 0.3f);
             for (var i = 0; i < 4; i++)
-                s.Barrel(i % 2 == 0 ? Red : white, 24, (0.45f - i * 0.11f, -0.03f), (0.45f - i * 0.11f, 0.02f + i * 0.010f), (0.44f - i * 0.11f, 0.026f + i * 0.010f));
-            s.Barrel(Paint.Glow("FFD24A"), 12, (0.05f, 0), (0.05f, 0.068f));
+            {
+                var radius = 0.66f - i * 0.15f;
+                var front = 0.02f + i * 0.010f;
+                s.Barrel(i % 2 == 0 ? Red : white, 24, (radius, -0.03f), (radius, front), (radius - 0.01f, front + 0.006f));
+            }
+            s.Barrel(Paint.Glow("FFD24A"), 12, (0.08f, 0), (0.08f, 0.068f));
         });
         return TargetBones().MakeModel(s);
     }
