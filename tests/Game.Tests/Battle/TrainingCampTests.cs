@@ -71,11 +71,10 @@ public class TrainingCampTests
         while (!ShowsResult)
         {
             var wave = Standing;
-            Assert.NotEmpty(wave);
             Assert.Empty(wave.Intersect(last));
             last = wave;
             game.Until(() => Standing is []);
-            game.Frame();
+            game.Until(() => Standing is not [] || ShowsResult, seconds: 0.5);
         }
         Assert.Equal(0, Run.totalScore);
         Assert.InRange(Run.stopTime - Run.startTime, 105_000, 110_000);
@@ -95,7 +94,9 @@ public class TrainingCampTests
         game.FrameSeconds = 0.1;
         game.Until(() => ShowsResult, seconds: 120);
         game.FrameSeconds = 0.02;
-        game.Play("click OnceAgainBtn\n" + DismissDialogs + "\nhold G 0.3\nwait 1.5");
+        game.Play("click OnceAgainBtn\n" + DismissDialogs);
+        Assert.Equal(1, Model.instance().player!.CurrentBombInfo!.remained);
+        game.Play("hold G 0.3\nwait 1.5");
         Assert.Equal(0, Model.instance().player!.CurrentBombInfo!.remained);
     }
 
