@@ -99,7 +99,8 @@ internal sealed class BattleTables
 
     /// <summary>The skill ids of a combo, from its first step on.</summary>
     public int[] ComboSteps(int groupId) =>
-        [.. skills.Values.Select(rows => rows[0]).Where(row => row.GroupId == groupId).OrderBy(row => row.GroupStep).Select(row => row.SkillId)];
+        [.. skills.Values.Select(rows => rows[0]).Where(row => row.GroupId == groupId).OrderBy(row => row.GroupStep)
+            .Select(row => row.SkillId)];
 
     public Restraint RestraintOf(SkillEffectVo effect) => restraints.GetValueOrDefault(effect.EffectType);
 
@@ -110,7 +111,8 @@ internal sealed class BattleTables
     {
         lock (arenas)
         {
-            if (!arenas.TryGetValue(map.MapId, out var arena)) arenas[map.MapId] = arena = new(readAsset($"Scene/Level_{map.MapId}/Solids"));
+            if (!arenas.TryGetValue(map.MapId, out var arena))
+                arenas[map.MapId] = arena = new(readAsset($"Scene/Level_{map.MapId}/Solids"));
             return arena;
         }
     }
@@ -119,7 +121,7 @@ internal sealed class BattleTables
     public static int Whole(string? cell) => string.IsNullOrEmpty(cell) ? 0 : int.Parse(cell, CultureInfo.InvariantCulture);
 
     public static float[] Numbers(string cell) =>
-        Array.ConvertAll(cell.Split([',', '(', ')'], StringSplitOptions.RemoveEmptyEntries), n => float.Parse(n, CultureInfo.InvariantCulture));
+        [.. cell.Split([',', '(', ')'], StringSplitOptions.RemoveEmptyEntries).Select(n => float.Parse(n, CultureInfo.InvariantCulture))];
 
     /// <summary>Reads "id:amount,id:amount"; "0" holds none.</summary>
     public static IEnumerable<(int Id, int Amount)> Pairs(string cell) =>

@@ -158,7 +158,10 @@ internal sealed partial class Room
     {
         roundId = (byte)Round,
         timeStamp = (short)countDownMs,
-        players = [.. Players.Select(player => new OutRoundPlayerInfo { playerId = player.Id, locX = player.Position.X, locY = player.Position.Y })],
+        players =
+        [
+            .. Players.Select(each => new OutRoundPlayerInfo { playerId = each.Id, locX = each.Position.X, locY = each.Position.Y }),
+        ],
     };
 
     private OutRoomInfo DescribeRoom()

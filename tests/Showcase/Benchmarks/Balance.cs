@@ -33,19 +33,22 @@ public sealed class Balance : IBenchmark
             {
                 var hunts = Play(BossHunt, BossBattles, _ => 2, order => order with { BossId = bossId, BossDifficulty = difficulty });
                 var deaths = hunts.Average(hunt => hunt.Players.Sum(player => player.Deaths));
-                yield return $"boss {bossId}, difficulty {difficulty}: falls in {WestShare(hunts)}, after {Seconds(hunts)} and {deaths:0.0} deaths";
+                yield return $"boss {bossId}/{difficulty}: falls in {WestShare(hunts)}, after {Seconds(hunts)} and {deaths:0.0} deaths";
             }
     }
 
-    private static string WestShare(BattleEnded[] battles) => $"{100.0 * battles.Count(battle => battle.WinCamp == 1) / battles.Length:0} %";
+    private static string WestShare(BattleEnded[] battles) =>
+        $"{100.0 * battles.Count(battle => battle.WinCamp == 1) / battles.Length:0} %";
 
     private static string Seconds(BattleEnded[] battles) => $"{battles.Average(battle => battle.DurationMs) / 1000:0} s";
 
     /// <summary>A battle counts for the wins only if just one camp has such a seat.</summary>
     private static string Record(BattleEnded[] battles, Func<Seat, bool> isMeant)
     {
-        var contested = battles.Select(battle => (battle.WinCamp, Players: battle.Players.Where(player => isMeant(player.Seat)).ToList())).ToList();
-        var wins = contested.Where(battle => battle.Players.Count == 1).Average(battle => battle.Players[0].Seat.Camp == battle.WinCamp ? 100 : 0);
+        var contested =
+            battles.Select(battle => (battle.WinCamp, Players: battle.Players.Where(player => isMeant(player.Seat)).ToList())).ToList();
+        var wins = contested
+            .Where(battle => battle.Players.Count == 1).Average(battle => battle.Players[0].Seat.Camp == battle.WinCamp ? 100 : 0);
         var players = contested.SelectMany(battle => battle.Players).ToList();
         return $"{wins,3:0} % (K/D {(double)players.Sum(player => player.Kills) / players.Sum(player => player.Deaths):0.00})";
     }
@@ -54,7 +57,7 @@ public sealed class Balance : IBenchmark
     {
         var attackersWins = 0;
         var rounds = 0;
-        for (var seed = 0; seed < OtherBattles / 2; seed++)
+        for (var seed = 0; seed < OtherBattles; seed++)
         {
             // Camp 1 attacks in the first half, which is all that is counted.
             int[]? half = null;

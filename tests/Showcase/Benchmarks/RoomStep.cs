@@ -12,7 +12,8 @@ public sealed class RoomStep : IBenchmark
     public IEnumerable<string> Run()
     {
         var tables = BattleTables.FromPack(new ServerOptions().PackFolder);
-        (string Name, int MapId)[] modes = [("team", 801011), ("bomb", 801041), ("areas", 801051), ("free-for-all", 801101), ("boss", 801201)];
+        (string Name, int MapId)[] modes =
+            [("team", 801011), ("bomb", 801041), ("areas", 801051), ("free-for-all", 801101), ("boss", 801201)];
         foreach (var (name, mapId) in modes)
         {
             BotMatch.Play(tables, BotMatch.Order(tables, mapId, seed: 0, _ => 3)); // warms the JIT up

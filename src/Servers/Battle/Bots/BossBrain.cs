@@ -1,6 +1,8 @@
 namespace Vyr.Servers.Battle;
 
-/// <summary>A boss cannot walk, so it keeps its hunters moving: it warns, casts, and hits the warned ground, the faster the weaker it gets.</summary>
+/// <summary>
+/// A boss cannot walk, so it keeps its hunters moving: it warns, casts, and hits the warned ground, the faster the weaker it gets.
+/// </summary>
 internal sealed class BossBrain : IBrain
 {
     private const int WarningMs = 1500;

@@ -51,7 +51,8 @@ internal sealed partial class Bot
         var arena = room.Field.Arena;
         var middle = (arena.Min + arena.Max) / 2;
         var lane = room.Random.Next(-1, 2) * LaneOffset * (arena.Max.Y - middle.Y);
-        waypoint = room.Field.NearestFree(middle + new Vector2(room.Random.Between(-5, 5), lane + room.Random.Between(-3, 3)), Fighter.Radius);
+        var offset = new Vector2(room.Random.Between(-5, 5), lane + room.Random.Between(-3, 3));
+        waypoint = room.Field.NearestFree(middle + offset, Fighter.Radius);
     }
 
     private void Roam()
@@ -85,8 +86,10 @@ internal sealed partial class Bot
     private bool Wants(MapObject thing, float distance, BotGoal? goal)
     {
         // What a person has called is left to that person.
-        if (thing.IsMecha) return goal is not { IsOnFoot: true } && room.Mechas.MayBoard(Fighter, thing) && (thing.Owner ?? Fighter) == Fighter;
-        if (!Skill.UsesSupplies || !thing.HasSkill || !thing.ReactsToFighters || thing.Owner != null || thing.ReadyAtMs > room.NowMs) return false;
+        if (thing.IsMecha)
+            return goal is not { IsOnFoot: true } && room.Mechas.MayBoard(Fighter, thing) && (thing.Owner ?? Fighter) == Fighter;
+        if (!Skill.UsesSupplies || !thing.HasSkill || !thing.ReactsToFighters || thing.Owner != null || thing.ReadyAtMs > room.NowMs)
+            return false;
 
         var effect = room.Triggers.FirstEffectOf(thing);
         if (!effect.IsForFriends || !room.Triggers.IsSetOffBy(thing, Fighter)) return false;
@@ -104,12 +107,13 @@ internal sealed partial class Bot
     private void Fight(Sighting target, BotGoal? goal)
     {
         var distance = Fighter.Position.DistanceTo(target.Position) - target.Enemy.Radius;
-        var wantsCover = IsBadlyHurt && Skill.UsesSupplies && target.Enemy.Body.HealthShare > Fighter.Body.HealthShare && target.Enemy.IsPlayer
-            || Skill.Evades && Fighter.ReloadDoneAtMs != null;
+        var isLosing = IsBadlyHurt && target.Enemy.IsPlayer && target.Enemy.Body.HealthShare > Fighter.Body.HealthShare;
+        var wantsCover = Skill.UsesSupplies && isLosing || Skill.Evades && Fighter.ReloadDoneAtMs != null;
         if (!wantsCover && (distance > Fighter.Body.Gun!.Reach * 0.85f || !senses.IsFairToShoot(target)))
         {
             // A guard lets an enemy who is out of reach come, as long as that enemy doesn't shoot.
-            if (goal is { } post && room.NowMs - target.LastHitMs > 2000) Attend(post, Fighter.Position.DistanceTo(post.Place) > post.Radius);
+            if (goal is { } post && room.NowMs - target.LastHitMs > 2000)
+                Attend(post, Fighter.Position.DistanceTo(post.Place) > post.Radius);
             else CloseIn(target);
             return;
         }
@@ -136,7 +140,9 @@ internal sealed partial class Bot
             caster.Dodge(target.Position);
     }
 
-    /// <summary>The best of a few places around it: at its gun's distance, with or without a line of fire, clear of friends and danger.</summary>
+    /// <summary>
+    /// The best of a few places around it: at its gun's distance, with or without a line of fire, clear of friends and danger.
+    /// </summary>
     private Vector2? ChooseStance(Sighting target, BotGoal? goal, bool wantsCover)
     {
         Vector2? best = null;
@@ -145,7 +151,8 @@ internal sealed partial class Bot
         var wanted = (wantsCover ? 1.6f : 1) * gunner.PreferredDistance + target.Enemy.Radius;
         for (var i = 0; i < StanceChoices; i++)
         {
-            var place = Fighter.Position + Ground.Direction(turn + 360f * i / StanceChoices) * room.Random.Between(2, wantsCover ? 5 : 3.5f);
+            var direction = Ground.Direction(turn + 360f * i / StanceChoices);
+            var place = Fighter.Position + direction * room.Random.Between(2, wantsCover ? 5 : 3.5f);
             if (!room.Field.CanWalkStraight(Fighter.Position, place, Fighter.Radius)) continue;
             var cost = MathF.Abs(place.DistanceTo(target.Position) - wanted) + room.Random.Between(0, 1.5f) + CrowdingAt(place)
                 + (room.Field.HasLineOfFire(place, target.Position) == wantsCover ? 8 : 0)
@@ -162,7 +169,8 @@ internal sealed partial class Bot
     {
         var crowding = 0f;
         foreach (var other in room.Fighters)
-            if (other != Fighter && other.IsAlive && other.Camp == Fighter.Camp) crowding += Math.Max(2.5f - other.Position.DistanceTo(place), 0);
+            if (other != Fighter && other.IsAlive && other.Camp == Fighter.Camp)
+                crowding += Math.Max(2.5f - other.Position.DistanceTo(place), 0);
         return crowding;
     }
 
@@ -191,7 +199,8 @@ internal sealed partial class Bot
             {
                 var direction = Fighter.MoveDirection == Vector2.Zero ? Ground.Direction(degrees) : Fighter.MoveDirection.Turned(degrees);
                 var place = Fighter.Position + direction * (distance + Margin);
-                if (IsDangerous(place - direction * Margin) || !room.Field.CanWalkStraight(Fighter.Position, place, Fighter.Radius)) continue;
+                if (IsDangerous(place - direction * Margin) || !room.Field.CanWalkStraight(Fighter.Position, place, Fighter.Radius))
+                    continue;
                 legs.GoTo(place);
                 if (distance > 3 && Skill.Strafes) caster.Dodge(place);
                 return true;

@@ -59,7 +59,8 @@ internal sealed partial class Bot : IBrain
         foreach (var friend in room.Fighters)
         {
             if (friend.Camp != Fighter.Camp || friend == Fighter || room.NowMs - friend.LastHurtMs > RecentMs) continue;
-            if (nearest is not { } best || friend.Position.DistanceTo(Fighter.Position) < best.DistanceTo(Fighter.Position)) nearest = friend.Position;
+            if (nearest is not { } best || friend.Position.DistanceTo(Fighter.Position) < best.DistanceTo(Fighter.Position))
+                nearest = friend.Position;
         }
         return nearest;
     }

@@ -1,6 +1,8 @@
 namespace Vyr.Servers.Battle;
 
-/// <summary>Chooses a bot's skills by what their effects do, not by hero: damage in reach, help for the hurt, traps on the enemy's way.</summary>
+/// <summary>
+/// Chooses a bot's skills by what their effects do, not by hero: damage in reach, help for the hurt, traps on the enemy's way.
+/// </summary>
 internal sealed class BotCaster(Room room, Fighter self, BotGunner gunner, BotSkill skill)
 {
     /// <summary>It doesn't fire all its skills in one breath.</summary>
@@ -16,9 +18,8 @@ internal sealed class BotCaster(Room room, Fighter self, BotGunner gunner, BotSk
     public void Think(Sighting? target)
     {
         if (self.Cast != null) return;
-        var foe = target is { IsInSight: true } && room.NowMs - target.FirstSeenMs >= skill.SkillDelayMs && !target.Enemy.Is(Condition.Invincible)
-            ? target
-            : null;
+        var isOpenToAttack = target is { IsInSight: true } && !target.Enemy.Is(Condition.Invincible);
+        var foe = isOpenToAttack && room.NowMs - target!.FirstSeenMs >= skill.SkillDelayMs ? target : null;
         foreach (var slot in self.Body.Skills)
         {
             var step = slot.IsInCombo(room.NowMs) ? slot.NextStep : 0;
@@ -89,7 +90,8 @@ internal sealed class BotCaster(Room room, Fighter self, BotGunner gunner, BotSk
     {
         Fighter? worst = null;
         foreach (var friend in room.Fighters)
-            if (friend.Camp == self.Camp && friend.IsAlive && friend.IsPlayer && friend.Body.HealthShare < (worst?.Body.HealthShare ?? HurtShare)
+            if (friend.Camp == self.Camp && friend.IsAlive && friend.IsPlayer
+                && friend.Body.HealthShare < (worst?.Body.HealthShare ?? HurtShare)
                 && friend.Position.DistanceTo(self.Position) <= range)
                 worst = friend;
         return worst?.Position + worst?.Velocity * 0.3f;

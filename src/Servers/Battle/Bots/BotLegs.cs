@@ -51,7 +51,8 @@ internal sealed class BotLegs(Room room, Fighter self)
 
         if (room.NowMs >= checkAtMs) CheckProgress();
         var direction = self.Position.DirectionTo(corners[^1]);
-        if (self.MoveDegrees == 0 || Vector2.Dot(direction, self.MoveDirection) < MinTurnCosine) room.Movement.Walk(self, direction.Degrees());
+        if (self.MoveDegrees == 0 || Vector2.Dot(direction, self.MoveDirection) < MinTurnCosine)
+            room.Movement.Walk(self, direction.Degrees());
     }
 
     private void Plan()

@@ -20,7 +20,8 @@ internal static class BotMatch
             {
                 var wearer = difficulty > 0 ? tables.Npc(heroId, difficulty).HeroSkillId : heroId;
                 var skinId = random.Pick([.. tables.Skins.Values.Where(skin => skin.HeroId == wearer)]).Id;
-                seats.Add(new() { FightId = $"0_{seats.Count + 1}", Camp = camp, HeroId = heroId, SkinId = skinId, Difficulty = difficulty });
+                var fightId = $"0_{seats.Count + 1}";
+                seats.Add(new() { FightId = fightId, Camp = camp, HeroId = heroId, SkinId = skinId, Difficulty = difficulty });
             }
         }
         return new(RoomId: seed, mapId, seats) { Seed = seed };

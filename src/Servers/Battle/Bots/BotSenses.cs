@@ -28,7 +28,9 @@ internal sealed class BotSenses(Room room, Fighter self)
     /// <summary>What the battle camera shows around a player, in metres: it looks towards −z.</summary>
     private static readonly Vector2 ScreenMin = new(-13, -14), ScreenMax = new(13, 7);
 
-    private readonly float sightRange = self.Seat.IsBot ? room.Tables.Npc(self.Seat.HeroId, self.Seat.Difficulty).SpyRange : StandInSightRange;
+    private readonly float sightRange = self.Seat.IsBot
+        ? room.Tables.Npc(self.Seat.HeroId, self.Seat.Difficulty).SpyRange
+        : StandInSightRange;
 
     public List<Sighting> Sightings { get; } = [];
 
@@ -60,7 +62,8 @@ internal sealed class BotSenses(Room room, Fighter self)
     public bool IsFairToShoot(Sighting target)
     {
         var offset = self.Position - target.Position;
-        return target.Enemy.Client == null || room.NowMs - target.LastHitMs < MemoryMs || Vector2.Clamp(offset, ScreenMin, ScreenMax) == offset;
+        return target.Enemy.Client == null || room.NowMs - target.LastHitMs < MemoryMs
+            || Vector2.Clamp(offset, ScreenMin, ScreenMax) == offset;
     }
 
     private Sighting Note(Fighter enemy, bool isOnMapOnly = false)

@@ -1,6 +1,8 @@
 namespace Vyr.Servers.Battle;
 
-/// <summary>A turret locks on the nearest enemy that it sees and hits at its gun's rate. Clients draw the shots from the lock alone.</summary>
+/// <summary>
+/// A turret locks on the nearest enemy that it sees and hits at its gun's rate. Clients draw the shots from the lock alone.
+/// </summary>
 internal sealed class TurretBrain(Room room, Fighter turret, NpcHeroVo row) : IBrain
 {
     private const int ScanIntervalMs = 200;
@@ -34,12 +36,14 @@ internal sealed class TurretBrain(Room room, Fighter turret, NpcHeroVo row) : IB
         if (Target != null && Sees(Target)) return;
         Fighter? nearest = null;
         foreach (var enemy in room.Fighters)
-            if (Sees(enemy) && (nearest == null || enemy.Position.DistanceTo(turret.Position) < nearest.Position.DistanceTo(turret.Position)))
+            if (Sees(enemy)
+                && (nearest == null || enemy.Position.DistanceTo(turret.Position) < nearest.Position.DistanceTo(turret.Position)))
                 nearest = enemy;
         if (nearest == Target) return;
 
         Target = nearest;
         turret.Body.Gun!.NextShotAtMs = room.NowMs + SwingMs;
-        room.Send(nearest == null ? new OutWeaponUnLock { playerId = turret.Id } : new OutWeaponLockAt { playerId = turret.Id, dstId = nearest.Id });
+        if (nearest == null) room.Send(new OutWeaponUnLock { playerId = turret.Id });
+        else room.Send(new OutWeaponLockAt { playerId = turret.Id, dstId = nearest.Id });
     }
 }

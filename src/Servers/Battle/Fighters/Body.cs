@@ -1,6 +1,8 @@
 namespace Vyr.Servers.Battle;
 
-/// <summary>What a fighter fights with: a hero, a mecha or an NPC row. Riding a mecha or changing hero gives the fighter another body.</summary>
+/// <summary>
+/// What a fighter fights with: a hero, a mecha or an NPC row. Riding a mecha or changing hero gives the fighter another body.
+/// </summary>
 internal sealed class Body
 {
     public required E_ServerCharacterInitType Type { get; init; }

@@ -81,7 +81,8 @@ internal sealed class BodyFactory(Room room)
         AddGun(body, GunWithLook(skin.GunEffectId), seat.GunLevel);
         if (tables.Guns.TryGetValue(seat.SpareGunId, out var spare)) AddGun(body, spare, level: 1);
         foreach (var itemId in seat.Parts)
-            if (tables.Items.TryGetValue(itemId, out var item) && tables.PartBonuses.TryGetValue(item.EffectId, out var part)) Mount(body, part);
+            if (tables.Items.TryGetValue(itemId, out var item) && tables.PartBonuses.TryGetValue(item.EffectId, out var part))
+                Mount(body, part);
         foreach (var (talentId, level) in seat.Talents)
             if (level > 0 && tables.Talents.TryGetValue(talentId, out var talent)) Learn(body, talent, level);
 

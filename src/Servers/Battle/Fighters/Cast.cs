@@ -41,7 +41,9 @@ internal sealed class Cast(SkillVo skill, SkillEffectVo[] effects, EffectOrigin 
     /// <summary>The caster may break it off at that time.</summary>
     public bool IsInterruptibleAt(int timeMs)
     {
-        var breakers = timeMs < ActiveAtMs ? Action.StartupInterrupt : timeMs < RecoversAtMs ? Action.ActiveInterrupt : Action.RecoverInterrupt;
+        var breakers = timeMs < ActiveAtMs ? Action.StartupInterrupt
+            : timeMs < RecoversAtMs ? Action.ActiveInterrupt
+            : Action.RecoverInterrupt;
         return timeMs >= EndsAtMs || breakers?.StartsWith('-') != true;
     }
 

@@ -65,7 +65,10 @@ internal sealed class AreaMode : RoomMode
     {
         const float HeldPenalty = 40, FavouriteBonus = 14, ExtraBonus = 6;
         var fighter = bot.Fighter;
-        var favourite = NumberOf(fighter) % areas.Count(area => !area.IsExtra);
+
+        // The camps count from opposite ends, as the map is mirrored.
+        var fixedAreas = areas.Count(area => !area.IsExtra);
+        var favourite = fighter.Camp == 1 ? NumberOf(fighter) % fixedAreas : fixedAreas - 1 - NumberOf(fighter) % fixedAreas;
         var best = areas[0];
         var bestCost = float.MaxValue;
         for (var i = 0; i < areas.Length; i++)
@@ -143,7 +146,12 @@ internal sealed class AreaMode : RoomMode
     private void Pay(Area area)
     {
         if (area.IsExtra || area.Holder == 0) return;
-        Room.Send(new OutFixedAreaPointAdd { id = area.Zone.Id, campId = (byte)area.Holder, point = Award(area.Holder, rules.ResourceUnitSpd) });
+        Room.Send(new OutFixedAreaPointAdd
+        {
+            id = area.Zone.Id,
+            campId = (byte)area.Holder,
+            point = Award(area.Holder, rules.ResourceUnitSpd),
+        });
     }
 
     /// <returns>What was added; a score stops at the winning one.</returns>

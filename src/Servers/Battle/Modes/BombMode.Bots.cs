@@ -12,6 +12,10 @@ internal sealed partial class BombMode
     private const float AskingDistance = 2.5f;
     private const int AskingMs = 1500;
 
+    private const int AlarmMs = 15_000;
+
+    private Vector2 alarmedSite;
+    private int alarmEndsAtMs;
     private int targetSite;
     private int askedSinceMs;
 
@@ -24,7 +28,12 @@ internal sealed partial class BombMode
         var fighter = bot.Fighter;
         if (state == BombState.Planted) return new(place, GuardRadius);
         if (state == BombState.Lying) return IsNearestToBomb(fighter) ? new(place, 0.5f) : new(place, GuardRadius);
-        if (carrier is { Client: not null }) return new(carrier.Position, GuardRadius);
+        if (carrier is { Client: not null, Position: var escorted })
+        {
+            // Half of them stay with the person; the others clear the site that the person is nearest to.
+            var ahead = sites.Select(CenterOf).MinBy(site => site.DistanceTo(escorted));
+            return new(NumberOf(fighter) % 2 == 0 ? escorted : ahead, GuardRadius);
+        }
         if (fighter != carrier) return new(CenterOf(sites[targetSite]), GuardRadius);
 
         var isLate = RoundLengthMs - Room.RoundTimeMs < 2 * LastChanceMs;
@@ -38,9 +47,13 @@ internal sealed partial class BombMode
         var fighter = bot.Fighter;
         if (state != BombState.Planted)
         {
-            // The site where a team mate is fighting draws the others over.
-            var own = CenterOf(sites[NumberOf(fighter) % sites.Length]);
-            return new(bot.FindFriendInTrouble() ?? own, GuardRadius);
+            // The first to see an attacker calls the others over to that site.
+            if ((bot.Target?.Position ?? bot.FindFriendInTrouble()) is { } threat)
+            {
+                alarmedSite = sites.Select(CenterOf).MinBy(site => site.DistanceTo(threat));
+                alarmEndsAtMs = Room.NowMs + AlarmMs;
+            }
+            return new(Room.NowMs < alarmEndsAtMs ? alarmedSite : CenterOf(sites[NumberOf(fighter) % sites.Length]), GuardRadius);
         }
         if (Defuser() is { } defuser && defuser != fighter) return new(place, GuardRadius);
 
@@ -49,8 +62,9 @@ internal sealed partial class BombMode
         return new(place, 1.2f) { IsUrgent = isLate, IsOnFoot = true };
     }
 
-    private bool IsNearestToBomb(Fighter fighter) =>
-        Room.Players.Where(other => other.Camp == Attackers && other.IsAlive && other.Client == null).MinBy(other => other.Position.DistanceTo(place)) == fighter;
+    private bool IsNearestToBomb(Fighter fighter) => fighter == Room.Players
+        .Where(other => other.Camp == Attackers && other.IsAlive && other.Client == null)
+        .MinBy(other => other.Position.DistanceTo(place));
 
     private void HandOverIfAsked(Fighter fighter)
     {

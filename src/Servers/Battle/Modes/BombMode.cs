@@ -33,12 +33,17 @@ internal sealed partial class BombMode : RoomMode
         var area = BattleTables.Numbers(room.Map.BombArea);
         home = new(area[0], area[2]);
         place = home;
-        sites = [.. room.Map.BombLinkPos.Split(':').Select(site => BattleTables.Numbers(site).Chunk(3).Select(n => new Vector2(n[0], n[2])).ToArray())];
+        sites = Array.ConvertAll(room.Map.BombLinkPos.Split(':'), PolygonOf);
         plantSkill = SkillFor(E_MapModeSkillType.PutCFourBomb);
         defuseSkill = SkillFor(E_MapModeSkillType.DigCFourBomb);
 
-        SkillVo SkillFor(E_MapModeSkillType type) =>
-            room.Tables.Skill(room.Tables.ModeSkills.First(row => row.ModeType == room.Map.ModeType && row.SkillType == (int)type).Skill, 1);
+        static Vector2[] PolygonOf(string corners) => [.. BattleTables.Numbers(corners).Chunk(3).Select(n => new Vector2(n[0], n[2]))];
+
+        SkillVo SkillFor(E_MapModeSkillType type)
+        {
+            var entry = room.Tables.ModeSkills.First(row => row.ModeType == room.Map.ModeType && row.SkillType == (int)type);
+            return room.Tables.Skill(entry.Skill, 1);
+        }
     }
 
     /// <summary>The protocol's bomb states.</summary>
@@ -153,7 +158,8 @@ internal sealed partial class BombMode : RoomMode
     {
         foreach (var fighter in Room.Fighters)
         {
-            if (fighter.Camp != Attackers || !fighter.IsAlive || !fighter.IsPlayer || fighter.Position.DistanceTo(place) > PickUpDistance) continue;
+            if (fighter.Camp != Attackers || !fighter.IsAlive || !fighter.IsPlayer || fighter.Position.DistanceTo(place) > PickUpDistance)
+                continue;
             if (fighter == thrower && Room.NowMs - sinceMs < RegrabDelayMs) continue;
             PickUp(fighter);
             return;
@@ -200,7 +206,8 @@ internal sealed partial class BombMode : RoomMode
     private bool Defuse(Fighter fighter)
     {
         if (state != BombState.Planted || fighter.Camp != Defenders || Defuser() != null) return false;
-        var isNear = fighter.Position.DistanceTo(place) <= DefuseDistance || SiteAt(place, 1)?.Contains(fighter.Position, SiteSlack) == true;
+        var isNear = fighter.Position.DistanceTo(place) <= DefuseDistance
+            || SiteAt(place, 1)?.Contains(fighter.Position, SiteSlack) == true;
         return isNear && Begin(fighter, defuseSkill);
     }
 
@@ -208,7 +215,8 @@ internal sealed partial class BombMode : RoomMode
 
     private bool Begin(Fighter fighter, SkillVo skill)
     {
-        if (!Room.IsFighting || fighter.Body.IsMecha || !fighter.May(E_InterruptActionType.ModelSkill) || !Room.Casts.TryFree(fighter)) return false;
+        if (!Room.IsFighting || fighter.Body.IsMecha || !fighter.May(E_InterruptActionType.ModelSkill) || !Room.Casts.TryFree(fighter))
+            return false;
         Room.Casts.BeginModeSkill(fighter, skill);
         return true;
     }

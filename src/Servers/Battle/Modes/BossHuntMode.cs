@@ -1,6 +1,8 @@
 namespace Vyr.Servers.Battle;
 
-/// <summary>Camp 1 against a boss, within the time. The score is the share of the boss's health, in percent, that is gone and that is left.</summary>
+/// <summary>
+/// Camp 1 against a boss, within the time. The score is the share of the boss's health, in percent, that is gone and that is left.
+/// </summary>
 internal sealed class BossHuntMode(Room room) : RoomMode(room)
 {
     private const int Hunters = 1, BossCamp = 2;

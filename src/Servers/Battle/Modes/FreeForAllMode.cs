@@ -1,6 +1,8 @@
 namespace Vyr.Servers.Battle;
 
-/// <summary>Free-for-All and Three Crews: orbs and kills give experience, experience gives levels, and the camp with the most wins.</summary>
+/// <summary>
+/// Free-for-All and Three Crews: orbs and kills give experience, experience gives levels, and the camp with the most wins.
+/// </summary>
 internal sealed class FreeForAllMode(Room room) : RoomMode(room)
 {
     private const int OrbCount = 30, OrbExp = 10;
@@ -15,7 +17,8 @@ internal sealed class FreeForAllMode(Room room) : RoomMode(room)
     private readonly Queue<int> orbsDueAtMs = [];
 
     public override IReadOnlyList<int> Scores =>
-        [.. Enumerable.Range(1, Room.RoundsWon.Length).Select(camp => Room.Players.Where(player => player.Camp == camp).Sum(player => player.Result.Exp))];
+        [.. Enumerable.Range(1, Room.RoundsWon.Length)
+            .Select(camp => Room.Players.Where(player => player.Camp == camp).Sum(player => player.Result.Exp))];
 
     /// <summary>Each camp starts as far as possible from the camps before it, and a crew starts together.</summary>
     public override MapEntitiesVo StartOf(Fighter player)

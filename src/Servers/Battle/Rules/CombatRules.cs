@@ -14,7 +14,8 @@ internal sealed class CombatRules(Room room)
     public void Shoot(Fighter shooter, Gun gun, Fighter victim, float damage, bool isCrit)
     {
         if (Wound(victim, shooter, damage, gun[E_GunParamID.ArmorPass]) is not { } wound) return;
-        if (shooter.IsPlayer) shooter.Result.GunDamage[gun.Model.RowId] = shooter.Result.GunDamage.GetValueOrDefault(gun.Model.RowId) + wound.Dealt;
+        if (shooter.IsPlayer)
+            shooter.Result.GunDamage[gun.Model.RowId] = shooter.Result.GunDamage.GetValueOrDefault(gun.Model.RowId) + wound.Dealt;
         else shooter.Principal.Result.SkillDamage += wound.Dealt;
         if (room.Audience.Count > 0) room.Send(DescribeHit(shooter, victim, wound.Shown, isCrit));
         Settle(victim, shooter, SERVER_OBJECT_TYPE.Gun, gun.Model.RowId);

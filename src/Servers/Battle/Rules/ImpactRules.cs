@@ -102,7 +102,8 @@ internal sealed class ImpactRules(Room room)
     {
         var hasArea = cast.Skill.TargetArea > 0 || cast.Skill.Aim == SkillTargetType.Target_Sector;
         foreach (var target in room.Fighters)
-            if (Reaches(effect, cast, target) && (hasArea ? IsInArea(cast, target) : target == cast.Receiver) && !cast.Struck.Contains(target))
+            if (Reaches(effect, cast, target) && (hasArea ? IsInArea(cast, target) : target == cast.Receiver)
+                && !cast.Struck.Contains(target))
                 room.Effects.Apply(effect, target, cast.Origin);
     }
 

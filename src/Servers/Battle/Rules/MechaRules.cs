@@ -26,7 +26,12 @@ internal sealed class MechaRules(Room room)
         room.Movement.Place(fighter, room.Field.NearestFree(mecha.Position, fighter.Radius));
 
         // Clients look the object up, so it goes only afterwards.
-        room.Send(new OutDriveMecha { playerId = fighter.Id, triggerId = mecha.Id, heroInfo = FighterRecords.DescribeBody(fighter, null, room.NowMs) });
+        room.Send(new OutDriveMecha
+        {
+            playerId = fighter.Id,
+            triggerId = mecha.Id,
+            heroInfo = FighterRecords.DescribeBody(fighter, null, room.NowMs),
+        });
         room.Triggers.Remove(mecha);
     }
 

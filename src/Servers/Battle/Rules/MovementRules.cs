@@ -14,11 +14,14 @@ internal sealed class MovementRules(Room room)
 
     private const float MaxBudgetSeconds = 1;
 
-    /// <summary>A report is measured from where the fighter was this long ago, so that lagging behind refunds what getting ahead costs.</summary>
+    /// <summary>
+    /// A report is measured from where the fighter was this long ago, so that lagging behind refunds what getting ahead costs.
+    /// </summary>
     private const float RefundSeconds = 0.3f;
 
     public float SpeedOf(Fighter fighter) =>
-        Math.Clamp(fighter.Body[E_CharacterParmID.Spd], 0, room.Tables.Settings.MaxSpeed) * (fighter.IsAiming ? fighter.Body.AimingSpeedShare : 1);
+        Math.Clamp(fighter.Body[E_CharacterParmID.Spd], 0, room.Tables.Settings.MaxSpeed)
+            * (fighter.IsAiming ? fighter.Body.AimingSpeedShare : 1);
 
     public void Walk(Fighter fighter, int degrees)
     {

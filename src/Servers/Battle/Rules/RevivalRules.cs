@@ -83,7 +83,8 @@ internal sealed class RevivalRules(Room room)
 
     public bool ChooseHero(Fighter fighter, int heroId, int skinId)
     {
-        var isAllowed = room.Brawl?.HeroRebornType == ChosenHero && fighter.Life == LifeState.Dead && room.Tables.PlayableHeroes.Contains(heroId);
+        var isAllowed = room.Brawl?.HeroRebornType == ChosenHero && fighter.Life == LifeState.Dead
+            && room.Tables.PlayableHeroes.Contains(heroId);
         if (isAllowed) ChangeHero(fighter, heroId, fighter.Seat.OwnedSkins.Contains(skinId) ? skinId : 0);
         return isAllowed;
     }

@@ -53,8 +53,12 @@ internal sealed class TalentRules(Room room)
     public void ShortenCooldowns(Fighter fighter)
     {
         foreach (var bonus in fighter.Body.CooldownBonuses)
-            for (bonus.OwedPercent += bonus.Percent; bonus.OwedPercent <= bonus.Shift.EffectBase; bonus.OwedPercent -= bonus.Shift.EffectBase)
-                ShiftCooldowns(fighter, bonus.Shift, bonus.Origin);
+        {
+            bonus.OwedPercent += bonus.Percent;
+            var shifts = (int)(bonus.OwedPercent / bonus.Shift.EffectBase);
+            bonus.OwedPercent -= shifts * bonus.Shift.EffectBase;
+            for (var i = 0; i < shifts; i++) ShiftCooldowns(fighter, bonus.Shift, bonus.Origin);
+        }
         foreach (var (effect, origin) in Grown(fighter))
             if (effect.Kind == SkillEffectType.CDTimeReduce) ShiftCooldowns(fighter, effect, origin);
     }
@@ -85,8 +89,9 @@ internal sealed class TalentRules(Room room)
         if (!fighter.IsAlive) return;
         foreach (var (effect, origin) in Grown(fighter))
         {
+            var isSpent = effect.Kind == SkillEffectType.EffectReborn && fighter.ThisLife.WasReborn;
+            if (isSpent || effect.Kind == SkillEffectType.CDTimeReduce) continue;
             if (effect.Kind == SkillEffectType.SkillLevel) RaiseSkills(fighter, effect, origin, isAnnounced);
-            else if (effect.Kind == SkillEffectType.CDTimeReduce || effect.Kind == SkillEffectType.EffectReborn && fighter.ThisLife.WasReborn) continue;
             else if (!fighter.Buffs.Exists(buff => buff.Effect == effect)) room.Effects.Start(effect, fighter, origin, isAnnounced);
         }
     }
@@ -95,7 +100,8 @@ internal sealed class TalentRules(Room room)
     public void Describe(Fighter fighter, RoomConnection client)
     {
         foreach (var (effect, origin) in Grown(fighter))
-            if (effect.Kind == SkillEffectType.SkillLevel) client.Send(room.Effects.Describe(effect, fighter, origin, fighter.Body.SkillLevel));
+            if (effect.Kind == SkillEffectType.SkillLevel)
+                client.Send(room.Effects.Describe(effect, fighter, origin, fighter.Body.SkillLevel));
     }
 
     private static int HeroOf(Fighter fighter) => (fighter.Driver ?? fighter.Body).HeroId;

@@ -171,8 +171,12 @@ internal sealed class TriggerRules(Room room)
         rotate = thing.Yaw,
     };
 
-    private void Place(MapEntitiesVo spot) =>
-        room.Send(Describe(Add(new(room.NewId(), room.Tables.Triggers[spot.EntityId], spot.Place(), spot.RotatingY) { Spot = spot, Camp = spot.Group })));
+    private void Place(MapEntitiesVo spot)
+    {
+        var row = room.Tables.Triggers[spot.EntityId];
+        var placed = Add(new(room.NewId(), row, spot.Place(), spot.RotatingY) { Spot = spot, Camp = spot.Group });
+        room.Send(Describe(placed));
+    }
 
     private MapObject Add(MapObject thing)
     {
@@ -212,7 +216,8 @@ internal sealed class TriggerRules(Room room)
     {
         var row = room.Tables.Triggers[spot.EntityId];
         return row.CollisionType != 0
-            && room.Fighters.Exists(fighter => fighter.IsStanding && fighter.Position.DistanceTo(spot.Place()) < row.CollisionLength + fighter.Radius);
+            && room.Fighters.Exists(fighter => fighter.IsStanding
+                && fighter.Position.DistanceTo(spot.Place()) < row.CollisionLength + fighter.Radius);
     }
 
     private bool HasMember(MapObject zone, int camp)
@@ -232,7 +237,8 @@ internal sealed class TriggerRules(Room room)
         if (!thing.ReactsToFighters) return;
         foreach (var fighter in room.Fighters)
         {
-            if (!thing.Touches(fighter.Position, fighter.Radius) || !fighter.IsAlive || !fighter.IsPlayer || !IsSetOffBy(thing, fighter)) continue;
+            if (!thing.Touches(fighter.Position, fighter.Radius) || !fighter.IsAlive || !fighter.IsPlayer || !IsSetOffBy(thing, fighter))
+                continue;
             room.Send(new OutTriggerContacted { triggerId = thing.Id });
             thing.SetOffBy = fighter;
             thing.ReadyAtMs = room.NowMs + thing.Row.TriggerDelay;

@@ -57,7 +57,9 @@ internal sealed class Arena
 
     public Vector2 CenterOf(int cell) => Min + new Vector2(cell % Columns + 0.5f, cell / Columns + 0.5f) * CellSize;
 
-    /// <summary>Metres from the cell's centre to the nearest obstacle or edge. It is below any body's radius in the outermost cells.</summary>
+    /// <summary>
+    /// Metres from the cell's centre to the nearest obstacle or edge. It is below any body's radius in the outermost cells.
+    /// </summary>
     public float Clearance(int cell) => clearance[cell];
 
     public Solid[] ObstaclesNear(Vector2 point) => nearby[CellAt(point)];

@@ -54,7 +54,8 @@ public sealed class BotBattleTests
             BotMatch.Play(Rows, BotMatch.Order(Rows, Bomb, seed, _ => 2), room =>
             {
                 foreach (var bot in room.Fighters)
-                    if (bot.Cast is { IsModeSkill: true } work && work.EndsAtMs - room.NowMs <= RoomHost.TickMs) done.Add($"{work.Skill.SkillId}");
+                    if (bot.Cast is { IsModeSkill: true } work && work.EndsAtMs - room.NowMs <= RoomHost.TickMs)
+                        done.Add($"{work.Skill.SkillId}");
             });
 
         Assert.Equal(["521001", "521002"], done.Order());

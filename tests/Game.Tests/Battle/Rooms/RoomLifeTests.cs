@@ -84,9 +84,10 @@ public sealed class RoomLifeTests
     [Theory, InlineData(TeamBattle, true), InlineData(801012, false)]
     public void WhatAnAccountHasGainedIsInTheBaseValuesExceptInRankedBattles(int mapId, bool counts)
     {
+        var vitality = new Dictionary<int, int> { [400201] = 2 };
         var stage = new RoomStage(mapId, [Rook, Rook], order => order with
         {
-            Seats = [order.Seats[0] with { Level = 11, GunLevel = 3, Parts = [260043], Talents = new Dictionary<int, int> { [400201] = 2 } }, order.Seats[1]],
+            Seats = [order.Seats[0] with { Level = 11, GunLevel = 3, Parts = [260043], Talents = vitality }, order.Seats[1]],
         });
 
         var heroes = stage.Heard<OutPlayerInfo>(0).ConvertAll(player => player.heros[0]);
@@ -111,7 +112,8 @@ public sealed class RoomLifeTests
     [Fact]
     public void ASpareGunFiresOnlyWhenTheSwitchIsOver()
     {
-        var stage = Duel([Nova, Nova], amend: order => order with { Seats = [order.Seats[0] with { SpareGunId = 113041 }, order.Seats[1]] });
+        var stage =
+            Duel([Nova, Nova], amend: order => order with { Seats = [order.Seats[0] with { SpareGunId = 113041 }, order.Seats[1]] });
         var spare = stage[0].Body.Guns[1];
 
         stage.Send(0, new InChangeWeapon { weaponId = spare.Id });

@@ -9,14 +9,16 @@ public sealed class RoomModeTests
     private const uint Plant = 521001, Defuse = 521002;
 
     [Theory]
-    [InlineData("time runs out", 2), InlineData("the planter falls", 1), InlineData("it is defused", 2), InlineData("the defuser walks off", 1)]
+    [InlineData("time runs out", 2), InlineData("the planter falls", 1)]
+    [InlineData("it is defused", 2), InlineData("the defuser walks off", 1)]
     [InlineData("it is planted off the site", 2), InlineData("it is planted at the last moment", 1)]
     public void ABombRoundGoesTo(string story, int winner)
     {
         var stage = Duel([Nova, Nova], Bomb);
         stage.Place(0, 16, story == "it is planted off the site" ? 8 : 13.5f);
         stage.Place(1, 15, 13.5f);
-        if (story == "it is planted at the last moment") stage.Until(() => stage.Room.Mode.RoundLengthMs - stage.Room.RoundTimeMs < 3500, 200);
+        if (story == "it is planted at the last moment")
+            stage.Until(() => stage.Room.Mode.RoundLengthMs - stage.Room.RoundTimeMs < 3500, 200);
         if (story != "time runs out") stage.Send(0, new InDoMapModeSkill { skillId = Plant });
         stage.Run(3.2);
 
@@ -89,7 +91,8 @@ public sealed class RoomModeTests
 
         Assert.Equal(-1000, stage.Heard<OutAreaOccupyProcess>(0)[^1].process);
         Assert.InRange(stage.Room.Mode.Scores[1], 10, 12);
-        Assert.Equal(stage.Room.Mode.Scores[1], stage.Heard<OutFixedAreaPointAdd>(0).Sum(points => points.campId == 2 ? (int)points.point : -1));
+        Assert.Equal(stage.Room.Mode.Scores[1], stage.Heard<OutFixedAreaPointAdd>(0)
+            .Sum(points => points.campId == 2 ? (int)points.point : -1));
     }
 
     [Fact]
@@ -104,7 +107,8 @@ public sealed class RoomModeTests
         stage.Run(15);
         Assert.InRange(stage[1].Position.DistanceTo(post), 0, 8);
 
-        foreach (var gate in stage.Room.Triggers.All.FindAll(thing => thing.Row.TriggerId == 890002)) stage.Room.Triggers.Damage(gate, 9999, stage[0]);
+        foreach (var gate in stage.Room.Triggers.All.FindAll(thing => thing.Row.TriggerId == 890002))
+            stage.Room.Triggers.Damage(gate, 9999, stage[0]);
         stage.Send(0, new InSetRoomAIProcess { process = "confirm_2", value = "1" });
         stage.Send(0, new InGetRoomAIProcess { process = "confirm_2" });
         stage.Until(() => stage[1].Position.DistanceTo(post) > 15, seconds: 10);

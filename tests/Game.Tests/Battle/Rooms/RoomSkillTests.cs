@@ -8,7 +8,9 @@ public sealed class RoomSkillTests
 {
     private const int Atlas = 300100;
 
-    /// <summary>The caster is hurt and stands 4 m from a Nova. What follows is told by its effect kinds: on the caster, on the target.</summary>
+    /// <summary>
+    /// The caster is hurt and stands 4 m from a Nova. What follows is told by its effect kinds: on the caster, on the target.
+    /// </summary>
     private static readonly (int Skill, string OnCaster, string OnTarget, string Besides)[] Skills =
     [
         (500101, "", "Damage MoveSpeed", ""),
@@ -69,7 +71,8 @@ public sealed class RoomSkillTests
             caster.LastHurtMs = int.MaxValue / 2; // no regeneration
             var before = (Describe(caster), Describe(target));
 
-            stage.Cast(0, skillId, skill.TargetCamp == (int)E_SkillTargetCamp.Friend && skill.IsAimedAtPoint ? caster.Position : target.Position);
+            var isForFriends = skill.TargetCamp == (int)E_SkillTargetCamp.Friend && skill.IsAimedAtPoint;
+            stage.Cast(0, skillId, isForFriends ? caster.Position : target.Position);
             stage.Run(besides == "turret" ? 0.5 : 2);
             stage.Place(1, 25, 0);
             stage.Run(28);
@@ -85,12 +88,14 @@ public sealed class RoomSkillTests
                 Assert.Equal(Rows.Effect((int)hit.effectId, level).EffectBase * power / 1.18f, hit.effects[1], 0.51f);
             }
 
-            Assert.Equal(stage.Heard<OutBuffActive>(1).Select(buff => buff.id).Order(), stage.Heard<OutBuffDeActive>(1).Select(end => end.id).Order());
+            var ended = stage.Heard<OutBuffDeActive>(1).Select(end => end.id);
+            Assert.Equal(stage.Heard<OutBuffActive>(1).Select(buff => buff.id).Order(), ended.Order());
             Assert.Equal(before, (Describe(caster), Describe(target)));
         }
 
         static string Describe(Fighter fighter) => $"{fighter.Condition} {fighter.ForbiddenActions} {fighter.Shield} "
-            + string.Join(' ', Enum.GetValues<E_CharacterParmID>().Select(id => fighter.Body[id]).Concat(Enum.GetValues<E_GunParamID>().Select(id => fighter.Body.Gun![id])));
+            + string.Join(' ', Enum.GetValues<E_CharacterParmID>().Select(id => fighter.Body[id])
+                .Concat(Enum.GetValues<E_GunParamID>().Select(id => fighter.Body.Gun![id])));
     }
 
     [Theory]
@@ -230,6 +235,25 @@ public sealed class RoomSkillTests
         stage.Until(() => lumen.IsAlive && !lumen.Is(Condition.Invincible));
         Assert.Single(stage.Heard<OutPlayerDie>(1));
         Assert.Equal(grown, (lumen.Body.Health, lumen.Body.SkillLevel, lumen.Buffs.Count));
+    }
+
+    [Theory, InlineData(0, 0, 0), InlineData(3, 0, 56), InlineData(0, 3, 8)]
+    public void ABrawlOrALearnedTalentShortensCooldownsByWhatTheClientIsTold(int brawl, int talentLevel, int percent)
+    {
+        var talents = new Dictionary<int, int> { [400401] = talentLevel };
+        var stage = Duel([Lumen, Nova], amend: order => order with
+        {
+            BrawlId = brawl,
+            Seats = [order.Seats[0] with { Talents = talents }, order.Seats[1]],
+        });
+        var slot = stage[0].Body.Skills[1];
+
+        stage.Cast(0, slot.SkillId, new(3, 0));
+        stage.Until(() => slot.FullAtMs > 0);
+
+        var told = stage.Heard<OutEffected>(0).Sum(shift => Rows.Effect((int)shift.effectId, 1).EffectBase);
+        Assert.Equal(-percent, told);
+        Assert.Equal(slot.Row.CdTime * (100 + told) / 100, slot.FullAtMs - stage.Room.NowMs, 10f);
     }
 
     private static string KindsOn(RoomStage stage, Fighter fighter) => string.Join(' ', stage.Players[1].Heard

@@ -9,7 +9,8 @@ namespace Vyr.Tests;
 internal sealed class RoomStage
 {
     public const int TeamBattle = 801011, LastTeam = 801013, Bomb = 801041, Areas = 801051, FreeForAll = 801101, BossHunt = 801201;
-    public const int Nova = 300000, Rook = 300001, Vesper = 300002, Lumen = 300003, Cog = 300004, Juno = 300005, Thorn = 300006, Shade = 300007;
+    public const int Nova = 300000, Rook = 300001, Vesper = 300002, Lumen = 300003;
+    public const int Cog = 300004, Juno = 300005, Shade = 300007;
 
     private static readonly Lazy<BattleTables> Packed = new(() => BattleTables.FromPack(Path.Combine(SourceTree.Root, "out", "pack")));
 
@@ -41,7 +42,9 @@ internal sealed class RoomStage
     public List<string> Log { get; } = [];
     public List<RoomEvent> Events { get; } = [];
 
-    /// <summary>A duel in the yard, without supplies: the first hero at (−3, 0), the second at (3, 0), further ones out of the way.</summary>
+    /// <summary>
+    /// A duel in the yard, without supplies: the first hero at (−3, 0), the second at (3, 0), further ones out of the way.
+    /// </summary>
     public static RoomStage Duel(int[] heroes, int mapId = TeamBattle, Func<RoomOrder, RoomOrder>? amend = null)
     {
         var stage = new RoomStage(mapId, heroes, amend, Yard);
@@ -99,7 +102,8 @@ internal sealed class RoomStage
 
     public void Until(Func<bool> isSo, double seconds = 60)
     {
-        for (var endMs = Host.NowMs + seconds * 1000; !isSo(); Tick()) Assert.True(Host.NowMs < endMs, $"Timed out. {string.Join('\n', Log)}");
+        for (var endMs = Host.NowMs + seconds * 1000; !isSo(); Tick())
+            Assert.True(Host.NowMs < endMs, $"Timed out. {string.Join('\n', Log)}");
     }
 
     public void UntilFight() => Until(() => Room.IsFighting && !Room.Fighters.Exists(fighter => fighter.Is(Condition.Invincible)));
