@@ -179,7 +179,7 @@ public sealed class RoomSkillTests
     {
         var stage = Duel([Juno, Nova]);
         stage.Cast(0, 500601, new(0, 0));
-        stage.Run(1);
+        stage.Run(2);
         var mechaId = Assert.Single(stage.Heard<OutPutTrigger>(1)).trigger.id;
         stage[0].Body.Health = 123;
         stage[0].LastHurtMs = stage.Room.NowMs;
