@@ -36,6 +36,9 @@ public sealed record ServerOptions
     /// <summary>New accounts get a player at once. Otherwise the client asks for a hero and a name first.</summary>
     public bool MakesRoles { get; init; } = true;
 
+    /// <summary>New players begin with the first tutorial and the lobby's guides. Otherwise all guides count as done.</summary>
+    public bool TeachesNewPlayers { get; init; }
+
     /// <summary>Lets players grant themselves things, for trying them out.</summary>
     public bool HasDeveloperCommands { get; init; }
 

@@ -8,5 +8,10 @@ function MainScene.OnSceneEnter()
 end
 
 function MainScene.OnSceneReady() end
-function MainScene.CloseLoadUI() end
-function MainScene.OnSceneExit() end
+
+function MainScene.CloseLoadUI()
+  MainScene.isShown = true
+  MainScene.isPassage = GuideBattleOperate.goOn() -- from one lesson to the next
+end
+
+function MainScene.OnSceneExit() MainScene.isShown = false end

@@ -7,6 +7,12 @@ local medals = { "Main_bg_rankone", "Main_bg_ranktwo", "Main_bg_rankthree" }
 local titleCount, escapeTitle = 6, 0
 local countSeconds = 1.2
 
+function ResultSheet.ownOf(record)
+  for _, player in ipairs(record.result.Balance) do
+    if player.PlayerOnlyId == Model.instance().player.fightId then return player end
+  end
+end
+
 -- The lobby's record as a plain table. Each player gains "damage", and "own" is the local one.
 function ResultSheet.read(data)
   local record = readJson(data)
@@ -16,8 +22,8 @@ function ResultSheet.read(data)
     for _, source in pairs(player.Damage or {}) do
       for _, amount in pairs(source) do player.damage = player.damage + amount end
     end
-    if player.PlayerOnlyId == Model.instance().player.fightId then record.own = player end
   end
+  record.own = ResultSheet.ownOf(record)
   return record
 end
 

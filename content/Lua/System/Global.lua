@@ -19,6 +19,7 @@ LOAD_LUA_NAMES_AND_DIRECTORYS = { -- on the way from the login to the lobby
   { "Panel/systemsetting/", true },
   { "Pages/", true },
   { "Results/", true },
+  { "Guides/", true },
 }
 
 -- Templates that the lobby makes while its loading bar moves, so that they open at once.

@@ -9,7 +9,7 @@ internal sealed class ButtonFingers(Commands commands, Situation situation)
     private static readonly BattleCommand[] Tapped =
     [
         BattleCommand.Use, BattleCommand.Drop, BattleCommand.Reload, BattleCommand.Talent1, BattleCommand.Talent2, BattleCommand.Map,
-        BattleCommand.WatchPrevious, BattleCommand.WatchNext, BattleCommand.Handbook, BattleCommand.Roll,
+        BattleCommand.WatchPrevious, BattleCommand.WatchNext,
     ];
 
     // Two take turns, so that keys in successive frames are all served.
@@ -74,9 +74,6 @@ internal sealed class ButtonFingers(Commands commands, Situation situation)
         BattleCommand.Map => CloseMap() || Tap(MiniMapCtr.instance?.openWorldmapBtn.Object),
         BattleCommand.WatchPrevious => Tap(Situation.Find<CUIBattleInfo>("Witness/Left")),
         BattleCommand.WatchNext => Tap(Situation.Find<CUIBattleInfo>("Witness/Right")),
-        BattleCommand.Handbook => CloseHandbook() || Tap(GuideUI.instance?.guideHandbookBtn),
-        // The fighter doesn't roll under a window, so the key is free to dismiss one.
-        BattleCommand.Roll => CloseHandbook() || Tap(GuideUI.instance?.mDialog2Btn) || Tap(GuideUI.instance?.mDialogMask),
         _ => false,
     };
 
@@ -84,14 +81,13 @@ internal sealed class ButtonFingers(Commands commands, Situation situation)
 
     private bool Tap(SceneObject? button) => Free.TryPress(button);
 
-    private bool CloseHandbook() => Tap(CUIGuideHandbook.instance?.closeHandbookBtn.Object);
     private bool CloseMap() => Tap(MiniMapCtr.instance?.closeWorldmapBtn.Object);
     private bool CloseChat() => Tap(Situation.Find<CUIOperatePanel>(ChatList));
 
     /// <summary>Dialogs and the settings close by the phone's back button, which Escape already is.</summary>
     private void OpenOrCloseWindow()
     {
-        if (situation.IsWindowOpen && (CloseHandbook() || CloseMap() || CloseChat()) || Skip() || !situation.IsWindowOpen && OpenSettings())
+        if (situation.IsWindowOpen ? CloseMap() || CloseChat() : OpenSettings())
         {
             Input.Use(Key.Escape);
         }
@@ -100,8 +96,6 @@ internal sealed class ButtonFingers(Commands commands, Situation situation)
             GameRoot.Instance?.OnSystemEscapeClick();
         }
     }
-
-    private bool Skip() => commands.WentDown(BattleCommand.Settings) && Tap(GuideUI.instance?.skipBtn);
 
     /// <summary>The training camp has a settings button of its own; its exit button leaves at once.</summary>
     private bool OpenSettings() => Situation.PageOf<CUITrainingCampInfo>() != null

@@ -14,6 +14,7 @@ internal static class DesktopControls
         var situation = new Situation();
         var aim = new Aim(commands, situation);
         var cursor = new Cursor(commands, situation, aim);
+        var menus = new MenuFinger(commands, situation);
         var buttons = new ButtonFingers(commands, situation);
         var move = new MoveFinger(commands, situation);
         var fire = new FireFinger(commands, situation, aim);
@@ -24,7 +25,8 @@ internal static class DesktopControls
             situation.Read();
             aim.Read();
             cursor.UpdateLock();
-            buttons.Update();
+            menus.Update();
+            if (!menus.HasActed) buttons.Update();
             if (buttons.HasUsed)
             {
                 // Walking or aiming would break off the planting at once.

@@ -23,8 +23,14 @@ internal sealed class VirtualFinger
     public bool TryPress(SceneObject? control)
     {
         if (control.OrNull() is not { ActiveInTree: true } shown || UiCamera.CentreOf(shown) is not { } centre) return false;
-        if (UiCamera.At(centre) != shown) return false;
-        InputFeed.FingerDown(id, centre);
+        return UiCamera.At(centre) == shown && TryPress(centre);
+    }
+
+    /// <summary>Presses whatever lies at a pixel.</summary>
+    public bool TryPress(Vector2 pixel)
+    {
+        if (UiCamera.At(pixel) is not { } shown) return false;
+        InputFeed.FingerDown(id, pixel);
         Control = shown;
         camera = UiCamera.For(shown.Layer);
         pressTime = Clock.PreciseRealTime;

@@ -59,7 +59,9 @@ public static partial class GuideM
 
     public static IEnumerator? ClickUI(PosCB position, SceneObject? target, SceneObject? effectParent) => ClickOn(target, position, null);
 
-    public static IEnumerator Click(PosCB position, ClickCB done)
+    public static IEnumerator Click(PosCB position, ClickCB done) => Click(position, done, null);
+
+    private static IEnumerator Click(PosCB position, ClickCB done, SceneObject? target)
     {
         var effect = mEffects.GetValueOrDefault("click");
         yield return null;
@@ -72,7 +74,7 @@ public static partial class GuideM
         var isWaiting = true;
         overlay.SetClickCB(() =>
         {
-            if (!IsTapNear(overlay, position())) return false;
+            if (!IsTapNear(overlay, position()) && !IsTapOn(target)) return false;
             isWaiting = false;
             HideGestureTips();
             return true;
@@ -136,7 +138,14 @@ public static partial class GuideM
         {
             Simulate(target, static control => control.Send("OnClick"));
             callback?.Call();
-        });
+        }, target);
+    }
+
+    /// <summary>A wide button reaches beyond the radius.</summary>
+    private static bool IsTapOn(SceneObject? target)
+    {
+        if (target.OrNull()?.Get<TouchArea>() is not { } area || UiCamera.CurrentTouch is not { Camera: { } camera } touch) return false;
+        return area.Edges.Contains(area.Object.ToLocal(camera.ScreenToWorld(touch.Position)).AsVector2());
     }
 
     private static bool IsTapNear(GuideUI overlay, Vector2 worldPoint)

@@ -62,7 +62,8 @@ public static partial class GuideM
             return;
         }
         LoadPanel.instance?.CloseVersion();
-        NewbieUnitTest.Load(1);
+        // After a lost connection the lesson goes on where it is.
+        if (NewbieScene.Instance == null) NewbieUnitTest.Load(1);
         LoadingUI.Close();
     }
 

@@ -30,8 +30,8 @@ public sealed partial class WholeGame : IDisposable
     private readonly ScriptedHands hands = new();
     private double owedSeconds;
 
-    /// <summary>Ends at the login screen.</summary>
-    public WholeGame(int seed = 1)
+    /// <summary>Ends at the login screen. A newcomer's login leads into the first tutorial, anybody else's into the lobby.</summary>
+    public WholeGame(int seed = 1, bool isNewcomer = false)
     {
         if (!File.Exists(Path.Combine(PackFolder, ContentPack.Expansion)))
             throw new FileNotFoundException("Pack the content first: ./test does.");
@@ -40,6 +40,7 @@ public sealed partial class WholeGame : IDisposable
             OpensPorts = false,
             RunsRooms = false,
             Seed = seed,
+            TeachesNewPlayers = isNewcomer,
             PackFolder = PackFolder,
             HasDeveloperCommands = true,
             Log = EngineLog.Error,

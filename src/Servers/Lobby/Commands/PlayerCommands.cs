@@ -101,10 +101,10 @@ internal static class PlayerCommands
             Icon = chosen,
             HeadFrame = tables.DefaultHeadFrame,
             Money = { [Currency.Gold] = tables.StartGold, [Currency.Pearls] = tables.StartPearls },
-            // The first lesson counts as done for as long as there are none.
-            Guides = { [2] = -1 },
             Pages = { [1] = new() },
         };
+        if (!request.Server.Options.TeachesNewPlayers)
+            foreach (var guide in GuideIds.All) player.Guides[guide] = -1;
         foreach (var hero in tables.FirstHeroes) HeroCommands.Grant(tables, player, hero);
         foreach (var part in tables.Items.Values.Where(item => item is { ItemType: (int)ItemType.WeaponComponent, Quality: 1 })) player.Items[part.Id] = 1;
         return player;
