@@ -20,7 +20,7 @@ internal static class ScriptTypes
         SkillEffectData TalentData FriendData CirclegLisk CUIOperatePanel BattleRoomDataCtrl BattleRoomData BattleDataMgr CUIGuideHandbook
         ResultUIMgr SymbolInput SymbolLabel NewbieUnitTest NewbieScene TrainingCampUnit EffectsStatusCtr UIAudioManager CameraTransformCtr
         RemouldItemData RemouldPageData UpdateScript CSingleton<SystemSettings> FSMBase OtherPlayer NewbieSceneLoader NScene
-        LobbyCommand
+        LobbyCommand MaskCircle GuideTypeEnum
         """;
 
     /// <summary>Names of the list whose classes are not written yet.</summary>
