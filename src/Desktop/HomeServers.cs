@@ -52,6 +52,7 @@ internal sealed class HomeServers : IDisposable
             PackFolder = options.Pack,
             AccountFile = Path.Combine(options.Accounts, "accounts.db"),
             MakesRoles = false,
+            TeachesNewPlayers = true,
             HasDeveloperCommands = options.IsDevelopment,
             Log = EngineLog.Info,
         };

@@ -17,6 +17,8 @@ public sealed class CUIBossBattleInfo() : HudPage(UIType.Fixed, UIMode.NoNeedBac
     {
         timeTxt = Child<Label>("Info/TimeTxt");
         bossBloodBarCtrl = Child<BossBloodBarCtrl>("Info/BossInfo");
+        // The guide battle has this page for its clock alone.
+        bossBloodBarCtrl.Object.SetActive(BattleDataMgr.battleRoomData?.FightTypeMode != FightMode.NewcomerGuide);
         totalRoundTime = HudRoom.RoundLengthMs;
         timeTxt.Text = HudText.Clock(totalRoundTime);
     }

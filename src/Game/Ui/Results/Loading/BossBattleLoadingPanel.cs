@@ -18,8 +18,11 @@ public sealed class BossBattleLoadingPanel : GridLoadingScreen
 
         // The scene switch that follows unloads every bundle that is not marked to stay.
         m_Bg.Picture = Asset.Load<Texture>(RoomPicture, dontDestroy: true);
-        m_BossBg.Picture = Asset.Load<Texture>("Textures/UI/Loading_Boss", dontDestroy: true);
-        m_BossNickName.Text = Language.GetValue("BossNickName_01") ?? "";
-        m_BossName.Text = Language.GetValue("BossName_01") ?? "";
+
+        // The guide battle borrows this screen, but has no boss to show.
+        var isDuel = BattleDataMgr.battleRoomData?.FightTypeMode == FightMode.NewcomerGuide;
+        m_BossBg.Picture = Asset.Load<Texture>(isDuel ? "Textures/UI/newbie_loading" : "Textures/UI/Loading_Boss", dontDestroy: true);
+        m_BossNickName.Text = Language.GetValue(isDuel ? "Lesson_Text3" : "BossNickName_01") ?? "";
+        m_BossName.Text = Language.GetValue(isDuel ? "Lesson_Name3" : "BossName_01") ?? "";
     }
 }

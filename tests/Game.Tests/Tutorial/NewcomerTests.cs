@@ -1,0 +1,153 @@
+using Vyr.Servers.Battle;
+
+namespace Vyr.Tests;
+
+/// <summary>A new player's way from the first login to the first battles, also on bad days.</summary>
+public sealed class NewcomerTests : IDisposable
+{
+    private const int FirstLesson = 2, FirstBattleGuide = 20, Tour = 21, Duel = 22;
+
+    private const string LeaveLesson = """
+        wait ui_Guide/Skip
+        press Escape
+        click "OK"
+        """;
+
+    private readonly WholeGame game = new(isNewcomer: true);
+
+    public NewcomerTests()
+    {
+        game.LogIn();
+        game.Play("wait ui_Guide/Dialog");
+    }
+
+    public void Dispose() => game.Dispose();
+
+    private int SavedStep(int guide) => (int?)game.Request(Opcode.GET_GUIDES)!["guide"]![guide.ToString()] ?? 0;
+
+    private void Reconnect()
+    {
+        game.Wires.Cut();
+        game.Until(() => NetController.Instance is { isConnected: false });
+        game.Play("""
+            repeat 10
+              try click "OK"
+              wait 0.5
+            end
+            """);
+        game.Until(() => NetController.Instance is { isConnected: true });
+        game.Run(1);
+    }
+
+    private void StartDuel()
+    {
+        GameUtil.CallMethod("GuideBattleOperate.play", 3);
+        game.Until(() => NewbieTaskManager2.Instance != null);
+        game.Play("include dismiss-dialog.txt");
+    }
+
+    [Fact]
+    public void ALostConnectionNeitherRestartsTheLessonNorEndsTheLobbysGuide()
+    {
+        var lesson = NewbieScene.Instance;
+        Reconnect();
+        Assert.Same(lesson, NewbieScene.Instance);
+
+        game.Play(LeaveLesson + "\nwait ui_Guide/Bubble");
+        Reconnect();
+        Assert.NotEqual(0, SavedStep(FirstLesson));
+        Assert.True(WholeGame.IsInLobby);
+
+        // A click beside the highlight goes nowhere; one on the wide button's very edge counts.
+        game.Play("mouse 120 285\npress MouseLeft\nwait 1\nwait ui_Guide/Bubble");
+        Assert.False(GuideM.IsFinish(FirstBattleGuide));
+        game.Play("mouse 1026 680\npress MouseLeft\nwait fight");
+        Assert.Equal(-1, SavedStep(FirstBattleGuide));
+        Assert.Null(GuideUI.instance);
+    }
+
+    [Fact]
+    public void AControllerAloneGetsFromTheLessonThroughTheTour()
+    {
+        game.Play("press PadStart\nwait 1\npress PadA\nwait ui_Guide/Bubble\nwait 0.5\npress PadA\nwait fight");
+        game.Servers.Rooms.FindRoom(BattleDataMgr.battleRoomData!.Id)!.Decide(1);
+        game.Play("""
+            wait Sheet/Back
+            wait 1
+            press PadLeft
+            press PadA
+            wait ui_Guide/Bubble
+            until Play/Start
+              wait 0.5
+              press PadA
+            end
+            press PadB
+            wait Lobby/Play
+            """);
+        Assert.Equal(-1, SavedStep(Tour));
+    }
+
+    [Fact]
+    public void TheDuelConfirmsTheBrokenGatesOnceAndEndsInTheLessonsPopup()
+    {
+        StartDuel();
+        var requests = game.RecordRequests();
+        game.Play("walk -17 0\naim -9 3\nhold MouseLeft 8");
+        Assert.Empty(requests.OfType<InSetRoomAIProcess>());
+        game.Play("aim -9 -2.2\nhold MouseLeft 8");
+        var confirmation = Assert.Single(requests.OfType<InSetRoomAIProcess>());
+        Assert.Equal(("confirm_2", "1"), (confirmation.process, confirmation.value));
+
+        game.Play("""
+            timeout 200
+            until LessonOver
+              walk -12 0
+              aim enemy
+              hold MouseLeft 1
+            end
+            click LessonOver/Lobby
+            wait ui_Guide/Bubble
+            """);
+        Assert.Equal(-1, SavedStep(Duel));
+    }
+
+    [Fact]
+    public void ADuelThatWasLeftKeepsNobodyFromTheNextBattle()
+    {
+        StartDuel();
+        game.Play(LeaveLesson + "\nwait ui_Guide/Bubble\nwait 0.5\npress Space\nwait fight");
+        Assert.Equal(FightMode.NewbieTeamBattle, BattleDataMgr.FightType);
+        Assert.Equal(0, SavedStep(Duel));
+    }
+
+    [Fact]
+    public void TheHandbookNamesTheKeysOfTheDeviceInUse()
+    {
+        string Explanation() => CUIGuideHandbook.instance!.guideLanguageContent.PlainText;
+
+        game.Play("include dismiss-dialog.txt");
+        GuideUI.instance!.OnHandbookClick(null);
+        game.Play("click \"Reloading\"\nwait \"Press R\"");
+        Assert.StartsWith("Press R ", Explanation());
+        game.Play("press PadY");
+        Assert.StartsWith("Press X ", Explanation());
+
+        // A lesson's single entry replaces the list of the page that is open.
+        GuideUI.instance.ShowHandbookBtn(CUIGuideHandbook.ControlsTab, 16);
+        Assert.Equal(GuideTypeEnum.SniperShoot, CUIGuideHandbook.instance!.nowGuideType);
+        Assert.Equal(1, CUIGuideHandbook.instance.guideTypeGrid.Object.ChildCount);
+        game.Play("wait 0.5\npress PadA\nwait fight");
+        Assert.Null(CUIGuideHandbook.instance);
+    }
+
+    [Fact]
+    [Logs("引导等待 Nowhere 超时")]
+    public void AGuideThatWaitsInVainGivesTheLobbyBack()
+    {
+        game.Play(LeaveLesson + "\nwait ui_Guide/Bubble");
+        GuideM.DispatchService(GuideM.WaitAndClickUI("Nowhere", 1, null));
+        game.Run(9.5);
+        Assert.NotNull(GuideUI.instance);
+        game.Play("wait 1\nclick Lobby/Mode\nwait Play/Start");
+    }
+}
