@@ -14,6 +14,8 @@ local lastTeamPicture, brawlPicture = "4", "3"
 local camps = { { id = 800003, size = "Play_Easy", schedule = "L" }, { id = 800004, size = "Play_Medium", schedule = "N" } }
 local campWaves = 20
 
+local lessonMaps = { 800001, 800005, 800002 }
+
 -- While the lobby looks for a match: { since, players, seats, isStarting }.
 local search
 local standing
@@ -30,7 +32,7 @@ local function offerOf(map)
   return { id = map.Id, map = map, name = map.ModeName, icon = "Mode_" .. map.ModeType, picture = picture, rules = rulesOf(map) }
 end
 
--- Everything that can be asked for: the rows of the map table, the day's brawl, and the training camps.
+-- Everything that can be asked for: the rows of the map table, the day's brawl, the training camps and the lessons.
 local function offers()
   local list = {}
   for _, map in pairs(MapCfgMgr.instance.ItemTableLuaTable) do
@@ -52,6 +54,12 @@ local function offers()
       id = camp.id, map = map, camp = camp, name = text "Lobby_Training", icon = "Mode_" .. map.ModeType, rules = text "Rule_camp_Text",
     }
   end
+  for lesson, id in ipairs(lessonMaps) do
+    list[#list + 1] = {
+      id = id, map = MapCfgMgr.instance:GetConfig(id), lesson = lesson, name = text "Lobby_Lessons", icon = "Book",
+      rules = text("Lesson_Text" .. lesson),
+    }
+  end
   return list
 end
 
@@ -69,6 +77,7 @@ end
 function PlayPage.sizeOf(offer)
   local map = offer.map
   if offer.camp then return text(offer.camp.size) end
+  if offer.lesson then return text("Lesson_Name" .. offer.lesson) end
   if map.CampAmount == 2 and map.ModeType ~= boss then return text("Lobby_Players", map.LimitUsers / 2) end
   return text("Lobby_PlayersFree", map.LimitUsers)
 end
@@ -104,6 +113,10 @@ end
 function PlayPage:start()
   local offer = self.chosen()
   if offer.camp then return TrainingCampUnit.Load(offer.id, offer.map.MapId) end
+  if offer.lesson then
+    Preferences.Set(key, 0) -- after a lesson, PLAY means a battle again
+    return GuideBattleOperate.play(offer.lesson)
+  end
   BattleRoomDataCtrl.instance() -- hears the room's notices; a failed battle has taken the last one with it
   search = { since = Clock.RealTime, players = 1, seats = offer.map.LimitUsers }
   MsgM.send("FindMatch", function(answer)
@@ -211,7 +224,7 @@ end
 
 function PlayPage:showOffer(offer)
   local map, picture = offer.map, self:find("Body/Detail/Map"):Get(TextureWidget)
-  local texture = EngineUtil.Load(offer.camp and "Textures/UI/newbie_loading" or "Textures/UI/Loading_" .. offer.picture, picture)
+  local texture = EngineUtil.Load(offer.picture and "Textures/UI/Loading_" .. offer.picture or "Textures/UI/newbie_loading", picture)
   if texture then
     -- A strip as wide as the card, where the people are.
     local part = texture.Width / texture.Height * picture.Size.Y / picture.Size.X
@@ -221,7 +234,8 @@ function PlayPage:showOffer(offer)
   self:label("Body/Detail/Place").Text = map.MapName .. " · " .. map.Info
   self:label("Body/Detail/Rules").Text = offer.rules
   if map.FightType == ranked then self:showRank() end
-  self:rows("Body/Detail/Facts", offer.camp and campFacts(offer.camp) or battleFacts(offer), function(row, fact)
+  local facts = offer.lesson and {} or offer.camp and campFacts(offer.camp) or battleFacts(offer)
+  self:rows("Body/Detail/Facts", facts, function(row, fact)
     self:label(row, "Label").Text = text(fact[1])
     self:label(row, "Value").Text = fact[2]
   end)

@@ -1,5 +1,3 @@
-using Vyr.Servers.Battle;
-
 namespace Vyr.Tests;
 
 /// <summary>A new player's way from the first login to the first battles, also on bad days.</summary>
@@ -18,7 +16,7 @@ public sealed class NewcomerTests : IDisposable
     public NewcomerTests()
     {
         game.LogIn();
-        game.Play("wait ui_Guide/Dialog");
+        game.Play("wait ui_Guide/Dialog/Tap");
     }
 
     public void Dispose() => game.Dispose();
@@ -27,7 +25,7 @@ public sealed class NewcomerTests : IDisposable
 
     private void Reconnect()
     {
-        game.Wires.Cut();
+        game.Wires.CutAll();
         game.Until(() => NetController.Instance is { isConnected: false });
         game.Play("""
             repeat 10
@@ -70,7 +68,7 @@ public sealed class NewcomerTests : IDisposable
     public void AControllerAloneGetsFromTheLessonThroughTheTour()
     {
         game.Play("press PadStart\nwait 1\npress PadA\nwait ui_Guide/Bubble\nwait 0.5\npress PadA\nwait fight");
-        game.Servers.Rooms.FindRoom(BattleDataMgr.battleRoomData!.Id)!.Decide(1);
+        game.Servers.Rooms.FindRoom((int)BattleDataMgr.battleRoomData!.Id)!.Decide(1);
         game.Play("""
             wait Sheet/Back
             wait 1
@@ -116,7 +114,7 @@ public sealed class NewcomerTests : IDisposable
     {
         StartDuel();
         game.Play(LeaveLesson + "\nwait ui_Guide/Bubble\nwait 0.5\npress Space\nwait fight");
-        Assert.Equal(FightMode.NewbieTeamBattle, BattleDataMgr.FightType);
+        Assert.Equal(FightMode.NewbieTeamBattle, BattleDataMgr.battleRoomData!.FightTypeMode);
         Assert.Equal(0, SavedStep(Duel));
     }
 

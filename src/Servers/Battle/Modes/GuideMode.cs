@@ -36,6 +36,9 @@ internal sealed class GuideMode(Room room) : RoomMode(room)
     public override BotGoal? Direct(Bot bot)
     {
         var isShut = Room.Triggers.All.Exists(static thing => thing.Row.TriggerId == GateRow && !thing.IsGone);
-        return isShut && bot.Fighter.Camp != Pupils ? new(StartsOf(bot.Fighter.Camp)[0].Place(), 3) { IsUrgent = true } : null;
+        if (isShut) return new(StartsOf(bot.Fighter.Camp)[0].Place(), 3) { IsUrgent = true };
+
+        // The pupil has no map in this battle, so the opponent comes to be found.
+        return Room.Fighters.FirstOrDefault(static fighter => fighter.Camp == Pupils) is { } pupil ? new(pupil.Position, 3) : null;
     }
 }
