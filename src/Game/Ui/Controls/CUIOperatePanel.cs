@@ -28,7 +28,7 @@ public sealed partial class CUIOperatePanel : CUIPage
 
     public CUIOperatePanel() : base(UIType.Fixed, UIMode.DoNothing, UICollider.Normal) => uiPath = "UIs/GamePlayUI/UI_Operate";
 
-    public static CUIOperatePanel? instance { get; set; }
+    public static CUIOperatePanel? instance { get => field is { gameObject.IsDestroyed: false } ? field : null; set; }
 
     public override void Awake(SceneObject go)
     {
