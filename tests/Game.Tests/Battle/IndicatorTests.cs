@@ -53,8 +53,9 @@ public sealed class IndicatorTests : FighterStage
         Vector3 Along(float degrees, float metres) => (Gun.ShootPos + MathLib.RotateVector(Gun.ShootDir with { Y = 0 }, degrees) * metres) with { Y = 0 };
         var nearest = Remote(Along(3, 11));
         var left = Remote(Along(-8, 6));
-        Remote(Along(14, 3));
-        Remote(Along(3, 5), camp: 1);
+        var fighters = BattleDataMgr.instance!.mapCharacters;
+        foreach (var fighter in (ServerCharacter[])[nearest, left, Remote(Along(25, 3)), Remote(Along(3, 5), camp: 1)])
+            fighters[(uint)fighters.Count] = fighter;
         sector.WeakLock();
         Assert.Same(nearest.agent, sector.WeakLockEnemy);
 
@@ -69,6 +70,7 @@ public sealed class IndicatorTests : FighterStage
     {
         Wall(new(0, 5, 6.5f), new(6, 10, 1));
         var indicator = new SceneObject { Position = Mathx.Up }.Add<IndicatorGrenade2>();
+        indicator.sampleInterval = 0.01f;
         indicator.Init(Gun);
         indicator.Detect(Mathx.Forward);
         var ribbon = Scene.Find(nameof(IndicatorGrenade2))!.Get<MeshRenderer>()!.Mesh!;
