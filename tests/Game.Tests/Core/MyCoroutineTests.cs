@@ -112,7 +112,7 @@ public sealed class MyCoroutineTests : IDisposable
     }
 
     [Fact]
-    [Logs( "There is no Template 'Scenes/'")]
+    [Logs("There is no Template 'Scenes/'")]
     public void TheRootStaysGoneUntilTheNextWorld()
     {
         var root = GameRoot.Instance!;
