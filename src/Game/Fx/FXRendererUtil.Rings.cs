@@ -66,7 +66,8 @@ public static partial class FXRendererUtil
     }
 
     /// <summary>A fan whose rim vertices hold (section, 1, ratio); its shader spreads the sections by "_Rotation".</summary>
-    public static MeshRenderer CreateUnlitFanMesh(SceneObject go, Material? material, int halfSections, float ratio, out Mesh mesh, bool wide)
+    public static MeshRenderer CreateUnlitFanMesh(SceneObject go, Material? material, int halfSections, float ratio,
+        out Mesh mesh, bool wide)
     {
         var renderer = CreateUnlitMesh(go, material, out mesh);
         var spokes = Spokes(halfSections, wide);
@@ -103,7 +104,8 @@ public static partial class FXRendererUtil
 
     private static Vector3 Direction(float radians) => new(MathF.Sin(radians), 0, MathF.Cos(radians));
 
-    private static Vector2 CircleUv(float radians, float ratio) => new Vector2(1 + MathF.Cos(radians) * ratio, 1 - MathF.Sin(radians) * ratio) / 2;
+    private static Vector2 CircleUv(float radians, float ratio) =>
+        new Vector2(1 + MathF.Cos(radians) * ratio, 1 - MathF.Sin(radians) * ratio) / 2;
 
     private static float[] CircleSteps(int quarterSections) =>
         [.. Enumerable.Range(0, 4 * quarterSections).Select(i => i * MathLib.Half_PI / quarterSections)];
@@ -132,7 +134,8 @@ public static partial class FXRendererUtil
     }
 
     /// <summary>The first vertex of each section, where every group of sections ends with a vertex of its own.</summary>
-    private static IEnumerable<int> SectionStarts(int sections, int groups) => Enumerable.Range(0, sections * groups).Select(i => i + i / sections);
+    private static IEnumerable<int> SectionStarts(int sections, int groups) =>
+        Enumerable.Range(0, sections * groups).Select(i => i + i / sections);
 
     private static List<int> DiscTriangles(int quarterSections) =>
         [.. SectionStarts(quarterSections, 4).SelectMany(i => new[] { 4 * (quarterSections + 1), i, i + 1 })];

@@ -50,7 +50,8 @@ public sealed class IndicatorTests : FighterStage
         var sector = guide.Add<SightguidSector>();
         sector.Init(Gun);
         Run(0.1);
-        Vector3 Along(float degrees, float metres) => (Gun.ShootPos + MathLib.RotateVector(Gun.ShootDir with { Y = 0 }, degrees) * metres) with { Y = 0 };
+        Vector3 Along(float degrees, float metres) =>
+            (Gun.ShootPos + MathLib.RotateVector(Gun.ShootDir with { Y = 0 }, degrees) * metres) with { Y = 0 };
         var nearest = Remote(Along(3, 11));
         var left = Remote(Along(-8, 6));
         var fighters = BattleDataMgr.instance!.mapCharacters;

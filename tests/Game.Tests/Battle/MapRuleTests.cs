@@ -84,8 +84,10 @@ public sealed class MapRuleTests : BattleWorld
         {
             map.LoadProjections(row);
             Vector3 hero = new(3, 0, 4), upAndRight = new(1, 0, -1);
-            var onWorld = map.ConvertPosition(upAndRight, MapModel.MapCtrType.World, false) - map.ConvertPosition(hero, MapModel.MapCtrType.World, false);
-            var onMini = map.ConvertPosition(upAndRight, MapModel.MapCtrType.Mini, true) + map.ConvertPosition(hero, MapModel.MapCtrType.Mini, false);
+            var onWorld = map.ConvertPosition(upAndRight, MapModel.MapCtrType.World, false)
+                - map.ConvertPosition(hero, MapModel.MapCtrType.World, false);
+            var onMini = map.ConvertPosition(upAndRight, MapModel.MapCtrType.Mini, true)
+                + map.ConvertPosition(hero, MapModel.MapCtrType.Mini, false);
             Assert.All([onWorld, onMini], way => Assert.True(way.X > 0 && Math.Abs(way.Y / way.X - 2.5f) < 0.01f, $"{way}"));
         }
     }

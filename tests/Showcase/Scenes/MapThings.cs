@@ -9,7 +9,8 @@ public sealed class MapThings : IShowcaseScene
         (-10.5f, 7.2f, ["zone_sunwell", "zone_bramble_enemy", "area_fixed", "sand", "area_temp"]),
         (-3.5f, 4.6f, ["awning", "gate", "gate_broken", "atlas_pod", "mark_goal", "target"]),
         (1, 2.4f, ["drum", "drum_burst", "crate", "gas_tank", "mine", "fire_vent", "trap_snap_enemy", "trap_snap_b", "bomb"]),
-        (4.8f, 2.2f, ["station_heal", "station_shield", "station_speed", "box_medkit", "box_medkit_mid", "box_grenade", "box_flash", "box_fire", "orb"]),
+        (4.8f, 2.2f, ["station_heal", "station_shield", "station_speed", "box_medkit", "box_medkit_mid", "box_grenade",
+            "box_flash", "box_fire", "orb"]),
     ];
 
     public string About => "pick-ups, hazards and zones from the battle camera, beside a hero";

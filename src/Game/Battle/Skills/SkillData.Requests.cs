@@ -36,7 +36,11 @@ public partial class SkillData
     public InCastSkillActionCombo? CreateComboSkill()
     {
         if (Owner is not BattleCharacterBase) return null;
-        var request = new InCastSkillActionCombo { skillId = (MainComboSkill ?? this).SkillId, comboIndex = (byte)(ConfigData?.GroupStep ?? 0) };
+        var request = new InCastSkillActionCombo
+        {
+            skillId = (MainComboSkill ?? this).SkillId,
+            comboIndex = (byte)(ConfigData?.GroupStep ?? 0),
+        };
         BeginArgs(request.args, StartDir, DestPos);
         if (AimsAtPoint) WritePoint(request.args, AimPoint());
         if (SkillTargetType == Target_Single) AddFirstTarget(request.targets, targets);
@@ -73,7 +77,8 @@ public partial class SkillData
         if (yaw != 0) AimingDir = StartDir = new(MathF.Cos(yaw * Mathx.Deg2Rad), 0, MathF.Sin(yaw * Mathx.Deg2Rad));
         var hasPoint = AimsAtPoint || SkillTargetType == Target_CrossSector;
         if (hasPoint || IsDisplaceSkill) DestPos = new(x, 0, z);
-        if (hasPoint && TargetRange > 0 && Owner?.agent.OrNull() is { } caster) AimingDir = StartDir = (DestPos - caster.Position) / TargetRange;
+        if (hasPoint && TargetRange > 0 && Owner?.agent.OrNull() is { } caster)
+            AimingDir = StartDir = (DestPos - caster.Position) / TargetRange;
     }
 
     /// <summary>Works out where the local player's cast ends: a dash stops at the first wall.</summary>
@@ -84,7 +89,8 @@ public partial class SkillData
         {
             var direction = Mathx.Normalize(StartDir);
             var hits = role.RayCaster;
-            hits.BoxCast(caster.ChestPosition, DashHalfExtents, Quaternion.Identity, direction, distance, CollisionUtil.Wall, Triggers.Ignore);
+            hits.BoxCast(caster.ChestPosition, DashHalfExtents, Quaternion.Identity, direction, distance,
+                CollisionUtil.Wall, Triggers.Ignore);
             DestPos = caster.Position + direction * (hits.Count > 0 ? hits[0].Distance : distance);
         }
         if (IsProjectileSkill && SkillTargetType == Target_ProjectilePos) DestPos = caster.Position + StartDir * TargetRange;

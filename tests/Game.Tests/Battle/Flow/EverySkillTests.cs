@@ -5,7 +5,8 @@ namespace Vyr.Tests;
 /// <summary>Skills as a player casts them: by keys, with the whole client, against a real room.</summary>
 public sealed class EverySkillTests : IDisposable
 {
-    private const int Nova = 300000, Rook = 300001, Vesper = 300002, Lumen = 300003, Cog = 300004, Juno = 300005, Thorn = 300006, Shade = 300007;
+    private const int Nova = 300000, Rook = 300001, Vesper = 300002, Lumen = 300003;
+    private const int Cog = 300004, Juno = 300005, Thorn = 300006, Shade = 300007;
 
     /// <summary>For the stretches in which nothing is cast.</summary>
     private const double CoarseFrameSeconds = 0.1;
@@ -101,11 +102,17 @@ public sealed class EverySkillTests : IDisposable
 
     private static int Shown<T>() where T : Component => Scene.All<T>().Count;
 
-    /// <summary>What skills and buffs may change of the two fighters, as the client has it.</summary>
-    private string Snapshot() => string.Join('\n', new[] { me, enemy }.Select(fighter => WholeGame.Battle.FindFighter(fighter.Id)!).Select(shown =>
-        $"{shown.CHp} {shown.CDef} {shown.CSpd} {shown.Shield} {shown.MuteStates} {shown.IsInvisible} {shown.IsBlind} {shown.IsInvincible}, "
-        + $"gun {string.Join(' ', Enum.GetValues<E_GunParamID>().Select(id => shown.GetGunInfo()![id]))}, {shown.buffList.Count} buffs, "
-        + $"{shown.model!.GetAllInChildren<PoolableParticleRecycle>().Count} effects, {Shown<SkillIndicator>()} indicators"));
+    /// <summary>What skills and buffs may change of a fighter, as the client has it.</summary>
+    private static string Describe(Fighter fighter)
+    {
+        var shown = WholeGame.Battle.FindFighter(fighter.Id)!;
+        var gun = Enum.GetValues<E_GunParamID>().Select(id => shown.GetGunInfo()![id]);
+        var effects = shown.model!.GetAllInChildren<PoolableParticleRecycle>();
+        return $"{shown.CHp} {shown.CDef} {shown.CSpd} {shown.Shield} {shown.MuteStates} {shown.IsInvisible} {shown.IsBlind} "
+            + $"{shown.IsInvincible}, gun {string.Join(' ', gun)}, {shown.buffList.Count} buffs, {effects.Count} effects";
+    }
+
+    private string Snapshot() => $"{Describe(me)}\n{Describe(enemy)}\n{Shown<SkillIndicator>()} indicators";
 
     private void Begin(int hero)
     {

@@ -63,7 +63,8 @@ public partial class MapEntity : MapBaseEntity
             if (field == value) return;
             field = value;
             HPChangeTrigger.Raise(value);
-            if (IsSecondPhase || value < 1 || value > TriggerConfigData?.ModelNextHp || TriggerPerformance is not { ModelNext: > 0 }) return;
+            if (IsSecondPhase || value < 1 || value > TriggerConfigData?.ModelNextHp || TriggerPerformance is not { ModelNext: > 0 })
+                return;
             renderCtrl?.RefreshPhrasePerformance();
             IsSecondPhase = true;
         }
@@ -132,7 +133,8 @@ public partial class MapEntity : MapBaseEntity
     public void refreshTriggerPerformance()
     {
         if (TriggerConfigData is not { TriggerId: > 0 and var triggerId } || !TriggersSkinCfgMgr.instance.Has(triggerId)) return;
-        if (TriggersSkinCfgMgr.instance.GetPerformanceByTriggerNSkinId(triggerId, TriggerSkinId) is { } skin) TriggerPerformance = new(skin);
+        if (TriggersSkinCfgMgr.instance.GetPerformanceByTriggerNSkinId(triggerId, TriggerSkinId) is { } skin)
+            TriggerPerformance = new(skin);
     }
 
     public void refreshCreator()

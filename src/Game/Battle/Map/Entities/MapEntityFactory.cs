@@ -29,7 +29,9 @@ public sealed class MapEntityFactory
     public static List<MapEntitiesVo> RowsOf(MapVo? map) =>
         MapEntitiesCfgMgr.instance.MapIdTriggersList.GetValueOrDefault(map?.MapEntitiesGroupId ?? 0) ?? [];
 
-    /// <summary>Places all of a map's entities for an offline battle. By fixed id, in table order; of two with one id the first counts.</summary>
+    /// <summary>
+    /// Places all of a map's entities for an offline battle. By fixed id, in table order; of two with one id the first counts.
+    /// </summary>
     public static Dictionary<uint, MapEntity> CreateLocalEntities(MapVo? map)
     {
         Dictionary<uint, MapEntity> entities = [];

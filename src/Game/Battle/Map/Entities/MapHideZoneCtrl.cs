@@ -83,7 +83,8 @@ public sealed class MapHideZoneCtrl : MapEntityCtrl
     public void AgentDeath(Agent agent) => Release(agent, 0);
 
     public static bool IsAgentDeath(Agent agent) =>
-        agent.IsDestroyed || agent.agentLogicData == null || (agent.agentLogicData.health < 1 && agent is not MapEntityCtrl) || !agent.IsAlive;
+        agent.IsDestroyed || agent.agentLogicData == null || (agent.agentLogicData.health < 1 && agent is not MapEntityCtrl)
+            || !agent.IsAlive;
 
     private static bool IsFriend(Agent agent) => agent is AgentHuman { IsDestroyed: false } && (agent.IsOwner || !agent.IsEnemy(HeroAgent));
 

@@ -63,7 +63,8 @@ public sealed class OccupyAreaCtrl : MapEntityCtrl
         if (AreaData is not { } area) return;
         StopRoutine(m_OccupiedCoroutine);
         if (area.IsTemporary) firstEffect = (int)E_TempAreaEffect.Normal_Effect;
-        else if (area.TriggerPerformance?.EffectId == (int)E_FixedExAreaEffect.Normal_Effect) firstEffect = (int)E_FixedExAreaEffect.Normal_Effect;
+        else if (area.TriggerPerformance?.EffectId == (int)E_FixedExAreaEffect.Normal_Effect)
+            firstEffect = (int)E_FixedExAreaEffect.Normal_Effect;
         else firstEffect = (int)E_FixedAreaEffect.Normal_Effect;
         Status = area.OccupyStatus;
     }

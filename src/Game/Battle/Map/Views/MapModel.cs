@@ -89,7 +89,8 @@ public sealed partial class MapModel : CSingleton<MapModel>
     }
 
     private static float[] Numbers(string text) =>
-        Array.ConvertAll(text.Split(',', StringSplitOptions.RemoveEmptyEntries), number => float.Parse(number, CultureInfo.InvariantCulture));
+        Array.ConvertAll(text.Split(',', StringSplitOptions.RemoveEmptyEntries),
+            number => float.Parse(number, CultureInfo.InvariantCulture));
 
     private Projection setFixMapPos(float[] reference, float[] onMap, float[] offset)
     {

@@ -51,7 +51,8 @@ public sealed partial class MiniMapCtr
         markers.Dot.SetActive(!fighter.IsDead && (isRevealed || !isHidden));
 
         var isLongDead = fighter.IsDead && markers.SecondsDead >= GlobalVarCfgMgr.TEAM_DEAD_TIME / 1000;
-        ShowBorderArrow(markers, !m_MinMapRect.Contains(onMap) && (isRevealed || !fighter.IsEnemy) && !isLongDead, fighter.fightId == senderFightId);
+        var needsArrow = !m_MinMapRect.Contains(onMap) && (isRevealed || !fighter.IsEnemy) && !isLongDead;
+        ShowBorderArrow(markers, needsArrow, fighter.fightId == senderFightId);
     }
 
     private void MeasurePanel(Vector2 size)
@@ -67,7 +68,9 @@ public sealed partial class MiniMapCtr
         if (!show) return;
         var place = markers.Dot.LocalPosition;
         var leavesSideways = Math.Abs(place.Y) * m_MinMapRect.Width < Math.Abs(place.X) * m_MinMapRect.Height;
-        var scale = leavesSideways ? (m_MinMapRect.Width - mapLerp) / Math.Abs(place.X) : (m_MinMapRect.Height - mapLerp) / Math.Abs(place.Y);
+        var scale = leavesSideways
+            ? (m_MinMapRect.Width - mapLerp) / Math.Abs(place.X)
+            : (m_MinMapRect.Height - mapLerp) / Math.Abs(place.Y);
         arrow.Object.LocalPosition = place * scale / 2;
         arrow.Object.LocalEuler = new(0, 0, TwoPointAngles(Vector3.Zero, place));
         arrow.SpriteName = markers.IsEnemy ? mapEnemyArrow : isSender ? FastCommandArrow : mapFriendArrow;

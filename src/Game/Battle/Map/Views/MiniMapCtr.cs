@@ -96,7 +96,8 @@ public sealed partial class MiniMapCtr : MapView
     /// <summary>The controls resume the input themselves.</summary>
     public void RoundEnd(byte winningCamp) => ShowWorldMap(false);
 
-    protected override Vector3 ToMap(Vector3 position) => Map.ConvertPosition(position, MapModel.MapCtrType.Mini, true) + miniMap.LocalPosition;
+    protected override Vector3 ToMap(Vector3 position) =>
+        Map.ConvertPosition(position, MapModel.MapCtrType.Mini, true) + miniMap.LocalPosition;
 
     private void ShowWorldMap(bool show)
     {
@@ -108,7 +109,8 @@ public sealed partial class MiniMapCtr : MapView
     private void BuildLetters()
     {
         if (Map.mResPoint != null) return;
-        if (Mode == BattleMode.ResourcesMode && BattleDataMgr.instance!.ResourceModeData is not { FixedOccupyAreaTriggers.Count: > 0 }) return;
+        if (Mode == BattleMode.ResourcesMode && BattleDataMgr.instance!.ResourceModeData is not { FixedOccupyAreaTriggers.Count: > 0 })
+            return;
         Map.InitResourcesPos(resPoint, miniMap, out var markers, MapModel.MapCtrType.Mini);
         Map.mResPoint = markers;
     }

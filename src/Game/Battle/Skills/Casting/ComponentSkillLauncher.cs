@@ -116,7 +116,9 @@ public class ComponentSkillLauncher : CBehaviourBase
     }
 
     public AnimationClip? getClip(SkillActionData action, int performanceId) =>
-        PrefabHelper.GetPrefabActionByPerformanceId(performanceId) is { } row ? m_SimActor?.GetClipByName(row.Name, row.WeaponAnimation > 0) : null;
+        PrefabHelper.GetPrefabActionByPerformanceId(performanceId) is { } row
+            ? m_SimActor?.GetClipByName(row.Name, row.WeaponAnimation > 0)
+            : null;
 
     // The animation events that release a cast.
     public void OnCast() => Release(static surface => surface.OnActionCast());

@@ -35,7 +35,8 @@ public partial class SkillEffectSurface
 
     public void OnLeftWeaponCast() => CastFrom(CHARACTER_HOOK_TRANSFORM.LeftWeaponMuzzle, insteadOf: CHARACTER_HOOK_TRANSFORM.WeaponMuzzle);
 
-    public void OnRightWeaponCast() => CastFrom(CHARACTER_HOOK_TRANSFORM.WeaponMuzzle, insteadOf: CHARACTER_HOOK_TRANSFORM.LeftWeaponMuzzle);
+    public void OnRightWeaponCast() =>
+        CastFrom(CHARACTER_HOOK_TRANSFORM.WeaponMuzzle, insteadOf: CHARACTER_HOOK_TRANSFORM.LeftWeaponMuzzle);
 
     /// <summary>A release that the caster's other parts don't hear of.</summary>
     public void OnActionThrow()

@@ -39,7 +39,8 @@ public partial class SkillEffectSurface
     public void crossFadeAnimation(int performanceId)
     {
         if (PrefabHelper.GetPrefabActionByPerformanceId(performanceId) is not { } action) return;
-        caster.OrNull()?.Get<Animator>()?.CrossFade(action.WeaponAnimation > 0 ? WeaponStatePrefix + action.Name : action.Name, CrossFadeShare);
+        var state = action.WeaponAnimation > 0 ? WeaponStatePrefix + action.Name : action.Name;
+        caster.OrNull()?.Get<Animator>()?.CrossFade(state, CrossFadeShare);
     }
 
     /// <summary>More than one performance of that phase still waits.</summary>

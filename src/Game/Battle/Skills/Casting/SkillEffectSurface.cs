@@ -95,7 +95,8 @@ public partial class SkillEffectSurface
         if (performanceId < 1) return;
         if (PerformanceCfgMgr.instance.GetConfig(performanceId) is not { } row)
             Log.Write(LogLevel.ERROR, "Can not find Performance data with id : {0}!", performanceId);
-        else if (row.EffectId <= 0) Log.Write(LogLevel.ERROR, "The Performance data with id : {0} does not fill in effct_id!", performanceId);
+        else if (row.EffectId <= 0)
+            Log.Write(LogLevel.ERROR, "The Performance data with id : {0} does not fill in effct_id!", performanceId);
         else if (surfaceEffect.Remove(performanceId, out var effect)) GiveBack(effect);
     }
 

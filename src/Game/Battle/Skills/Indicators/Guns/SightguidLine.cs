@@ -15,7 +15,9 @@ public sealed class SightguidLine : LaserIndicator
     protected override void WhenCreated()
     {
         FXRendererUtil.CreateLineRenderer(Object, material, out lineRenderer, useWorldSpace: true);
-        maxWeaklockAngle = BattleDataMgr.NewbieEnemyLockUsed ? GlobalVarCfgMgr.NEWBIE_WEAK_LOCK_ANGLE_SNIPER : GlobalVarCfgMgr.WEAK_LOCK_ANGLE_SNIPER;
+        maxWeaklockAngle = BattleDataMgr.NewbieEnemyLockUsed
+            ? GlobalVarCfgMgr.NEWBIE_WEAK_LOCK_ANGLE_SNIPER
+            : GlobalVarCfgMgr.WEAK_LOCK_ANGLE_SNIPER;
     }
 
     protected override void AfterFrame()

@@ -28,7 +28,8 @@ public sealed class SightguidSector : Sightguide
         Object.SetPose(gun.ShootPos, Mathx.LookRotation(gun.ShootDir with { Y = 0 }));
         var opening = WeakLockAngle >= 0 ? Math.Max(WeakLockAngle, 1) : Math.Min(WeakLockAngle, -1);
         var strength = 1 - Math.Abs(WeakLockAngle) / MAX_SECTOR_ANGLE;
-        meshRenderer.Material.Set(SectorParam, new Vector4(lockedDistance, opening * Mathx.Deg2Rad / sections, strength, target == null ? 1 : 0));
+        meshRenderer.Material.Set(SectorParam, new Vector4(lockedDistance, opening * Mathx.Deg2Rad / sections, strength,
+            target == null ? 1 : 0));
     }
 
     public void WeakLock()

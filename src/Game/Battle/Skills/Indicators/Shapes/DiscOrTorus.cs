@@ -42,7 +42,8 @@ public sealed class DiscOrTorus : IndicatorShape
     {
         var outer = (float)startRadius / textureSize;
         return isTorus
-            ? FXRendererUtil.CreateUnlitTorusMesh(Object, material, quarterSections, outer, (float)endRadius / textureSize, out _, simpleMode)
+            ? FXRendererUtil.CreateUnlitTorusMesh(Object, material, quarterSections, outer, (float)endRadius / textureSize,
+                out _, simpleMode)
             : FXRendererUtil.CreateUnlitDiscMesh(Object, material, quarterSections, outer, out _, simpleMode);
     }
 

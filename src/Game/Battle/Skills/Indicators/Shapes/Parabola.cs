@@ -42,7 +42,8 @@ public sealed class Parabola : Component
         for (var i = 0; i < hits.Count; i++)
         {
             var hit = hits[i];
-            if (hit.IsTrigger || ThrowPath.PassesThrough(hit, owner) || hit.Object.GetInParents<MapEntityCtrl>() is { BlocksBullets: false }) continue;
+            if (hit.IsTrigger || ThrowPath.PassesThrough(hit, owner)
+                || hit.Object.GetInParents<MapEntityCtrl>() is { BlocksBullets: false }) continue;
             hitPoint = hit.Point;
             distance = hit.Distance;
             return true;

@@ -2,7 +2,9 @@ using System.Runtime.InteropServices;
 
 namespace Vyr.Battle;
 
-/// <summary>Refills a mesh with a flat ribbon, one pair of vertices after another. It keeps its lists, so a frame makes no garbage.</summary>
+/// <summary>
+/// Refills a mesh with a flat ribbon, one pair of vertices after another. It keeps its lists, so a frame makes no garbage.
+/// </summary>
 public sealed class RibbonBuilder
 {
     private readonly List<Vector3> positions = [];

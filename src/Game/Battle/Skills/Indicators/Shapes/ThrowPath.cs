@@ -28,7 +28,8 @@ public static class ThrowPath
 
     public static float LaunchSpeed(float reach, float flightTime) => reach / (flightTime * MathLib.Throw_Cosine);
 
-    public static bool IsTested(Vector3 start, Vector3 point) => Vector3.DistanceSquared(start, point) > UntestedDistance * UntestedDistance;
+    public static bool IsTested(Vector3 start, Vector3 point) =>
+        Vector3.DistanceSquared(start, point) > UntestedDistance * UntestedDistance;
 
     /// <summary>Throws and aim lines go through team mates, the dead and their own thrower.</summary>
     public static bool PassesThrough(in RayHit hit, Agent? thrower) =>

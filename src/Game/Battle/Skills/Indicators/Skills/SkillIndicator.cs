@@ -63,7 +63,8 @@ public class SkillIndicator : Component
     public bool CheckInIndicatorRange(Agent agent)
     {
         var local = Object.ToLocal(agent.Position);
-        if (setting.targetAngle > 0) return local.Length() <= setting.targetRange && Mathx.Angle(local, Mathx.Forward) <= setting.targetAngle / 2;
+        if (setting.targetAngle > 0)
+            return local.Length() <= setting.targetRange && Mathx.Angle(local, Mathx.Forward) <= setting.targetAngle / 2;
         return Math.Abs(local.X) <= setting.projectWidth / 2 && local.Z > 0 && local.Z <= setting.targetRange;
     }
 
