@@ -80,6 +80,16 @@ public sealed class EverySkillTests : IDisposable
         Assert.True(blades.CurrentSkillPhase is E_SkillActionPhase.Stop or E_SkillActionPhase.Cancel, $"{blades.CurrentSkillPhase}");
     }
 
+    /// <summary>Shots follow the muzzle, and a cast's clip outlasts the cast.</summary>
+    [Fact]
+    public void TheFirstShotAfterACastGoesWhereItIsAimed()
+    {
+        Begin(Thorn);
+        var angles = game.Record(BaseMessage.OutShootSignal, shot => (int)shot.angle);
+        game.Play($"aim -12 {Stand.Y}\nwait 0.2\nhold E 0.1\nwait 0.7\nhold MouseLeft 0.15\nwait 0.3");
+        Assert.InRange(Assert.Single(angles), 176, 184);
+    }
+
     [Fact]
     public void AHideZoneCoversAnEnemyUntilAFriendWalksInAndFreesHimWhenItGoes()
     {
