@@ -23,7 +23,7 @@ public sealed class LessonGoal : Component
     /// <summary>Lies over the card once the goal is met.</summary>
     public SceneObject met = null!;
 
-    /// <summary>Its picture points down.</summary>
+    /// <summary>Its picture points up.</summary>
     public SceneObject arrow = null!;
 
     private Func<Vector3?>? place;
@@ -68,7 +68,7 @@ public sealed class LessonGoal : Component
         var direction = Vector2.Normalize(camera.WorldToScreen(hero.ChestPosition + Mathx.Normalize(way)).AsVector2() - from);
         var centre = Object.ToLocal(interfaceCamera.ScreenToWorld(from)).AsVector2();
         arrow.LocalPosition = new(centre + direction * ArrowDistance, 0);
-        arrow.LocalEuler = new(0, 0, float.RadiansToDegrees(MathF.Atan2(direction.X, -direction.Y)));
+        arrow.LocalEuler = new(0, 0, float.RadiansToDegrees(MathF.Atan2(-direction.X, direction.Y)));
         return true;
     }
 }
