@@ -51,6 +51,7 @@ public class BehaviourTreeTests : World
     [InlineData("while Count\n  Say 1\nSay 2", "int 1, int 1, int 1, int 2", TreeStatus.Succeeded)]
     [InlineData("race\n  Idle\n  Say 1\nSay 2", "int 1, int 2", TreeStatus.Succeeded)]
     [InlineData("together\n  Idle\n  Say 1\nSay 2", "int 1", TreeStatus.Running)]
+    [InlineData("wait 0.03\nSay 1\nwait 1\nSay 2", "int 1", TreeStatus.Running)]
     public void AScriptCallsItsTasksInTurn(string script, string done, TreeStatus status)
     {
         var (lessons, tree) = Play(script);

@@ -84,14 +84,14 @@ public sealed partial class NewbieBehaviourMgr
     [TreeTask]
     public void SetMinResourceStart(bool value)
     {
-        if (value) Fill(TempAreaId, ref minProcess, TempFillRate);
+        if (value) Fill(TempAreaId, ref minProcess, TempFillRate, TempTaken);
         Succeed();
     }
 
     [TreeTask]
     public void SetMaxResourceStart(bool value)
     {
-        if (value) Fill(FixedAreaId, ref maxProcess, FixedFillRate);
+        if (value) Fill(FixedAreaId, ref maxProcess, FixedFillRate, FixedFull);
         Succeed();
     }
 
@@ -126,11 +126,11 @@ public sealed partial class NewbieBehaviourMgr
         Succeed();
     }
 
-    private void Fill(uint areaId, ref float progress, float rate)
+    private void Fill(uint areaId, ref float progress, float rate, float full)
     {
         if (SecondsSinceAreaStep <= AreaStepSeconds) return;
         progress += SecondsSinceAreaStep * rate;
-        Tutorial.UpdateOccupyAreaProcess(areaId, progress);
+        Tutorial.UpdateOccupyAreaProcess(areaId, Math.Min(progress, full));
         lastResourceTime = Clock.RealTime;
     }
 }

@@ -1,0 +1,159 @@
+namespace Vyr.Tests;
+
+/// <summary>Both tutorials through the input road, played well, played badly, and left half way.</summary>
+public sealed class TutorialTests : IDisposable
+{
+    private readonly WholeGame game = new();
+
+    public TutorialTests() => game.LogIn();
+
+    public void Dispose() => game.Dispose();
+
+    private static BattleHero Hero => WholeGame.Hero;
+    private static LessonGoal Goal => NewbieBattleShow.instance!.Goal;
+    private static bool IsOver => NewbieUnitTest.go!.Get<BehaviourTree>()!.Status == TreeStatus.Succeeded;
+
+    [Theory]
+    [InlineData(1, "off", "Press R to reload")]
+    [InlineData(1, "on", "Press X to reload")]
+    [InlineData(2, "off", "press F to defuse")]
+    [InlineData(2, "on", "press Y to defuse")]
+    public void APlayerFinishesWithEitherDevice_AndIsToldItsKeys(int tutorial, string controller, string advice)
+    {
+        HashSet<string> goals = [];
+        game.AfterFrame += () => goals.Add(NewbieBattleShow.instance?.Goal.text.PlainText ?? "");
+        game.Play($"controller {controller}\ntutorial {tutorial}\n{Steps(tutorial)}");
+
+        game.Until(() => IsOver, seconds: 1);
+        Assert.Contains(goals, goal => goal.Contains(advice));
+        if (tutorial == 2) Assert.InRange(WholeGame.Battle.ResourceModeData!.CampScores[CAMP_ENUM.CAMP_ATTACK], 510u, 900u);
+    }
+
+    [Fact]
+    public void WastedGrenadesAndSkills_AndWalkingAway_CostOnlyTime()
+    {
+        var rest = PlayUpTo(1, "walk -2.8 -2.8");
+
+        // The first throw comes before the lesson has asked for it.
+        game.Play("walk -2.8 -2.8\nwait Goal/Card/Met\naim floor -10 0\npress @Grenade\nwait 3");
+        for (var throws = 0; throws < 2; throws++)
+        {
+            game.Until(() => Hero.owner!.CurrentBombInfo!.remained == 1, seconds: 3);
+            game.Play("hold @Grenade 0.2");
+            game.Until(() => Hero.owner!.CurrentBombInfo!.remained == 0, seconds: 1);
+            game.Run(1);
+        }
+        game.Play("walk -9 0\nwalk -20 0");
+        Assert.True(Goal.arrow.ActiveSelf);
+        Assert.True(Goal.arrow.LocalPosition.X < 0, "the targets are to the left");
+
+        game.Play("walk -5 0\nwalk -2.8 -2.8\naim floor 2.4 -6.3\nhold @Grenade 0.6\ninclude next-goal.txt");
+        game.Play("aim -10 0\nhold @MainSkill 0.3\nwait 3");
+        game.Play(rest[rest.IndexOf("aim 7.5 -3")..]);
+        game.Until(() => IsOver, seconds: 1);
+    }
+
+    [Fact]
+    public void AGunThatFires_StopsWhenALessonHidesItsStick()
+    {
+        PlayUpTo(1, "walk -2.8 -2.8");
+        game.Play("aim -10 0\nhold @Fire\nwalk -2.8 -2.8\nwait 3");
+        Assert.False(Hero.IsFiring || Hero.IsAiming);
+    }
+
+    [Fact]
+    public void TrapsHurtAndSlow_AndAFallenHeroGoesOn()
+    {
+        var rest = PlayUpTo(2, "walk -7");
+        game.Play("walk -21.5 0\nwalk -20 2.5\nwait dead\nwait fight");
+        Assert.InRange(Hero.health, Hero.CHp - 20, Hero.CHp);
+        game.Play("walk -19 -0.3\nwalk -16 0");
+        Assert.Equal(GuideCfgMgr.instance.GetConfig(4004)!.StepIntro, Scene.Find("Tips/Content")?.Get<Label>()!.Text);
+
+        var health = Hero.health;
+        game.Play("walk -11.5 -0.8\nwait 1.5");
+        Assert.Equal(health - 100, Hero.health);
+
+        game.Play(rest[..rest.IndexOf("walk 0 -11.5")]);
+        var speed = Hero.CSpd;
+        game.Play("walk 0 -11.5\nwalk 4 -14");
+        Assert.True(Hero.CSpd < speed);
+
+        // The sand goes with the guard, from under the hero's feet.
+        game.Play("walk 7 -14.8\ninclude fight-bots.txt");
+        Assert.Equal(speed, Hero.CSpd);
+    }
+
+    [Fact]
+    public void APlantingThatIsBrokenOff_CanBeBegunAgain()
+    {
+        PlayUpTo(2, "press @Use");
+        var bomb = WholeGame.Battle.roomBombData!;
+        game.Play("press @Use\nwait 1");
+        Assert.Equal(E_Operate.PutEnter, bomb.OperateStatus);
+
+        game.Play("walk 12 -14.8\npress @Use\nwait 5");
+        Assert.Equal(E_RoomBombStatus.Equip, bomb.Status);
+
+        game.Play("walk 15.5 -13.5\npress @Use\ninclude next-goal.txt");
+        Assert.Equal(E_RoomBombStatus.Put, bomb.Status);
+    }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(0.1)]
+    [InlineData(3)]
+    public void ASecondStart_WhileTheFirstLoadsOrRuns_ReplacesIt(double secondsBetween)
+    {
+        NewbieUnitTest.Load(2);
+        game.Run(secondsBetween);
+        NewbieUnitTest.Load(1);
+        game.Until(() => NewbieUnitTest.IsFirstTutorial && !NScene.IsHanding());
+
+        var steps = Steps(1);
+        game.Play(steps[..steps.IndexOf("press @Reload")]);
+        Assert.Empty(WholeGame.Battle.mapCharacters);
+    }
+
+    [Fact]
+    public void LeavingInAFight_LeavesNothingBehindForARealBattle()
+    {
+        PlayUpTo(2, "include fight-bots.txt");
+        game.Play("aim enemy\nhold @Fire\nwait 1");
+        NScene.Load<MainScene>();
+        game.Until(() => WholeGame.IsInLobby);
+        game.Play("release @Fire");
+        Assert.Null(NewbieScene.Instance);
+        Assert.Null(NewbieUnitTest.parent);
+
+        game.StartBattle();
+        game.Play("hold W 1\nhold @Fire 1");
+        Assert.Null(Hero.agent!.Get<PlayerNewbieInputLogic>());
+        Assert.True(NewbieBasicData.Instance().CheckFinish(NewbieBasicData.expUpdate));
+    }
+
+    [Fact]
+    [Logs("can not find character model config id"), Logs("Seat 0 can't be played")]
+    public void ATutorialThatCannotBeBuilt_EndsInTheLobby()
+    {
+        var skin = SkinCfgMgr.instance.GetConfig(HeroCfgMgr.instance.GetConfig(300000)!.DefaultSkin)!;
+        var shape = skin.ShapeId;
+        skin.ShapeId = -1;
+        NewbieUnitTest.Load(1);
+        game.Until(() => NScene.GetCurrentScene() is MainScene);
+        skin.ShapeId = shape;
+        game.Until(() => WholeGame.IsInLobby);
+        Assert.Null(BattleDataMgr.instance);
+    }
+
+    private static string Steps(int tutorial) =>
+        File.ReadAllText(Path.Combine(SourceTree.Root, "tests", "Playthroughs", tutorial == 1 ? "first-tutorial.txt" : "second-tutorial.txt"));
+
+    /// <returns>That step and the ones after it.</returns>
+    private string PlayUpTo(int tutorial, string step)
+    {
+        var steps = Steps(tutorial);
+        game.Play($"tutorial {tutorial}\n{steps[..steps.IndexOf(step)]}");
+        return steps[steps.IndexOf(step)..];
+    }
+}
