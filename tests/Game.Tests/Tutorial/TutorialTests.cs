@@ -133,7 +133,7 @@ public sealed class TutorialTests : IDisposable
     }
 
     [Fact]
-    [Logs("can not find character model config id"), Logs("Seat 0 can't be played")]
+    [Logs("can not find character model config id", "Seat 0 can't be played")]
     public void ATutorialThatCannotBeBuilt_EndsInTheLobby()
     {
         var skin = SkinCfgMgr.instance.GetConfig(HeroCfgMgr.instance.GetConfig(300000)!.DefaultSkin)!;

@@ -1,12 +1,12 @@
 namespace Vyr.Tests;
 
-public sealed class StateMachineTests
+public sealed class AIFSMTests
 {
     private readonly List<string> calls = [];
     private readonly AIFSM machine = new();
     private readonly Recorder first, second, global;
 
-    public StateMachineTests()
+    public AIFSMTests()
     {
         machine[0] = first = new("first", calls);
         machine[1] = second = new("second", calls);
