@@ -68,7 +68,7 @@ public sealed class TutorialTests : IDisposable
         game.Play("walk -21.5 0\nwalk -20 2.5\nwait dead\nwait fight");
         Assert.InRange(Hero.health, Hero.CHp - 20, Hero.CHp);
         game.Play("walk -19 -0.3\nwalk -16 0");
-        Assert.Equal(GuideCfgMgr.instance.GetConfig(4004)!.StepIntro, Scene.Find("Tips/Content")?.Get<Label>()!.Text);
+        Assert.True(Desktop.Sight.Shows("\"A mine! It waits one second. Run.\""));
 
         var health = Hero.health;
         game.Play("walk -11.5 -0.8\nwait 1.5");
