@@ -115,6 +115,17 @@ public sealed class TutorialTests : IDisposable
         Assert.Empty(WholeGame.Battle.mapCharacters);
     }
 
+    [Theory]
+    [InlineData("wait ui_Guide/Dialog", "off")]
+    [InlineData("include dismiss-dialog.txt\nwalk -21.5 0\nwalk -20 2.5\nwait dead", "on")]
+    [InlineData("include dismiss-dialog.txt\nhold @Grenade", "off")]
+    public void SkippingWorks_InADialog_WhileDead_AndWhileAiming(string steps, string controller)
+    {
+        game.Play($"controller {controller}\ntutorial 2\n{steps}\nwait 0.3\npress @Settings");
+        game.Confirm();
+        game.Until(() => WholeGame.IsInLobby);
+    }
+
     [Fact]
     public void LeavingInAFight_LeavesNothingBehindForARealBattle()
     {
