@@ -49,12 +49,12 @@ internal sealed class PadFocus(Commands commands)
         .Select(static button => button.Object)
         .Where(static button => button != GuideUI.instance?.skipBtn && IsReachable(button));
 
-    /// <summary>A page's accent comes first, then its way out.</summary>
-    private static int Rank(SceneObject button) => button.Get<Sprite>()?.SpriteName switch
+    /// <summary>A page's accent comes first, then a window's way out, then the lower right, where pages lead on.</summary>
+    private static float Rank(SceneObject button) => button.Get<Sprite>()?.SpriteName switch
     {
         "Button" => 0,
         "Close" => 1,
-        _ => 2,
+        _ => 2 + Vector2.Distance(UiCamera.CentreOf(button) ?? default, new(Screen.Width, 0)),
     };
 
     private static SceneObject? Neighbour(SceneObject from, Vector2 direction)
