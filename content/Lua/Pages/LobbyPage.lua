@@ -6,6 +6,7 @@ local menu = {
   { "Heroes", "Lobby_Heroes", "HeroesPage" },
   { "SwitchGun", "Lobby_Guns", "GunsPage" },
   { "Friends", "Lobby_Friends", "FriendsPage" },
+  { "Book", "Lobby_Handbook", "Handbook" },
 }
 
 function LobbyPage:built()

@@ -52,7 +52,7 @@ public sealed class GuideOverlayTests : IDisposable
             GuideUI.instance:ShowDialog("First", "On", function()
               GuideUI.instance:ShowDialog("Second", "On", function() GuideUI.EndFrame() end)
             end)
-            """);
+            """, "dialogs");
         game.Play("wait 0.6\npress Space\nwait \"Second\"\nwait 0.6\npress Space\nwait 0.5");
         Assert.Null(GuideUI.instance);
         Assert.True(Vector3.Distance(start, WholeGame.Hero.agent.Position) < 0.1f);

@@ -130,11 +130,13 @@ public sealed class NewcomerTests : IDisposable
         game.Play("press PadY");
         Assert.StartsWith("Press X ", Explanation());
 
+        game.Play("wait 0.5\npress PadLeft\npress PadA\nwait \"Team Battle\"");
+
         // A lesson's single entry replaces the list of the page that is open.
         GuideUI.instance.ShowHandbookBtn(CUIGuideHandbook.ControlsTab, 16);
         Assert.Equal(GuideTypeEnum.SniperShoot, CUIGuideHandbook.instance!.nowGuideType);
         Assert.Equal(1, CUIGuideHandbook.instance.guideTypeGrid.Object.ChildCount);
-        game.Play("wait 0.5\npress PadA\nwait fight");
+        game.Play("wait 0.5\npress PadB\nwait fight");
         Assert.Null(CUIGuideHandbook.instance);
     }
 

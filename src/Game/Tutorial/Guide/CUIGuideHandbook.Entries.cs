@@ -70,11 +70,13 @@ public sealed partial class CUIGuideHandbook
     public void ShowModeGuide(GuideModeEnum mode, SceneObject row)
     {
         Select(guideModeDic, row);
-        guideModeImg.Get<TextureWidget>()!.Picture = Asset.Load<Texture>($"Textures/UI/Loading_{ModePictures + (int)mode}", dontDestroy: true);
+        var picture = $"Textures/UI/Loading_{ModePictures + (int)mode}";
+        guideModeImg.Get<TextureWidget>()!.Picture = Asset.Load<Texture>(picture, dontDestroy: true);
         KeyText.Set(guideModeContent, Language.GetValue($"GuideHandbook_{mode}0"));
     }
 
-    public void ShowTips(GuideHandOperateType phase) => KeyText.Set(nowGuideType == GuideTypeEnum.Move ? leftTips : rightTips, TextOf((int)phase));
+    public void ShowTips(GuideHandOperateType phase) =>
+        KeyText.Set(nowGuideType == GuideTypeEnum.Move ? leftTips : rightTips, TextOf((int)phase));
 
     public void SelItemInit(SceneObject row)
     {

@@ -17,7 +17,8 @@ public sealed class GuideTypeItem : Component
         set
         {
             index_ = value;
-            itemContent.Text = Language.GetValue(ListsControls ? $"GuideHandbook_{(GuideTypeEnum)value}" : $"GuideHandbook_{(GuideModeEnum)value}");
+            var name = ListsControls ? ((GuideTypeEnum)value).ToString() : ((GuideModeEnum)value).ToString();
+            itemContent.Text = Language.GetValue("GuideHandbook_" + name);
         }
     }
 

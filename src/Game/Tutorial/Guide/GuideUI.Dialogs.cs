@@ -9,7 +9,7 @@ public sealed partial class GuideUI
     private const int ButtonInset = 40;
     private const float BubbleLift = 100;
     private const int TypingDelayMs = 200;
-    private const int TypingMs = 1000;
+    private const double TypingSeconds = 1;
 
     public SceneObject mDialog = null!;
     public SceneObject mDialogMask = null!;
@@ -71,7 +71,8 @@ public sealed partial class GuideUI
         EnableMask();
         KeyText.Set(mDialog2Text, text);
         mDialog2Bg.Height = mDialog2Text.Height + ButtonDialogMargin;
-        mDialog2Btn.LocalPosition = new(mDialog2Btn.LocalPosition.X, mDialog2Bg.Object.LocalPosition.Y - mDialog2Bg.Height + ButtonInset, 0);
+        var bottom = mDialog2Bg.Object.LocalPosition.Y - mDialog2Bg.Height;
+        mDialog2Btn.LocalPosition = new(mDialog2Btn.LocalPosition.X, bottom + ButtonInset, 0);
         mDialog2Btn.GetInChildren<Label>()!.Text = buttonName;
         GliskUtils.Extend(mDialog2, gLisk.EaseType.easeOutBack, 0.5f);
     }
@@ -129,9 +130,9 @@ public sealed partial class GuideUI
         yield return WaitForMSeconds.New(TypingDelayMs);
         foreach (var character in text)
         {
-            var since = GameTime.Tick;
+            var due = Clock.PreciseRealTime + TypingSeconds / text.Length;
             do yield return null;
-            while (GameTime.Tick - since < TypingMs / text.Length);
+            while (Clock.PreciseRealTime < due);
             mText.Text += character;
         }
     }

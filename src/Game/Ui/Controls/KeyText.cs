@@ -42,7 +42,8 @@ public sealed partial class KeyText : Component
         return cap is "LMB" or "RMB" or "Mouse" or "LS" or "RS" or "WASD" ? Language.GetValue("Key_" + cap) : cap;
     }
 
-    private static string CapOf(BattleCommand command) => UsesController ? KeyBindings.Of(command).ButtonCap : KeyBindings.Of(command).KeyCap;
+    private static string CapOf(BattleCommand command) =>
+        UsesController ? KeyBindings.Of(command).ButtonCap : KeyBindings.Of(command).KeyCap;
 
     [GeneratedRegex(@"\{([A-Z]\w+)\}")]
     private static partial Regex Placeholder();
