@@ -6,13 +6,7 @@ public class TrainingCampTests
 {
     private const int Easy = (int)TrainingCampType.low, Medium = (int)TrainingCampType.medium, Yard = 813003;
 
-    private const string DismissDialogs = """
-        wait ui_Guide/Dialog/Tap
-        until no ui_Guide/Dialog/Tap
-          press Space
-          wait 0.1
-        end
-        """;
+    private const string DismissDialogs = "include dismiss-dialog.txt";
 
     private static TrainingCampData Run => TrainingCampScene.trainingCampData!;
     private static bool IsInCamp => NScene.IsLoaded<TrainingCampScene>() && !NScene.IsHanding();
