@@ -6,7 +6,8 @@ namespace Vyr.Servers.Battle;
 // A room never runs a client's code. In a development game it recognises the one script that the console writes, and does what that means.
 internal sealed partial class Room
 {
-    [GeneratedRegex(@"trigger_id = (\d{1,9})\}.*loc\.x \+ (-?\d{1,3});.*loc\.y \+ (-?\d{1,3});.*AddDynamicTrigger", RegexOptions.Singleline)]
+    [GeneratedRegex(
+        @"trigger_id = (\d{1,9})\}.*loc\.x \+ (-?\d{1,3});.*loc\.y \+ (-?\d{1,3});.*AddDynamicTrigger", RegexOptions.Singleline)]
     private static partial Regex AddTriggerScript { get; }
 
     private string AnswerScript(RoomConnection client, string script)

@@ -70,6 +70,19 @@ public class WidgetTests : UiWorld
     }
 
     [Fact]
+    public void ALabelThatGetsItsTextAfterItsFirstFrameIsDrawn()
+    {
+        var label = Add<Label>();
+        // The move lists it twice among its panel's changes, and the change while it is built a third time.
+        label.Object.SetParent(Add<Widget>().Object);
+        label.Built.Add((_, _) => label.Color = Color.Red);
+        Frames(1);
+        label.Text = "Esc";
+        Frames();
+        Assert.InRange(label.Geometry.Count, 1, label.VertexRoom);
+    }
+
+    [Fact]
     public void ATouchedPageRestsWithoutWorkOrGarbage()
     {
         var sliders = new List<ProgressBar>();

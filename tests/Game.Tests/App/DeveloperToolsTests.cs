@@ -1,4 +1,3 @@
-using Newtonsoft.Json.Linq;
 using Vyr.Servers;
 
 namespace Vyr.Tests;
@@ -84,7 +83,8 @@ public class DeveloperToolsTests
 
         Open<GDGun>(game, "一键造枪").gun_num = "3";
         SendAndClose(game, "获取所有");
-        Assert.Equal(GunCfgMgr.instance.ItemTable.Count, ((JArray)game.Request(Opcode.GetGuns)!["guns"]!).DistinctBy(gun => (int)gun["gun_id"]!).Count());
+        var guns = game.Request(Opcode.GetGuns)!["guns"]!.Select(gun => (int)gun["gun_id"]!);
+        Assert.Equal(GunCfgMgr.instance.ItemTable.Keys.Order(), guns.Distinct().Order());
 
         // Rows after an empty one are left out.
         gold = Player.gold;

@@ -12,7 +12,8 @@ public class TrainingCampTests
     private static bool IsInCamp => NScene.IsLoaded<TrainingCampScene>() && !NScene.IsHanding();
     private static bool ShowsResult => CUIPage.allPages.GetValueOrDefault(nameof(CUITrainingCampResult)) is { isActived: true };
 
-    private static MapEntity[] Standing => [.. TrainingCampScene.Instance!.allEntities!.TargetMarksList.Where(mark => mark.renderCtrl != null)];
+    private static MapEntity[] Standing =>
+        [.. TrainingCampScene.Instance!.allEntities!.TargetMarksList.Where(mark => mark.renderCtrl != null)];
 
     private static WholeGame InCamp(int map)
     {
@@ -51,7 +52,8 @@ public class TrainingCampTests
 
         game.Play("release MouseLeft\nclick OnceAgainBtn");
         Assert.Equal(0, Run.totalScore);
-        game.Play(DismissDialogs + "\nhold MouseLeft\nwait \"3/20\"\nrelease MouseLeft\npress Escape\nclick Settings/Leave\nwait Lobby/Play");
+        game.Play(DismissDialogs + "\nhold MouseLeft\nwait \"3/20\"\nrelease MouseLeft");
+        game.Play("press Escape\nclick Settings/Leave\nwait Lobby/Play");
         Assert.Null(BattleDataMgr.instance);
     }
 

@@ -1,6 +1,6 @@
 namespace Vyr.Tutorial;
 
-/// <summary>The camp's target marks, and which of them make up a wave. A mark is known by its index in <see cref="TargetMarksList"/>.</summary>
+/// <summary>The camp's target marks, and which of them make up a wave. A mark is known by its index in the list.</summary>
 public sealed class TrainingCampSceneEnities : Component
 {
     /// <summary>The fixed id of the entity on which the hero spawns.</summary>

@@ -5,8 +5,8 @@ public abstract class TrainingCampSceneLoader : OfflineScene
 {
     protected override CAMP_ENUM HeroCamp => CAMP_ENUM.CAMP_DEFENSE;
 
-    protected override void OpenRoom() =>
-        BattleDataMgr.battleRoomData = TrainingCampUnit.Launcher?.CreateRoom() ?? throw new InvalidOperationException("No camp was launched.");
+    protected override void OpenRoom() => BattleDataMgr.battleRoomData =
+        TrainingCampUnit.Launcher?.CreateRoom() ?? throw new InvalidOperationException("No camp was launched.");
 
     protected override BaseBattleSceneCache CreateCache()
     {

@@ -5,7 +5,7 @@ namespace Vyr.Tutorial;
 
 public sealed partial class TrainingCampTaskManager
 {
-    /// <summary>Five waves of one size and one time limit. A wave ends when it is cleared or out of time, and the next follows at once.</summary>
+    /// <summary>Five waves of one size and one time limit. When a wave is cleared or out of time, the next follows at once.</summary>
     public abstract class Round(TrainingCampTaskManager camp) : AIState
     {
         /// <summary>A wave's time limit, in milliseconds.</summary>
