@@ -27,6 +27,29 @@ public sealed class HudInBattleTests
     }
 
     [Fact]
+    public void ACriticalFloatTextIsLargerThanAHitAndBothGoBackToThePool()
+    {
+        using var game = WholeGame.InBattle(801101, people: 2, amend: WholeGame.WithoutBots);
+        var hero = WholeGame.Hero.agent!.Object;
+        FloatTextManager.instance!.CreateFloatText(hero, "38", FloatTextManager.Hit);
+        FloatTextManager.instance.CreateFloatText(hero, "76", FloatTextManager.Crit);
+        game.Run(0.4);
+        var texts = CUIRoot.instance!.normalRoot!.GetAllInChildren<FloatTextCtrl>().ToDictionary(text => text.FlyText);
+        var hit = texts["38"].numLabel!.Object;
+        var crit = texts["76"].numLabel!.Object;
+        var feet = GameCamera.Instance!.MainCamera.WorldToScreen(hero.Position);
+        var shown = UiCamera.For(hit.Layer)!.WorldToScreen(hit.Position);
+        Assert.InRange(shown.X - feet.X, -5, 5);
+        Assert.InRange(shown.Y - feet.Y, 30, 250);
+        Assert.True(crit.LocalScale.X > hit.LocalScale.X * 1.3f);
+
+        game.Run(0.6);
+        Assert.All(texts.Values, text => Assert.False(text.Object.ActiveSelf));
+        FloatTextManager.instance.CreateFloatText(hero, "12", FloatTextManager.Hit);
+        Assert.Single(texts.Values, text => text.Object.ActiveSelf);
+    }
+
+    [Fact]
     public void ThePlantingBarKeepsPaceWithTheRoom()
     {
         using var game = WholeGame.InBattle(801043, people: 2, amend: WholeGame.WithoutBots);

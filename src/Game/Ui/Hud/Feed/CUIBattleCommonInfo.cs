@@ -7,7 +7,7 @@ public sealed partial class CUIBattleCommonInfo() : HudPage(UIType.Fixed, UIMode
 {
     private const string CountDownRoutine = "CountDownTime";
 
-    /// <summary>The second of the count-down at which the mode's banner slides in.</summary>
+    /// <summary>The second of the count-down at which the mode's banner slides in. A shorter count-down begins with it.</summary>
     private const int StartTipsSecond = 8;
 
     private const int delayTotalCount = 30, FairDelayMs = 50, PoorDelayMs = 100, MaxShownDelayMs = 999;
@@ -97,7 +97,7 @@ public sealed partial class CUIBattleCommonInfo() : HudPage(UIType.Fixed, UIMode
     {
         for (var countDown = countMax; countDown >= 1; countDown--)
         {
-            if (countDown == StartTipsSecond && kind == CountDownType.normalCountDown) ShowBattleStartTips();
+            if (countDown == Math.Min(countMax, StartTipsSecond) && kind == CountDownType.normalCountDown) ShowBattleStartTips();
             countDownLabel.Text = countDown.ToString();
             countDownEffect.SetActive(true);
             yield return new WaitSeconds(1);
