@@ -3,47 +3,26 @@ GunsPage = Page.new("GunsPage", "UIs/Lobby/Guns")
 
 local manual = 263001
 
--- The player's own one, if there is one.
-local function ownOne(gun)
-  for _, own in each(Model.instance().weapons) do
-    if own.configData.Id == gun.Id then return own end
-  end
-end
-
-local function levelOf(gun)
-  local own = ownOne(gun)
-  return own and math.max(own.level, 1) or 1
-end
-
-function GunsPage.damage(gun) return gun.Dam + (levelOf(gun) - 1) * gun.DamInc end
-
 local function number(name) return tonumber(GlobalVarCfgMgr.instance:GetConfig(name).VString) end
 
 -- What the next level takes and brings; nil for a gun that can learn no more, or isn't the player's.
 local function lesson(gun)
-  local own, level = ownOne(gun), levelOf(gun)
+  local own, level = GunStats.owned(gun), GunStats.level(gun)
   if not own or level >= number "GUN_MAX_LV" then return end
   local needs = math.ceil((level * number "GUN_LV_EXP" - own.exp) / ItemCfgMgr.instance:GetConfig(manual).Para)
   local has, item = Model.instance().items:TryGetValue(manual)
   local lacks, offer = math.max(needs - (has and item.amount or 0), 0), Shop.offer(Shop.item, manual)
   local cost = { Price = lacks * offer.Price, PriceType = offer.PriceType }
+  local percent = 100 * gun.DamInc / gun.Dam
   return {
-    level = level + 1, cost = cost, id = own.Id, needs = needs, lacks = lacks, offer = offer,
+    percent = percent, level = level + 1, cost = cost, id = own.Id, needs = needs, lacks = lacks, offer = offer,
     price = lacks > 0 and Shop.price(cost) or text("Guns_Manuals", needs),
-    gain = text "Stat_Damage" .. " +" .. digits(gun.DamInc) .. ", " .. text "Parts_Crit" .. " +" .. digits(gun.CritInc) .. "%, "
-      .. text "Parts_Pierce" .. " +" .. digits(gun.ArmorPassInc) .. "%",
+    gain = text "Stat_Damage" .. " +" .. digits(percent, 1) .. " %, " .. text "Parts_Crit" .. " +" .. digits(gun.CritInc) .. " %, "
+      .. text "Parts_Pierce" .. " +" .. digits(gun.ArmorPassInc) .. " %",
   }
 end
 
--- What the detail card tells of a gun, each measured against the best one.
-local stats = {
-  { name = "Damage", unit = "", of = GunsPage.damage },
-  { name = "FireRate", unit = " /s", of = function(gun) return gun.FireSpd / 10 end },
-  { name = "Magazine", unit = "", of = function(gun) return gun.BoxMagazine end },
-  { name = "Accuracy", unit = " %", of = function(gun) return gun.Accu end },
-  { name = "Range", unit = " m", of = function(gun) return gun.Range end },
-  { name = "Reload", of = function(gun) return gun.Reload end, lessIsBetter = true },
-}
+local stats = { GunStats.damage, GunStats.fireRate, GunStats.magazine, GunStats.accuracy, GunStats.range, GunStats.reload }
 
 local guns, chosen, width
 
@@ -52,6 +31,27 @@ local function skinOf(gun)
   for _, skin in pairs(SkinCfgMgr.instance.ItemTableLuaTable) do
     if skin.GunEffectId == gun.GunEffectId then return skin end
   end
+end
+
+-- Nil for a gun that no hero of the lobby carries.
+local function bearerOf(gun)
+  local skin = skinOf(gun)
+  return skin and Model.instance().heroes[skin.HeroId]
+end
+
+-- The parts that its bearer fights with.
+local function partsOn(gun)
+  local bearer = bearerOf(gun)
+  for _, page in each(Model.instance().remouldItems) do
+    if bearer and page.Id == bearer.usedPageId then return GunStats.partsOf(page) end
+  end
+  return {}
+end
+
+-- The player lacks its hero or its outfit.
+local function isLocked(gun)
+  local skin, bearer = skinOf(gun), bearerOf(gun)
+  return bearer ~= nil and not (HeroesPage.mayPlay(skin.HeroId, bearer) and (bearer.skins[skin.Id] or bearer.usedSkinId == skin.Id))
 end
 
 local function player() return Model.instance().player end
@@ -73,15 +73,11 @@ function GunsPage:built()
   TopbarUI.build(self, "Lobby_Guns")
   self:texts { ["Parts/Label"] = "Parts_Title" }
   self:click("Parts", function() PartsPage:open() end)
-  for _, message in ipairs { "Hero", "EnsureSkin", "Gun", "UpgradeGun" } do
+  for _, message in ipairs { "Hero", "EnsureSkin", "Gun", "UpgradeGun", "PlayerAttr" } do
     self:on(message, function() if self:isSeen() then self:choose(chosen) end end)
   end
 
   guns = sorted(GunCfgMgr.instance.ItemTableLuaTable, function(a, b) return a.Id < b.Id end)
-  for _, stat in ipairs(stats) do
-    stat.best = stat.of(guns[1])
-    for _, gun in ipairs(guns) do stat.best = (stat.lessIsBetter and math.min or math.max)(stat.best, stat.of(gun)) end
-  end
 end
 
 function GunsPage:shown(gunId)
@@ -103,19 +99,14 @@ function GunsPage:choose(gun)
   chosen = gun
   local own = inHand()
   self:rows("List/Rows", guns, function(row, item)
-    local isChosen = item == gun
     row:Get(Widget).Width = width
-    self:label(row, "Name").Text = item.Name
-    self:sprite(row, "Icon").SpriteName = "Gun_" .. item.ImgId
-    self:sprite(row, "Icon").Color = isChosen and UiTheme.Accent or UiTheme.QuietText
-    self:find(row, "Mark"):SetActive(isChosen)
-    self:find(row, "InHand"):SetActive(item == own)
-    self:click(row, function() self:choose(item) end)
+    self:showTile(row, item, item == own)
   end)
 
   self:label("Detail/Name").Text = gun.Name
   self:label("Detail/Intro").Text = gun.Intro
-  self:label("Detail/Level").Text = ownOne(gun) and text("Lobby_Level", levelOf(gun)) .. " / " .. number "GUN_MAX_LV" or ""
+  self:label("Detail/Level").Text = isLocked(gun) and text "Lobby_Locked"
+    or GunStats.owned(gun) and text("Lobby_Level", GunStats.level(gun)) .. " / " .. number "GUN_MAX_LV" or ""
   self:rows("Detail/Stats", stats, function(row, stat) self:showStat(row, stat, gun, own) end)
   self:showBearer(gun, own)
 
@@ -128,23 +119,35 @@ function GunsPage:choose(gun)
   TweenRotation.Start(stage, Vector3(0, -24, 0), 0.2)
 end
 
--- Without a unit of its own it is a time.
-function GunsPage.measure(number, unit) return unit and number .. unit or text("Lobby_Seconds", number) end
+-- A gun is not picked by itself: it comes with a hero in an outfit, and the tile names both.
+function GunsPage:showTile(row, gun, isInHand)
+  local skin, locked = skinOf(gun), isLocked(gun)
+  local hero = skin and HeroCfgMgr.instance:GetConfig(skin.HeroId)
+  self:label(row, "Name").Text = gun.Name
+  self:label(row, "Name").Color = locked and UiTheme.QuietText or UiTheme.Text
+  self:label(row, "Outfit").Text = hero and hero.Name .. " · " .. skin.Name or ""
+  local icon, head = self:sprite(row, "Icon"), self:sprite(row, "Head")
+  icon.SpriteName = "Gun_" .. gun.ImgId
+  icon.Color = gun == chosen and UiTheme.Accent or locked and UiTheme.QuietText or UiTheme.Text
+  icon.Alpha = locked and gun ~= chosen and 0.45 or 1
+  head.Object:SetActive(hero ~= nil)
+  if hero then head.SpriteName, head.Alpha = "Head_" .. hero.Icon, locked and 0.45 or 1 end
+  self:find(row, "Mark"):SetActive(gun == chosen)
+  self:find(row, "InHand"):SetActive(isInHand)
+  self:find(row, "Lock"):SetActive(locked)
+  self:click(row, function() self:choose(gun) end)
+end
 
 -- Beside the number stands how it differs from the gun in hand; for that one, what its next level brings.
 function GunsPage:showStat(row, stat, gun, own)
-  local value = stat.of(gun)
-  self:label(row, "Label").Text = text("Stat_" .. stat.name)
-  self:label(row, "Value").Text = GunsPage.measure(digits(value), stat.unit)
-  local part = stat.lessIsBetter and stat.best / value or value / stat.best
-  -- Beside a sniper's single shot all other damage would look like none.
-  self:bar(row).Value = stat.name == "Damage" and math.sqrt(part) or part
-
-  local change = gun ~= own and own and value - stat.of(own) or 0
-  if gun == own and stat.name == "Damage" and lesson(gun) then change = gun.DamInc end
-  local more, isBetter = digits(math.abs(change)), (change > 0) ~= (stat.lessIsBetter or false)
-  self:label(row, "Change").Text = more == "0" and "" or (change > 0 and "+" or "−") .. more
-  self:label(row, "Change").Color = isBetter and UiTheme.Good or UiTheme.Theirs
+  local value = GunStats.value(stat, gun, partsOn(gun))
+  local next = gun == own and stat == GunStats.damage and lesson(gun)
+  if next then
+    GunStats.show(self, row, stat, value, next.percent, " % " .. text("Guns_AtLevel", next.level))
+  else
+    GunStats.show(self, row, stat, value, own and value - GunStats.value(stat, own, partsOn(own)) or 0)
+  end
+  if GunStats.bonus(stat, partsOn(gun)) ~= 0 then self:label(row, "Label").Text = text("Guns_WithParts", text(stat.name)) end
 end
 
 -- Manuals that the player lacks are bought on the way.
@@ -176,11 +179,13 @@ function GunsPage:showBearer(gun, own)
   if gun == own and lesson(gun) then
     self:find("Detail/Choose"):SetActive(true)
     self:label("Detail/Choose/Label").Text = text("Guns_TrainFor", lesson(gun).level, lesson(gun).price)
+    self:accent("Detail/Choose", Shop.canPay(lesson(gun).cost))
     self:click("Detail/Choose", function() self:train(gun) end)
   end
   if not owner or gun == own then return end
   local canTake = owner == player().selectedHero and owner.skins[skin.Id]
   self:find("Detail/Choose"):SetActive(true)
+  self:accent("Detail/Choose", true)
   self:label("Detail/Choose/Label").Text = canTake and text "Guns_Take" or text("Guns_ShowHero", hero.Name)
   self:click("Detail/Choose", function()
     if canTake then

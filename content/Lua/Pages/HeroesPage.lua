@@ -49,6 +49,9 @@ local function levelOf(hero, talent)
   return learned and learned.Level or 0
 end
 
+-- What the talent gives at a level, in figures.
+local function gainOf(talent, level) return SkillEffectCfgMgr.instance:GetConfig(talent.Effect1Id, level).Intro end
+
 local function points(hero) return Model.instance().player.lv - hero.talentUsed end
 
 -- How many levels the hero could learn at once.
@@ -63,7 +66,7 @@ function HeroesPage:built()
   self:texts { ["Detail/Talents/Reset"] = "Lobby_TalentReset", ["Detail/Chosen"] = "Lobby_Plays", ["Detail/Skills/Levels"] = "Lobby_SkillLevels" }
   self:click("Stage", Figure.act)
   self:click("Detail/Talents/Reset", self.unlearn)
-  for _, message in ipairs { "Hero", "EnsureSkin", "AddHeroTalent", "ResetHerTalent" } do self:on(message, self.refresh) end
+  for _, message in ipairs { "Hero", "EnsureSkin", "AddHeroTalent", "ResetHerTalent", "PlayerAttr" } do self:on(message, self.refresh) end
 end
 
 -- Opens with the hero that plays, or with an outfit and who wears it.
@@ -97,6 +100,8 @@ function HeroesPage:refresh()
     self:label(row, "Name").Text = entry.hero.configData.Name
     self:find(row, "Mark"):SetActive(entry.id == heroId)
     self:find(row, "Lock"):SetActive(not isReady)
+    self:find(row, "Lent"):SetActive(isReady and not entry.hero.HasObtained)
+    self:label(row, "Lent/Label").Text = text "Lobby_FreeToday"
     self:find(row, "Plays"):SetActive(entry.hero == Model.instance().player.selectedHero)
     self:click(row, function() self:choose(entry.id) end)
   end)
@@ -158,7 +163,8 @@ function HeroesPage:showTalents(hero)
     local level = levelOf(hero, talent)
     self:sprite(row, "Icon").SpriteName = tostring(talent.ImgId)
     self:label(row, "Name").Text = talent.Name
-    self:label(row, "Intro").Text = talent.Intro
+    self:label(row, "Intro").Text = level > 0 and gainOf(talent, level) or talent.Intro
+    self:label(row, "Next").Text = level < talent.MaxLv and text("Lobby_TalentNext", gainOf(talent, level + 1)) or ""
     self:label(row, "Level").Text = level .. " / " .. talent.MaxLv
     self:find(row, "Learn"):SetActive(hero.HasObtained and points(hero) > 0 and level < talent.MaxLv)
     self:click(row:Find("Learn"), function() MsgM.ask("AddHeroTalent", nil, heroId, talent.TalentId) end)
@@ -176,19 +182,19 @@ end
 
 -- The next step with what is on show: buy it, wear it, or play.
 function HeroesPage:showButton(hero)
-  local caption, act
+  local caption, act, cost
   local heroOffer, skinOffer = Shop.offer(Shop.hero, heroId), Shop.offer(Shop.skin, skinId)
   local plays = hero == Model.instance().player.selectedHero
   if not hero.HasObtained then
     if not plays and skinId == hero.usedSkinId and self.mayPlay(heroId, hero) then
       caption, act = text "Lobby_PlayHero", function() self.play(heroId, function() self:close() end) end
     elseif heroOffer then
-      caption = text("Lobby_BuyFor", Shop.price(heroOffer))
+      caption, cost = text("Lobby_BuyFor", Shop.price(heroOffer)), heroOffer
       act = function() Shop.buy(heroOffer, hero.configData.Name) end
     end
   elseif not hero.skins[skinId] then
     if skinOffer then
-      caption = text("Lobby_BuyFor", Shop.price(skinOffer))
+      caption, cost = text("Lobby_BuyFor", Shop.price(skinOffer)), skinOffer
       act = function() Shop.buy(skinOffer, SkinCfgMgr.instance:GetConfig(skinId).Name) end
     end
   elseif skinId ~= hero.usedSkinId then
@@ -200,5 +206,6 @@ function HeroesPage:showButton(hero)
   self:find("Detail/Chosen"):SetActive(plays and not act)
   if not act then return end
   self:label("Detail/Choose/Label").Text = caption
+  self:accent("Detail/Choose", not cost or Shop.canPay(cost))
   self:click("Detail/Choose", act)
 end

@@ -5,16 +5,8 @@ local component, pageGoods = 3, 1 -- kinds of items and goods
 local barrel, scope, muzzle, magazine, stock, core = 1, 2, 3, 4, 5, 6
 local kindsAround = { stock, scope, barrel, core, magazine, muzzle } -- line by line
 
--- What parts change, by their column.
 local stats = {
-  { column = "Dam", name = "Stat_Damage", unit = "", of = function(gun) return GunsPage.damage(gun) end },
-  { column = "FireSpd", name = "Stat_FireRate", unit = " /s", of = function(gun) return gun.FireSpd / 10 end },
-  { column = "BoxMagazine", name = "Stat_Magazine", unit = "", of = function(gun) return gun.BoxMagazine end, isWhole = true },
-  { column = "Range", name = "Stat_Range", unit = " m", of = function(gun) return gun.Range end },
-  { column = "Reload", name = "Stat_Reload", of = function(gun) return gun.Reload end, lessIsBetter = true },
-  { column = "Crit", name = "Parts_Crit", unit = " %", of = function(gun) return gun.Crit end },
-  { column = "ArmorPass", name = "Parts_Pierce", unit = " %", of = function(gun) return gun.ArmorPass end },
-  { column = "Spd", name = "Stat_Speed", unit = " %", of = function() return 100 end },
+  GunStats.damage, GunStats.fireRate, GunStats.magazine, GunStats.range, GunStats.reload, GunStats.crit, GunStats.pierce, GunStats.speed,
 }
 
 local pageIndex, placeId, partId, gun = 1, 1, nil, nil
@@ -69,7 +61,9 @@ function PartsPage:built()
   self:click("Detail/Clear", function() MsgM.ask("UnMountTransformPartAll", nil, currentPage().Id) end)
   self:click("Detail/Edit", self.rename)
   self.panel:AddOnChange(self:find("Detail/NewName"), self:find("Detail/NewName"):Get(InputField).Submitted, function() self:rename() end)
-  for _, message in ipairs { "UnMountTransformPart", "UnLockTransformGrid", "Item", "ChangePageName", "ServerInfo" } do self:on(message, self.refresh) end
+  for _, message in ipairs { "UnMountTransformPart", "UnLockTransformGrid", "Item", "ChangePageName", "ServerInfo", "PlayerAttr" } do
+    self:on(message, self.refresh)
+  end
   for _, message in ipairs { "CreaterTransformPage", "ReqEnsurePage", "UnMountTransformPartAll" } do self:on(message, self.goOn) end
   self:on("MountTransformPart", function()
     if not self:isSeen() then return end
@@ -140,7 +134,8 @@ function PartsPage:refresh()
 
   self:label("Detail/Name").Text = page.Name
   self:find("Detail/Clear"):SetActive(page.usedItemCount.Count > 0)
-  local now, after = self:effects(), self:effects(partId)
+  local now, after = GunStats.partsOf(page), GunStats.partsOf(page)
+  if partId then after[placeId] = ItemCfgMgr.instance:GetConfig(partId) end
   self:rows("Detail/Stats", stats, function(row, stat) self:showStat(row, stat, now, after) end)
   self:showNext(page)
   self:showPins()
@@ -236,54 +231,10 @@ function PartsPage:fit(part)
   if free(part.Id) > 0 then mount() else Shop.buy(Shop.offer(Shop.item, part.Id), part.Name, mount) end
 end
 
--- The most that parts can do to a number: the best ones in all places.
-local function most(stat)
-  local sum = 0
-  for _, place in pairs(RemouldCfgMgr.instance.ItemTableLuaTable) do
-    local best = 0
-    for _, part in ipairs(partsFor(place.Type)) do
-      local amount = PartAttrCfgMgr.instance:GetConfig(part.EffectId)[stat.column]
-      best = math.max(best, stat.lessIsBetter and -amount or amount)
-    end
-    sum = sum + best
-  end
-  return sum
-end
-
--- What the page's parts add, by column; with another part in the chosen place, if one is given.
-function PartsPage:effects(instead)
-  local sums = {}
-  for _, place in pairs(RemouldCfgMgr.instance.ItemTableLuaTable) do
-    local mounted = mountedAt(place.Id)
-    local part = place.Id == placeId and instead and ItemCfgMgr.instance:GetConfig(instead) or mounted and mounted.configData
-    local row = part and PartAttrCfgMgr.instance:GetConfig(part.EffectId)
-    for _, stat in ipairs(stats) do
-      if row then sums[stat.column] = (sums[stat.column] or 0) + row[stat.column] end
-    end
-  end
-  return sums
-end
-
--- Chances and piercing are added, all else is a percentage.
-local function with(stat, sums)
-  local base, sum = stat.of(gun), sums[stat.column] or 0
-  local isAdded = stat.column == "Crit" or stat.column == "ArmorPass"
-  local value = isAdded and base + sum or base * (1 + sum / 100)
-  return stat.isWhole and math.floor(value) or value
-end
-
+-- The change is told in percent, as the part's own text tells it.
 function PartsPage:showStat(row, stat, now, after)
-  local value, bare = with(stat, now), stat.of(gun)
-  local change = with(stat, after) - value
-  self:label(row, "Label").Text = text(stat.name)
-  self:label(row, "Value").Text = GunsPage.measure(digits(value, 1), stat.unit)
-  self:label(row, "Value").Color = math.abs(value - bare) > 0.001 and ((value > bare) ~= (stat.lessIsBetter or false) and UiTheme.Good or UiTheme.Theirs) or UiTheme.Text
-  stat.most = stat.most or most(stat)
-  local sum = after[stat.column] or 0
-  self:bar(row).Value = (stat.lessIsBetter and -sum or sum) / stat.most
-  local more = digits(math.abs(change), 2)
-  self:label(row, "Change").Text = more == "0" and "" or (change > 0 and "+" or "−") .. more
-  self:label(row, "Change").Color = (change > 0) ~= (stat.lessIsBetter or false) and UiTheme.Good or UiTheme.Theirs
+  local bonus = GunStats.bonus(stat, now)
+  GunStats.show(self, row, stat, GunStats.value(stat, gun, now), GunStats.bonus(stat, after) - bonus, " %")
 end
 
 -- The one thing to do next: fit the part that is on show, or fight with the page.
@@ -305,6 +256,7 @@ function PartsPage:showNext(page)
   self:find("Detail/Next"):SetActive(act ~= nil)
   if not act then return end
   self:label("Detail/Next/Label").Text = caption
+  self:accent("Detail/Next", not offer or Shop.canPay(offer))
   self:click("Detail/Next", act)
 end
 

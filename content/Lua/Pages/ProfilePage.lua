@@ -29,7 +29,10 @@ local tabs = {
     chosen = function() return player().iconId end,
     choices = function()
       return collect(function(hero)
-        return { name = hero.configData.Name, icon = "Head_" .. hero.configData.Icon, how = text "Profile_NeedsHero", isLocked = not hero.HasObtained }
+        -- A hero who is lent for a day doesn't bring the picture along.
+        local row = hero.configData
+        local how = text(HeroesPage.mayPlay(row.Id, hero) and "Profile_LentHero" or "Profile_NeedsHero")
+        return { name = row.Name, icon = "Head_" .. row.Icon, how = how, isLocked = not hero.HasObtained }
       end, each(Model.instance().heroes))
     end },
   { name = "Profile_Frames", ask = "ChangePlayerHeadFrame", width = 90, height = 90,

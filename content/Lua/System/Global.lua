@@ -13,6 +13,7 @@ LOAD_LUA_NAMES_AND_DIRECTORYS = { -- on the way from the login to the lobby
   { "Lobby/GameManager", false },
   { "Lobby/MainScene", false },
   { "Lobby/Shop", false },
+  { "Lobby/GunStats", false },
   { "UI/Figure", false },
   { "Panel/TopbarUI", false },
   { "Panel/tabhost/TabhostUI", false },

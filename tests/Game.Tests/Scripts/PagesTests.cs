@@ -101,9 +101,13 @@ public sealed class PagesTests : IDisposable
         Tap(Find("Lobby/Menu/Entries").Children[0]);
         Tap(Row("Heroes/List/Rows", "Vesper"));
         Assert.Equal("Buy · 4,000 Gold", Text("Heroes/Detail/Choose/Label"));
+        Assert.Equal("ButtonQuiet", Find("Heroes/Detail/Choose").Get<Sprite>()!.SpriteName);
         Tap(Row("Heroes/List/Rows", "Rook"));
+        Assert.Equal("Button", Find("Heroes/Detail/Choose").Get<Sprite>()!.SpriteName);
         Tap(Row("Heroes/Detail/Tabs", "Talents 1"));
         Tap(Row("Heroes/Detail/Talents/Rows", "Vitality").Find("Learn")!);
+        Assert.Contains("60", Row("Heroes/Detail/Talents/Rows", "Vitality").Find("Intro")!.Get<Label>()!.Text);
+        Assert.Contains("100", Row("Heroes/Detail/Talents/Rows", "Vitality").Find("Next")!.Get<Label>()!.Text);
         Assert.Equal("Talent points: 0", Text("Heroes/Detail/Talents/Points"));
         Tap("Heroes/Detail/Choose");
         Assert.Equal("Rook", Text("Lobby/Hero/Name"));
@@ -111,6 +115,7 @@ public sealed class PagesTests : IDisposable
         // The gun in hand is what the others are compared with.
         Tap(Find("Lobby/Menu/Entries").Children[1]);
         Assert.Equal("Anchor", Text("Guns/Detail/Name"));
+        Assert.True(Row("Guns/List/Rows", "Ember").Find("Lock")!.ActiveSelf);
         Tap(Row("Guns/List/Rows", "Longsight"));
         var (damage, reload) = (Find("Guns/Detail/Stats").Children[0], Find("Guns/Detail/Stats").Children[5]);
         Assert.Equal(("480", "+453", "−0.8"), (damage.Find("Value")!.Get<Label>()!.Text, damage.Find("Change")!.Get<Label>()!.Text, reload.Find("Change")!.Get<Label>()!.Text));
@@ -118,6 +123,7 @@ public sealed class PagesTests : IDisposable
 
         MsgM.Execute("Hero", JObject.Parse("""{"add_skin": {"hero_id": 300001, "skin_id": 3000012, "expire_time": 0}}"""), null);
         Tap(Row("Guns/List/Rows", "Ember"));
+        Assert.False(Row("Guns/List/Rows", "Ember").Find("Lock")!.ActiveSelf);
         Assert.Equal("Take it", Text("Guns/Detail/Choose/Label"));
     }
 
@@ -129,7 +135,7 @@ public sealed class PagesTests : IDisposable
     {
         Tap(Find("Lobby/Menu/Entries").Children[1]);
         Tap("Guns/Parts");
-        Assert.Equal(("38", "+0.76", "Fit Plain Barrel"), (Damage("Value"), Damage("Change"), Text("Parts/Detail/Next/Label")));
+        Assert.Equal(("38", "+2 %", "Fit Plain Barrel"), (Damage("Value"), Damage("Change"), Text("Parts/Detail/Next/Label")));
         Tap("Parts/Detail/Next");
         Assert.Equal(("38.8", ""), (Damage("Value"), Damage("Change")));
 
@@ -147,6 +153,16 @@ public sealed class PagesTests : IDisposable
     }
 
     [Fact]
+    public void TheListOfGunsCountsThePartsInToo()
+    {
+        Tap(Find("Lobby/Menu/Entries").Children[1]);
+        Tap("Guns/Parts");
+        Tap("Parts/Detail/Next");
+        Tap("Parts/Top/Back");
+        Assert.Equal("38.8", Find("Guns/Detail/Stats").Children[0].Find("Value")!.Get<Label>()!.Text);
+    }
+
+    [Fact]
     public void ASecondPageOfPartsNeedsPartsOfItsOwn()
     {
         Tap(Find("Lobby/Menu/Entries").Children[1]);
@@ -157,7 +173,7 @@ public sealed class PagesTests : IDisposable
         world.Run(0.5);
         Tap(Slot(2, 0));
         Tap(Row("Parts/Bench/Store", "500 Gold"));
-        Assert.Equal(("38", "+0.76", "Buy · 500 Gold"), (Damage("Value"), Damage("Change"), Text("Parts/Detail/Next/Label")));
+        Assert.Equal(("38", "+2 %", "Buy · 500 Gold"), (Damage("Value"), Damage("Change"), Text("Parts/Detail/Next/Label")));
         Tap("Parts/Detail/Next");
         LobbyWorld.Press("Buy");
         world.Run(0.5);
