@@ -1,3 +1,5 @@
+using System.Text.RegularExpressions;
+
 namespace Vyr.Tests;
 
 /// <summary>Both tutorials through the input road, played well, played badly, and left half way.</summary>
@@ -157,8 +159,33 @@ public sealed class TutorialTests : IDisposable
         Assert.Null(BattleDataMgr.instance);
     }
 
+    [Fact]
+    public void EveryLanguageNamesTheSameKeys_AndFitsTheGoalsCard()
+    {
+        game.Play("tutorial 1\ninclude dismiss-dialog.txt\nwait 0.5");
+        var trees = Path.Combine(SourceTree.Root, "content", "Battle", "Trees");
+        var goals = new[] { "First", "Second" }.Index().SelectMany(tree =>
+            Regex.Matches(File.ReadAllText(Path.Combine(trees, tree.Item + "Tutorial.txt")), @"Show\w*Goal (\d+)")
+                .Select(goal => $"Lesson{tree.Index + 1}_{int.Parse(goal.Groups[1].Value) + 1}")).ToList();
+        Assert.NotEmpty(goals);
+        foreach (var goal in goals)
+        {
+            HashSet<string> keys = [];
+            foreach (var language in Enumerable.Range(0, 5))
+            {
+                SystemSettings.instance.SystemLanguage = language;
+                var text = Language.GetValue(goal);
+                keys.Add(string.Concat(Regex.Matches(text, @"\{\w+\}").Select(key => key.Value).Order()));
+                KeyText.Set(Goal.text, text);
+                Assert.DoesNotContain('{', Goal.text.Text);
+                Assert.True(Goal.text.FinalFontSize >= 15, $"{goal} shrinks to {Goal.text.FinalFontSize} in language {language}");
+            }
+            Assert.Single(keys);
+        }
+    }
+
     private static string Steps(int tutorial) =>
-        File.ReadAllText(Path.Combine(SourceTree.Root, "tests", "Playthroughs", tutorial == 1 ? "first-tutorial.txt" : "second-tutorial.txt"));
+        File.ReadAllText(Path.Combine(SourceTree.Root, "tests", "Playthroughs", $"{(tutorial == 1 ? "first" : "second")}-tutorial.txt"));
 
     /// <returns>That step and the ones after it.</returns>
     private string PlayUpTo(int tutorial, string step)

@@ -1,6 +1,6 @@
 namespace Vyr.Tutorial;
 
-/// <summary>Steers a tutorial's bot: turns its logic's decisions into actions, and takes the hits that a room server would judge.</summary>
+/// <summary>Steers a tutorial's bot: turns decisions into actions, and takes the hits that a room server would judge.</summary>
 public sealed class ComponentNewbieAI : ComponentPlayer
 {
     private const int BulletDamage = 100, LeastShownDamage = 50, MostShownDamage = 99;

@@ -36,7 +36,8 @@ public sealed class NewbieNpcMgr : Component
 
     /// <summary>The player's hero lives, is near, and has no cover.</summary>
     [TreeTask]
-    public bool SeesHero() => FindEnemy() && heroOwner is { Owner.IsAlive: true } && !npcOwner.OutofRange(SightMetres) && npcOwner.CanSee();
+    public bool SeesHero() =>
+        FindEnemy() && heroOwner is { Owner.IsAlive: true } && !npcOwner.OutofRange(SightMetres) && npcOwner.CanSee();
 
     [TreeTask]
     public void IsStart()

@@ -61,7 +61,8 @@ public sealed partial class PlayerNewbieInputLogic : PlayerInputLogic
 
     public bool CheckUsedRoll() => isUsedRollBtn |= Hero is { IsRolling: true };
 
-    public bool CheckUsedGrenadeJoystick() => isUsedGrenadeJoystick |= Hero is { IsActionSkill: true, CurrentActionSkill.IsItemSkill: true };
+    public bool CheckUsedGrenadeJoystick() =>
+        isUsedGrenadeJoystick |= Hero is { IsActionSkill: true, CurrentActionSkill.IsItemSkill: true };
 
     public bool CheckUsedSkill() => isUsedSkillBtn |= Hero is { CurrentActionSkill.HeroSkillPos: E_HeroSkillPos.MainSkill };
 

@@ -82,10 +82,12 @@ public sealed partial class NewbieBattleDataMgr
 
     public void InitFixedOccupy() => ShowAreas(Battle.ResourceModeData?.FixedOccupyAreaTriggers);
 
-    public void UpdateOccupyAreaProcess(uint id, float process) => Battle.UpdateOccupyAreaProcess(new() { id = id, process = (short)process });
+    public void UpdateOccupyAreaProcess(uint id, float process) =>
+        Battle.UpdateOccupyAreaProcess(new() { id = id, process = (short)process });
 
     /// <summary>The player has taken the temporary area.</summary>
-    public void UpdateTempAreaProcess(uint id) => Battle.UpdateTempAreaProcess(new() { id = id, campId = PlayerCamp, point = TempAreaPoints });
+    public void UpdateTempAreaProcess(uint id) =>
+        Battle.UpdateTempAreaProcess(new() { id = id, campId = PlayerCamp, point = TempAreaPoints });
 
     public void UpdateFixedAreaPoints()
     {

@@ -12,8 +12,8 @@ public sealed class LessonGoal : Component
     /// <summary>The arrow keeps this many interface units from the hero.</summary>
     private const float ArrowDistance = 105;
 
-    /// <summary>Metres within which the goal needs no arrow.</summary>
-    private const float NearMetres = 3.5f;
+    /// <summary>A goal in view needs no arrow within so many metres; there it would be taken for the cursor.</summary>
+    private const float NearMetres = 9;
 
     private const string MetSound = "ui_ready";
 
@@ -60,8 +60,9 @@ public sealed class LessonGoal : Component
     {
         if (place?.Invoke() is not { } goal || BattleDataMgr.GetBattleHero() is not { IsDead: false, agent: { } hero }) return false;
         var way = Utils.NewY(goal - hero.Position, 0);
-        if (way.Length() < NearMetres || GameCamera.Instance?.MainCamera is not { } camera) return false;
-        if (UiCamera.For(Object.Layer) is not { } interfaceCamera) return false;
+        if (GameCamera.Instance?.MainCamera is not { } camera || UiCamera.For(Object.Layer) is not { } interfaceCamera) return false;
+        var isClearOfHud = camera.WorldToViewport(goal) is { X: > 0.1f and < 0.9f, Y: > 0.15f and < 0.8f };
+        if (isClearOfHud && way.Length() < NearMetres || Utils.IsTooSmall(way)) return false;
 
         // One metre along the way, since the goal itself may be behind the camera.
         var from = camera.WorldToScreen(hero.ChestPosition).AsVector2();
