@@ -146,6 +146,18 @@ public sealed class TutorialTests : IDisposable
     }
 
     [Fact]
+    public void ALessonSurvivesItsPredecessorsTeardown_AndEndsCleanlyWithTheAccount()
+    {
+        game.StartBattle(amend: WholeGame.WithoutBots);
+        PlayUpTo(1, "walk -9.5");
+        Assert.Equal(800001, BattleDataMgr.battleRoomData!.MapId);
+
+        NetController.Instance!.ReturnToLoginScene();
+        game.Until(() => WholeGame.IsAtLogin);
+        Assert.Null(NewbieBehaviourMgr.Instance);
+    }
+
+    [Fact]
     [Logs("can not find character model config id", "Seat 0 can't be played")]
     public void ATutorialThatCannotBeBuilt_EndsInTheLobby()
     {
