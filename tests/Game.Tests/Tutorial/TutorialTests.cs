@@ -6,10 +6,15 @@ namespace Vyr.Tests;
 public sealed class TutorialTests : IDisposable
 {
     private readonly WholeGame game = new();
+    private readonly Func<int> playersLanguage = Language.CurrentLanguageId;
 
     public TutorialTests() => game.LogIn();
 
-    public void Dispose() => game.Dispose();
+    public void Dispose()
+    {
+        Language.CurrentLanguageId = playersLanguage;
+        game.Dispose();
+    }
 
     private static BattleHero Hero => WholeGame.Hero;
     private static LessonGoal Goal => NewbieBattleShow.instance!.Goal;
@@ -185,7 +190,7 @@ public sealed class TutorialTests : IDisposable
             HashSet<string> keys = [];
             foreach (var language in Enumerable.Range(0, 5))
             {
-                SystemSettings.instance.SystemLanguage = language;
+                Language.CurrentLanguageId = () => language;
                 var text = Language.GetValue(goal);
                 keys.Add(string.Concat(Regex.Matches(text, @"\{\w+\}").Select(key => key.Value).Order()));
                 KeyText.Set(Goal.text, text);
