@@ -8,8 +8,12 @@ internal sealed record Options(string? Scene, int Frames, string? Picture, int W
 
         Without a scene the window shows the list. With --frames the program ends after N frames of 1/60 s;
         with --picture it saves the last of them. --benchmark measures instead, with a scene's or benchmark's name only that one.
+        The soak tests run only by name, and --count N changes their size: ManyBattles, DamagedMessages, DamagedRequests, CutLinks,
+        LossyUdp. They exit with 1 when they find a fault.
         --as-played shows what this machine gives a new player, not the best that it can.
         """;
+
+    public int? Count { get; init; }
 
     public static Options Parse(string[] args)
     {
@@ -20,6 +24,7 @@ internal sealed record Options(string? Scene, int Frames, string? Picture, int W
             options = args[i] switch
             {
                 "--frames" => options with { Frames = int.Parse(Next()) },
+                "--count" => options with { Count = int.Parse(Next()) },
                 "--picture" => options with { Picture = Next() },
                 "--content" => options with { Content = Next() },
                 "--benchmark" => options with { Benchmark = true, Width = 1280, Height = 720 },

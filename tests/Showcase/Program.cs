@@ -30,9 +30,9 @@ if (Directory.Exists("content/Shaders"))
     BuiltInShaders.Watch("content");
 if (options.Benchmark)
 {
-    BenchmarkList.Print(options);
+    var exitCode = BenchmarkList.Print(options);
     GameWindow.Close();
-    return 0;
+    return exitCode;
 }
 if (options.AsPlayed)
     GameSettings.ChooseSuitable();

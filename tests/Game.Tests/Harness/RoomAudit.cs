@@ -29,7 +29,7 @@ public sealed class RoomAudit : IDisposable
 
     private void Check()
     {
-        if (game.Room is not { IsFighting: true } room || !game.Link.IsOpen
+        if (game.Room is not { IsFighting: true } room || game.Link is { IsOpen: false }
             || BattleDataMgr.instance is not { IsLocalInitSucceeded: true } battle)
         {
             differences.Clear();

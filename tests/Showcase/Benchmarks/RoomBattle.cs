@@ -15,6 +15,7 @@ public sealed class RoomBattle : IBenchmark
     {
         Host.Stop();
         GameWindow.IsDrawing = false;
+        Input.Device = null; // or the window would take the pointer and the focus from the scripted hands
         using var game = new WholeGame { FrameSeconds = 1 / 60.0 };
         game.LogIn();
 
