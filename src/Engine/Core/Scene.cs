@@ -115,10 +115,17 @@ public static class Scene
 
     internal static void Clear(bool keepSurvivors)
     {
-        foreach (var root in Roots.ToArray())
+        var roots = Roots.ToArray();
+        foreach (var root in roots)
         {
             if (!keepSurvivors || !root.SurvivesSceneLoads)
                 SceneObject.DestroyNow(root);
+        }
+        // Only now, because the hooks of one tree may still look into another.
+        foreach (var root in roots)
+        {
+            if (root.IsDestroyed)
+                root.Dismantle();
         }
     }
 

@@ -309,6 +309,16 @@ public sealed partial class SceneObject : EngineObject
             _children[i].EndTree();
     }
 
+    /// <summary>Cuts a destroyed tree into single objects, so that a stale reference to one doesn't keep them all in memory.</summary>
+    internal void Dismantle()
+    {
+        foreach (var child in _children)
+            child.Dismantle();
+        _children.Clear();
+        _components.Clear();
+        _parent = null;
+    }
+
     // Messages
 
     /// <summary>Calls every component of this object that has a method of that name, with the argument or without one.</summary>

@@ -48,6 +48,7 @@ internal static class Lights
     /// <summary>Once a frame: the strongest point lights get a number.</summary>
     public static void Collect()
     {
+        Array.Clear(Points);
         _pointCount = 0;
         foreach (var light in All)
         {

@@ -180,6 +180,9 @@ public sealed partial class BattleDataMgr
         casts.Clear();
         buffCharacterDic.Clear();
         cache?.Dispose();
+
+        // Pooled actions still name the fighters that they last served.
+        AgentActionFactory.Clear();
         MsgM.RemoveDoneHook(Opcode.UPDATE_AWAY_PLAYER_INFO, UpdateAwayPlayerInfo);
         ChangeHeroTrigger.Clear();
         battleRoomData = null;

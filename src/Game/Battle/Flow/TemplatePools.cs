@@ -71,6 +71,14 @@ public sealed class TemplatePools : Component
         shelf.SetActive(false);
     }
 
+    protected override void WhenDestroyed()
+    {
+        if (live == this) live = null;
+        items.Clear();
+        spawned.Clear();
+        filling.Clear();
+    }
+
     protected override void EachFrame()
     {
         for (var i = filling.Count - 1; i >= 0; i--)

@@ -10,6 +10,12 @@ public sealed class UdpRoomTransport : QueuedRoomTransport
     /// <summary>Names the game to the server, which turns other programs away. It is no secret.</summary>
     public const string ConnectionKey = "Vyr";
 
+    /// <summary>
+    /// The library counts a lost ping as a round trip of this length, and waits twice the average before it resends. With its own
+    /// second, a lossy link stalls for seconds. Longer round trips than this can't be measured.
+    /// </summary>
+    public const int PingIntervalMs = 400;
+
     private readonly EventBasedNetListener events = new();
     private NetManager? socket;
     private NetPeer? server;
@@ -34,7 +40,7 @@ public sealed class UdpRoomTransport : QueuedRoomTransport
 
     protected override bool Open(string address, int port)
     {
-        socket = new(events) { AutoRecycle = true, IPv6Enabled = false };
+        socket = new(events) { AutoRecycle = true, IPv6Enabled = false, PingInterval = PingIntervalMs };
         try
         {
             if (port is > 0 and <= ushort.MaxValue && socket.Start()) server = socket.Connect(address, port, ConnectionKey);

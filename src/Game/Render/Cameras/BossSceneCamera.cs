@@ -58,6 +58,7 @@ public class BossSceneCamera : Component
     protected override void WhenDestroyed()
     {
         if (!hasHandedOver) GiveControlBack();
+        Playing = Playing == this ? null : Playing;
     }
 
     private void GiveControlBack()

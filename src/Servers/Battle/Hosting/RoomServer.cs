@@ -31,7 +31,13 @@ public sealed class RoomServer : IDisposable
     {
         this.host = host;
         var events = new EventBasedNetListener();
-        net = new(events) { IPv6Enabled = false, AutoRecycle = true, DisconnectTimeout = DisconnectTimeoutMs };
+        net = new(events)
+        {
+            IPv6Enabled = false,
+            AutoRecycle = true,
+            DisconnectTimeout = DisconnectTimeoutMs,
+            PingInterval = UdpRoomTransport.PingIntervalMs,
+        };
         events.ConnectionRequestEvent += Admit;
         events.PeerConnectedEvent += Connect;
         events.NetworkReceiveEvent += static (peer, reader, _, _) => (peer.Tag as UdpLink)?.Arrived.Enqueue(reader.GetRemainingBytes());

@@ -9,6 +9,7 @@ namespace Showcase.Benchmarks;
 internal sealed class HeapCensus
 {
     private const BindingFlags Declared = BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
+    private const int MostLines = 8;
     private const double Megabyte = 1024 * 1024;
 
     /// <summary>Caches fill and pools grow to their peak, so a figure may rise by this share without being a leak.</summary>
@@ -17,6 +18,7 @@ internal sealed class HeapCensus
     private static readonly Dictionary<Type, FieldInfo[]> FieldsByType = [];
 
     private readonly Dictionary<Type, (int Count, string Path)> classes = [];
+    private readonly Dictionary<string, int> destroyedByHolder = [];
     private readonly Dictionary<string, double> figures = new()
     {
         ["objects"] = 0,
@@ -39,15 +41,22 @@ internal sealed class HeapCensus
         return census;
     }
 
-    public override string ToString() => string.Join(", ", figures.Select(figure => $"{figure.Value:0} {figure.Key}"));
+    public override string ToString() => string.Join(", ", figures.Select(figure => $"{figure.Value:0} {figure.Key}"))
+        + $" ({destroyedByHolder.Values.Sum()} destroyed objects are still held)";
 
     /// <summary>The classes that have gained most instances.</summary>
     public IEnumerable<string> DescribeGrowth(HeapCensus earlier) => classes
         .Select(now => (now.Key.Name, Gain: now.Value.Count - earlier.classes.GetValueOrDefault(now.Key).Count, now.Value.Path))
         .Where(growth => growth.Gain > 0)
         .OrderByDescending(growth => growth.Name == nameof(BattleDataMgr) ? int.MaxValue : growth.Gain)
-        .Take(12)
+        .Take(MostLines)
         .Select(growth => $"  +{growth.Gain} {growth.Name}: {growth.Path}");
+
+    /// <summary>The fields through which the living keep most destroyed objects in memory.</summary>
+    public IEnumerable<string> DescribeDestroyed() => destroyedByHolder
+        .OrderByDescending(holder => holder.Value)
+        .Take(MostLines)
+        .Select(holder => $"  {holder.Value} destroyed objects behind {holder.Key}");
 
     public void RequireNoLeakSince(HeapCensus earlier)
     {
@@ -58,18 +67,25 @@ internal sealed class HeapCensus
         if (leaks.Count > 0) throw new InvalidOperationException($"A leak: {string.Join("; ", leaks)}");
     }
 
-    /// <summary>Breadth first, so that each chain is a shortest one. The last instance found of a class is likeliest to be leaked.</summary>
+    /// <summary>
+    /// Breadth first, so that each chain is a shortest one; the last instance found of a class is likeliest to be leaked. Destroyed
+    /// objects wait until the living are through, so that each is put down to the field that holds it.
+    /// </summary>
     private void Walk()
     {
         var seen = new HashSet<object>(ReferenceEqualityComparer.Instance);
         var waiting = new Queue<Step>();
         var found = new Dictionary<Type, (int Count, Step Last)>();
+        var destroyed = new Queue<Step>();
+        string? holder = null;
         foreach (var field in StaticFields()) Reach(field.GetValue(null), field, null);
-        while (waiting.TryDequeue(out var step))
+        while (waiting.TryDequeue(out var step) || destroyed.TryDequeue(out step) && (holder = step.Describe()) != null)
         {
+            if (holder != null && step.Value is SceneObject or Component)
+                destroyedByHolder[holder] = destroyedByHolder.GetValueOrDefault(holder) + 1;
             var type = step.Value.GetType();
             if (!type.IsValueType) found[type] = (found.GetValueOrDefault(type).Count + 1, step);
-            Tally(step.Value, step.Via);
+            if (holder == null || step.Value is BattleDataMgr) Tally(step.Value, step.Via);
             if (step.Value is not Array array)
                 foreach (var field in FieldsOf(type)) Reach(field.GetValue(step.Value), field, step);
             else if (MayRefer(type.GetElementType()!))
@@ -80,14 +96,16 @@ internal sealed class HeapCensus
         void Reach(object? value, FieldInfo via, Step? from)
         {
             if (value is null or MemberInfo or Assembly or Module or Thread or Pointer) return;
-            if (value.GetType().IsValueType ? MayRefer(value.GetType()) : seen.Add(value)) waiting.Enqueue(new(value, via, from));
+            if (value.GetType().IsValueType ? !MayRefer(value.GetType()) : !seen.Add(value)) return;
+            var isDeferred = holder == null && value is EngineObject { IsDestroyed: true };
+            (isDeferred ? destroyed : waiting).Enqueue(new(value, via, from));
         }
     }
 
     private void Tally(object value, FieldInfo via)
     {
         if (value is SceneObject or Component) figures["objects"]++;
-        if (value is Bundle { IsDestroyed: false }) figures["bundles"]++;
+        if (value is Bundle) figures["bundles"]++;
         if (value is ScriptReference reference && reference.IsAlive()) figures["script references"]++;
         if (value is BattleDataMgr) figures["battle states"]++;
         if (value is Delegate[] calls && via.DeclaringType!.Name == typeof(Listeners<>).Name) figures["listeners"] += calls.Length;
@@ -122,7 +140,7 @@ internal sealed class HeapCensus
             var fields = new List<string>();
             for (var step = this; step != null; step = step.From)
                 if (step.Via.DeclaringType is { } owner && owner.Namespace?.StartsWith("System", StringComparison.Ordinal) != true)
-                    fields.Add($"{owner.Name}.{step.Via.Name}");
+                    fields.Add($"{owner.Name}.{step.Via.Name.TrimStart('<').Split('>')[0]}");
             fields.Reverse();
             return string.Join(" > ", fields.Distinct());
         }

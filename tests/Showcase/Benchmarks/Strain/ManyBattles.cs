@@ -31,7 +31,7 @@ public sealed class ManyBattles : Strain
             baseline ??= census;
             yield return $"after {battle}: {census}";
             if (battle < battles) continue;
-            foreach (var line in census.DescribeGrowth(baseline)) yield return line;
+            foreach (var line in census.DescribeDestroyed().Concat(census.DescribeGrowth(baseline))) yield return line;
             census.RequireNoLeakSince(baseline);
         }
     }

@@ -43,7 +43,13 @@ public sealed class Crosshair : Component
         Show(false);
     }
 
-    protected override void WhenDestroyed() => StopTimer();
+    protected override void WhenDestroyed()
+    {
+        StopTimer();
+
+        // Or the field would keep the whole map in memory until the next battle.
+        Instance = Instance == this ? null : Instance;
+    }
 
     protected override void EachFrame() => UpdatePosition();
 
