@@ -211,6 +211,7 @@ public sealed partial class WholeGame : IDisposable
     {
         var errors = ErrorLog.TakeUnexpected();
         client.Errors.Clear();
+        lock (client.Lines) client.Lines.Clear();
         if (errors.Length > 0) throw new InvalidOperationException($"Errors at {Clock.RealTime:0.00} s:\n{string.Join('\n', errors)}");
     }
 }

@@ -30,6 +30,12 @@ public class SSVGBasedPostFX : ScreenGridFilter
         Instance = this;
     }
 
+    protected override void WhenDestroyed()
+    {
+        base.WhenDestroyed();
+        Instance = Instance == this ? null : Instance;
+    }
+
     protected override void AfterFrame()
     {
         if (simulatingGlow)

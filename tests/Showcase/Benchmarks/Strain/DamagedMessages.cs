@@ -5,8 +5,8 @@ namespace Showcase.Benchmarks;
 
 /// <summary>
 /// A million damaged frames into the client, in the middle of battles of all modes. Many are still readable, and the client believes
-/// its room, so it may show nonsense and log errors meanwhile. It must go on hearing the room, reach the result and the lobby, keep
-/// nothing, and play a clean battle afterwards.
+/// its room, so it may show nonsense and log errors meanwhile. It must throw no exception, go on hearing the room, reach the lobby,
+/// keep nothing, and play a clean battle afterwards.
 /// </summary>
 public sealed class DamagedMessages : Strain
 {
@@ -18,7 +18,6 @@ public sealed class DamagedMessages : Strain
     private readonly FrameCodec codec = new();
     private readonly FrameSpoiler spoiler =
         new(message => message is OutLogin or OutError or OutLogout or OutBattleEnd or OutGetRoomDetailInfo);
-    private readonly Dictionary<string, int> exceptions = [];
     private bool isDamaged;
 
     protected override IEnumerable<string> Apply()
@@ -27,7 +26,7 @@ public sealed class DamagedMessages : Strain
         var rows = BattleRows;
         var monkey = new Monkey(Game);
         var pongs = Game.Record(BaseMessage.OutPongSignal, _ => 0);
-        ErrorLog.Expect(Excuse);
+        ErrorLog.Expect(line => isDamaged && !line.Contains("Exception", StringComparison.Ordinal));
         Game.OnLink = link => link.TamperToClient = spoiler.Learn;
 
         HeapCensus? baseline = null;
@@ -55,8 +54,7 @@ public sealed class DamagedMessages : Strain
             yield return $"after {battle * framesEach} frames: {census}";
             if (battle < Battles) continue;
             yield return $"{spoiler.Kinds} kinds of message; {spoiler.Readable} frames were still readable";
-            foreach (var (where, count) in exceptions.OrderByDescending(each => each.Value).Take(20)) yield return $"  {count} x {where}";
-            foreach (var line in census.DescribeGrowth(baseline)) yield return line;
+            foreach (var line in census.DescribeDestroyed().Concat(census.DescribeGrowth(baseline))) yield return line;
             census.RequireNoLeakSince(baseline);
         }
 
@@ -72,24 +70,16 @@ public sealed class DamagedMessages : Strain
     private void Flood(int frames, Monkey monkey)
     {
         Game.ServersAreStalled = true;
+        Game.Link.TamperToRoom = _ => null; // or the requests of all that time would arrive as a flood
         Game.AfterFrame += SendBurst;
         monkey.PlayUntil(() => frames == 0, LongestBattleSeconds);
         Game.AfterFrame -= SendBurst;
+        Game.Link.TamperToRoom = null;
         Game.ServersAreStalled = false;
 
         void SendBurst()
         {
             for (var i = 0; i < Burst && frames > 0; i++, frames--) BaseMessage.DecodePacket(codec, spoiler.NextPacket());
         }
-    }
-
-    /// <summary>Counts the exceptions that the engine has caught, by their owner and place.</summary>
-    private bool Excuse(string line)
-    {
-        if (!isDamaged || !line.Contains("Exception", StringComparison.Ordinal)) return isDamaged;
-        var place = line.Split('\n').FirstOrDefault(frame => frame.Contains(" at Vyr.", StringComparison.Ordinal))?.Split('(')[0];
-        var where = string.Join(':', line.Split(':').Take(2)) + place;
-        exceptions[where] = exceptions.GetValueOrDefault(where) + 1;
-        return true;
     }
 }
