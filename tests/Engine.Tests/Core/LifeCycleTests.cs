@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 namespace Engine.Tests;
 
 public class LifeCycleTests : World
@@ -191,6 +193,24 @@ public class LifeCycleTests : World
         Assert.True(kept.IsAlive() && child.IsAlive());
         Assert.False(gone.IsAlive());
         Assert.NotNull(Scene.Find("Two"));
+    }
+
+    [Fact]
+    public void AStaleReferenceKeepsNoOtherObjectOfTheOldScene()
+    {
+        var (stale, sibling) = MakeTree();
+        Assets.Add("Scenes/Next", new Template("Scenes/Next", "object One"));
+        Scene.Load("Next");
+        GC.Collect();
+        Assert.False(sibling.IsAlive);
+        GC.KeepAlive(stale);
+
+        [MethodImpl(MethodImplOptions.NoInlining)]
+        static (SceneObject, WeakReference) MakeTree()
+        {
+            var root = new SceneObject("root");
+            return (new("stale", root), new(new SceneObject("sibling", root)));
+        }
     }
 
     private sealed class Receiver : Component
