@@ -169,6 +169,12 @@ public sealed class Panel : UiRect
         TellBelow();
     }
 
+    protected internal override void WhenDestroyed()
+    {
+        base.WhenDestroyed();
+        _items.Clear();
+    }
+
     // A panel that comes or goes takes or leaves the widgets that stand below it.
     private void TellBelow()
     {

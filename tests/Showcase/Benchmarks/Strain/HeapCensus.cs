@@ -18,6 +18,7 @@ internal sealed class HeapCensus
     private static readonly Dictionary<Type, FieldInfo[]> FieldsByType = [];
 
     private readonly Dictionary<Type, (int Count, string Path)> classes = [];
+    private readonly List<string> bundles = [];
     private readonly Dictionary<string, int> destroyedByHolder = [];
     private readonly Dictionary<string, double> figures = new()
     {
@@ -33,8 +34,9 @@ internal sealed class HeapCensus
         var census = new HeapCensus();
         var scripts = LuaClient.GetMainState()!;
         scripts.CollectGarbage();
-        scripts.CollectGarbage();
-        scripts.Run("ScriptKilobytes = collectgarbage('count')", "census");
+
+        // Compiled traces count as script memory, and keep coming for hours.
+        scripts.Run("jit.flush() collectgarbage() ScriptKilobytes = collectgarbage('count')", "census");
         census.figures["kB of scripts"] = scripts.Find<double>("ScriptKilobytes");
         census.Walk();
         census.figures["MB managed"] = GC.GetTotalMemory(forceFullCollection: true) / Megabyte;
@@ -50,7 +52,8 @@ internal sealed class HeapCensus
         .Where(growth => growth.Gain > 0)
         .OrderByDescending(growth => growth.Name == nameof(BattleDataMgr) ? int.MaxValue : growth.Gain)
         .Take(MostLines)
-        .Select(growth => $"  +{growth.Gain} {growth.Name}: {growth.Path}");
+        .Select(growth => $"  +{growth.Gain} {growth.Name}: {growth.Path}")
+        .Concat(bundles.Except(earlier.bundles).Select(name => $"  + the bundle {name}"));
 
     /// <summary>The fields through which the living keep most destroyed objects in memory.</summary>
     public IEnumerable<string> DescribeDestroyed() => destroyedByHolder
@@ -105,7 +108,8 @@ internal sealed class HeapCensus
     private void Tally(object value, FieldInfo via)
     {
         if (value is SceneObject or Component) figures["objects"]++;
-        if (value is Bundle) figures["bundles"]++;
+        if (value is Bundle bundle) bundles.Add(bundle.Name);
+        figures["bundles"] = bundles.Count;
         if (value is ScriptReference reference && reference.IsAlive()) figures["script references"]++;
         if (value is BattleDataMgr) figures["battle states"]++;
         if (value is Delegate[] calls && via.DeclaringType!.Name == typeof(Listeners<>).Name) figures["listeners"] += calls.Length;

@@ -61,7 +61,9 @@ public sealed partial class MiniMapCtr : MapView
         model.BattleRoundEnd.Remove(RoundEnd);
         model.ShowTeamFastCommandTitleWord.Remove(ShowPlayerFastCommandState);
         // The next battle's mini map may have started already.
-        if (instance == null || instance == this) Map.OnDestroy();
+        if (instance != null && instance != this) return;
+        Map.OnDestroy();
+        instance = null;
     }
 
     protected override void EachFrame()

@@ -8,12 +8,25 @@ public sealed class TangleBattleLoadingPanel : LoadingScreen
     public TextureWidget Bg = null!;
     public PlayerLoadItemRender LoadItem = null!;
 
+    private string? pinnedPicture;
+
     public static TangleBattleLoadingPanel? Show() => Show<TangleBattleLoadingPanel>("UIs/GamePlayUI/UI_TangledLoadingPanel");
 
     protected override void WhenStarted()
     {
         // The loaders of offline scenes have set a picture of their own by now.
-        if (!Bg.Picture.IsAlive()) Bg.Picture = Asset.Load<Texture>($"Textures/UI/Loading_{Rand.Range(1, Pictures + 1)}", dontDestroy: true);
+        if (!Bg.Picture.IsAlive())
+        {
+            pinnedPicture = $"Textures/UI/Loading_{Rand.Range(1, Pictures + 1)}";
+            Bg.Picture = Asset.Load<Texture>(pinnedPicture, dontDestroy: true);
+        }
         Cover(Bg);
+    }
+
+    /// <summary>The picture had to outlive one scene change. Pinned for good, all of them would pile up over an evening.</summary>
+    protected override void WhenDestroyed()
+    {
+        base.WhenDestroyed();
+        if (pinnedPicture != null) Asset.DontDestroyAssetBundle(pinnedPicture, false);
     }
 }
