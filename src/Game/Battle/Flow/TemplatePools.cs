@@ -22,6 +22,9 @@ public sealed class TemplatePools : Component
     {
         if (!live.IsAlive()) return;
         foreach (var copy in live.spawned.Keys.ToArray()) SceneObject.DestroyNow(copy.OrNull());
+
+        // One by one, which takes each out of the tree: a stale reference to one copy would otherwise keep them all in memory.
+        foreach (var copy in live.items.Values.SelectMany(item => item.Free).ToArray()) SceneObject.DestroyNow(copy.OrNull());
         SceneObject.DestroyNow(live.Object);
     }
 

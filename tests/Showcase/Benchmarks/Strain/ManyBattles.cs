@@ -30,7 +30,6 @@ public sealed class ManyBattles : Strain
             var census = TakeCensusAtRest();
             baseline ??= census;
             yield return $"after {battle}: {census}";
-            foreach (var l in census.DescribeDestroyed().Take(1).Concat(census.DescribeGrowth(baseline).Where(l => l.Contains("the bundle")))) yield return l; // DBG
             if (battle < battles) continue;
             foreach (var line in census.DescribeDestroyed().Concat(census.DescribeGrowth(baseline))) yield return line;
             census.RequireNoLeakSince(baseline);
