@@ -1,5 +1,9 @@
 # Sourced by ./play and ./test: installs what a bare Debian lacks. Arguments: more packages, each with a file that proves it is there.
+# Other systems name and place these files differently: there it only says what is needed, and the game looks for itself.
+is_debian() { [ -f /etc/debian_version ]; }
+
 need() {
+    is_debian || return 0
     missing=""
     while [ $# -gt 0 ]; do
         # shellcheck disable=SC2086
@@ -17,6 +21,11 @@ need() {
 }
 
 command -v dotnet >/dev/null || { echo "Please install the .NET 10 SDK." >&2; exit 1; }
+
+if ! is_debian && [ ! -d out/pack ]; then
+    echo "This is not Debian, so nothing is installed for you. Vyr needs OpenGL 3.3, LuaJIT, and the fonts Noto Sans, Noto Sans Thai"
+    echo "and Droid Sans Fallback; on Linux also the X11 and ALSA libraries. Going on."
+fi
 
 lib='/usr/lib/*-linux-gnu'
 need libluajit-5.1-2 "$lib/libluajit-5.1.so.2" \

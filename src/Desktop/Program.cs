@@ -16,6 +16,12 @@ catch (Exception error) when (error is ArgumentException or FormatException or O
     return 2;
 }
 
+if (!LuaLibrary.IsInstalled)
+{
+    Console.Error.WriteLine(LuaLibrary.MissingText);
+    return 1;
+}
+
 Device.PersistentDataPath = options.Data;
 try
 {

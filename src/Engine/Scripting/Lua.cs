@@ -33,13 +33,7 @@ internal static unsafe class Lua
     {
         if (name != Library)
             return 0;
-        string[] candidates = [Library, "liblua5.1.so.0", "lua51"];
-        foreach (var candidate in candidates)
-        {
-            if (NativeLibrary.TryLoad(candidate, assembly, path, out var handle))
-                return handle;
-        }
-        throw new DllNotFoundException("LuaJIT is missing: install the package libluajit-5.1-2.");
+        return LuaLibrary.IsInstalled ? LuaLibrary.Handle : throw new DllNotFoundException(LuaLibrary.MissingText);
     }
 
     public static int Upvalue(int index) => Globals - index;

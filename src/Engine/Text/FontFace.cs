@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using HarfBuzzSharp;
 using SkiaSharp;
 
@@ -7,6 +8,7 @@ namespace Engine;
 internal sealed class FontFace
 {
     private static readonly HarfBuzzSharp.Buffer Work = new();
+    private static readonly ConcurrentDictionary<string, bool> Missed = new();
 
     private readonly SKTypeface _typeface;
     private readonly HarfBuzzSharp.Font _shaper;
@@ -29,7 +31,8 @@ internal sealed class FontFace
     {
         if (FontFinder.Find(fileName) is not { } path || SKTypeface.FromFile(path) is not { } typeface)
         {
-            EngineLog.Warn($"Font '{fileName}' is missing; the packages fonts-noto-core and fonts-droid-fallback have the game's fonts");
+            if (Missed.TryAdd(fileName, true))
+                EngineLog.Warn($"Font '{fileName}' is missing: install it (on Debian, fonts-noto-core and fonts-droid-fallback)");
             return null;
         }
         return new(typeface, Blob.FromFile(path), thicken);

@@ -10,7 +10,7 @@ internal static class FontFinder
     private static Dictionary<string, string> ListFiles()
     {
         Dictionary<string, string> files = new(StringComparer.OrdinalIgnoreCase);
-        foreach (var folder in Folders())
+        foreach (var folder in Folders().Distinct())
         {
             if (!Directory.Exists(folder))
                 continue;
@@ -29,7 +29,13 @@ internal static class FontFinder
         yield return Path.Combine(home, ".fonts");
         yield return "/usr/local/share/fonts";
         yield return "/usr/share/fonts";
+        foreach (var shared in (Environment.GetEnvironmentVariable("XDG_DATA_DIRS") ?? "").Split(':').Where(Path.IsPathRooted))
+            yield return Path.Combine(shared, "fonts");
+
+        // On macOS the user's own fonts, on Windows everybody's.
         yield return Environment.GetFolderPath(Environment.SpecialFolder.Fonts);
         yield return "/Library/Fonts";
+        yield return "/System/Library/Fonts";
+        yield return Path.Combine(home, "AppData/Local/Microsoft/Windows/Fonts");
     }
 }
