@@ -44,10 +44,11 @@ internal sealed class PadFocus(Commands commands)
         button.ActiveInTree && UiCamera.CentreOf(button) is { } centre && UiCamera.At(centre) == button
         && new Rect(0, 0, Screen.Width, Screen.Height).Contains(centre);
 
-    /// <summary>Skipping a guide has a button of its own, and must not happen by a stray A.</summary>
+    /// <summary>Skipping a guide has a button of its own, and must not happen by a stray A. Developer windows take the mouse only.</summary>
     private static IEnumerable<SceneObject> Reachable() => Scene.All<Button>()
         .Select(static button => button.Object)
-        .Where(static button => button != GuideUI.instance?.skipBtn && IsReachable(button));
+        .Where(static button => button != GuideUI.instance?.skipBtn && button.GetInParents<UiRoot>()?.Name != nameof(ToolWindow))
+        .Where(IsReachable);
 
     /// <summary>A page's accent comes first, then a window's way out, then the lower right, where pages lead on.</summary>
     private static float Rank(SceneObject button) => button.Get<Sprite>()?.SpriteName switch
