@@ -80,7 +80,7 @@ public sealed class CutLinks : Strain
         if (links.HasFlag(Links.Room)) Game.Link.Cut();
         if (links.HasFlag(Links.Lobby)) Game.Wires.CutAll();
 
-        // Every other battle that is about to end does so while the player is away.
+        // Half of the battles that are about to end do so while the player is away; the others wait for the return.
         if (Room is { } room && (room.RoundTimeMs < ShortRoundMs / 2 || atFrame % 2 == 0))
         {
             RoundMs = null;

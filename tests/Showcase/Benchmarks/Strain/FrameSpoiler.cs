@@ -8,7 +8,7 @@ namespace Showcase.Benchmarks;
 /// A mutation fuzzer for room frames. It keeps the latest real frame of each kind, so that rare messages are damaged as often as
 /// frequent ones, and so that their ids refer to things that exist.
 /// </summary>
-/// <param name="isOffLimits">Messages that rightly end a battle for their receiver. Damage that happens to spell one is rolled anew.</param>
+/// <param name="isOffLimits">Messages that rightly end a battle or its set-up. Damage that spells one is rolled anew.</param>
 internal sealed class FrameSpoiler(Predicate<BaseMessage> isOffLimits)
 {
     private static readonly uint[] EdgeValues = [0, 1, 0x7FFFFFFF, 0x80000000, 0xFFFFFFFF, 0x7F800000, 0x7FC00000, 0x7F7FFFFF];
