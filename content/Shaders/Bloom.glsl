@@ -2,19 +2,12 @@
 #pragma cull off
 #pragma depth off
 #pragma passes 3
-#include "Common"
+#include "FullScreen"
 
 uniform sampler2D _MainTex;
 uniform vec4 _Texel;    // of the picture, and of the small one
-VARYING vec2 uv;
 
-#ifdef VERTEX
-void main()
-{
-    uv = _Uv;
-    gl_Position = vec4(_Position.xy, 0.0, 1.0);
-}
-#else
+#ifndef VERTEX
 #if PASS == 0
 vec3 Bright(vec2 at)
 {

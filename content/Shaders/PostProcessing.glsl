@@ -2,21 +2,14 @@
 #pragma cull off
 #pragma depth off
 #pragma keywords SMOOTH GLOW OVER     // OVER: the picture is laid over another, and alpha says where
-#include "Common"
+#include "FullScreen"
 
 uniform sampler2D _MainTex;
 uniform sampler2D _GlowTex; // black
 uniform float _GlowStrength = 1.0;
 uniform vec4 _Texel;
-VARYING vec2 uv;
 
-#ifdef VERTEX
-void main()
-{
-    uv = _Uv;
-    gl_Position = vec4(_Position.xy, 0.0, 1.0);
-}
-#else
+#ifndef VERTEX
 // One channel of the four points around a corner, as textureGather gives them: against the clock from the upper left one.
 vec4 Around(vec2 corner, int channel)
 {

@@ -2,20 +2,14 @@
 #pragma passes 3
 #pragma cull off
 #pragma depth off
-#include "Common"
+#include "FullScreen"
 
 uniform sampler2D _MainTex;
 uniform sampler2D _FadeTex;
 uniform float _MobileShadowBlur = 1.0;
-VARYING vec2 uv;
 
-#ifdef VERTEX
-void main()
-{
-    uv = _Uv;
-    gl_Position = vec4(_Position.xy, 0.0, 1.0);
-}
-#elif PASS == 2
+#ifndef VERTEX
+#if PASS == 2
 void main() { Result = texture(_MainTex, uv) * texture(_FadeTex, uv).r; }
 #else
 void main()
@@ -23,4 +17,5 @@ void main()
     vec2 way = (PASS == 0 ? vec2(1.0, 0.0) : vec2(0.0, 1.0)) * _MobileShadowBlur / vec2(textureSize(_MainTex, 0));
     Result = texture(_MainTex, uv) * 0.4 + (texture(_MainTex, uv + way) + texture(_MainTex, uv - way)) * 0.22 + (texture(_MainTex, uv + way * 2.0) + texture(_MainTex, uv - way * 2.0)) * 0.08;
 }
+#endif
 #endif

@@ -2,20 +2,13 @@
 #pragma passes 6
 #pragma cull off
 #pragma depth off
-#include "Common"
+#include "FullScreen"
 
 uniform sampler2D _MainTex;
 uniform vec4 _WeightH, _WeightV;    // of the middle, and of three pairs
 uniform vec4 _OffsetH, _OffsetV;    // of the pairs, in texels
-VARYING vec2 uv;
 
-#ifdef VERTEX
-void main()
-{
-    uv = _Uv;
-    gl_Position = vec4(_Position.xy, 0.0, 1.0);
-}
-#else
+#ifndef VERTEX
 void main()
 {
     const bool across = PASS % 2 == 0;
