@@ -19,10 +19,12 @@ public sealed class CUIResult() : ResultPage("UIs/GamePlayUI/UI_Result")
     {
         resultPlayerRenderDic.Clear();
         base.Awake(go);
+        Child("Shade").SetActive(true);
         Child("Score/ResourceScore").SetActive(CountsResources);
         Child("Score/NormalScore").SetActive(!CountsResources);
         CUIBattleStats.NameColumns(go);
         Translate("ChangeDataShow/ChangeViewType", "ResultUI_01");
+        Translate("BtnReturnHall/Content", "TangledResult_QuitBattleTitle");
         OnClick("ChangeDataShow", ChangeDataShow);
         OnClick("BtnReturnHall", ReturnBattleHall);
     }
