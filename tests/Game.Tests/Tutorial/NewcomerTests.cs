@@ -96,16 +96,11 @@ public sealed class NewcomerTests : IDisposable
         var confirmation = Assert.Single(requests.OfType<InSetRoomAIProcess>());
         Assert.Equal(("confirm_2", "1"), (confirmation.process, confirmation.value));
 
-        game.Play("""
-            timeout 200
-            until LessonOver
-              walk -12 0
-              aim enemy
-              hold MouseLeft 1
-            end
-            click LessonOver/Lobby
-            wait ui_Guide/Bubble
-            """);
+        // Only now the opponent comes.
+        game.Play("wait enemy");
+        var room = game.Servers.Rooms.FindRoom((int)BattleDataMgr.battleRoomData!.Id)!;
+        room.Combat.Kill(room.Fighters.Single(fighter => fighter.Camp == 2), null, SERVER_OBJECT_TYPE.Wall, 0);
+        game.Play("click LessonOver/Lobby\nwait ui_Guide/Bubble");
         Assert.Equal(-1, SavedStep(Duel));
     }
 
