@@ -31,6 +31,7 @@ internal static class StaticState
         Asset.Source = null;
         Assets.LoadMissing = null;
         Language.Forget();
+        ConfigDataManager.instance.Clear();
         DeveloperTools.AreOn = false;
         Log.TraceLevel = E_TraceLevel.Error;
         Preferences.Open(null);
