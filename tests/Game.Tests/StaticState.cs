@@ -30,8 +30,6 @@ internal static class StaticState
 
         Asset.Source = null;
         Assets.LoadMissing = null;
-        // Or the next whole game would skip loading, and play with the tables that a fixture has left.
-        ConfigDataManager.instance.Clear();
         Language.Forget();
         ConfigDataManager.instance.Clear();
         DeveloperTools.AreOn = false;
