@@ -6,11 +6,17 @@ namespace Vyr;
 /// The results of physics queries, in room that is made once and used by every query of its owner. Read what you need before
 /// the next query.
 /// </summary>
-public abstract class PreAllocatedListBase<T>(int capacity) : IReadOnlyList<T>, ICloneable
+public abstract class PreAllocatedListBase<T>(int capacity) : IList<T>, IReadOnlyList<T>, ICloneable
 {
     public const int defaultCapacity = 8;
 
     private int count;
+
+    protected PreAllocatedListBase() : this(defaultCapacity)
+    {
+    }
+
+    public bool IsReadOnly => true;
 
     public T[] Results { get; private set; } = capacity > 0 ? new T[capacity] : throw new ArgumentOutOfRangeException(nameof(capacity));
 
@@ -26,6 +32,20 @@ public abstract class PreAllocatedListBase<T>(int capacity) : IReadOnlyList<T>, 
 
     public T this[int index] => Results[index];
 
+    T IList<T>.this[int index]
+    {
+        get => Results[index];
+        set => throw OnlyQueriesWrite();
+    }
+
+    void ICollection<T>.Add(T item) => throw OnlyQueriesWrite();
+
+    bool ICollection<T>.Remove(T item) => throw OnlyQueriesWrite();
+
+    void IList<T>.Insert(int index, T item) => throw OnlyQueriesWrite();
+
+    void IList<T>.RemoveAt(int index) => throw OnlyQueriesWrite();
+
     public void Clear() => count = 0;
 
     public int IndexOf(T item) => Array.IndexOf(Results, item);
@@ -38,10 +58,7 @@ public abstract class PreAllocatedListBase<T>(int capacity) : IReadOnlyList<T>, 
         Array.Copy(Results, 0, array, arrayIndex, Math.Min(array.Length - arrayIndex, count));
     }
 
-    public IEnumerator<T> GetEnumerator()
-    {
-        for (var i = 0; i < count; i++) yield return Results[i];
-    }
+    public IEnumerator<T> GetEnumerator() => new Enumerator(this);
 
     IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
 
@@ -53,4 +70,24 @@ public abstract class PreAllocatedListBase<T>(int capacity) : IReadOnlyList<T>, 
     }
 
     public override string ToString() => $"[{string.Join(", ", this)}]";
+
+    private static NotSupportedException OnlyQueriesWrite() => new("Only a query changes its results");
+
+    public sealed class Enumerator(PreAllocatedListBase<T> parent) : IEnumerator<T>
+    {
+        private int index = -1;
+
+        public T Current => parent.Results[index];
+
+        object? IEnumerator.Current => Current;
+
+        public bool MoveNext() => ++index < parent.Count;
+
+        public void Reset() => index = -1;
+
+        void IDisposable.Dispose()
+        {
+            // Holds nothing to release.
+        }
+    }
 }
