@@ -16,15 +16,12 @@ internal static class ScriptTypes
         LuaUnit QuorBehaviour QuorPanel PanelManager LuaHelper Language GuideM GuideUI SDKManager LuaScriptsInitManager SystemSettings
         DrawPlanePolygon InAppWeb WebViewUI E_SocketChannel Util EngineUtil PopupM LoadingUI ParticleSystemEvent GameSettingManager Gray
         GliskUtils QuorFramegLisk NetController GridTools Csv GameTime PopupMessageUI PopupPanelUI GoogleTranslationModule TransformSetup
-        EquipedWeapon ServerData WeaponType FightMode BindingCtr Model ItemData Player GunData Weapon BaseObject Hero SkillData Character
+        ServerData WeaponType FightMode BindingCtr Model ItemData Player GunData Weapon BaseObject Hero SkillData Character
         SkillEffectData TalentData FriendData CirclegLisk CUIOperatePanel BattleRoomDataCtrl BattleRoomData BattleDataMgr CUIGuideHandbook
         ResultUIMgr SymbolInput SymbolLabel NewbieUnitTest NewbieScene TrainingCampUnit EffectsStatusCtr UIAudioManager CameraTransformCtr
         RemouldItemData RemouldPageData UpdateScript CSingleton<SystemSettings> FSMBase OtherPlayer NewbieSceneLoader NScene
         LobbyCommand MaskCircle GuideTypeEnum
         """;
-
-    /// <summary>Names of the list whose classes are not written yet.</summary>
-    private const string StillToCome = "EquipedWeapon";
 
     /// <summary>Each comes with its row class and its base. The other tables are the program's own business.</summary>
     private const string Tables = """
@@ -130,7 +127,7 @@ internal static class ScriptTypes
     private static IEnumerable<ScriptType> Of(string module, params Type[] types) => types.Select(type => new ScriptType(module, NameOf(type), type));
 
     private static IEnumerable<ScriptType> Named(string module, string name) =>
-        Words(StillToCome).Contains(name) ? [] : [new(module, NameOf(Require(module, name)), Require(module, name))];
+        [new(module, NameOf(Require(module, name)), Require(module, name))];
 
     private static Type Require(string module, string name) =>
         Find(module, name) ?? throw new TypeLoadException($"Scripts are promised the type '{name}', which does not exist");
