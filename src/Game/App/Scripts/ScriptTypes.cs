@@ -75,7 +75,7 @@ internal static class ScriptTypes
         ("NAgent", "OnVoidHandler_ServerCharacterInput", typeof(Action<ServerCharacterInput>)),
         ("NAgent", "OnVoidHandler_SkillEffectData", typeof(Action<SkillEffectData>)),
         ("NAgent", "OnVoidHandler_SkillData", typeof(Action<SkillData>)), ("NAgent", "OnVoidHandler_BattleHero", typeof(Action<BattleHero>)),
-        ("NAgent", "OnVoidHandler_MapEntity", typeof(Action<object>)), ("NAgent", "OnVoidHandler_OutError", typeof(Action<object>)),
+        ("NAgent", "OnVoidHandler_MapEntity", typeof(Action<MapEntity>)), ("NAgent", "OnVoidHandler_OutError", typeof(Action<OutError>)),
         ("InAppWeb", "CloseCallback", typeof(Action)), ("InAppWeb", "OnLoadCompleteCallback", typeof(Action)),
         ("WebViewUI", "OnCloseFrameCallback", typeof(Action)),
         ("PopupM", "Callback", typeof(Action)), ("PopupM", "ShowCallback", typeof(Action<SceneObject>)),
