@@ -1,6 +1,6 @@
 namespace Packer;
 
-/// <summary>Which cells of the tables name something that nobody has made or planned.</summary>
+/// <summary>Which cells of the tables name something that nobody has made.</summary>
 internal static class TableReport
 {
     public static List<TableFinding> Check(IEnumerable<Source> sources)
