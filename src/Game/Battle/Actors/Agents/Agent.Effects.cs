@@ -114,6 +114,9 @@ public abstract partial class Agent
             foreach (var (key, value) in hookTransformDic) EngineLog.Info($"key == {key}, value == {value}");
             Log.Write(LogLevel.ERROR, "{0} has no hook {1} among its {2}", effector.Name, (int)hook, hookTransformDic.Count);
         }
+        // Muzzles come and go with the guns; an effect may arrive while the hand is empty.
+        if (place == null && hook is Hook.WeaponMuzzle or Hook.LeftWeaponMuzzle)
+            place = hookTransformDic.GetValueOrDefault(hook == Hook.WeaponMuzzle ? Hook.RightHand : Hook.LeftHand);
         if (place.IsAlive()) return place;
         Log.Write(LogLevel.ERROR, "Can not Find Attach Part Transform {0} on effector {1}!", (int)hook, effector.Name);
         return null;
