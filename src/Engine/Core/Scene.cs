@@ -131,7 +131,9 @@ public static class Scene
 
     internal static void Reset()
     {
-        Clear(keepSurvivors: false);
+        // A destroy hook may create objects, such as a lazy singleton. Left alive, it would be taken for one of the next world.
+        do Clear(keepSurvivors: false);
+        while (Roots.Exists(root => !root.IsDestroyed));
         Roots.Clear();
         Loaded.Clear();
         Name = "";
