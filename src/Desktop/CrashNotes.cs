@@ -1,4 +1,6 @@
 using System.Globalization;
+using Vyr.App;
+using Vyr.Sdk;
 
 namespace Vyr.Desktop;
 
@@ -21,7 +23,8 @@ internal sealed class CrashNotes : ICrashReporter
         {
             Directory.CreateDirectory(folder);
             using var log = new FileStream(Log.strLogFilePath, FileMode.Open, FileAccess.Read, FileShare.ReadWrite);
-            using var note = File.Create(Path.Combine(folder, $"{DateTime.Now.ToString("yyyy-MM-dd HH.mm.ss", CultureInfo.InvariantCulture)}.txt"));
+            using var note =
+                File.Create(Path.Combine(folder, $"{DateTime.Now.ToString("yyyy-MM-dd HH.mm.ss", CultureInfo.InvariantCulture)}.txt"));
             log.CopyTo(note);
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)

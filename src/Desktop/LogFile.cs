@@ -22,7 +22,8 @@ internal sealed class LogFile : IDisposable
         AppDomain.CurrentDomain.UnhandledException += WriteLast;
     }
 
-    private void WriteLast(object sender, UnhandledExceptionEventArgs end) => Write(LogKind.Error, $"The program ends here: {end.ExceptionObject}");
+    private void WriteLast(object sender, UnhandledExceptionEventArgs end) =>
+        Write(LogKind.Error, $"The program ends here: {end.ExceptionObject}");
 
     private void Write(LogKind kind, string text)
     {

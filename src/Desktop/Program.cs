@@ -1,6 +1,11 @@
 using System.Diagnostics;
 using System.Globalization;
+using Vyr;
+using Vyr.App;
+using Vyr.Content;
 using Vyr.Desktop;
+using Vyr.DevTools;
+using Vyr.Sdk;
 
 var watch = Stopwatch.StartNew();
 Options options;

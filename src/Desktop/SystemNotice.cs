@@ -3,14 +3,16 @@ namespace Vyr.Desktop;
 /// <summary>A message of the phone itself, for when the client can't show one. It needs no content.</summary>
 internal static class SystemNotice
 {
-    public static void ShowMissingContent() => Show("The game's content is missing.\nStart the game with ./play, which makes it.", Host.Quit);
+    public static void ShowMissingContent() =>
+        Show("The game's content is missing.\nStart the game with ./play, which makes it.", Host.Quit);
 
     public static void Show(string text, Action then)
     {
         EngineLog.Error(text.Replace('\n', ' '));
         var root = UiRoot.Create("Notice", SceneLayer.DeveloperUI, 99);
         var camera = root.Object.GetInChildren<Camera>()!;
-        (camera.Clear, camera.Background) = (ClearMode.Color, Color.Hex("1B2740"));
+        camera.Clear = ClearMode.Color;
+        camera.Background = Color.Hex("1B2740");
         Ground(root.Object, "PanelSolid", new(640, 280), Vector2.Zero, 0);
         Text(root.Object, text, UiTheme.Text, new(560, 130), new(0, 46), 1);
         var button = Ground(root.Object, "Button", new(220, 64), new(0, -76), 1);
@@ -26,14 +28,23 @@ internal static class SystemNotice
     {
         var o = new SceneObject(sprite, parent) { LocalPosition = new(at, 0) };
         var ground = o.Add<Sprite>();
-        (ground.SpriteName, ground.Type, ground.Size, ground.Depth) = (sprite, SpriteType.Sliced, size, depth);
+        ground.SpriteName = sprite;
+        ground.Type = SpriteType.Sliced;
+        ground.Size = size;
+        ground.Depth = depth;
         return o;
     }
 
     private static void Text(SceneObject parent, string text, Color color, Vector2 size, Vector2 at, int depth)
     {
         var label = new SceneObject("Text", parent) { LocalPosition = new(at, 0) }.Add<Label>();
-        (label.Text, label.Color, label.FontSize, label.Bold) = (text, color, 21, depth > 1);
-        (label.Overflow, label.Align, label.Size, label.Depth) = (TextOverflow.Shrink, TextAlign.Center, size, depth);
+        label.Text = text;
+        label.Color = color;
+        label.FontSize = 21;
+        label.Bold = depth > 1;
+        label.Overflow = TextOverflow.Shrink;
+        label.Align = TextAlign.Center;
+        label.Size = size;
+        label.Depth = depth;
     }
 }

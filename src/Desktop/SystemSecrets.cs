@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using Vyr.Sdk;
 
 namespace Vyr.Desktop;
 
@@ -13,7 +14,8 @@ internal sealed class SystemSecrets(ISecretStore otherwise) : ISecretStore
 
     private bool isMissing = Environment.GetEnvironmentVariable("DBUS_SESSION_BUS_ADDRESS") == null;
 
-    public string? Read(string name) => (Run("", "lookup", "application", "vyr", "login", name) is { Length: > 0 } text ? text : null) ?? otherwise.Read(name);
+    public string? Read(string name) =>
+        (Run("", "lookup", "application", "vyr", "login", name) is { Length: > 0 } text ? text : null) ?? otherwise.Read(name);
 
     public void Write(string name, string text)
     {

@@ -1,4 +1,5 @@
 using SharpGLTF.Schema2;
+using Vyr;
 
 namespace Packer;
 

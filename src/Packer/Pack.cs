@@ -2,6 +2,10 @@ using System.Collections.Concurrent;
 using System.Diagnostics;
 using System.Text;
 using System.Text.Json;
+using Vyr;
+using Vyr.App;
+using Vyr.Content;
+using Vyr.Lobby;
 
 namespace Packer;
 
@@ -16,8 +20,8 @@ internal sealed class Pack(string folder)
     /// <summary>What is known of a bundle that lies in the folder already.</summary>
     private sealed record Made(string Stamp, string[] AssetDependencies);
 
-    private readonly string _bundles = Path.Combine(folder, "Android");
-    private readonly string _stateFile = Path.Combine(folder, "state.json");
+    private readonly string bundles = Path.Combine(folder, "Android");
+    private readonly string stateFile = Path.Combine(folder, "state.json");
 
     /// <summary>Seconds that each new bundle took.</summary>
     public ConcurrentDictionary<string, double> Times { get; } = new();
@@ -25,13 +29,14 @@ internal sealed class Pack(string folder)
     /// <param name="tell">Hears how many of how many bundles are done; a first pack takes long.</param>
     public (int Bundles, int Changed) Write(IEnumerable<Source> sources, Action<int, int>? tell = null)
     {
-        Directory.CreateDirectory(_bundles);
+        Directory.CreateDirectory(this.bundles);
         // A file in the content folder comes first and takes the place of what a kit would make.
         var byPath = sources.DistinctBy(source => (source.Path, source.Kind)).ToLookup(source => source.Path);
         var old = ReadState();
         ConcurrentDictionary<string, Made> state = new();
 
-        var builtIn = byPath.Where(group => group.Key.StartsWith(BuiltInFolder, StringComparison.Ordinal)).SelectMany(group => group).ToList();
+        var builtIn =
+            byPath.Where(group => group.Key.StartsWith(BuiltInFolder, StringComparison.Ordinal)).SelectMany(group => group).ToList();
         var groups = byPath.Where(group => !group.Key.StartsWith(BuiltInFolder, StringComparison.Ordinal))
             .Select(group => (Path: group.Key, Sources: group.ToList()))
             .Append((Path: ContentPack.BuiltIn, Sources: builtIn));
@@ -101,16 +106,16 @@ internal sealed class Pack(string folder)
     }
 
     /// <summary>What is built into the program lies outside the folder that gets installed.</summary>
-    private string FileOf(string bundle) => Path.Combine(bundle == ContentPack.BuiltIn ? folder : _bundles, bundle);
+    private string FileOf(string bundle) => Path.Combine(bundle == ContentPack.BuiltIn ? folder : this.bundles, bundle);
 
     private void WriteState(IDictionary<string, Made> state) =>
-        File.WriteAllBytes(_stateFile, JsonSerializer.SerializeToUtf8Bytes(new SortedDictionary<string, Made>(state, StringComparer.Ordinal)));
+        File.WriteAllBytes(stateFile, JsonSerializer.SerializeToUtf8Bytes(new SortedDictionary<string, Made>(state, StringComparer.Ordinal)));
 
     private Dictionary<string, Made> ReadState()
     {
         try
         {
-            return File.Exists(_stateFile) ? JsonSerializer.Deserialize<Dictionary<string, Made>>(File.ReadAllBytes(_stateFile)) ?? [] : [];
+            return File.Exists(stateFile) ? JsonSerializer.Deserialize<Dictionary<string, Made>>(File.ReadAllBytes(stateFile)) ?? [] : [];
         }
         catch (JsonException)
         {

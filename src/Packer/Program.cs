@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using Packer;
+using Vyr;
 
 const string Usage = """
     packer CONTENT OUT         makes the content pack from the content folder and the kits

@@ -6,7 +6,8 @@ namespace Packer;
 /// </summary>
 public sealed record Recipe(string Path, string Kind, Func<byte[]> Make)
 {
-    public static Recipe Model(string path, Func<ModelData> make, bool hasLods = true) => new(path, "model", () => BytesOf(make(), hasLods));
+    public static Recipe Model(string path, Func<ModelData> make, bool hasLods = true) =>
+        new(path, "model", () => BytesOf(make(), hasLods));
 
     /// <summary>A model's file, with coarser meshes for what is far away.</summary>
     public static byte[] BytesOf(ModelData model, bool hasLods = true)
@@ -28,6 +29,8 @@ public interface IKit
 {
     IEnumerable<Recipe> Recipes { get; }
 
-    /// <summary>Folders and files outside its own, seen from "Kits", whose code it calls: a change there makes its assets anew too.</summary>
+    /// <summary>
+    /// Folders and files outside its own, seen from "Kits", whose code it calls: a change there makes its assets anew too.
+    /// </summary>
     IEnumerable<string> Uses => ["Shapes"];
 }

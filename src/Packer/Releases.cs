@@ -1,6 +1,9 @@
 using System.IO.Compression;
 using System.Text;
 using Newtonsoft.Json;
+using Vyr;
+using Vyr.App;
+using Vyr.Content;
 
 namespace Packer;
 
@@ -10,10 +13,10 @@ namespace Packer;
 /// <param name="urls">What the client knows of itself, the number of the first version among it.</param>
 internal sealed class Releases(string folder, BMUrls urls)
 {
-    private readonly string _bundles = Path.Combine(folder, "Android");
-    private readonly string _expansion = Path.Combine(folder, ContentPack.Expansion);
-    private readonly string _patches = Path.Combine(folder, ContentPack.Patches);
-    private readonly string _history = Path.Combine(folder, "history.json");
+    private readonly string bundles = Path.Combine(folder, "Android");
+    private readonly string expansion = Path.Combine(folder, ContentPack.Expansion);
+    private readonly string patches = Path.Combine(folder, ContentPack.Patches);
+    private readonly string history = Path.Combine(folder, "history.json");
 
     public static Releases Of(string folder, IEnumerable<Source> sources)
     {
@@ -28,10 +31,10 @@ internal sealed class Releases(string folder, BMUrls urls)
     public string Update(bool asPatch)
     {
         var files = ListFiles();
-        var versions = File.Exists(_expansion) && File.Exists(_history)
-            ? JsonConvert.DeserializeObject<List<Dictionary<string, string>>>(File.ReadAllText(_history)) ?? []
+        var versions = File.Exists(expansion) && File.Exists(history)
+            ? JsonConvert.DeserializeObject<List<Dictionary<string, string>>>(File.ReadAllText(history)) ?? []
             : [];
-        if (versions.Count > 0 && !IsWhole(_expansion, versions[0].Count))
+        if (versions.Count > 0 && !IsWhole(expansion, versions[0].Count))
             versions = [];
         if (versions is [.., var newest] && newest.Count == files.Count && !newest.Except(files).Any())
         {
@@ -42,16 +45,16 @@ internal sealed class Releases(string folder, BMUrls urls)
         else if (!asPatch || versions.Count == 0)
         {
             versions = [files];
-            WriteZip(_expansion, files.Keys);
+            WriteZip(expansion, files.Keys);
         }
         else
         {
             versions.Add(files);
         }
         var info = WritePatches(versions);
-        Replace(_history, JsonConvert.SerializeObject(versions));
+        Replace(history, JsonConvert.SerializeObject(versions));
         Replace(Path.Combine(folder, ContentPack.Release), JsonConvert.SerializeObject(info));
-        return versions.Count == 1 ? $"version {urls.baseVersion}, {new FileInfo(_expansion).Length >> 20} MB" : $"version {info.patch_version} as a patch";
+        return versions.Count == 1 ? $"version {urls.baseVersion}, {new FileInfo(expansion).Length >> 20} MB" : $"version {info.patch_version} as a patch";
     }
 
     /// <summary>The checksum of each file, among them the list of all others, which is written here.</summary>
@@ -59,7 +62,7 @@ internal sealed class Releases(string folder, BMUrls urls)
     {
         var list = Path.Combine(folder, FileList.Path);
         File.Delete(list);
-        var files = Directory.EnumerateFiles(_bundles, "*", SearchOption.AllDirectories).AsParallel()
+        var files = Directory.EnumerateFiles(this.bundles, "*", SearchOption.AllDirectories).AsParallel()
             .ToDictionary(file => Path.GetRelativePath(folder, file).Replace('\\', '/'), FileList.Md5);
         File.WriteAllText(list, FileList.Write(files));
         files[FileList.Path] = FileList.Md5(list);
@@ -73,14 +76,14 @@ internal sealed class Releases(string folder, BMUrls urls)
         if (!File.Exists(release) || JsonConvert.DeserializeObject<VersionInfo>(File.ReadAllText(release)) is not { } info)
             return false;
         var zips = PatchVersionInfo.Read(info.patch_info).assets.Values.SelectMany(patch => patch.zipFileList);
-        return info.patch_version == $"{urls.baseVersion + versions - 1}" && zips.All(zip => File.Exists(Path.Combine(_patches, zip)));
+        return info.patch_version == $"{urls.baseVersion + versions - 1}" && zips.All(zip => File.Exists(Path.Combine(patches, zip)));
     }
 
     private VersionInfo WritePatches(List<Dictionary<string, string>> versions)
     {
-        if (Directory.Exists(_patches))
-            Directory.Delete(_patches, true);
-        Directory.CreateDirectory(_patches);
+        if (Directory.Exists(patches))
+            Directory.Delete(patches, true);
+        Directory.CreateDirectory(patches);
         var first = urls.baseVersion;
         var newest = first + versions.Count - 1;
         PatchVersionInfo ways = new();
@@ -88,9 +91,10 @@ internal sealed class Releases(string folder, BMUrls urls)
         {
             // A client that was stopped amid a patch may hold any mix of the versions since: whatever differed in one of them goes along.
             var since = versions[(from - first)..^1];
-            var changed = versions[^1].Where(file => since.Exists(old => old.GetValueOrDefault(file.Key) != file.Value)).Select(file => file.Key);
+            var changed =
+                versions[^1].Where(file => since.Exists(old => old.GetValueOrDefault(file.Key) != file.Value)).Select(file => file.Key);
             var name = $"patch_{from}_{newest}.zip";
-            var zip = Path.Combine(_patches, name);
+            var zip = Path.Combine(patches, name);
             WriteZip(zip, changed);
             ways.assets[from.ToString()] = new() { zipFileList = [name], zipSize = (int)new FileInfo(zip).Length, md5 = FileList.Md5(zip) };
         }

@@ -1,3 +1,7 @@
+using Vyr;
+using Vyr.App;
+using Vyr.Lobby;
+
 namespace Packer;
 
 /// <summary>The scripts lie beside the bundles, one encrypted file each, since the client reads them as files.</summary>

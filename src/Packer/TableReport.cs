@@ -1,3 +1,6 @@
+using Vyr;
+using Vyr.Tables;
+
 namespace Packer;
 
 /// <summary>Which cells of the tables name something that nobody has made.</summary>

@@ -1,3 +1,6 @@
+using Vyr.App;
+using Vyr.Lobby;
+
 namespace Vyr.Servers;
 
 /// <summary>Reads texts straight from the packer's output, without the client's asset layer.</summary>

@@ -11,7 +11,8 @@ internal static class SourceTree
     public static string Content => Path.Combine(Root, "content");
 
     /// <summary>As the pack has it: "Database/gun".</summary>
-    public static TextAsset Table(string path) => new(Path.GetFileName(path), File.ReadAllText(Path.Combine(Content, path + ".csv")).ReplaceLineEndings("\r\n"));
+    public static TextAsset Table(string path) =>
+        new(Path.GetFileName(path), File.ReadAllText(Path.Combine(Content, path + ".csv")).ReplaceLineEndings("\r\n"));
 
     /// <summary>What the client reads on its way to the lobby, without what only the eye needs.</summary>
     public static IEnumerable<Source> WithoutArt =>
@@ -23,7 +24,9 @@ internal static class SourceTree
     /// <summary>For a fixture that runs without the packer's art.</summary>
     public static void ExpectMissingArt() => ErrorLog.Expect(IsMissingArt);
 
-    /// <summary>An error about an asset that the real pack has. A misspelt or forgotten one is missing there too, and stays an error.</summary>
+    /// <summary>
+    /// An error about an asset that the real pack has. A misspelt or forgotten one is missing there too, and stays an error.
+    /// </summary>
     public static bool IsMissingArt(string line)
     {
         var path = Regex.Match(line, @"^There is no \w+ '([^']+)'").Groups[1].Value;

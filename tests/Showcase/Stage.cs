@@ -36,7 +36,8 @@ internal static class Stage
     {
         var root = UiRoot.Create();
         var camera = root.Object.GetInChildren<Camera>()!;
-        (camera.Clear, camera.Background) = (ClearMode.Color, Color.Hex("1B2740"));
+        camera.Clear = ClearMode.Color;
+        camera.Background = Color.Hex("1B2740");
         Text(root.Object, "Vyr showcase", 34, new(0, 320), UiTheme.Text);
         Text(root.Object, "Escape comes back here", 14, new(0, 286), UiTheme.QuietText);
         var scenes = SceneList.All();
@@ -45,9 +46,13 @@ internal static class Stage
         var index = 0;
         foreach (var (name, scene) in scenes)
         {
-            var row = new SceneObject(name, root.Object) { LocalPosition = new(index / rows == 0 ? -315 : 315, 240 - index % rows * height, 0) };
+            var row =
+                new SceneObject(name, root.Object) { LocalPosition = new(index / rows == 0 ? -315 : 315, 240 - index % rows * height, 0) };
             var back = row.Add<Sprite>();
-            (back.SpriteName, back.Type, back.Width, back.Height) = ("PanelSmall", SpriteType.Sliced, 610, (int)height - 8);
+            back.SpriteName = "PanelSmall";
+            back.Type = SpriteType.Sliced;
+            back.Width = 610;
+            back.Height = (int)height - 8;
             row.Add<TouchArea>();
             row.Add<Button>().Clicked.Add(() => Go(name));
             Text(row, name, 21, new(0, 9), UiTheme.Text, 570);
@@ -59,8 +64,13 @@ internal static class Stage
     private static void Text(SceneObject parent, string text, float size, Vector2 at, Color color, int width = 0)
     {
         var label = new SceneObject("Text", parent) { LocalPosition = new(at, 0) }.Add<Label>();
-        (label.Text, label.FontSize, label.Color, label.Depth, label.Bold) = (text, size, color, 10, size > 20);
-        (label.Overflow, label.Width, label.Align) = width > 0 ? (TextOverflow.Shrink, width, TextAlign.Left) : (TextOverflow.Shrink, 1000, TextAlign.Center);
+        label.Text = text;
+        label.FontSize = size;
+        label.Color = color;
+        label.Depth = 10;
+        label.Bold = size > 20;
+        (label.Overflow, label.Width, label.Align) =
+            width > 0 ? (TextOverflow.Shrink, width, TextAlign.Left) : (TextOverflow.Shrink, 1000, TextAlign.Center);
     }
 
     private sealed class Keys : Component

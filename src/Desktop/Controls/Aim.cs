@@ -1,3 +1,5 @@
+using Vyr.Battle;
+
 namespace Vyr.Desktop;
 
 /// <summary>Where the player points, with the cursor or the right stick, as the sticks on the screen have to be dragged for it.</summary>

@@ -1,3 +1,5 @@
+using Vyr.Rendering;
+
 namespace Vyr.Desktop;
 
 /// <summary>Converts between the battle's ground and the screen, on which the cursor and the sticks lie.</summary>

@@ -1,3 +1,8 @@
+using Vyr.App;
+using Vyr.Battle;
+using Vyr.Controls;
+using Vyr.Ui;
+
 namespace Vyr.Desktop;
 
 /// <summary>Taps the battle's plain buttons for their keys. Where a button is hidden or covered, its key does nothing.</summary>

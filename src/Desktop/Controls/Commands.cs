@@ -1,3 +1,5 @@
+using Vyr.Controls;
+
 namespace Vyr.Desktop;
 
 /// <summary>What the player's hands ask for in this frame, from keys, mouse and controller alike.</summary>

@@ -1,3 +1,8 @@
+using Vyr.Content;
+using Vyr.Controls;
+using Vyr.Rendering;
+using Vyr.Ui;
+
 namespace Vyr.Desktop;
 
 /// <summary>

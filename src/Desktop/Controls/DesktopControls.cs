@@ -1,3 +1,5 @@
+using Vyr.Controls;
+
 namespace Vyr.Desktop;
 
 /// <summary>

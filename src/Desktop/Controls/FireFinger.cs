@@ -1,3 +1,6 @@
+using Vyr.Battle;
+using Vyr.Controls;
+
 namespace Vyr.Desktop;
 
 /// <summary>

@@ -1,3 +1,7 @@
+using Vyr.App;
+using Vyr.Controls;
+using Vyr.Tutorial;
+
 namespace Vyr.Desktop;
 
 /// <summary>

@@ -1,3 +1,5 @@
+using Vyr.Controls;
+
 namespace Vyr.Desktop;
 
 /// <summary>Works the movement stick for W, A, S, D and the left stick.</summary>

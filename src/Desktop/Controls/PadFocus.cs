@@ -1,3 +1,5 @@
+using Vyr.Tutorial;
+
 namespace Vyr.Desktop;
 
 /// <summary>The framed button that a controller's A presses. The left stick and the pad move it to the nearest button that way.</summary>
@@ -44,7 +46,9 @@ internal sealed class PadFocus(Commands commands)
         button.ActiveInTree && UiCamera.CentreOf(button) is { } centre && UiCamera.At(centre) == button
         && new Rect(0, 0, Screen.Width, Screen.Height).Contains(centre);
 
-    /// <summary>Skipping a guide has a button of its own, and must not happen by a stray A. Developer windows take the mouse only.</summary>
+    /// <summary>
+    /// Skipping a guide has a button of its own, and must not happen by a stray A. Developer windows take the mouse only.
+    /// </summary>
     private static IEnumerable<SceneObject> Reachable() => Scene.All<Button>()
         .Select(static button => button.Object)
         .Where(static button => button != GuideUI.instance?.skipBtn && button.GetInParents<UiRoot>()?.Name != nameof(ToolWindow))

@@ -1,3 +1,6 @@
+using Vyr.Battle;
+using Vyr.Ui;
+
 namespace Vyr.Desktop;
 
 /// <summary>What the battle lets the player do in this frame. All fingers go by the same reading.</summary>

@@ -1,3 +1,6 @@
+using Vyr.Controls;
+using Vyr.Ui;
+
 namespace Vyr.Desktop;
 
 /// <summary>

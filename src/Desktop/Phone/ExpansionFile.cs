@@ -33,7 +33,8 @@ internal sealed class ExpansionFile(string file, Phone phone)
     public void UnpackInto(string folder)
     {
         if (unpacking is { IsCompleted: false }) return;
-        (done, total) = (0, 0);
+        done = 0;
+        total = 0;
         unpacking = Task.Run(() => Unpack(Path.GetFullPath(folder)));
         unpacking.ContinueWith(task => EngineLog.Error($"The content can't be unpacked: {task.Exception!.InnerException!.Message}"), TaskContinuationOptions.OnlyOnFaulted);
     }
@@ -50,7 +51,8 @@ internal sealed class ExpansionFile(string file, Phone phone)
         foreach (var entry in zip.Entries.Where(entry => entry.Name != ""))
         {
             var target = Path.GetFullPath(Path.Combine(root, entry.FullName));
-            if (!target.StartsWith(root, StringComparison.Ordinal)) throw new InvalidDataException($"'{entry.FullName}' leads out of the folder");
+            if (!target.StartsWith(root, StringComparison.Ordinal))
+                throw new InvalidDataException($"'{entry.FullName}' leads out of the folder");
             if (phone.Lacks(Lack.Space) && Progress > 40) throw new IOException("There is no space left on the device.");
             Directory.CreateDirectory(Path.GetDirectoryName(target)!);
             entry.ExtractToFile(target, overwrite: true);

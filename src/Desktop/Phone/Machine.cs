@@ -1,4 +1,5 @@
 using System.Globalization;
+using Vyr.App;
 
 namespace Vyr.Desktop;
 
@@ -44,7 +45,8 @@ internal static class Machine
     private static long MegahertzOfProcessor()
     {
         const string file = "/proc/cpuinfo";
-        var line = File.Exists(file) ? File.ReadLines(file).FirstOrDefault(line => line.StartsWith("cpu MHz", StringComparison.Ordinal)) : null;
+        var line =
+            File.Exists(file) ? File.ReadLines(file).FirstOrDefault(line => line.StartsWith("cpu MHz", StringComparison.Ordinal)) : null;
         return line != null && double.TryParse(line[(line.IndexOf(':') + 1)..], CultureInfo.InvariantCulture, out var megahertz) ? (long)megahertz : 2000;
     }
 }

@@ -1,6 +1,9 @@
 using System.ComponentModel;
 using System.Diagnostics;
 using Newtonsoft.Json.Linq;
+using Vyr.App;
+using Vyr.Content;
+using Vyr.Sdk;
 
 namespace Vyr.Desktop;
 

@@ -1,4 +1,6 @@
 using Newtonsoft.Json.Linq;
+using Vyr.App;
+using Vyr.Sdk;
 
 namespace Vyr.Desktop;
 

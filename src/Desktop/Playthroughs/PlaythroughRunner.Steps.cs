@@ -1,4 +1,6 @@
 using System.Globalization;
+using Vyr.Battle;
+using Vyr.Tutorial;
 using Frames = System.Collections.Generic.IEnumerable<object?>;
 
 namespace Vyr.Desktop;

@@ -1,4 +1,7 @@
 using System.Reflection;
+using Vyr.Battle;
+using Vyr.Controls;
+using Vyr.Rendering;
 
 namespace Vyr.Desktop;
 

@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using Vyr.App;
 using Vyr.Servers;
 using Vyr.Servers.Battle;
 

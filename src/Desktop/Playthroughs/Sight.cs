@@ -1,4 +1,6 @@
 using System.Text.RegularExpressions;
+using Vyr.Battle;
+using Vyr.Tutorial;
 
 namespace Vyr.Desktop;
 

@@ -1,4 +1,6 @@
+using Vyr.Lobby;
 using Vyr.Servers;
+using Vyr.Tables;
 
 namespace Vyr.Desktop;
 

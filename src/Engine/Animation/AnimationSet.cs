@@ -3,16 +3,16 @@ namespace Engine;
 /// <summary>Clips that belong together, such as all of one fighter, in one asset.</summary>
 public sealed class AnimationSet : EngineObject
 {
-    private readonly Dictionary<string, AnimationClip> _byName;
+    private readonly Dictionary<string, AnimationClip> byName;
 
     public AnimationSet(string name, IReadOnlyList<AnimationClip> clips)
     {
         Name = name;
         Clips = clips;
-        _byName = clips.ToDictionary(clip => clip.Name);
+        byName = clips.ToDictionary(clip => clip.Name);
     }
 
     public IReadOnlyList<AnimationClip> Clips { get; }
 
-    public AnimationClip? Find(string name) => _byName.GetValueOrDefault(name);
+    public AnimationClip? Find(string name) => byName.GetValueOrDefault(name);
 }

@@ -3,7 +3,7 @@ namespace Engine;
 // Parameters by name or by id. One that the controller does not have reads as 0, and setting it does nothing.
 public sealed partial class Animator
 {
-    public IReadOnlyList<AnimatorParameter> Parameters => _controller?.Parameters ?? [];
+    public IReadOnlyList<AnimatorParameter> Parameters => controller?.Parameters ?? [];
 
     public float GetFloat(int id) => Get(id);
     public int GetInt(int id) => (int)Get(id);
@@ -23,21 +23,21 @@ public sealed partial class Animator
     public void SetTrigger(string name) => Set(Hash(name), 1);
     public void ResetTrigger(string name) => Set(Hash(name), 0);
 
-    private float Get(int id) => _controller?.Graph.Parameter(id) is >= 0 and var index ? _values[index] : 0;
+    private float Get(int id) => controller?.Graph.Parameter(id) is >= 0 and var index ? values[index] : 0;
 
     private void Set(int id, float value)
     {
-        if (_controller?.Graph.Parameter(id) is >= 0 and var index)
-            _values[index] = value;
+        if (controller?.Graph.Parameter(id) is >= 0 and var index)
+            values[index] = value;
     }
 
-    internal float Value(int index) => _values[index];
-    internal void Clear(int index) => _values[index] = 0;
+    internal float Value(int index) => values[index];
+    internal void Clear(int index) => values[index] = 0;
 
     /// <summary>A trigger is spent once it opened a transition; in that frame it opens one in each layer.</summary>
     internal void Use(int index)
     {
-        if (_controller!.Parameters[index].Kind == ParameterKind.Trigger)
-            _used.Add(index);
+        if (controller!.Parameters[index].Kind == ParameterKind.Trigger)
+            used.Add(index);
     }
 }

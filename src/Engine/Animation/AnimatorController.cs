@@ -70,22 +70,22 @@ public class AnimatorController : EngineObject
 /// <summary>Plays another controller's states with some clips replaced: one for each fighter.</summary>
 public sealed class OverrideController(AnimatorController original) : AnimatorController(original.Name, original.Graph)
 {
-    private readonly AnimationClip?[] _replacements = new AnimationClip?[original.Clips.Count];
-    private int _version = 1;
+    private readonly AnimationClip?[] replacements = new AnimationClip?[original.Clips.Count];
+    private int version = 1;
 
     public AnimatorController Original { get; } = original;
-    public int OverrideCount => _replacements.Length;
+    public int OverrideCount => replacements.Length;
 
-    internal override int Version => _version;
+    internal override int Version => version;
 
-    internal override AnimationClip ClipAt(int index) => _replacements[index].OrNull() ?? Original.ClipAt(index);
+    internal override AnimationClip ClipAt(int index) => replacements[index].OrNull() ?? Original.ClipAt(index);
 
     /// <summary>Every base clip with its replacement, if it has one.</summary>
     public void GetOverrides(List<(AnimationClip Base, AnimationClip? Replacement)> into)
     {
         into.Clear();
-        for (var i = 0; i < _replacements.Length; i++)
-            into.Add((Clips[i], _replacements[i]));
+        for (var i = 0; i < replacements.Length; i++)
+            into.Add((Clips[i], replacements[i]));
     }
 
     /// <summary>Pairs whose base clip this controller does not have are ignored.</summary>
@@ -94,18 +94,18 @@ public sealed class OverrideController(AnimatorController original) : AnimatorCo
         for (var i = 0; i < pairs.Count; i++)
         {
             // A list that came from GetOverrides is in order already.
-            var at = i < _replacements.Length && Clips[i] == pairs[i].Base ? i : Graph.IndexOf(pairs[i].Base);
+            var at = i < replacements.Length && Clips[i] == pairs[i].Base ? i : Graph.IndexOf(pairs[i].Base);
             if (at >= 0)
-                _replacements[at] = pairs[i].Replacement;
+                replacements[at] = pairs[i].Replacement;
         }
-        _version++;
+        version++;
     }
 
     /// <summary>Replaces every clip that the set holds under the same name.</summary>
     public void Apply(AnimationSet set)
     {
-        for (var i = 0; i < _replacements.Length; i++)
-            _replacements[i] = set.Find(Clips[i].Name) ?? _replacements[i];
-        _version++;
+        for (var i = 0; i < replacements.Length; i++)
+            replacements[i] = set.Find(Clips[i].Name) ?? replacements[i];
+        version++;
     }
 }

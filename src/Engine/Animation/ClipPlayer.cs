@@ -8,7 +8,11 @@ public sealed class PlayedClip
     internal float Target, Pace;
     internal int[] Bones = [];
 
-    internal PlayedClip(AnimationClip clip) => (Clip, Wrap) = (clip, clip.Loops ? ClipWrap.Loop : ClipWrap.Once);
+    internal PlayedClip(AnimationClip clip)
+    {
+        Clip = clip;
+        Wrap = clip.Loops ? ClipWrap.Loop : ClipWrap.Once;
+    }
 
     public AnimationClip Clip { get; }
     public ClipWrap Wrap { get; set; }
@@ -32,20 +36,23 @@ public sealed class PlayedClip
 /// <summary>Plays clips by name, one over the other, without a controller: for things whose states live in code.</summary>
 public sealed class ClipPlayer : Component
 {
-    private readonly Dictionary<string, PlayedClip> _clips = [];
-    private readonly List<PlayedClip> _playing = [];
-    private readonly Rig _rig = new();
-    private Pose _pose = new(0), _result = new(0);
+    private readonly Dictionary<string, PlayedClip> clips = [];
+    private readonly List<PlayedClip> playing = [];
+    private readonly Rig rig = new();
+    private Pose pose = new(0), result = new(0);
 
-    public PlayedClip? this[string name] => _clips.GetValueOrDefault(name);
+    public PlayedClip? this[string name] => clips.GetValueOrDefault(name);
 
     /// <summary>One clip may be here under several names and play differently.</summary>
     public PlayedClip Add(AnimationClip clip, string? name = null)
     {
-        _rig.Include(Object, [clip]);
-        if (_result.Weights.Length != _rig.Bones.Length)
-            (_pose, _result) = (new(_rig.Bones.Length), new(_rig.Bones.Length));
-        return _clips[name ?? clip.Name] = new(clip);
+        rig.Include(Object, [clip]);
+        if (result.Weights.Length != rig.Bones.Length)
+        {
+            pose = new(rig.Bones.Length);
+            result = new(rig.Bones.Length);
+        }
+        return clips[name ?? clip.Name] = new(clip);
     }
 
     /// <summary>From its start, while the others of its layer give way within some seconds. False when there is no such clip.</summary>
@@ -53,10 +60,10 @@ public sealed class ClipPlayer : Component
     {
         if (this[name] is not { } clip)
             return false;
-        for (var i = _playing.Count - 1; i >= 0; i--)
+        for (var i = playing.Count - 1; i >= 0; i--)
         {
-            if (_playing[i].Layer == clip.Layer && _playing[i] != clip)
-                Fade(_playing[i], 0, fade);
+            if (playing[i].Layer == clip.Layer && playing[i] != clip)
+                Fade(playing[i], 0, fade);
         }
         clip.Passes = 0;
         Fade(clip, 1, fade);
@@ -83,9 +90,9 @@ public sealed class ClipPlayer : Component
         else if (!clip.IsPlaying)
         {
             clip.IsPlaying = true;
-            clip.Bones = [.. _rig.BonesOf(clip.Clip).Select(bone => bone >= 0 && Moves(clip, _rig.Bones[bone]) ? bone : -1)];
-            var place = _playing.FindIndex(other => other.Layer > clip.Layer);
-            _playing.Insert(place < 0 ? _playing.Count : place, clip);
+            clip.Bones = [.. rig.BonesOf(clip.Clip).Select(bone => bone >= 0 && Moves(clip, rig.Bones[bone]) ? bone : -1)];
+            var place = playing.FindIndex(other => other.Layer > clip.Layer);
+            playing.Insert(place < 0 ? playing.Count : place, clip);
         }
     }
 
@@ -103,42 +110,43 @@ public sealed class ClipPlayer : Component
 
     private void End(PlayedClip clip)
     {
-        (clip.IsPlaying, clip.Weight) = (false, 0);
-        _playing.Remove(clip);
+        clip.IsPlaying = false;
+        clip.Weight = 0;
+        playing.Remove(clip);
     }
 
     protected internal override void EachFrame()
     {
-        for (var i = _playing.Count - 1; i >= 0; i--)
+        for (var i = playing.Count - 1; i >= 0; i--)
         {
-            var clip = _playing[i];
+            var clip = playing[i];
             clip.Passes += clip.Clip.Length > 0 ? Clock.FrameTime * clip.Speed / clip.Clip.Length : 1;
             clip.Weight = Mathx.MoveTowards(clip.Weight, clip.Target, clip.Pace * Clock.FrameTime);
             if (clip.Weight <= 0 && clip.Target <= 0 || clip.Wrap == ClipWrap.Once && clip.Passes >= 1)
                 End(clip);
         }
-        if (_playing.Count > 0)
+        if (playing.Count > 0)
             WritePose();
     }
 
     private void WritePose()
     {
-        _rig.RestPositions.CopyTo(_result.Positions, 0);
-        _rig.RestRotations.CopyTo(_result.Rotations, 0);
-        _rig.RestScales.CopyTo(_result.Scales, 0);
-        for (var i = 0; i < _playing.Count; i++)
+        rig.RestPositions.CopyTo(result.Positions, 0);
+        rig.RestRotations.CopyTo(result.Rotations, 0);
+        rig.RestScales.CopyTo(result.Scales, 0);
+        for (var i = 0; i < playing.Count; i++)
         {
-            var clip = _playing[i];
-            if (i == 0 || _playing[i - 1].Layer != clip.Layer)
-                _pose.Clear();
-            _pose.Add(clip.Clip, clip.Bones, _rig, clip.Time, clip.Weight);
-            if (i == _playing.Count - 1 || _playing[i + 1].Layer != clip.Layer)
-                _result.Cover(_pose);
+            var clip = playing[i];
+            if (i == 0 || playing[i - 1].Layer != clip.Layer)
+                pose.Clear();
+            pose.Add(clip.Clip, clip.Bones, rig, clip.Time, clip.Weight);
+            if (i == playing.Count - 1 || playing[i + 1].Layer != clip.Layer)
+                result.Cover(pose);
         }
-        for (var i = 0; i < _rig.Bones.Length; i++)
+        for (var i = 0; i < rig.Bones.Length; i++)
         {
-            if (!_rig.Bones[i].IsDestroyed)
-                _rig.Bones[i].SetLocalPose(_result.Positions[i], _result.Rotations[i], _result.Scales[i]);
+            if (!rig.Bones[i].IsDestroyed)
+                rig.Bones[i].SetLocalPose(result.Positions[i], result.Rotations[i], result.Scales[i]);
         }
     }
 }

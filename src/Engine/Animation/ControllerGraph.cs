@@ -6,16 +6,16 @@ internal sealed class ControllerGraph
     public readonly List<AnimatorParameter> Parameters = [];
     public readonly List<AnimationClip> Clips = [];
     public readonly List<ControllerLayer> Layers = [];
-    private readonly Dictionary<int, int> _parameterByHash = [];
+    private readonly Dictionary<int, int> parameterByHash = [];
 
     public void Add(AnimatorParameter parameter)
     {
-        _parameterByHash[parameter.Hash] = Parameters.Count;
+        parameterByHash[parameter.Hash] = Parameters.Count;
         Parameters.Add(parameter);
     }
 
     /// <summary>−1 when there is none.</summary>
-    public int Parameter(int hash) => _parameterByHash.GetValueOrDefault(hash, -1);
+    public int Parameter(int hash) => parameterByHash.GetValueOrDefault(hash, -1);
 
     public int IndexOf(AnimationClip clip) => Clips.IndexOf(clip);
 }
@@ -26,7 +26,9 @@ internal sealed class ControllerLayer(string name)
     public readonly List<ControllerState> States = [];
     public readonly List<Transition> FromAny = [];
 
-    /// <summary>Names of the nodes that the layer moves, with all below them; "-" before a name leaves a branch out. All when empty.</summary>
+    /// <summary>
+    /// Names of the nodes that the layer moves, with all below them; "-" before a name leaves a branch out. All when empty.
+    /// </summary>
     public string[] Bones = [];
     public float Weight = 1;
 

@@ -5,29 +5,29 @@ namespace Engine;
 /// <summary>Reads controller files; <see cref="AnimatorController"/> shows what they look like.</summary>
 internal sealed class ControllerReader
 {
-    private readonly ControllerGraph _graph = new();
-    private readonly List<AnimationSet> _sets = [];
-    private readonly string _source;
-    private readonly SortedSet<string> _withoutCode = [];
+    private readonly ControllerGraph graph = new();
+    private readonly List<AnimationSet> sets = [];
+    private readonly string source;
+    private readonly SortedSet<string> withoutCode = [];
 
-    private ControllerReader(string source) => _source = source;
+    private ControllerReader(string source) => this.source = source;
 
     public static ControllerGraph Read(string name, string text)
     {
         var reader = new ControllerReader(name);
         foreach (var line in TemplateNode.Parse(text, name).Children)
             reader.At(line, reader.Top);
-        if (reader._withoutCode.Count > 0)
-            EngineLog.Info($"{name}: these state callbacks are not part of this program: {string.Join(", ", reader._withoutCode)}");
-        return reader._graph;
+        if (reader.withoutCode.Count > 0)
+            EngineLog.Info($"{name}: these state callbacks are not part of this program: {string.Join(", ", reader.withoutCode)}");
+        return reader.graph;
     }
 
     private void At(TemplateNode line, Action<TemplateNode> read)
     {
         try { read(line); }
-        catch (FormatException error) when (!error.Message.StartsWith(_source))
+        catch (FormatException error) when (!error.Message.StartsWith(source))
         {
-            throw new FormatException($"{_source}, line {line.Line}: {error.Message}");
+            throw new FormatException($"{source}, line {line.Line}: {error.Message}");
         }
     }
 
@@ -36,18 +36,18 @@ internal sealed class ControllerReader
         switch (line.Key)
         {
             case "clips":
-                _sets.Add(Assets.Find<AnimationSet>(line.Value) ?? throw new FormatException($"there are no clips '{line.Value}'"));
+                sets.Add(Assets.Find<AnimationSet>(line.Value) ?? throw new FormatException($"there are no clips '{line.Value}'"));
                 break;
             case "float" or "int" or "bool" or "trigger":
                 var words = line.Value.Split(' ', 2);
-                _graph.Add(new(words[0], Enum.Parse<ParameterKind>(line.Key, ignoreCase: true), words.Length > 1 ? Value(words[1]) : 0));
+                graph.Add(new(words[0], Enum.Parse<ParameterKind>(line.Key, ignoreCase: true), words.Length > 1 ? Value(words[1]) : 0));
                 break;
             case "layer":
                 var layer = new ControllerLayer(line.Value);
                 foreach (var child in line.Children)
                     At(child, node => Layer(layer, node));
                 Connect(layer);
-                _graph.Layers.Add(layer);
+                graph.Layers.Add(layer);
                 break;
             default:
                 throw new FormatException($"a controller has no '{line.Key}'");
@@ -90,7 +90,7 @@ internal sealed class ControllerReader
                 break;
             case "speed":
                 var words = line.Value.Split(' ');
-                if (_graph.Parameter(Animator.Hash(words[0])) is >= 0 and var parameter)
+                if (graph.Parameter(Animator.Hash(words[0])) is >= 0 and var parameter)
                     (state.SpeedParameter, state.Speed) = (parameter, words.Length > 1 ? Value(words[1]) : 1);
                 else
                     state.Speed = Value(words[0]);
@@ -101,7 +101,7 @@ internal sealed class ControllerReader
                 if (StateCallback.Find(line.Value) is { } callback)
                     state.Callbacks.Add(callback);
                 else
-                    _withoutCode.Add(line.Value);
+                    withoutCode.Add(line.Value);
                 break;
             case "clears": state.Clears.Add(Parameter(line.Value)); break;
             case "to": state.Transitions.Add(Transition(line)); break;
@@ -149,11 +149,13 @@ internal sealed class ControllerReader
             return new(Parameter(name[1..]), Comparison.Is, 0);
         if (i == words.Length || words[i] is not ("=" or "!=" or ">" or "<"))
             return new(Parameter(name), Comparison.IsNot, 0);
-        var comparison = words[i++] switch { "=" => Comparison.Is, "!=" => Comparison.IsNot, ">" => Comparison.Above, _ => Comparison.Below };
+        var comparison =
+            words[i++] switch { "=" => Comparison.Is, "!=" => Comparison.IsNot, ">" => Comparison.Above, _ => Comparison.Below };
         return new(Parameter(name), comparison, Value(Next(words, ref i)));
     }
 
-    private static string Next(string[] words, ref int i) => i < words.Length ? words[i++] : throw new FormatException("the line ends too early");
+    private static string Next(string[] words, ref int i) =>
+        i < words.Length ? words[i++] : throw new FormatException("the line ends too early");
 
     private static void Connect(ControllerLayer layer)
     {
@@ -168,16 +170,16 @@ internal sealed class ControllerReader
 
     private int Clip(string name)
     {
-        var known = _graph.Clips.FindIndex(clip => clip.Name == name);
+        var known = graph.Clips.FindIndex(clip => clip.Name == name);
         if (known >= 0)
             return known;
-        var found = _sets.Select(set => set.Find(name)).FirstOrDefault(clip => clip != null) ?? (name.Contains('/') ? Assets.Find<AnimationClip>(name) : null);
-        _graph.Clips.Add(found ?? throw new FormatException($"there is no clip '{name}'"));
-        return _graph.Clips.Count - 1;
+        var found = sets.Select(set => set.Find(name)).FirstOrDefault(clip => clip != null) ?? (name.Contains('/') ? Assets.Find<AnimationClip>(name) : null);
+        graph.Clips.Add(found ?? throw new FormatException($"there is no clip '{name}'"));
+        return graph.Clips.Count - 1;
     }
 
     private int Parameter(string name) =>
-        _graph.Parameter(Animator.Hash(name)) is >= 0 and var index ? index : throw new FormatException($"there is no parameter '{name}'");
+        graph.Parameter(Animator.Hash(name)) is >= 0 and var index ? index : throw new FormatException($"there is no parameter '{name}'");
 
     private static float Value(string text) => text switch
     {

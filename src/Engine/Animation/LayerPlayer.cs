@@ -3,8 +3,8 @@ namespace Engine;
 /// <summary>A state while it plays: how far it is, and how much of each of its clips shows.</summary>
 internal sealed class PlayingState(Animator animator)
 {
-    private float[] _weights = new float[4];
-    private double _before;
+    private float[] weights = new float[4];
+    private double before;
 
     public ControllerState? State;
     public double Time;
@@ -29,7 +29,7 @@ internal sealed class PlayingState(Animator animator)
     public void Begin(ControllerState? state, double time)
     {
         State = state;
-        Time = _before = time;
+        Time = before = time;
         Weigh();
     }
 
@@ -38,7 +38,7 @@ internal sealed class PlayingState(Animator animator)
         if (State == null)
             return;
         Weigh();
-        _before = Time;
+        before = Time;
         Time = Math.Max(Time + seconds * Speed / Math.Max(Length, 1e-4f), 0);
     }
 
@@ -46,19 +46,21 @@ internal sealed class PlayingState(Animator animator)
     {
         if (State is not { Motions: { Count: > 0 } motions })
         {
-            (Length, Loops) = (1, false);
+            Length = 1;
+            Loops = false;
             return;
         }
-        if (_weights.Length < motions.Count)
-            _weights = new float[motions.Count];
+        if (weights.Length < motions.Count)
+            weights = new float[motions.Count];
         if (State.BlendX < 0)
-            _weights[0] = 1;
+            weights[0] = 1;
         else
-            Blend.Weigh(motions, new(animator.Value(State.BlendX), State.BlendY < 0 ? 0 : animator.Value(State.BlendY)), _weights);
+            Blend.Weigh(motions, new(animator.Value(State.BlendX), State.BlendY < 0 ? 0 : animator.Value(State.BlendY)), weights);
         var length = 0f;
         for (var i = 0; i < motions.Count; i++)
-            length += _weights[i] > 0 ? _weights[i] * animator.Clip(motions[i].Clip).Length : 0;
-        (Length, Loops) = (length, animator.Clip(motions[0].Clip).Loops);
+            length += weights[i] > 0 ? weights[i] * animator.Clip(motions[i].Clip).Length : 0;
+        Length = length;
+        Loops = animator.Clip(motions[0].Clip).Loops;
     }
 
     public void Sample(Pose into, float weight)
@@ -68,10 +70,10 @@ internal sealed class PlayingState(Animator animator)
         var part = (float)(Loops ? Time - Math.Floor(Time) : Math.Min(Time, 1));
         for (var i = 0; i < State.Motions.Count; i++)
         {
-            if (_weights[i] <= 0)
+            if (weights[i] <= 0)
                 continue;
             var clip = animator.Clip(State.Motions[i].Clip);
-            into.Add(clip, animator.Rig.BonesOf(clip), animator.Rig, part * clip.Length, weight * _weights[i]);
+            into.Add(clip, animator.Rig.BonesOf(clip), animator.Rig, part * clip.Length, weight * weights[i]);
         }
     }
 
@@ -81,9 +83,9 @@ internal sealed class PlayingState(Animator animator)
         var turned = 0f;
         for (var i = 0; State != null && i < State.Motions.Count; i++)
         {
-            if (_weights[i] <= 0 || animator.Clip(State.Motions[i].Clip) is not { Yaw: { } yaw } clip)
+            if (weights[i] <= 0 || animator.Clip(State.Motions[i].Clip) is not { Yaw: { } yaw } clip)
                 continue;
-            turned += _weights[i] * (YawAt(Time) - YawAt(_before));
+            turned += weights[i] * (YawAt(Time) - YawAt(before));
 
             float YawAt(double time)
             {
@@ -94,25 +96,27 @@ internal sealed class PlayingState(Animator animator)
         return turned;
     }
 
-    /// <summary>The calls that fell into the last advance. In a blend the clip that shows most makes them, or a mix would fire twice.</summary>
+    /// <summary>
+    /// The calls that fell into the last advance. In a blend the clip that shows most makes them, or a mix would fire twice.
+    /// </summary>
     public void CollectEvents(List<ClipEvent> into)
     {
-        if (State is not { Motions.Count: > 0 } || Time <= _before || !Loops && _before >= 1)
+        if (State is not { Motions.Count: > 0 } || Time <= before || !Loops && before >= 1)
             return;
         var most = 0;
         for (var i = 1; i < State.Motions.Count; i++)
-            most = _weights[i] > _weights[most] ? i : most;
+            most = weights[i] > weights[most] ? i : most;
         var clip = animator.Clip(State.Motions[most].Clip);
         if (clip.Events.Length == 0)
             return;
         var last = Loops ? Math.Floor(Time) : 0;
-        for (var pass = Loops ? Math.Floor(_before) : 0; pass <= last; pass++)
+        for (var pass = Loops ? Math.Floor(before) : 0; pass <= last; pass++)
         {
             foreach (var e in clip.Events)
             {
                 var at = pass + e.Time / clip.Length;
                 // A clip that stops at its end still makes the calls that stand there.
-                if (at >= _before && (at < Time || !Loops && Time >= 1))
+                if (at >= before && (at < Time || !Loops && Time >= 1))
                     into.Add(e);
             }
         }
@@ -122,64 +126,65 @@ internal sealed class PlayingState(Animator animator)
 /// <summary>One layer of an animator: the state that it is in, and the one that still fades out.</summary>
 internal sealed class LayerPlayer(Animator animator, ControllerLayer layer, int index)
 {
-    private readonly Dictionary<ControllerState, StateCallback[]> _callbacks = [];
-    private PlayingState _current = new(animator), _previous = new(animator);
-    private Pose? _frozen;
-    private bool _fadesFromFrozen;
-    private float _faded, _fade;
+    private readonly Dictionary<ControllerState, StateCallback[]> callbacks = [];
+    private PlayingState current = new(animator), previous = new(animator);
+    private Pose? frozen;
+    private bool fadesFromFrozen;
+    private float faded, fade;
 
     public readonly ControllerLayer Layer = layer;
     public float Weight = layer.Weight;
     public bool[] Mask = [];
 
-    public bool IsFading => _faded < _fade - 1e-4f;
-    public StateInfo Current => IsFading ? _previous.Info : _current.Info;
-    public StateInfo Next => IsFading ? _current.Info : default;
+    public bool IsFading => faded < fade - 1e-4f;
+    public StateInfo Current => IsFading ? previous.Info : current.Info;
+    public StateInfo Next => IsFading ? current.Info : default;
 
-    public void Prepare(int bones) => _frozen = new(bones);
+    public void Prepare(int bones) => frozen = new(bones);
 
     public void Restart()
     {
         Leave();
-        _faded = _fade = 0;
-        _previous.Begin(null, 0);
+        faded = fade = 0;
+        previous.Begin(null, 0);
         Begin(Layer.States[0], 0);
     }
 
     public void Stop()
     {
         Leave();
-        _current.Begin(null, 0);
-        _previous.Begin(null, 0);
-        _faded = _fade = 0;
+        current.Begin(null, 0);
+        previous.Begin(null, 0);
+        faded = fade = 0;
     }
 
     public void Enter(ControllerState state, float fade, double time = 0)
     {
         Leave();
         // A new fade that comes in the middle of another starts from what shows at this moment.
-        if (IsFading && fade > 0 && _frozen != null)
+        if (IsFading && fade > 0 && frozen != null)
         {
             var shown = animator.Borrow();
             Sample(shown);
-            _frozen.Clear();
-            _frozen.Add(shown, 1);
-            _fadesFromFrozen = true;
+            frozen.Clear();
+            frozen.Add(shown, 1);
+            fadesFromFrozen = true;
         }
         else
         {
-            _fadesFromFrozen = false;
+            fadesFromFrozen = false;
         }
-        (_current, _previous) = (_previous, _current);
-        (_faded, _fade) = (0, fade);
+        (current, previous) = (previous, current);
+        faded = 0;
+        this.fade = fade;
         Begin(state, time);
     }
 
-    public void EnterOverPart(ControllerState state, float part) => Enter(state, part * Math.Min(_current.Info.Length, 10));
+    public void EnterOverPart(ControllerState state, float part) => Enter(state, part * Math.Min(current.Info.Length, 10));
 
     private void Begin(ControllerState state, double time)
     {
-        _current.Begin(state, time);
+        current.Begin(state, time);
         foreach (var parameter in state.Clears)
             animator.Clear(parameter);
         foreach (var callback in CallbacksOf(state))
@@ -188,9 +193,9 @@ internal sealed class LayerPlayer(Animator animator, ControllerLayer layer, int 
 
     private void Leave()
     {
-        if (_current.State == null)
+        if (current.State == null)
             return;
-        foreach (var callback in CallbacksOf(_current.State))
+        foreach (var callback in CallbacksOf(current.State))
             Guard(callback, static (c, a, in s, l) => c.WhenLeft(a, s, l));
     }
 
@@ -206,15 +211,15 @@ internal sealed class LayerPlayer(Animator animator, ControllerLayer layer, int 
                 Enter(transition.Target, transition.Fade);
         }
         if (IsFading)
-            _previous.Advance(seconds);
-        _faded += seconds;
-        _current.Advance(seconds);
+            previous.Advance(seconds);
+        faded += seconds;
+        current.Advance(seconds);
         // What a state does while it fades out concerns nobody: a fighter who stopped firing fires no more.
-        _current.CollectEvents(events);
-        animator.Turn(_current.TakeYaw());
-        if (_current.State != null)
+        current.CollectEvents(events);
+        animator.Turn(current.TakeYaw());
+        if (current.State != null)
         {
-            foreach (var callback in CallbacksOf(_current.State))
+            foreach (var callback in CallbacksOf(current.State))
                 Guard(callback, static (c, a, in s, l) => c.EachUpdate(a, s, l));
         }
     }
@@ -223,10 +228,10 @@ internal sealed class LayerPlayer(Animator animator, ControllerLayer layer, int 
     {
         foreach (var transition in Layer.FromAny)
         {
-            if ((transition.Again || transition.Target != _current.State) && IsOpen(transition))
+            if ((transition.Again || transition.Target != current.State) && IsOpen(transition))
                 return transition;
         }
-        foreach (var transition in _current.State?.Transitions ?? [])
+        foreach (var transition in current.State?.Transitions ?? [])
         {
             if (IsOpen(transition))
                 return transition;
@@ -236,7 +241,7 @@ internal sealed class LayerPlayer(Animator animator, ControllerLayer layer, int 
 
     private bool IsOpen(Transition transition)
     {
-        if (_current.Time < transition.After - 1e-4)
+        if (current.Time < transition.After - 1e-4)
             return false;
         foreach (var condition in transition.Conditions)
         {
@@ -249,21 +254,21 @@ internal sealed class LayerPlayer(Animator animator, ControllerLayer layer, int 
     public void Sample(Pose into)
     {
         into.Clear();
-        var part = IsFading ? _faded / _fade : 1;
+        var part = IsFading ? faded / fade : 1;
         var shown = part * part * (3 - 2 * part);
-        if (shown < 1 && _fadesFromFrozen)
-            into.Add(_frozen!, 1 - shown);
+        if (shown < 1 && fadesFromFrozen)
+            into.Add(frozen!, 1 - shown);
         else
-            _previous.Sample(into, 1 - shown);
-        _current.Sample(into, shown);
+            previous.Sample(into, 1 - shown);
+        current.Sample(into, shown);
     }
 
     private StateCallback[] CallbacksOf(ControllerState state)
     {
         if (state.Callbacks.Count == 0)
             return [];
-        if (!_callbacks.TryGetValue(state, out var made))
-            _callbacks[state] = made = [.. state.Callbacks.Select(type => (StateCallback)Activator.CreateInstance(type)!)];
+        if (!callbacks.TryGetValue(state, out var made))
+            callbacks[state] = made = [.. state.Callbacks.Select(type => (StateCallback)Activator.CreateInstance(type)!)];
         return made;
     }
 
@@ -271,7 +276,7 @@ internal sealed class LayerPlayer(Animator animator, ControllerLayer layer, int 
 
     private void Guard(StateCallback callback, Call call)
     {
-        try { call(callback, animator, _current.Info, index); }
+        try { call(callback, animator, current.Info, index); }
         catch (Exception error) { Lifecycle.Report(error, animator); }
     }
 }

@@ -68,8 +68,8 @@ internal sealed class Pose(int bones)
 /// <summary>The nodes below an animator that its clips move, and where the model has them.</summary>
 internal sealed class Rig
 {
-    private readonly Dictionary<string, int> _byName = [];
-    private readonly Dictionary<AnimationClip, int[]> _bindings = [];
+    private readonly Dictionary<string, int> byName = [];
+    private readonly Dictionary<AnimationClip, int[]> bindings = [];
 
     public SceneObject[] Bones = [];
     public Vector3[] RestPositions = [], RestScales = [];
@@ -82,7 +82,7 @@ internal sealed class Rig
         List<SceneObject> bones = [.. Bones];
         foreach (var clip in clips)
         {
-            if (_bindings.ContainsKey(clip))
+            if (bindings.ContainsKey(clip))
                 continue;
             if (nodes == null)
                 Collect(root, nodes = new() { ["."] = root });
@@ -90,15 +90,15 @@ internal sealed class Rig
             for (var t = 0; t < binding.Length; t++)
             {
                 var name = clip.Tracks[t].Node;
-                if (!_byName.TryGetValue(name, out binding[t]))
+                if (!byName.TryGetValue(name, out binding[t]))
                 {
                     binding[t] = nodes.TryGetValue(name, out var node) ? bones.Count : -1;
                     if (node != null)
                         bones.Add(node);
-                    _byName[name] = binding[t];
+                    byName[name] = binding[t];
                 }
             }
-            _bindings[clip] = binding;
+            bindings[clip] = binding;
         }
         var known = Bones.Length;
         Bones = [.. bones];
@@ -107,7 +107,7 @@ internal sealed class Rig
         RestScales = [.. RestScales, .. bones.Skip(known).Select(bone => bone.LocalScale)];
     }
 
-    public int[] BonesOf(AnimationClip clip) => _bindings[clip];
+    public int[] BonesOf(AnimationClip clip) => bindings[clip];
 
     /// <summary>Which bones a layer moves.</summary>
     public bool[] Mask(SceneObject root, string[] names)

@@ -17,16 +17,16 @@ public sealed class Bundle : EngineObject
         public EngineObject? Loaded;
     }
 
-    private readonly Dictionary<string, List<Entry>> _entries = new(StringComparer.OrdinalIgnoreCase);
-    private byte[] _bytes;
+    private readonly Dictionary<string, List<Entry>> entries = new(StringComparer.OrdinalIgnoreCase);
+    private byte[] bytes;
 
     private Bundle(string name, byte[] bytes)
     {
         Name = name;
-        _bytes = bytes;
+        this.bytes = bytes;
     }
 
-    public IEnumerable<string> AssetNames => _entries.Keys;
+    public IEnumerable<string> AssetNames => entries.Keys;
 
     /// <summary>Copies what it needs. Null, with one log line, when the bytes are no bundle.</summary>
     public static Bundle? Load(string name, ReadOnlySpan<byte> bytes)
@@ -52,15 +52,15 @@ public sealed class Bundle : EngineObject
 
     private void ReadIndex()
     {
-        foreach (var (kind, name, offset, length) in Index(_bytes))
+        foreach (var (kind, name, offset, length) in Index(bytes))
         {
             if (AssetKind.Find(kind) is not { } known)
             {
                 EngineLog.Warn($"Bundle '{Name}': nobody reads assets of kind '{kind}'");
                 continue;
             }
-            if (!_entries.TryGetValue(name, out var entries))
-                _entries[name] = entries = [];
+            if (!this.entries.TryGetValue(name, out var entries))
+                this.entries[name] = entries = [];
             entries.Add(new() { Kind = known, Offset = offset, Length = length });
         }
     }
@@ -88,7 +88,7 @@ public sealed class Bundle : EngineObject
     /// <summary>An asset by type and name, or null. A damaged one gives one log line, once.</summary>
     public EngineObject? Get(Type type, string name)
     {
-        if (IsDestroyed || !_entries.TryGetValue(name, out var entries))
+        if (IsDestroyed || !this.entries.TryGetValue(name, out var entries))
             return null;
         foreach (var entry in entries)
         {
@@ -101,7 +101,7 @@ public sealed class Bundle : EngineObject
     public List<T> GetAll<T>() where T : EngineObject
     {
         List<T> found = [];
-        foreach (var (name, entries) in _entries)
+        foreach (var (name, entries) in entries)
         {
             foreach (var entry in entries)
             {
@@ -118,7 +118,7 @@ public sealed class Bundle : EngineObject
             return entry.Loaded;
         try
         {
-            entry.Loaded = entry.Kind.Read(name, _bytes.AsSpan(entry.Offset, entry.Length).ToArray());
+            entry.Loaded = entry.Kind.Read(name, bytes.AsSpan(entry.Offset, entry.Length).ToArray());
         }
         catch (Exception error)
         {
@@ -135,12 +135,12 @@ public sealed class Bundle : EngineObject
             return;
         if (destroyLoaded)
         {
-            foreach (var entry in _entries.Values.SelectMany(entries => entries))
+            foreach (var entry in entries.Values.SelectMany(entries => entries))
                 entry.Loaded.OrNull()?.Release();
         }
         Assets.Unregister(this);
-        _entries.Clear();
-        _bytes = [];
+        entries.Clear();
+        bytes = [];
         IsDestroyed = true;
     }
 

@@ -27,7 +27,9 @@ public sealed class MeshData
     /// <summary>Where each material's triangles begin in <see cref="Triangles"/>; one material when empty.</summary>
     public int[] Sections = [];
 
-    /// <summary>The same with fewer triangles, for distance and shadows. It has the same joints and sections, and may have a coarser one itself.</summary>
+    /// <summary>
+    /// The same with fewer triangles, for distance and shadows. It has the same joints and sections, and may have a coarser one itself.
+    /// </summary>
     public MeshData? NextLod;
 
     /// <summary>How far a coarse mesh's surface may lie from the real one.</summary>

@@ -12,7 +12,7 @@ public sealed class ModelAsset : EngineObject
     public ModelData Data { get; }
 
     // All copies of the model share them.
-    private Mesh[]? _meshes;
+    private Mesh[]? meshes;
 
     /// <summary>A new object with the model's nodes below it.</summary>
     public SceneObject Instantiate(SceneObject? parent = null)
@@ -33,13 +33,14 @@ public sealed class ModelAsset : EngineObject
             nodes[i] = new(node.Name, node.Parent < 0 ? root : nodes[node.Parent], active: false) { IsBuilding = true };
             nodes[i].SetLocalPose(node.Position, node.Rotation, node.Scale);
         }
-        _meshes ??= [.. Data.Parts.Select(part => new Mesh(part.Mesh, $"{Name}/{Data.Nodes[part.Node].Name}") { RestInverse = part.RestInverse })];
-        for (var i = 0; i < _meshes.Length; i++)
+        meshes ??=
+            [.. Data.Parts.Select(part => new Mesh(part.Mesh, $"{Name}/{Data.Nodes[part.Node].Name}") { RestInverse = part.RestInverse })];
+        for (var i = 0; i < meshes.Length; i++)
         {
             var part = Data.Parts[i];
             Renderer renderer = part.IsSkinned
-                ? new SkinnedRenderer { Mesh = _meshes[i], Bones = Array.ConvertAll(part.Joints, joint => nodes[joint]) }
-                : new MeshRenderer { Mesh = _meshes[i] };
+                ? new SkinnedRenderer { Mesh = meshes[i], Bones = Array.ConvertAll(part.Joints, joint => nodes[joint]) }
+                : new MeshRenderer { Mesh = meshes[i] };
             renderer.SharedMaterials = Array.ConvertAll(part.Materials, path => Assets.Find<Material>(path));
             nodes[part.Node].Attach(renderer, activate: false);
         }
@@ -48,7 +49,7 @@ public sealed class ModelAsset : EngineObject
     public override void Release()
     {
         base.Release();
-        foreach (var mesh in _meshes ?? [])
+        foreach (var mesh in meshes ?? [])
             mesh.Release();
     }
 }

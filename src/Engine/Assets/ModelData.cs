@@ -63,7 +63,8 @@ public sealed class ModelData
         }
         for (var left = from.ReadInt32(); left > 0; left--)
         {
-            var part = new ModelPart { Node = from.ReadInt32(), Mesh = MeshData.Read(from), Materials = new string[MeshData.ReadCount(from, 1)] };
+            var part =
+                new ModelPart { Node = from.ReadInt32(), Mesh = MeshData.Read(from), Materials = new string[MeshData.ReadCount(from, 1)] };
             for (var i = 0; i < part.Materials.Length; i++)
                 part.Materials[i] = from.ReadString();
             part.Joints = MeshData.ReadArray<int>(from);

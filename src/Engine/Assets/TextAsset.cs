@@ -5,7 +5,7 @@ namespace Engine;
 /// <summary>A text or binary file of the content pack, by name.</summary>
 public sealed class TextAsset : EngineObject
 {
-    private string? _text;
+    private string? text;
 
     public TextAsset(string name, byte[] bytes)
     {
@@ -13,10 +13,10 @@ public sealed class TextAsset : EngineObject
         Bytes = bytes;
     }
 
-    public TextAsset(string name, string text) : this(name, Encoding.UTF8.GetBytes(text)) => _text = text;
+    public TextAsset(string name, string text) : this(name, Encoding.UTF8.GetBytes(text)) => this.text = text;
 
     public byte[] Bytes { get; }
 
     /// <summary>The content as UTF-8, without a byte-order mark.</summary>
-    public string Text => _text ??= Encoding.UTF8.GetString(Bytes).TrimStart('\uFEFF');
+    public string Text => text ??= Encoding.UTF8.GetString(Bytes).TrimStart('\uFEFF');
 }

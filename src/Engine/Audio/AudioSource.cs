@@ -6,20 +6,20 @@ namespace Engine;
 /// </summary>
 public sealed class AudioSource : Component
 {
-    private AudioClip? _clip;
-    private float _volume = 1, _pitch = 1;
+    private AudioClip? clip;
+    private float volume = 1, pitch = 1;
 
     /// <summary>Another clip ends the present one.</summary>
     [Authored]
     public AudioClip? Clip
     {
-        get => _clip;
+        get => clip;
         set
         {
-            if (_clip == value)
+            if (clip == value)
                 return;
             Voices.Find(this)?.Stop();
-            _clip = value;
+            clip = value;
         }
     }
 
@@ -27,16 +27,16 @@ public sealed class AudioSource : Component
     [Authored]
     public float Volume
     {
-        get => _volume;
-        set => _volume = Math.Clamp(value, 0, 1);
+        get => volume;
+        set => volume = Math.Clamp(value, 0, 1);
     }
 
     /// <summary>Speed and height: 2 is an octave up. 0.1 to 4.</summary>
     [Authored]
     public float Pitch
     {
-        get => _pitch;
-        set => _pitch = Math.Clamp(value, 0.1f, 4);
+        get => pitch;
+        set => pitch = Math.Clamp(value, 0.1f, 4);
     }
 
     [Authored] public bool Loop { get; set; }
@@ -68,8 +68,8 @@ public sealed class AudioSource : Component
         if (wasPaused)
             return;
         voice?.Stop();
-        if (_clip.IsAlive())
-            Voices.Start(this, _clip, 1, isClip: true);
+        if (clip.IsAlive())
+            Voices.Start(this, clip, 1, isClip: true);
     }
 
     /// <summary>A short sound over whatever plays, as loud as the source times the scale.</summary>

@@ -8,19 +8,20 @@ internal sealed class Limiter
 {
     private const float Ceiling = 0.97f, Recovery = 0.01f;
 
-    private readonly Vector2[] _waiting = new Vector2[Mixer.BlockLength];
-    private float _gain = 1, _fits = 1;
+    private readonly Vector2[] waiting = new Vector2[Mixer.BlockLength];
+    private float gain = 1, fits = 1;
 
     /// <summary>Takes a block and gives the one before it. Returns the loudest sample given.</summary>
     public float Run(ReadOnlySpan<Vector2> next, Span<Vector2> result)
     {
         var nextFits = Math.Min(Ceiling / Math.Max(Peak(next), 1e-6f), 1);
-        var gain = Math.Min(Math.Min(_fits, nextFits), _gain + (1 - _gain) * Recovery);
-        var change = (gain - _gain) / result.Length;
+        var gain = Math.Min(Math.Min(fits, nextFits), this.gain + (1 - this.gain) * Recovery);
+        var change = (gain - this.gain) / result.Length;
         for (var i = 0; i < result.Length; i++)
-            result[i] = _waiting[i] * (_gain + change * i);
-        next.CopyTo(_waiting);
-        (_gain, _fits) = (gain, nextFits);
+            result[i] = waiting[i] * (this.gain + change * i);
+        next.CopyTo(waiting);
+        this.gain = gain;
+        fits = nextFits;
         return Peak(result);
     }
 

@@ -23,23 +23,23 @@ internal sealed class MixSnapshot
 /// </summary>
 internal sealed class MixBuffer
 {
-    private MixSnapshot _writing = new(), _between = new(), _reading = new();
+    private MixSnapshot writing = new(), between = new(), reading = new();
 
-    public MixSnapshot Begin() => _writing;
+    public MixSnapshot Begin() => writing;
 
     public void Publish()
     {
-        _writing.IsFresh = true;
-        _writing = Interlocked.Exchange(ref _between, _writing);
+        writing.IsFresh = true;
+        writing = Interlocked.Exchange(ref between, writing);
     }
 
     public MixSnapshot Read()
     {
-        if (Volatile.Read(ref _between).IsFresh)
+        if (Volatile.Read(ref between).IsFresh)
         {
-            _reading = Interlocked.Exchange(ref _between, _reading);
-            _reading.IsFresh = false;
+            reading = Interlocked.Exchange(ref between, reading);
+            reading.IsFresh = false;
         }
-        return _reading;
+        return reading;
     }
 }

@@ -8,56 +8,56 @@ internal sealed class MixVoice
     public const double FastestStep = 8;
     public const int WindowLength = (int)(Mixer.BlockLength * FastestStep) + Around + 1;
 
-    private readonly SoundReader _reader = new();
-    private readonly Vector2[] _around = new Vector2[Around];
-    private double _phase, _rate;
-    private float _gain;
+    private readonly SoundReader reader = new();
+    private readonly Vector2[] around = new Vector2[Around];
+    private double phase, rate;
+    private float gain;
 
     public bool IsSounding { get; private set; }
     public float Pitch { get; set; }
-    public bool Loops { set => _reader.Loops = value; }
+    public bool Loops { set => reader.Loops = value; }
 
     public void Start(in MixCommand order)
     {
         var data = order.Data!;
         var first = (int)(order.From * data.Rate);
-        _reader.Start(data, first, order.Loops);
-        _rate = (double)data.Rate / Mixer.Rate;
-        _phase = 0;
-        _around[0] = default;
-        _reader.Read(_around.AsSpan(1));
+        reader.Start(data, first, order.Loops);
+        rate = (double)data.Rate / Mixer.Rate;
+        phase = 0;
+        around[0] = default;
+        reader.Read(around.AsSpan(1));
         // A beginning must keep its punch; in the middle of a sound a full first sample would click.
-        _gain = first == 0 ? order.Gain : 0;
+        gain = first == 0 ? order.Gain : 0;
         IsSounding = true;
     }
 
     /// <summary>Adds the next block; the gain moves to its new value on the way. A gain of 0 can end the voice.</summary>
     public void AddTo(Span<Vector2> block, Span<Vector2> window, float gain, bool ends = false)
     {
-        var step = Math.Min(_rate * Pitch, FastestStep);
-        var end = _phase + step * block.Length;
+        var step = Math.Min(rate * Pitch, FastestStep);
+        var end = phase + step * block.Length;
         var moved = (int)end;
-        _around.CopyTo(window);
-        _reader.Read(window.Slice(Around, moved));
+        around.CopyTo(window);
+        reader.Read(window.Slice(Around, moved));
 
-        var change = (gain - _gain) / block.Length;
+        var change = (gain - this.gain) / block.Length;
         for (var i = 0; i < block.Length; i++)
         {
-            var place = _phase + step * i;
+            var place = phase + step * i;
             var at = (int)place;
-            block[i] += Between(window.Slice(at, Around), (float)(place - at)) * (_gain + change * i);
+            block[i] += Between(window.Slice(at, Around), (float)(place - at)) * (this.gain + change * i);
         }
-        _gain = gain;
-        _phase = end - moved;
-        window.Slice(moved, Around).CopyTo(_around);
-        if (ends || _reader.Overrun >= Around)
+        this.gain = gain;
+        phase = end - moved;
+        window.Slice(moved, Around).CopyTo(around);
+        if (ends || reader.Overrun >= Around)
             Stop();
     }
 
     public void Stop()
     {
         IsSounding = false;
-        _reader.Stop();
+        reader.Stop();
     }
 
     private static Vector2 Between(ReadOnlySpan<Vector2> p, float t)

@@ -17,12 +17,12 @@ internal sealed class Mixer(MixBuffer orders)
         public MixVoice Voice = new(), Leaving = new();
     }
 
-    private readonly Channel[] _channels = [.. Enumerable.Range(0, Voices.Most).Select(_ => new Channel())];
-    private readonly Vector2[] _window = new Vector2[MixVoice.WindowLength];
-    private readonly Limiter _limiter = new();
-    private readonly Vector2[] _ready = new Vector2[BlockLength];
-    private int _taken = BlockLength;
-    private float _gain;
+    private readonly Channel[] channels = [.. Enumerable.Range(0, Voices.Most).Select(_ => new Channel())];
+    private readonly Vector2[] window = new Vector2[MixVoice.WindowLength];
+    private readonly Limiter limiter = new();
+    private readonly Vector2[] ready = new Vector2[BlockLength];
+    private int taken = BlockLength;
+    private float gain;
 
     /// <summary>The loudest sample of late, 0 to 1; it falls back within about a second.</summary>
     public float Level { get; private set; }
@@ -31,14 +31,14 @@ internal sealed class Mixer(MixBuffer orders)
     {
         while (to.Length > 0)
         {
-            if (_taken == BlockLength)
+            if (taken == BlockLength)
             {
                 MixBlock();
-                _taken = 0;
+                taken = 0;
             }
-            var count = Math.Min(to.Length, BlockLength - _taken);
-            _ready.AsSpan(_taken, count).CopyTo(to);
-            _taken += count;
+            var count = Math.Min(to.Length, BlockLength - taken);
+            ready.AsSpan(taken, count).CopyTo(to);
+            taken += count;
             to = to[count..];
         }
     }
@@ -48,14 +48,14 @@ internal sealed class Mixer(MixBuffer orders)
         var sheet = orders.Read();
         Span<Vector2> block = stackalloc Vector2[BlockLength];
         block.Clear();
-        for (var i = 0; i < _channels.Length; i++)
-            Mix(_channels[i], sheet.Voices[i], block);
+        for (var i = 0; i < channels.Length; i++)
+            Mix(channels[i], sheet.Voices[i], block);
 
-        var change = (sheet.Gain - _gain) / BlockLength;
+        var change = (sheet.Gain - gain) / BlockLength;
         for (var i = 0; i < BlockLength; i++)
-            block[i] *= _gain + change * i;
-        _gain = sheet.Gain;
-        Level = Math.Max(_limiter.Run(block, _ready), Level * 0.98f);
+            block[i] *= gain + change * i;
+        gain = sheet.Gain;
+        Level = Math.Max(limiter.Run(block, ready), Level * 0.98f);
     }
 
     private void Mix(Channel channel, in MixCommand order, Span<Vector2> block)
@@ -64,7 +64,7 @@ internal sealed class Mixer(MixBuffer orders)
         if (channel.Voice.IsSounding && (!isWanted || order.Number != channel.Number))
             (channel.Voice, channel.Leaving) = (channel.Leaving, channel.Voice);
         if (channel.Leaving.IsSounding)
-            channel.Leaving.AddTo(block, _window, 0, ends: true);
+            channel.Leaving.AddTo(block, window, 0, ends: true);
         if (!isWanted)
             return;
         if (order.Number != channel.Number)
@@ -76,6 +76,6 @@ internal sealed class Mixer(MixBuffer orders)
             return;
         channel.Voice.Pitch = order.Pitch;
         channel.Voice.Loops = order.Loops;
-        channel.Voice.AddTo(block, _window, order.Gain);
+        channel.Voice.AddTo(block, window, order.Gain);
     }
 }

@@ -5,9 +5,9 @@ internal sealed class SoundReader
 {
     private const float Scale = 1f / 32768;
 
-    private SoundData _data = SoundData.Empty;
-    private short[] _block = [];
-    private int _blockNumber, _next;
+    private SoundData data = SoundData.Empty;
+    private short[] block = [];
+    private int blockNumber, next;
 
     public bool Loops { get; set; }
 
@@ -16,13 +16,13 @@ internal sealed class SoundReader
 
     public void Start(SoundData data, int frame, bool loops)
     {
-        _data = data;
-        _next = Math.Clamp(frame, 0, data.Frames);
-        _blockNumber = -1;
+        this.data = data;
+        next = Math.Clamp(frame, 0, data.Frames);
+        blockNumber = -1;
         Loops = loops;
         Overrun = 0;
-        if (data.BlockSize > 0 && _block.Length < data.FramesPerBlock * data.Channels)
-            _block = new short[data.FramesPerBlock * data.Channels];
+        if (data.BlockSize > 0 && block.Length < data.FramesPerBlock * data.Channels)
+            block = new short[data.FramesPerBlock * data.Channels];
     }
 
     /// <summary>Lets the samples go.</summary>
@@ -32,19 +32,19 @@ internal sealed class SoundReader
     {
         while (to.Length > 0)
         {
-            if (_next >= _data.Frames)
+            if (next >= data.Frames)
             {
-                if (!Loops || _data.Frames == 0)
+                if (!Loops || data.Frames == 0)
                 {
                     to.Clear();
                     Overrun += to.Length;
                     return;
                 }
-                _next = 0;
+                next = 0;
             }
-            var samples = Here(Math.Min(to.Length, _data.Frames - _next));
-            var frames = samples.Length / _data.Channels;
-            if (_data.Channels == 1)
+            var samples = Here(Math.Min(to.Length, data.Frames - next));
+            var frames = samples.Length / data.Channels;
+            if (data.Channels == 1)
             {
                 for (var i = 0; i < frames; i++)
                     to[i] = new(samples[i] * Scale);
@@ -55,21 +55,21 @@ internal sealed class SoundReader
                     to[i] = new Vector2(samples[2 * i], samples[2 * i + 1]) * Scale;
             }
             to = to[frames..];
-            _next += frames;
+            next += frames;
         }
     }
 
     /// <summary>The samples from the present place on: as many frames as wanted, or as are left in the decoded block.</summary>
     private ReadOnlySpan<short> Here(int most)
     {
-        if (_data.BlockSize == 0)
-            return _data.PlainSamples.Slice(_next * _data.Channels, most * _data.Channels);
-        var (number, offset) = Math.DivRem(_next, _data.FramesPerBlock);
-        if (number != _blockNumber)
+        if (data.BlockSize == 0)
+            return data.PlainSamples.Slice(next * data.Channels, most * data.Channels);
+        var (number, offset) = Math.DivRem(next, data.FramesPerBlock);
+        if (number != blockNumber)
         {
-            Adpcm.Decode(_data.Bytes.Span.Slice(number * _data.BlockSize, _data.BlockSize), _data.Channels, _block);
-            _blockNumber = number;
+            Adpcm.Decode(data.Bytes.Span.Slice(number * data.BlockSize, data.BlockSize), data.Channels, block);
+            blockNumber = number;
         }
-        return _block.AsSpan(offset * _data.Channels, Math.Min(most, _data.FramesPerBlock - offset) * _data.Channels);
+        return block.AsSpan(offset * data.Channels, Math.Min(most, data.FramesPerBlock - offset) * data.Channels);
     }
 }

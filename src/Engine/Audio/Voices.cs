@@ -42,11 +42,11 @@ internal static class Voices
     public const int Most = 64;
 
     private static readonly Voice[] All = [.. Enumerable.Range(0, Most).Select(_ => new Voice())];
-    private static int _lastNumber;
+    private static int lastNumber;
 
     public static MixBuffer ToMixer { get; } = new();
 
-    public static int NextNumber() => ++_lastNumber;
+    public static int NextNumber() => ++lastNumber;
 
     /// <summary>Called for each new world, which starts without systems.</summary>
     internal static void Attach()
@@ -62,12 +62,19 @@ internal static class Voices
     {
         if (FindFree() is not { } voice)
             return;
-        (voice.Source, voice.Clip, voice.Scale, voice.IsClip, voice.IsPaused, voice.Time) = (source, clip, scale, isClip, false, 0);
+        voice.Source = source;
+        voice.Clip = clip;
+        voice.Scale = scale;
+        voice.IsClip = isClip;
+        voice.IsPaused = false;
+        voice.Time = 0;
         voice.Order.Data = clip.Data;
         voice.Begin();
     }
 
-    /// <summary>The longest unused voice, since the last sound may still ring there; if none is free, the oldest that doesn't loop.</summary>
+    /// <summary>
+    /// The longest unused voice, since the last sound may still ring there; if none is free, the oldest that doesn't loop.
+    /// </summary>
     private static Voice? FindFree()
     {
         Voice? free = null, oldest = null;

@@ -85,7 +85,8 @@ public static class WaveFile
         return result;
     }
 
-    private static short FromFraction(double value) => (short)Math.Clamp(Math.Round(value * short.MaxValue), short.MinValue, short.MaxValue);
+    private static short FromFraction(double value) =>
+        (short)Math.Clamp(Math.Round(value * short.MaxValue), short.MinValue, short.MaxValue);
 
     /// <summary>A file of 16-bit samples, the channels taking turns; compressed to a quarter if wanted.</summary>
     public static byte[] Write(ReadOnlySpan<short> samples, int channels, int rate, bool compressed = false)

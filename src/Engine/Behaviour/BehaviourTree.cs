@@ -32,17 +32,17 @@ public sealed class TreeTaskAttribute : Attribute;
 /// </summary>
 public sealed class BehaviourTree : Component
 {
-    private static BehaviourTree? _ticking;
+    private static BehaviourTree? ticking;
 
-    private TreeNode? _root;
-    private TextAsset? _script;
-    private TreeStatus _report;
+    private TreeNode? root;
+    private TextAsset? script;
+    private TreeStatus report;
 
     [Authored]
     public TextAsset? Script
     {
-        get => _script;
-        set => (_script, _root, Status) = (value, null, TreeStatus.Running);
+        get => script;
+        set => (script, root, Status) = (value, null, TreeStatus.Running);
     }
 
     [Authored] public TreeMoment Moment { get; set; }
@@ -56,23 +56,27 @@ public sealed class BehaviourTree : Component
 
     private static void Report(TreeStatus status)
     {
-        if (_ticking != null)
-            _ticking._report = status;
+        if (ticking != null)
+            ticking.report = status;
     }
 
-    public void Restart() => (_root, Status) = (null, TreeStatus.Running);
+    public void Restart()
+    {
+        root = null;
+        Status = TreeStatus.Running;
+    }
 
     /// <summary>Calls every task whose turn it is.</summary>
     public void Tick()
     {
-        if (Status != TreeStatus.Running || !_script.IsAlive())
+        if (Status != TreeStatus.Running || !script.IsAlive())
             return;
-        if (_root == null)
+        if (root == null)
         {
-            _root = new TreeReader(this).Read(_script);
-            _root.Begin();
+            root = new TreeReader(this).Read(script);
+            root.Begin();
         }
-        Status = _root.Tick();
+        Status = root.Tick();
     }
 
     protected internal override void EachFrame() => TickAt(TreeMoment.Frame);
@@ -88,16 +92,17 @@ public sealed class BehaviourTree : Component
     /// <summary>What a task reports while it runs; one that says nothing goes on.</summary>
     internal TreeStatus Call(Action task)
     {
-        var outer = _ticking;
-        (_ticking, _report) = (this, TreeStatus.Running);
+        var outer = ticking;
+        ticking = this;
+        report = TreeStatus.Running;
         try
         {
             task();
-            return _report;
+            return report;
         }
         finally
         {
-            _ticking = outer;
+            ticking = outer;
         }
     }
 }

@@ -10,24 +10,24 @@ internal abstract class TreeNode
 /// <summary>Parts in turn: a sequence goes on after success, a selection after failure.</summary>
 internal sealed class TreeComposite(TreeNode[] parts, TreeStatus goesOn) : TreeNode
 {
-    private int _at;
+    private int at;
 
     public override void Begin()
     {
-        _at = 0;
+        at = 0;
         if (parts.Length > 0)
             parts[0].Begin();
     }
 
     public override TreeStatus Tick()
     {
-        while (_at < parts.Length)
+        while (at < parts.Length)
         {
-            var status = parts[_at].Tick();
+            var status = parts[at].Tick();
             if (status != goesOn)
                 return status;
-            if (++_at < parts.Length)
-                parts[_at].Begin();
+            if (++at < parts.Length)
+                parts[at].Begin();
         }
         return goesOn;
     }
@@ -36,11 +36,11 @@ internal sealed class TreeComposite(TreeNode[] parts, TreeStatus goesOn) : TreeN
 /// <summary>Parts side by side.</summary>
 internal sealed class TreeParallel(TreeNode[] parts, bool isRace) : TreeNode
 {
-    private readonly bool[] _done = new bool[parts.Length];
+    private readonly bool[] done = new bool[parts.Length];
 
     public override void Begin()
     {
-        Array.Clear(_done);
+        Array.Clear(done);
         Array.ForEach(parts, part => part.Begin());
     }
 
@@ -48,23 +48,23 @@ internal sealed class TreeParallel(TreeNode[] parts, bool isRace) : TreeNode
     {
         for (var i = 0; i < parts.Length; i++)
         {
-            var status = _done[i] ? TreeStatus.Succeeded : parts[i].Tick();
+            var status = done[i] ? TreeStatus.Succeeded : parts[i].Tick();
             if (status == TreeStatus.Failed || isRace && status == TreeStatus.Succeeded)
                 return status;
-            _done[i] = status == TreeStatus.Succeeded;
+            done[i] = status == TreeStatus.Succeeded;
         }
-        return Array.TrueForAll(_done, done => done) ? TreeStatus.Succeeded : TreeStatus.Running;
+        return Array.TrueForAll(done, done => done) ? TreeStatus.Succeeded : TreeStatus.Running;
     }
 }
 
 /// <summary>A body that begins again in the next tick, a number of times or as long as a condition holds.</summary>
 internal sealed class TreeLoop(TreeNode? condition, TreeNode body, int times) : TreeNode
 {
-    private int _done;
+    private int done;
 
     public override void Begin()
     {
-        _done = 0;
+        done = 0;
         body.Begin();
     }
 
@@ -76,7 +76,7 @@ internal sealed class TreeLoop(TreeNode? condition, TreeNode body, int times) : 
         var status = body.Tick();
         if (status != TreeStatus.Succeeded)
             return status;
-        if (++_done == times)
+        if (++done == times)
             return TreeStatus.Succeeded;
         body.Begin();
         return TreeStatus.Running;
@@ -86,15 +86,15 @@ internal sealed class TreeLoop(TreeNode? condition, TreeNode body, int times) : 
 /// <summary>Succeeds after some seconds of game time.</summary>
 internal sealed class TreeWait(float seconds) : TreeNode
 {
-    private double _end;
+    private double end;
 
-    public override void Begin() => _end = double.NaN;
+    public override void Begin() => end = double.NaN;
 
     public override TreeStatus Tick()
     {
-        if (double.IsNaN(_end))
-            _end = Clock.PreciseGameTime + seconds;
-        return Clock.PreciseGameTime >= _end ? TreeStatus.Succeeded : TreeStatus.Running;
+        if (double.IsNaN(end))
+            end = Clock.PreciseGameTime + seconds;
+        return Clock.PreciseGameTime >= end ? TreeStatus.Succeeded : TreeStatus.Running;
     }
 }
 
@@ -113,7 +113,7 @@ internal sealed class TreeNot(TreeNode part) : TreeNode
 /// <summary>A call into a component.</summary>
 internal sealed class TreeCall(BehaviourTree tree, Func<bool>? condition, Action? task, string place) : TreeNode
 {
-    private bool _isReported;
+    private bool isReported;
 
     public override TreeStatus Tick()
     {
@@ -126,9 +126,9 @@ internal sealed class TreeCall(BehaviourTree tree, Func<bool>? condition, Action
         catch (Exception error)
         {
             // It is called again, as any other callback is, but says so only once.
-            if (!_isReported)
+            if (!isReported)
                 EngineLog.Exception(error, place);
-            _isReported = true;
+            isReported = true;
             return TreeStatus.Running;
         }
     }

@@ -7,11 +7,11 @@ namespace Engine;
 /// <summary>Turns a script into nodes and binds its tasks: by name, and by what their arguments are.</summary>
 internal sealed class TreeReader(BehaviourTree tree)
 {
-    private string _source = "";
+    private string source = "";
 
     public TreeNode Read(TextAsset script)
     {
-        _source = script.Name;
+        source = script.Name;
         try
         {
             return Sequence(TemplateNode.Parse(script.Text, script.Name));
@@ -58,18 +58,21 @@ internal sealed class TreeReader(BehaviourTree tree)
             foreach (var method in c.GetType().GetMethods())
             {
                 if (method.Name == name && method.IsDefined(typeof(TreeTaskAttribute)) && Misfit(method, arguments) is var misfit && misfit < least)
-                    (best, least) = ((c, method), misfit);
+                {
+                    best = (c, method);
+                    least = misfit;
+                }
             }
         }
         if (best.Method == null)
         {
             // One bad line costs that line, not the lesson.
-            EngineLog.Error($"{_source}, line {line.Line}: no component of '{tree.Object.Path}' has a task '{name}' for ({string.Join(", ", arguments)})");
+            EngineLog.Error($"{source}, line {line.Line}: no component of '{tree.Object.Path}' has a task '{name}' for ({string.Join(", ", arguments)})");
             return new TreeComposite([], TreeStatus.Succeeded);
         }
         var call = Expression.Call(Expression.Constant(best.Target), best.Method,
             best.Method.GetParameters().Zip(arguments, (parameter, text) => Expression.Constant(TemplateValue.Read(parameter.ParameterType, text), parameter.ParameterType)));
-        var place = $"{_source}, line {line.Line}";
+        var place = $"{source}, line {line.Line}";
         return best.Method.ReturnType == typeof(bool)
             ? new TreeCall(tree, Expression.Lambda<Func<bool>>(call).Compile(), null, place)
             : new TreeCall(tree, null, Expression.Lambda<Action>(call).Compile(), place);

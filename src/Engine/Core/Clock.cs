@@ -10,29 +10,29 @@ public static class Clock
 {
     public const float StepLength = 0.02f;
 
-    private static double _game, _real, _levelStart, _smoothed;
-    private static double _frame;
-    private static float _scale = 1;
+    private static double game, real, levelStart, smoothed;
+    private static double frame;
+    private static float scale = 1;
 
     /// <summary>Scaled time since the last frame; inside a physics step, the length of that step.</summary>
-    public static float FrameTime => (float)_frame;
+    public static float FrameTime => (float)frame;
 
     /// <summary>The same without the time scale.</summary>
     public static float RealFrameTime { get; private set; }
 
     /// <summary>Frame time without its jitter.</summary>
-    public static float SmoothFrameTime => (float)_smoothed;
+    public static float SmoothFrameTime => (float)smoothed;
 
     /// <summary>Scaled time since the host started.</summary>
-    public static float GameTime => (float)_game;
-    public static double PreciseGameTime => _game;
+    public static float GameTime => (float)game;
+    public static double PreciseGameTime => game;
 
     /// <summary>Scaled time since the last scene load.</summary>
-    public static float LevelTime => (float)(_game - _levelStart);
+    public static float LevelTime => (float)(game - levelStart);
 
     /// <summary>Time since the host started; the time scale does not touch it.</summary>
-    public static float RealTime => (float)_real;
-    public static double PreciseRealTime => _real;
+    public static float RealTime => (float)real;
+    public static double PreciseRealTime => real;
 
     public static int FrameNumber { get; private set; }
     public static bool InStep { get; private set; }
@@ -40,14 +40,14 @@ public static class Clock
     /// <summary>0 (frozen) to 10.</summary>
     public static float TimeScale
     {
-        get => _scale;
-        set => _scale = Math.Clamp(value, 0, 10);
+        get => scale;
+        set => scale = Math.Clamp(value, 0, 10);
     }
 
     internal static void Reset()
     {
-        _game = _real = _levelStart = _smoothed = _frame = 0;
-        _scale = 1;
+        game = real = levelStart = smoothed = frame = 0;
+        scale = 1;
         RealFrameTime = 0;
         FrameNumber = 0;
         InStep = false;
@@ -57,34 +57,34 @@ public static class Clock
     {
         FrameNumber++;
         RealFrameTime = (float)seconds;
-        _real += seconds;
-        _frame = seconds * _scale;
-        _game += _frame;
-        _smoothed = FrameNumber == 1 ? _frame : _smoothed + (_frame - _smoothed) * 0.2;
+        real += seconds;
+        frame = seconds * scale;
+        game += frame;
+        smoothed = FrameNumber == 1 ? frame : smoothed + (frame - smoothed) * 0.2;
     }
 
     /// <summary>Whether a moment of game time has come. A tenth of a second in float is a hair more than one in double.</summary>
-    internal static bool IsDue(double moment) => _game >= moment - 1e-6;
+    internal static bool IsDue(double moment) => game >= moment - 1e-6;
 
-    internal static void StartLevel() => _levelStart = _game;
+    internal static void StartLevel() => levelStart = game;
 
     /// <summary>Until the scope ends, frame time is the length of a physics step.</summary>
     internal static StepScope BeginStep()
     {
-        var scope = new StepScope(_frame);
-        _frame = StepLength * _scale;
+        var scope = new StepScope(frame);
+        frame = StepLength * scale;
         InStep = true;
         return scope;
     }
 
     internal readonly ref struct StepScope(double frame)
     {
-        private readonly double _outer = frame;
+        private readonly double outer = frame;
 
         public void Dispose()
         {
             Debug.Assert(InStep);
-            _frame = _outer;
+            Clock.frame = outer;
             InStep = false;
         }
     }

@@ -7,7 +7,7 @@ namespace Engine;
 /// </summary>
 public abstract class Component : EngineObject
 {
-    private bool _enabled = true;
+    private bool enabled = true;
     internal readonly ComponentType Kind;
     internal bool IsCreated, IsRunning, IsStarted;
     internal HookLists.Membership Listed;
@@ -27,18 +27,18 @@ public abstract class Component : EngineObject
     [Authored]
     public bool Enabled
     {
-        get => _enabled;
+        get => enabled;
         set
         {
-            if (_enabled == value)
+            if (enabled == value)
                 return;
-            _enabled = value;
+            enabled = value;
             if (IsCreated && !IsDestroyed)
                 Lifecycle.UpdateRunning(this);
         }
     }
 
-    public bool IsActiveAndEnabled => _enabled && !IsDestroyed && Object.ActiveInTree;
+    public bool IsActiveAndEnabled => enabled && !IsDestroyed && Object.ActiveInTree;
 
     /// <summary>Once, inside the call that adds the component or makes its tree; on an inactive object, at its first activation.</summary>
     protected internal virtual void WhenCreated() { }

@@ -19,7 +19,11 @@ internal sealed class ComponentType
         HasVisibilityHooks = Overrides(nameof(Component.WhenSeen)) || Overrides(nameof(Component.WhenUnseen));
         HasTriggerHooks = Overrides(nameof(Component.WhenTriggerEntered)) || Overrides(nameof(Component.WhenTriggerLeft));
         if (type.GetCustomAttribute<RankAttribute>(inherit: true) is { } rank)
-            (StepRank, FrameRank, AfterFrameRank) = (rank.Step, rank.Frame, rank.AfterFrame);
+        {
+            StepRank = rank.Step;
+            FrameRank = rank.Frame;
+            AfterFrameRank = rank.AfterFrame;
+        }
 
         bool Overrides(string hook)
         {

@@ -8,8 +8,13 @@ public sealed class DelayedCall
     internal readonly double Interval;
     internal double Due;
 
-    internal DelayedCall(Component owner, Action call, double due, double interval) =>
-        (Owner, Call, Due, Interval) = (owner, call, due, interval);
+    internal DelayedCall(Component owner, Action call, double due, double interval)
+    {
+        Owner = owner;
+        Call = call;
+        Due = due;
+        Interval = interval;
+    }
 
     public bool Pending { get; internal set; } = true;
     public void Cancel() => Pending = false;

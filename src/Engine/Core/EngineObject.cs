@@ -8,10 +8,10 @@ namespace Engine;
 /// </summary>
 public abstract class EngineObject
 {
-    private static int _lastId;
+    private static int lastId;
 
     /// <summary>Never reused while the program runs.</summary>
-    public int Id { get; } = Interlocked.Increment(ref _lastId);
+    public int Id { get; } = Interlocked.Increment(ref lastId);
 
     public virtual string Name { get; set; } = "";
 
@@ -20,7 +20,9 @@ public abstract class EngineObject
     /// <summary>Set from the call to Destroy until the end of that frame.</summary>
     internal bool IsDying { get; set; }
 
-    /// <summary>Releases what an asset holds, at once. Scene objects and components go through <see cref="SceneObject.DestroyNow"/>.</summary>
+    /// <summary>
+    /// Releases what an asset holds, at once. Scene objects and components go through <see cref="SceneObject.DestroyNow"/>.
+    /// </summary>
     public virtual void Release() => IsDestroyed = true;
 
     public override string ToString() => $"{GetType().Name} '{Name}'{(IsDestroyed ? " (destroyed)" : "")}";

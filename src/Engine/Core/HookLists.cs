@@ -30,7 +30,7 @@ internal static class HookLists
 
 internal sealed class HookList(HookLists.Membership bit, Func<Component, int> rank, Action<Component> call)
 {
-    private readonly List<Component> _members = [], _arrivals = [];
+    private readonly List<Component> members = [], arrivals = [];
 
     /// <summary>Takes part from the next run on. A member that stopped is dropped in passing, so stopping costs nothing.</summary>
     public void Add(Component c)
@@ -38,46 +38,46 @@ internal sealed class HookList(HookLists.Membership bit, Func<Component, int> ra
         if ((c.Listed & bit) != 0)
             return;
         c.Listed |= bit;
-        _arrivals.Add(c);
+        arrivals.Add(c);
     }
 
     public void Run()
     {
-        foreach (var c in _arrivals)
+        foreach (var c in arrivals)
             Insert(c);
-        _arrivals.Clear();
+        arrivals.Clear();
 
         var kept = 0;
-        for (var i = 0; i < _members.Count; i++)
+        for (var i = 0; i < members.Count; i++)
         {
-            var c = _members[i];
+            var c = members[i];
             if (!c.IsRunning)
             {
                 c.Listed &= ~bit;
                 continue;
             }
-            _members[kept++] = c;
+            members[kept++] = c;
             Lifecycle.Start(c);
             if (!c.IsRunning)
                 continue;
             try { call(c); }
             catch (Exception error) { Lifecycle.Report(error, c); }
         }
-        _members.RemoveRange(kept, _members.Count - kept);
+        members.RemoveRange(kept, members.Count - kept);
     }
 
     public void Clear()
     {
-        _members.Clear();
-        _arrivals.Clear();
+        members.Clear();
+        arrivals.Clear();
     }
 
     private void Insert(Component c)
     {
-        var at = _members.Count;
-        while (at > 0 && Compare(_members[at - 1], c) > 0)
+        var at = members.Count;
+        while (at > 0 && Compare(members[at - 1], c) > 0)
             at--;
-        _members.Insert(at, c);
+        members.Insert(at, c);
     }
 
     private int Compare(Component a, Component b)

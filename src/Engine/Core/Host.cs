@@ -29,7 +29,7 @@ public static class Host
     private const int MostStepsPerFrame = 5;
 
     private static readonly List<Action>[] Systems = [.. Enum.GetValues<FramePhase>().Select(_ => new List<Action>())];
-    private static double _owedSteps;
+    private static double owedSteps;
 
     public static bool IsRunning { get; private set; }
     public static bool WantsToQuit { get; private set; }
@@ -79,7 +79,7 @@ public static class Host
         Clock.Reset();
         foreach (var systems in Systems)
             systems.Clear();
-        _owedSteps = 0;
+        owedSteps = 0;
         IsRunning = WantsToQuit = IsPaused = false;
         HasFocus = true;
     }
@@ -99,10 +99,10 @@ public static class Host
         Timings.Mark(FramePart.Input);
 
         // Steps fall due in real time, so that they go on when the game is frozen; what a stall owes is dropped.
-        _owedSteps = Math.Min(_owedSteps + seconds / Clock.StepLength, MostStepsPerFrame + 0.999);
-        while (_owedSteps >= 1)
+        owedSteps = Math.Min(owedSteps + seconds / Clock.StepLength, MostStepsPerFrame + 0.999);
+        while (owedSteps >= 1)
         {
-            _owedSteps--;
+            owedSteps--;
             Step();
         }
         Timings.Mark(FramePart.Physics);
@@ -191,10 +191,10 @@ public enum FramePart { Input, Physics, Updates, Routines, Animators, AfterUpdat
 
 public sealed class FrameTimings
 {
-    private readonly long[] _ticks = new long[Enum.GetValues<FramePart>().Length];
-    private long _last;
+    private readonly long[] ticks = new long[Enum.GetValues<FramePart>().Length];
+    private long last;
 
-    public double Milliseconds(FramePart part) => _ticks[(int)part] * 1000.0 / Stopwatch.Frequency;
+    public double Milliseconds(FramePart part) => ticks[(int)part] * 1000.0 / Stopwatch.Frequency;
 
     /// <summary>Everything but drawing.</summary>
     public double GameMilliseconds
@@ -208,12 +208,12 @@ public sealed class FrameTimings
         }
     }
 
-    internal void Begin() => _last = Stopwatch.GetTimestamp();
+    internal void Begin() => last = Stopwatch.GetTimestamp();
 
     internal void Mark(FramePart part)
     {
         var now = Stopwatch.GetTimestamp();
-        _ticks[(int)part] = now - _last;
-        _last = now;
+        ticks[(int)part] = now - last;
+        last = now;
     }
 }

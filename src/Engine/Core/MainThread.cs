@@ -6,9 +6,9 @@ namespace Engine;
 public static class MainThread
 {
     private static readonly ConcurrentQueue<Action> Work = new();
-    private static int _threadId = Environment.CurrentManagedThreadId;
+    private static int threadId = Environment.CurrentManagedThreadId;
 
-    public static bool IsCurrent => Environment.CurrentManagedThreadId == _threadId;
+    public static bool IsCurrent => Environment.CurrentManagedThreadId == threadId;
 
     /// <summary>Runs at once on the main thread, otherwise before the next frame's updates.</summary>
     public static void Post(Action action)
@@ -19,7 +19,7 @@ public static class MainThread
             Work.Enqueue(action);
     }
 
-    internal static void Claim() => _threadId = Environment.CurrentManagedThreadId;
+    internal static void Claim() => threadId = Environment.CurrentManagedThreadId;
 
     internal static void Run()
     {

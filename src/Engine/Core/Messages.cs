@@ -52,15 +52,16 @@ internal static class Messages
 
     private sealed class Receiver<TTarget>(MethodInfo method) : Receiver where TTarget : Component
     {
-        private readonly Func<TTarget, object?>? _result = method.ReturnType == typeof(void) || method.ReturnType.IsValueType ? null : method.CreateDelegate<Func<TTarget, object?>>();
-        private readonly Action<TTarget>? _call = method.ReturnType == typeof(void) ? method.CreateDelegate<Action<TTarget>>() : null;
+        private readonly Func<TTarget, object?>? result =
+            method.ReturnType == typeof(void) || method.ReturnType.IsValueType ? null : method.CreateDelegate<Func<TTarget, object?>>();
+        private readonly Action<TTarget>? call = method.ReturnType == typeof(void) ? method.CreateDelegate<Action<TTarget>>() : null;
 
         public override void Call<T>(Component target, T argument)
         {
-            if (_call != null)
-                _call((TTarget)target);
-            else if (_result != null)
-                _result((TTarget)target);
+            if (call != null)
+                call((TTarget)target);
+            else if (result != null)
+                result((TTarget)target);
             else
                 method.Invoke(target, null);
         }
@@ -68,7 +69,8 @@ internal static class Messages
 
     private sealed class Receiver<TTarget, TParameter>(MethodInfo method) : Receiver where TTarget : Component
     {
-        private readonly Action<TTarget, TParameter>? _call = method.ReturnType == typeof(void) ? method.CreateDelegate<Action<TTarget, TParameter>>() : null;
+        private readonly Action<TTarget, TParameter>? call =
+            method.ReturnType == typeof(void) ? method.CreateDelegate<Action<TTarget, TParameter>>() : null;
 
         public override void Call<T>(Component target, T argument)
         {
@@ -83,8 +85,8 @@ internal static class Messages
                 value = (TParameter)Convert.ChangeType(argument, typeof(TParameter), System.Globalization.CultureInfo.InvariantCulture);
             else
                 throw new ArgumentException($"{method.Name} takes {typeof(TParameter).Name}, not {typeof(T).Name}");
-            if (_call != null)
-                _call((TTarget)target, value);
+            if (call != null)
+                call((TTarget)target, value);
             else
                 method.Invoke(target, [value]);
         }

@@ -34,18 +34,18 @@ public sealed class Routine : IOperation
 {
     internal enum Phase { Frame, EndOfFrame, Step }
 
-    private readonly Stack<IEnumerator> _bodies = new(2);
-    private readonly string _owner;
-    private object? _wait;
-    private double _due;
-    private int _frame;
-    private bool _running, _stopping, _begun;
+    private readonly Stack<IEnumerator> bodies = new(2);
+    private readonly string owner;
+    private object? wait;
+    private double due;
+    private int frame;
+    private bool running, stopping, begun;
 
     internal Routine(IEnumerator body, string? name, string owner)
     {
-        _bodies.Push(body);
+        bodies.Push(body);
         Name = name;
-        _owner = owner;
+        this.owner = owner;
     }
 
     /// <summary>A routine that only its holder moves on, with <see cref="Advance"/>; it honours every wait inside.</summary>
@@ -57,35 +57,35 @@ public sealed class Routine : IOperation
     /// <summary>The exception that ended it, if one did.</summary>
     public Exception? Error { get; private set; }
 
-    internal Phase WaitsFor => _wait switch { WaitEndOfFrame => Phase.EndOfFrame, WaitStep => Phase.Step, _ => Phase.Frame };
+    internal Phase WaitsFor => wait switch { WaitEndOfFrame => Phase.EndOfFrame, WaitStep => Phase.Step, _ => Phase.Frame };
 
     /// <summary>Goes on to the next wait if the present one is over. False once the routine is done.</summary>
     public bool Advance()
     {
-        if (IsDone || _running)
+        if (IsDone || running)
             return !IsDone;
-        _running = true;
+        running = true;
         try
         {
-            if (_begun && !WaitIsOver())
+            if (begun && !WaitIsOver())
                 return true;
-            _begun = true;
-            while (!_stopping)
+            begun = true;
+            while (!stopping)
             {
-                var body = _bodies.Peek();
+                var body = bodies.Peek();
                 if (!body.MoveNext())
                 {
                     (body as IDisposable)?.Dispose();
-                    _bodies.Pop();
-                    if (_bodies.Count == 0)
+                    bodies.Pop();
+                    if (bodies.Count == 0)
                         break;
                     continue;
                 }
-                if (_stopping)
+                if (stopping)
                     break;
                 if (body.Current is IEnumerator inner)
                 {
-                    _bodies.Push(inner);
+                    bodies.Push(inner);
                     continue;
                 }
                 Await(body.Current);
@@ -97,11 +97,11 @@ public sealed class Routine : IOperation
         catch (Exception error)
         {
             Error = error;
-            EngineLog.Exception(error, _owner);
+            EngineLog.Exception(error, owner);
         }
         finally
         {
-            _running = false;
+            running = false;
         }
         Finish();
         return false;
@@ -112,35 +112,35 @@ public sealed class Routine : IOperation
     {
         if (IsDone)
             return;
-        if (_running)
-            _stopping = true; // from inside: the present stretch runs to its next yield
+        if (running)
+            stopping = true; // from inside: the present stretch runs to its next yield
         else
             Finish();
     }
 
     private void Await(object? what)
     {
-        _wait = what;
-        _frame = Clock.FrameNumber;
+        wait = what;
+        frame = Clock.FrameNumber;
         if (what is WaitSeconds seconds)
-            _due = Clock.PreciseGameTime + seconds.Seconds;
+            due = Clock.PreciseGameTime + seconds.Seconds;
     }
 
-    private bool WaitIsOver() => _wait switch
+    private bool WaitIsOver() => wait switch
     {
-        WaitSeconds => Clock.IsDue(_due) && Clock.FrameNumber != _frame,
+        WaitSeconds => Clock.IsDue(due) && Clock.FrameNumber != frame,
         IOperation operation => operation.IsDone,
         WaitEndOfFrame or WaitStep => true,
-        _ => Clock.FrameNumber != _frame,
+        _ => Clock.FrameNumber != frame,
     };
 
     private void Finish()
     {
         IsDone = true;
-        while (_bodies.TryPop(out var body))
+        while (bodies.TryPop(out var body))
         {
             try { (body as IDisposable)?.Dispose(); }
-            catch (Exception error) { EngineLog.Exception(error, _owner); }
+            catch (Exception error) { EngineLog.Exception(error, owner); }
         }
     }
 }
@@ -148,21 +148,21 @@ public sealed class Routine : IOperation
 /// <summary>The live routines of one component.</summary>
 internal sealed class RoutineList
 {
-    private readonly List<Routine> _routines = [];
+    private readonly List<Routine> routines = [];
 
     public void Add(Routine routine)
     {
-        _routines.RemoveAll(static r => r.IsDone);
-        _routines.Add(routine);
+        routines.RemoveAll(static r => r.IsDone);
+        routines.Add(routine);
     }
 
     /// <summary>By name, or all of them.</summary>
     public void Stop(string? name)
     {
-        for (var i = _routines.Count - 1; i >= 0; i--)
+        for (var i = routines.Count - 1; i >= 0; i--)
         {
-            if (i < _routines.Count && (name == null || _routines[i].Name == name))
-                _routines[i].Stop();
+            if (i < routines.Count && (name == null || routines[i].Name == name))
+                routines[i].Stop();
         }
     }
 }
@@ -186,7 +186,9 @@ internal static class RoutineRunner
         return routine;
     }
 
-    /// <summary>Moves on those whose wait belongs to this phase. Routines that start meanwhile have run their first stretch already.</summary>
+    /// <summary>
+    /// Moves on those whose wait belongs to this phase. Routines that start meanwhile have run their first stretch already.
+    /// </summary>
     public static void Run(Routine.Phase phase)
     {
         Passing.AddRange(Live);

@@ -3,11 +3,11 @@ namespace Engine;
 // Where the object is. Local values are stored; world values are worked out when somebody asks.
 public sealed partial class SceneObject
 {
-    private Vector3 _localPosition, _localScale = Vector3.One;
-    private Quaternion _localRotation = Quaternion.Identity;
-    private Matrix4x4 _localToWorld = Matrix4x4.Identity;
-    private Quaternion _rotation = Quaternion.Identity;
-    private bool _stale = true;
+    private Vector3 localPosition, localScale = Vector3.One;
+    private Quaternion localRotation = Quaternion.Identity;
+    private Matrix4x4 localToWorld = Matrix4x4.Identity;
+    private Quaternion rotation = Quaternion.Identity;
+    private bool stale = true;
 
     /// <summary>Changes whenever the place in the world may have changed.</summary>
     public int Moves { get; private set; }
@@ -17,36 +17,36 @@ public sealed partial class SceneObject
 
     public Vector3 LocalPosition
     {
-        get => _localPosition;
+        get => localPosition;
         set
         {
-            if (_localPosition == value)
+            if (localPosition == value)
                 return;
-            _localPosition = value;
+            localPosition = value;
             MarkMoved();
         }
     }
 
     public Quaternion LocalRotation
     {
-        get => _localRotation;
+        get => localRotation;
         set
         {
-            if (_localRotation == value)
+            if (localRotation == value)
                 return;
-            _localRotation = value;
+            localRotation = value;
             MarkMoved();
         }
     }
 
     public Vector3 LocalScale
     {
-        get => _localScale;
+        get => localScale;
         set
         {
-            if (_localScale == value)
+            if (localScale == value)
                 return;
-            _localScale = value;
+            localScale = value;
             MarkMoved();
         }
     }
@@ -54,7 +54,7 @@ public sealed partial class SceneObject
     /// <summary>Degrees: x pitch, y yaw, z roll; read back as 0 to 360.</summary>
     public Vector3 LocalEuler
     {
-        get => Mathx.ToEuler(_localRotation);
+        get => Mathx.ToEuler(localRotation);
         set => LocalRotation = Mathx.Euler(value);
     }
 
@@ -62,9 +62,9 @@ public sealed partial class SceneObject
     {
         get
         {
-            if (_stale)
+            if (stale)
                 Refresh();
-            return _localToWorld;
+            return localToWorld;
         }
     }
 
@@ -73,18 +73,18 @@ public sealed partial class SceneObject
     public Vector3 Position
     {
         get => LocalToWorld.Translation;
-        set => LocalPosition = _parent == null ? value : Vector3.Transform(value, _parent.WorldToLocal);
+        set => LocalPosition = parent == null ? value : Vector3.Transform(value, parent.WorldToLocal);
     }
 
     public Quaternion Rotation
     {
         get
         {
-            if (_stale)
+            if (stale)
                 Refresh();
-            return _rotation;
+            return rotation;
         }
-        set => LocalRotation = _parent == null ? value : Quaternion.Normalize(Quaternion.Conjugate(_parent.Rotation) * value);
+        set => LocalRotation = parent == null ? value : Quaternion.Normalize(Quaternion.Conjugate(parent.Rotation) * value);
     }
 
     public Vector3 Euler
@@ -96,10 +96,10 @@ public sealed partial class SceneObject
     /// <summary>Exact as long as no ancestor combines a turn with an uneven scale.</summary>
     public Vector3 Scale
     {
-        get => _parent == null ? _localScale : _parent.Scale * _localScale;
+        get => parent == null ? localScale : parent.Scale * localScale;
         set
         {
-            var above = _parent?.Scale ?? Vector3.One;
+            var above = parent?.Scale ?? Vector3.One;
             LocalScale = new(Divide(value.X, above.X), Divide(value.Y, above.Y), Divide(value.Z, above.Z));
 
             static float Divide(float a, float b) => b == 0 ? a : a / b;
@@ -133,7 +133,7 @@ public sealed partial class SceneObject
         if (inWorld)
             Rotation = Quaternion.Normalize(turn * Rotation);
         else
-            LocalRotation = Quaternion.Normalize(_localRotation * turn);
+            LocalRotation = Quaternion.Normalize(localRotation * turn);
     }
 
     public void SetPose(Vector3 position, Quaternion rotation)
@@ -145,36 +145,36 @@ public sealed partial class SceneObject
     /// <summary>All three at once: what animators write for every bone of every frame.</summary>
     public void SetLocalPose(Vector3 position, Quaternion rotation, Vector3 scale)
     {
-        _localPosition = position;
-        _localRotation = rotation;
-        _localScale = scale;
+        localPosition = position;
+        localRotation = rotation;
+        localScale = scale;
         MarkMoved();
     }
 
     private void MarkMoved()
     {
-        if (_stale)
+        if (stale)
             return;
-        _stale = true;
+        stale = true;
         Moves++;
         Moved?.Invoke(this);
-        foreach (var child in _children)
+        foreach (var child in children)
             child.MarkMoved();
     }
 
     private void Refresh()
     {
-        _localToWorld = Compose(_localPosition, _localRotation, _localScale);
-        if (_parent == null)
+        localToWorld = Compose(localPosition, localRotation, localScale);
+        if (parent == null)
         {
-            _rotation = _localRotation;
+            rotation = localRotation;
         }
         else
         {
-            _localToWorld *= _parent.LocalToWorld;
-            _rotation = Quaternion.Normalize(_parent.Rotation * _localRotation);
+            localToWorld *= parent.LocalToWorld;
+            rotation = Quaternion.Normalize(parent.Rotation * localRotation);
         }
-        _stale = false;
+        stale = false;
     }
 
     internal static Matrix4x4 Compose(Vector3 position, Quaternion rotation, Vector3 scale)

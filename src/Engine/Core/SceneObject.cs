@@ -3,11 +3,11 @@ namespace Engine;
 /// <summary>A named node of the scene tree: a place in space that carries components and children.</summary>
 public sealed partial class SceneObject : EngineObject
 {
-    private readonly List<Component> _components = [];
-    private readonly List<SceneObject> _children = [];
-    private SceneObject? _parent;
-    private bool _activeSelf;
-    private int _layer;
+    private readonly List<Component> components = [];
+    private readonly List<SceneObject> children = [];
+    private SceneObject? parent;
+    private bool activeSelf;
+    private int layer;
 
     /// <summary>A new object at the top of the current scene, or below a parent.</summary>
     public SceneObject(string name = "", SceneObject? parent = null) : this(name, parent, true) { }
@@ -15,12 +15,12 @@ public sealed partial class SceneObject : EngineObject
     internal SceneObject(string name, SceneObject? parent, bool active)
     {
         Name = name;
-        _activeSelf = active;
-        _parent = parent;
+        activeSelf = active;
+        this.parent = parent;
         if (parent != null)
         {
-            parent._children.Add(this);
-            _layer = parent._layer;
+            parent.children.Add(this);
+            layer = parent.layer;
         }
         else
         {
@@ -34,18 +34,18 @@ public sealed partial class SceneObject : EngineObject
     /// <summary>0 to 31. Children keep their own; see <see cref="SetLayer"/>.</summary>
     public int Layer
     {
-        get => _layer;
+        get => layer;
         set
         {
-            if (_layer == value)
+            if (layer == value)
                 return;
-            _layer = value & 31;
+            layer = value & 31;
             LayerChanged?.Invoke(this);
         }
     }
 
     /// <summary>The object's own switch, whatever its ancestors say.</summary>
-    public bool ActiveSelf => _activeSelf;
+    public bool ActiveSelf => activeSelf;
 
     /// <summary>Whether it and all its ancestors are switched on.</summary>
     public bool ActiveInTree { get; private set; }
@@ -53,20 +53,20 @@ public sealed partial class SceneObject : EngineObject
     /// <summary>Only for objects at the top of the scene; whatever hangs below them survives with them.</summary>
     public bool SurvivesSceneLoads { get; set; }
 
-    public ListView<SceneObject> Children => field ??= new(_children);
-    public ListView<Component> Components => field ??= new(_components);
-    public int ChildCount => _children.Count;
+    public ListView<SceneObject> Children => field ??= new(children);
+    public ListView<Component> Components => field ??= new(components);
+    public int ChildCount => children.Count;
 
     /// <summary>Setting it keeps the place in the world; see <see cref="SetParent"/>.</summary>
     public SceneObject? Parent
     {
-        get => _parent;
+        get => parent;
         set => SetParent(value, keepWorld: true);
     }
 
-    public SceneObject Root => _parent?.Root ?? this;
+    public SceneObject Root => parent?.Root ?? this;
 
-    public string Path => _parent == null ? "/" + Name : _parent.Path + "/" + Name;
+    public string Path => parent == null ? "/" + Name : parent.Path + "/" + Name;
 
     internal static Action<SceneObject>? LayerChanged { get; set; }
 
@@ -80,29 +80,29 @@ public sealed partial class SceneObject : EngineObject
         }
     }
 
-    private List<SceneObject> Siblings => _parent?._children ?? Scene.Roots;
+    private List<SceneObject> Siblings => parent?.children ?? Scene.Roots;
 
     public void SetLayer(int layer, bool withDescendants = true)
     {
         Layer = layer;
         if (!withDescendants)
             return;
-        foreach (var child in _children)
+        foreach (var child in children)
             child.SetLayer(layer);
     }
 
     /// <summary>Components come to be, are switched on or off inside this call.</summary>
     public void SetActive(bool active)
     {
-        if (_activeSelf == active || IsDestroyed)
+        if (activeSelf == active || IsDestroyed)
             return;
-        _activeSelf = active;
+        activeSelf = active;
         RefreshActive();
     }
 
     private void RefreshActive()
     {
-        var active = _activeSelf && (_parent == null || _parent.ActiveInTree);
+        var active = activeSelf && (parent == null || parent.ActiveInTree);
         if (active == ActiveInTree)
             return;
         MarkActive(active);
@@ -114,23 +114,23 @@ public sealed partial class SceneObject : EngineObject
 
     private void MarkActive(bool parentActive)
     {
-        ActiveInTree = parentActive && _activeSelf;
-        foreach (var child in _children)
+        ActiveInTree = parentActive && activeSelf;
+        foreach (var child in children)
             child.MarkActive(ActiveInTree);
     }
 
     public void SetParent(SceneObject? parent, bool keepWorld = true)
     {
-        if (ReferenceEquals(parent, _parent))
+        if (ReferenceEquals(parent, this.parent))
             return;
-        for (var above = parent; above != null; above = above._parent)
+        for (var above = parent; above != null; above = above.parent)
         {
             if (above == this)
                 throw new InvalidOperationException($"'{Path}' can't hang below itself");
         }
         var (position, rotation, scale) = keepWorld ? (Position, Rotation, Scale) : default;
         Siblings.Remove(this);
-        _parent = parent;
+        this.parent = parent;
         Siblings.Add(this);
         SurvivesSceneLoads &= parent == null;
         MarkMoved();
@@ -158,7 +158,7 @@ public sealed partial class SceneObject : EngineObject
         if (IsDestroyed)
             throw new InvalidOperationException($"'{Name}' is destroyed");
         c.Object = this;
-        _components.Add(c);
+        components.Add(c);
         if (activate && ActiveInTree)
         {
             Lifecycle.Create(c);
@@ -170,7 +170,7 @@ public sealed partial class SceneObject : EngineObject
     /// <summary>The first component of a type, base type or interface. What is about to be destroyed is not found.</summary>
     public T? Get<T>() where T : class
     {
-        foreach (var c in _components)
+        foreach (var c in components)
         {
             if (c is T found && !c.IsDying)
                 return found;
@@ -180,7 +180,7 @@ public sealed partial class SceneObject : EngineObject
 
     public Component? Get(Type type)
     {
-        foreach (var c in _components)
+        foreach (var c in components)
         {
             if (!c.IsDying && type.IsInstanceOfType(c))
                 return c;
@@ -193,7 +193,7 @@ public sealed partial class SceneObject : EngineObject
     /// <summary>On this object or its nearest ancestor.</summary>
     public T? GetInParents<T>() where T : class
     {
-        for (var o = this; o != null; o = o._parent)
+        for (var o = this; o != null; o = o.parent)
         {
             if (o.Get<T>() is { } found)
                 return found;
@@ -208,7 +208,7 @@ public sealed partial class SceneObject : EngineObject
             return null;
         if (Get<T>() is { } own)
             return own;
-        foreach (var child in _children)
+        foreach (var child in children)
         {
             if (!child.IsDying && child.GetInChildren<T>(includeInactive) is { } found)
                 return found;
@@ -222,7 +222,7 @@ public sealed partial class SceneObject : EngineObject
         if (!includeInactive && !ActiveInTree)
             return;
         GetAll(into);
-        foreach (var child in _children)
+        foreach (var child in children)
         {
             if (!child.IsDying)
                 child.GetAllInChildren(into, includeInactive);
@@ -238,7 +238,7 @@ public sealed partial class SceneObject : EngineObject
 
     public void GetAll<T>(List<T> into) where T : class
     {
-        foreach (var c in _components)
+        foreach (var c in components)
         {
             if (c is T match && !c.IsDying)
                 into.Add(match);
@@ -247,8 +247,8 @@ public sealed partial class SceneObject : EngineObject
 
     internal void CollectComponents(List<Component> into)
     {
-        into.AddRange(_components);
-        foreach (var child in _children)
+        into.AddRange(components);
+        foreach (var child in children)
             child.CollectComponents(into);
     }
 
@@ -259,7 +259,7 @@ public sealed partial class SceneObject : EngineObject
     {
         var slash = path.IndexOf('/');
         var name = slash < 0 ? path : path[..slash];
-        foreach (var child in _children)
+        foreach (var child in children)
         {
             if (!name.SequenceEqual(child.Name))
                 continue;
@@ -274,7 +274,7 @@ public sealed partial class SceneObject : EngineObject
     /// <summary>Any descendant of that name, nearest branches first.</summary>
     public SceneObject? FindDeep(string name)
     {
-        foreach (var child in _children)
+        foreach (var child in children)
         {
             if (child.Name == name)
                 return child;
@@ -294,7 +294,7 @@ public sealed partial class SceneObject : EngineObject
 
     public override void Release() => DestroyNow(this);
 
-    internal void Remove(Component c) => _components.Remove(c);
+    internal void Remove(Component c) => components.Remove(c);
 
     internal void Unlink() => Siblings.Remove(this);
 
@@ -303,20 +303,20 @@ public sealed partial class SceneObject : EngineObject
         IsDestroyed = true;
         ActiveInTree = false;
         // Hooks that ran until now may have added parts to what was going.
-        for (var i = 0; i < _components.Count; i++)
-            Lifecycle.Destroy(_components[i]);
-        for (var i = 0; i < _children.Count; i++)
-            _children[i].EndTree();
+        for (var i = 0; i < components.Count; i++)
+            Lifecycle.Destroy(components[i]);
+        for (var i = 0; i < children.Count; i++)
+            children[i].EndTree();
     }
 
     /// <summary>Cuts a destroyed tree into single objects, so that a stale reference to one doesn't keep them all in memory.</summary>
     internal void Dismantle()
     {
-        foreach (var child in _children)
+        foreach (var child in children)
             child.Dismantle();
-        _children.Clear();
-        _components.Clear();
-        _parent = null;
+        children.Clear();
+        components.Clear();
+        parent = null;
     }
 
     // Messages
@@ -328,7 +328,7 @@ public sealed partial class SceneObject : EngineObject
     /// <summary>The same for this object and all its ancestors.</summary>
     public void SendUp<T>(string method, T argument)
     {
-        for (var o = this; o != null; o = o._parent)
+        for (var o = this; o != null; o = o.parent)
             Messages.Send(o, method, argument);
     }
 
@@ -338,7 +338,7 @@ public sealed partial class SceneObject : EngineObject
         if (!ActiveInTree)
             return;
         Messages.Send(this, method, argument);
-        for (var i = 0; i < _children.Count; i++)
-            _children[i].Broadcast(method, argument);
+        for (var i = 0; i < children.Count; i++)
+            children[i].Broadcast(method, argument);
     }
 }

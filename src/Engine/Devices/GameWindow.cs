@@ -21,8 +21,8 @@ public sealed record WindowOptions
 /// <summary>The window and the loop that feeds real time to the host. Everything also runs without one.</summary>
 public static class GameWindow
 {
-    private static string? _screenshot;
-    private static nint _screen;
+    private static string? screenshot;
+    private static nint screen;
 
     public static bool IsOpen { get; private set; }
 
@@ -117,18 +117,20 @@ public static class GameWindow
         TakeSize();
     }
 
-    /// <summary>The line to the screen stays open: a virtual one starts anew when nobody is left, and turns away who comes meanwhile.</summary>
+    /// <summary>
+    /// The line to the screen stays open: a virtual one starts anew when nobody is left, and turns away who comes meanwhile.
+    /// </summary>
     private static bool AnswersOnDisplay()
     {
         try
         {
-            for (var tries = 0; tries < 5 && _screen == 0; tries++)
+            for (var tries = 0; tries < 5 && screen == 0; tries++)
             {
                 if (tries > 0)
                     Thread.Sleep(100);
-                _screen = XOpenDisplay(0);
+                screen = XOpenDisplay(0);
             }
-            return _screen != 0;
+            return screen != 0;
         }
         catch (DllNotFoundException)
         {
@@ -186,9 +188,9 @@ public static class GameWindow
     {
         if (!IsOpen || !IsDrawing)
             return;
-        if (_screenshot is { } path)
+        if (screenshot is { } path)
         {
-            _screenshot = null;
+            screenshot = null;
             File.WriteAllBytes(path, Capture());
         }
         Raylib.SwapScreenBuffer();
@@ -215,7 +217,7 @@ public static class GameWindow
     }
 
     /// <summary>Writes the next finished frame to a PNG file.</summary>
-    public static void Screenshot(string path) => _screenshot = path;
+    public static void Screenshot(string path) => screenshot = path;
 
     /// <summary>What has been drawn to the screen in this frame, as PNG.</summary>
     public static byte[] Capture()

@@ -14,8 +14,8 @@ internal static unsafe class Gpu
 
     // No shader reads it, so that textures can be changed in the middle of a draw.
     private const int SpareUnit = 15;
-    private static int _program = -1, _vertices = -1, _blend = -1, _cull = -1, _depthTest = -1, _depthWrite = -1, _unit = -1, _front = -1, _colorWrite = -1;
-    private static bool _scissor;
+    private static int program = -1, vertices = -1, blend = -1, cull = -1, depthTest = -1, depthWrite = -1, unit = -1, front = -1, colorWrite = -1;
+    private static bool scissor;
 
     public static bool IsPresent { get; private set; }
 
@@ -59,9 +59,9 @@ internal static unsafe class Gpu
     /// <summary>Somebody else touched the card's state.</summary>
     public static void Forget()
     {
-        _program = _vertices = _blend = _cull = _depthTest = _depthWrite = _unit = _front = _colorWrite = -1;
+        program = vertices = blend = cull = depthTest = depthWrite = unit = front = colorWrite = -1;
         Array.Fill(BoundTextures, -1);
-        _scissor = true;
+        scissor = true;
         SetScissor(null);
     }
 
@@ -86,13 +86,13 @@ internal static unsafe class Gpu
                 case GpuKind.Buffer: Gl.DeleteBuffers(1, &id); break;
                 case GpuKind.VertexArray:
                     Gl.DeleteVertexArrays(1, &id);
-                    _vertices = -1;
+                    vertices = -1;
                     break;
                 case GpuKind.Framebuffer: Gl.DeleteFramebuffers(1, &id); break;
                 case GpuKind.Renderbuffer: Gl.DeleteRenderbuffers(1, &id); break;
                 case GpuKind.Program:
                     Gl.DeleteProgram(id);
-                    _program = -1;
+                    program = -1;
                     break;
             }
         }
@@ -104,31 +104,31 @@ internal static unsafe class Gpu
     /// </summary>
     public static bool AlphaIsGlow
     {
-        get => _alphaIsGlow;
+        get => alphaIsGlow;
         set
         {
-            if (_alphaIsGlow == value)
+            if (alphaIsGlow == value)
                 return;
-            _alphaIsGlow = value;
-            if (_blend > 0)
-                _blend = -1;
+            alphaIsGlow = value;
+            if (blend > 0)
+                blend = -1;
         }
     }
-    private static bool _alphaIsGlow;
+    private static bool alphaIsGlow;
 
     public static void UseProgram(int id)
     {
-        if (_program == id)
+        if (program == id)
             return;
-        _program = id;
+        program = id;
         Gl.UseProgram(id);
     }
 
     public static void BindVertices(int id)
     {
-        if (_vertices == id)
+        if (vertices == id)
             return;
-        _vertices = id;
+        vertices = id;
         Gl.BindVertexArray(id);
     }
 
@@ -150,21 +150,21 @@ internal static unsafe class Gpu
 
     private static void ChooseUnit(int unit)
     {
-        if (_unit == unit)
+        if (Gpu.unit == unit)
             return;
-        _unit = unit;
+        Gpu.unit = unit;
         Gl.ActiveTexture(Gl.TextureUnit0 + unit);
     }
 
     public static void SetState(BlendMode blend, CullMode cull, DepthTest test, bool writesDepth, bool mirrored, bool writesColor = true)
     {
-        if (_blend != (int)blend)
+        if (Gpu.blend != (int)blend)
         {
             if (blend == BlendMode.Off)
                 Gl.Disable(Gl.Blend);
-            else if (_blend is -1 or (int)BlendMode.Off)
+            else if (Gpu.blend is -1 or (int)BlendMode.Off)
                 Gl.Enable(Gl.Blend);
-            _blend = (int)blend;
+            Gpu.blend = (int)blend;
             var covers = AlphaIsGlow ? Gl.Zero : Gl.One;
             switch (blend)
             {
@@ -174,9 +174,9 @@ internal static unsafe class Gpu
                 case BlendMode.Multiply: Gl.BlendFuncSeparate(Gl.DestinationColor, Gl.Zero, Gl.Zero, Gl.One); break;
             }
         }
-        if (_cull != (int)cull)
+        if (Gpu.cull != (int)cull)
         {
-            _cull = (int)cull;
+            Gpu.cull = (int)cull;
             if (cull == CullMode.Off)
             {
                 Gl.Disable(Gl.CullFace);
@@ -188,16 +188,16 @@ internal static unsafe class Gpu
             }
         }
         var front = (cull == CullMode.Front) != mirrored ? Gl.CounterClockwise : Gl.Clockwise;
-        if (_front != front)
+        if (Gpu.front != front)
         {
-            _front = front;
+            Gpu.front = front;
             Gl.FrontFace(front);
         }
-        if (_depthTest != (int)test)
+        if (depthTest != (int)test)
         {
-            if (_depthTest == -1)
+            if (depthTest == -1)
                 Gl.Enable(Gl.DepthTest);
-            _depthTest = (int)test;
+            depthTest = (int)test;
             Gl.DepthFunc(test switch
             {
                 DepthTest.Always => Gl.Always,
@@ -207,20 +207,20 @@ internal static unsafe class Gpu
             });
         }
         SetDepthWrite(writesDepth);
-        if (_colorWrite != (writesColor ? 1 : 0))
+        if (colorWrite != (writesColor ? 1 : 0))
         {
-            _colorWrite = writesColor ? 1 : 0;
-            var on = (byte)_colorWrite;
+            colorWrite = writesColor ? 1 : 0;
+            var on = (byte)colorWrite;
             Gl.ColorMask(on, on, on, on);
         }
     }
 
     private static void SetDepthWrite(bool on)
     {
-        if (_depthWrite == (on ? 1 : 0))
+        if (depthWrite == (on ? 1 : 0))
             return;
-        _depthWrite = on ? 1 : 0;
-        Gl.DepthMask((byte)_depthWrite);
+        depthWrite = on ? 1 : 0;
+        Gl.DepthMask((byte)depthWrite);
     }
 
     public static void SetViewport(int x, int y, int width, int height) => Gl.Viewport(x, y, width, height);
@@ -242,15 +242,15 @@ internal static unsafe class Gpu
     {
         if (area is { } a)
         {
-            if (!_scissor)
+            if (!scissor)
                 Gl.Enable(Gl.ScissorTest);
             Gl.Scissor(a.X, a.Y, Math.Max(a.Width, 0), Math.Max(a.Height, 0));
         }
-        else if (_scissor)
+        else if (scissor)
         {
             Gl.Disable(Gl.ScissorTest);
         }
-        _scissor = area != null;
+        scissor = area != null;
     }
 
     public static void Clear(Color? color, bool depth)
@@ -258,9 +258,9 @@ internal static unsafe class Gpu
         var bits = 0u;
         if (color is { } c)
         {
-            if (_colorWrite != 1)
+            if (colorWrite != 1)
                 Gl.ColorMask(1, 1, 1, 1);
-            _colorWrite = 1;
+            colorWrite = 1;
             Gl.ClearColor(c.R, c.G, c.B, c.A);
             bits |= Gl.ColorBufferBit;
         }

@@ -18,7 +18,7 @@ internal struct UniformSlot
 /// <summary>A linked shader program.</summary>
 internal sealed unsafe class GpuProgram
 {
-    private readonly int _generation = Gpu.Generation;
+    private readonly int generation = Gpu.Generation;
 
     public readonly UniformSlot[] Slots;
 
@@ -41,13 +41,13 @@ internal sealed unsafe class GpuProgram
         }
     }
 
-    ~GpuProgram() => Gpu.Discard(GpuKind.Program, Id, _generation);
+    ~GpuProgram() => Gpu.Discard(GpuKind.Program, Id, generation);
 
     /// <summary>The type of a uniform that is a matrix.</summary>
     public const int Matrix = Gl.FloatMat4;
 
     public int Id { get; }
-    public bool IsLost => _generation != Gpu.Generation || !Gpu.IsPresent;
+    public bool IsLost => generation != Gpu.Generation || !Gpu.IsPresent;
 
     /// <summary>Null, with the compiler's words, when the text is wrong.</summary>
     public static GpuProgram? Link(string vertex, string fragment, out string complaint)
@@ -162,6 +162,6 @@ internal sealed unsafe class GpuProgram
     public void Delete()
     {
         GC.SuppressFinalize(this);
-        Gpu.Discard(GpuKind.Program, Id, _generation);
+        Gpu.Discard(GpuKind.Program, Id, generation);
     }
 }

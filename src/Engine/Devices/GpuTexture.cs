@@ -3,29 +3,30 @@ namespace Engine;
 /// <summary>A texture on the card.</summary>
 internal sealed unsafe class GpuTexture
 {
-    private readonly int _generation = Gpu.Generation;
-    private readonly TextureFormat _format;
+    private readonly int generation = Gpu.Generation;
+    private readonly TextureFormat format;
 
     public GpuTexture(int width, int height, TextureFormat format)
     {
         int id;
         Gl.GenTextures(1, &id);
         Id = id;
-        _format = format;
-        (Width, Height) = (width, height);
+        this.format = format;
+        Width = width;
+        Height = height;
     }
 
-    ~GpuTexture() => Gpu.Discard(GpuKind.Texture, Id, _generation);
+    ~GpuTexture() => Gpu.Discard(GpuKind.Texture, Id, generation);
 
     public int Id { get; }
     public int Width { get; }
     public int Height { get; }
-    public bool IsLost => _generation != Gpu.Generation || !Gpu.IsPresent;
+    public bool IsLost => generation != Gpu.Generation || !Gpu.IsPresent;
 
     public void Upload(ReadOnlySpan<byte> pixels, bool withMipmaps)
     {
         Gpu.EditTexture(Id);
-        var (inner, outer, type) = _format switch
+        var (inner, outer, type) = format switch
         {
             TextureFormat.Alpha => (Gl.One8, Gl.Red, Gl.UnsignedByte),
             TextureFormat.Half => (Gl.Rgba16F, Gl.Rgba, Gl.HalfFloat),
@@ -34,7 +35,7 @@ internal sealed unsafe class GpuTexture
         };
         fixed (byte* data = pixels)
             Gl.TexImage2D(Gl.Texture2D, 0, inner, Width, Height, 0, outer, type, data);
-        if (_format == TextureFormat.Alpha)
+        if (format == TextureFormat.Alpha)
         {
             // Reads as white with this alpha.
             var swizzle = stackalloc int[] { Gl.One, Gl.One, Gl.One, Gl.Red };
@@ -48,7 +49,7 @@ internal sealed unsafe class GpuTexture
     {
         Gpu.EditTexture(Id);
         fixed (byte* data = pixels)
-            Gl.TexSubImage2D(Gl.Texture2D, 0, x, y, width, height, _format == TextureFormat.Alpha ? Gl.Red : Gl.Rgba, _format == TextureFormat.Half ? Gl.HalfFloat : Gl.UnsignedByte, data);
+            Gl.TexSubImage2D(Gl.Texture2D, 0, x, y, width, height, format == TextureFormat.Alpha ? Gl.Red : Gl.Rgba, format == TextureFormat.Half ? Gl.HalfFloat : Gl.UnsignedByte, data);
         if (withMipmaps)
             Gl.GenerateMipmap(Gl.Texture2D);
     }
@@ -82,6 +83,6 @@ internal sealed unsafe class GpuTexture
     public void Delete()
     {
         GC.SuppressFinalize(this);
-        Gpu.Discard(GpuKind.Texture, Id, _generation);
+        Gpu.Discard(GpuKind.Texture, Id, generation);
     }
 }

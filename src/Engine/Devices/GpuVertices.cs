@@ -22,22 +22,22 @@ internal struct InstanceData
 /// <summary>The vertex and index buffers of a mesh on the card, one buffer for each part of a vertex.</summary>
 internal sealed unsafe class GpuVertices
 {
-    private readonly int _generation = Gpu.Generation;
-    private readonly int[] _buffers = new int[(int)VertexSlot.LiveUv + 1];
-    private readonly int _array;
-    private int _indices;
-    private bool _isInstanced;
+    private readonly int generation = Gpu.Generation;
+    private readonly int[] buffers = new int[(int)VertexSlot.LiveUv + 1];
+    private readonly int array;
+    private int indices;
+    private bool isInstanced;
 
     public GpuVertices()
     {
         int id;
         Gl.GenVertexArrays(1, &id);
-        _array = id;
+        array = id;
     }
 
     ~GpuVertices() => Discard();
 
-    public bool IsLost => _generation != Gpu.Generation || !Gpu.IsPresent;
+    public bool IsLost => generation != Gpu.Generation || !Gpu.IsPresent;
 
     /// <summary>What a vertex has where its mesh says nothing: white, facing up, moved by the first joint.</summary>
     public static void SetDefaults()
@@ -57,8 +57,8 @@ internal sealed unsafe class GpuVertices
     /// <summary>An empty span takes the part away.</summary>
     public void Set<T>(VertexSlot slot, ReadOnlySpan<T> items, bool isDynamic) where T : unmanaged
     {
-        Gpu.BindVertices(_array);
-        ref var buffer = ref _buffers[(int)slot];
+        Gpu.BindVertices(array);
+        ref var buffer = ref buffers[(int)slot];
         if (items.IsEmpty)
         {
             Gl.DisableVertexAttribArray((int)slot);
@@ -74,8 +74,8 @@ internal sealed unsafe class GpuVertices
 
     public void SetIndices(ReadOnlySpan<int> indices, bool isDynamic)
     {
-        Gpu.BindVertices(_array);
-        Fill(Gl.ElementArrayBuffer, ref _indices, indices, isDynamic);
+        Gpu.BindVertices(array);
+        Fill(Gl.ElementArrayBuffer, ref this.indices, indices, isDynamic);
     }
 
     private static void Fill<T>(int target, ref int buffer, ReadOnlySpan<T> items, bool isDynamic) where T : unmanaged
@@ -93,10 +93,10 @@ internal sealed unsafe class GpuVertices
 
     public void Draw(int start, int count, in InstanceData instance, bool asLines = false)
     {
-        Gpu.BindVertices(_array);
-        if (_isInstanced)
+        Gpu.BindVertices(array);
+        if (isInstanced)
         {
-            _isInstanced = false;
+            isInstanced = false;
             for (var i = 0; i < 4; i++)
                 Gl.DisableVertexAttribArray((int)VertexSlot.Instance + i);
         }
@@ -112,19 +112,19 @@ internal sealed unsafe class GpuVertices
     /// <summary>Draws one copy for each entry that <paramref name="buffer"/> holds from <paramref name="first"/> on.</summary>
     public void DrawInstances(int start, int count, GpuBuffer buffer, int first, int copies)
     {
-        Gpu.BindVertices(_array);
+        Gpu.BindVertices(array);
         Gl.BindBuffer(Gl.ArrayBuffer, buffer.Id);
         for (var i = 0; i < 4; i++)
         {
             var slot = (int)VertexSlot.Instance + i;
-            if (!_isInstanced)
+            if (!isInstanced)
             {
                 Gl.EnableVertexAttribArray(slot);
                 Gl.VertexAttribDivisor(slot, 1);
             }
             Gl.VertexAttribPointer(slot, 4, Gl.Float, 0, sizeof(InstanceData), first * sizeof(InstanceData) + i * 16);
         }
-        _isInstanced = true;
+        isInstanced = true;
         Gl.DrawElementsInstanced(Gl.Triangles, count, Gl.UnsignedInt, (void*)(start * 4L), copies);
         DrawProfiler.Count(count, copies);
     }
@@ -137,39 +137,39 @@ internal sealed unsafe class GpuVertices
 
     private void Discard()
     {
-        foreach (var buffer in _buffers)
-            Gpu.Discard(GpuKind.Buffer, buffer, _generation);
-        Gpu.Discard(GpuKind.Buffer, _indices, _generation);
-        Gpu.Discard(GpuKind.VertexArray, _array, _generation);
+        foreach (var buffer in buffers)
+            Gpu.Discard(GpuKind.Buffer, buffer, generation);
+        Gpu.Discard(GpuKind.Buffer, indices, generation);
+        Gpu.Discard(GpuKind.VertexArray, array, generation);
     }
 }
 
 /// <summary>A buffer that is filled anew each frame: uniforms, instances, bones.</summary>
 internal sealed unsafe class GpuBuffer
 {
-    private readonly int _generation = Gpu.Generation;
-    private readonly int _target;
+    private readonly int generation = Gpu.Generation;
+    private readonly int target;
 
     public GpuBuffer(bool isUniform)
     {
-        _target = isUniform ? Gl.UniformBuffer : Gl.ArrayBuffer;
+        target = isUniform ? Gl.UniformBuffer : Gl.ArrayBuffer;
         int id;
         Gl.GenBuffers(1, &id);
         Id = id;
     }
 
-    ~GpuBuffer() => Gpu.Discard(GpuKind.Buffer, Id, _generation);
+    ~GpuBuffer() => Gpu.Discard(GpuKind.Buffer, Id, generation);
 
     public int Id { get; }
-    public bool IsLost => _generation != Gpu.Generation || !Gpu.IsPresent;
+    public bool IsLost => generation != Gpu.Generation || !Gpu.IsPresent;
 
     public void Fill<T>(ReadOnlySpan<T> items) where T : unmanaged
     {
-        Gl.BindBuffer(_target, Id);
+        Gl.BindBuffer(target, Id);
         fixed (T* data = items)
-            Gl.BufferData(_target, (nint)MemoryMarshal.AsBytes(items).Length, data, Gl.StreamDraw);
+            Gl.BufferData(target, (nint)MemoryMarshal.AsBytes(items).Length, data, Gl.StreamDraw);
     }
 
-    public void Bind(int block) => Gl.BindBufferBase(_target, block, Id);
-    public void Bind(int block, int offset, int length) => Gl.BindBufferRange(_target, block, Id, offset, length);
+    public void Bind(int block) => Gl.BindBufferBase(target, block, Id);
+    public void Bind(int block, int offset, int length) => Gl.BindBufferRange(target, block, Id, offset, length);
 }

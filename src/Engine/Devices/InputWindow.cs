@@ -18,12 +18,12 @@ internal sealed class InputWindow : IInputDevice
 
     private static readonly Key[] Keys = [.. Enum.GetValues<Key>().Where(key => key is > Key.None and < Key.MouseLeft)];
 
-    private readonly List<string> _pads = [];
-    private readonly List<Key> _pressed = [];
-    private readonly bool[] _held = new bool[(int)Key.Button19 + 1];
-    private readonly float[] _axes = new float[PadAxes];
-    private readonly MouseFinger _finger = new();
-    private int _skippedMoves;
+    private readonly List<string> pads = [];
+    private readonly List<Key> pressed = [];
+    private readonly bool[] held = new bool[(int)Key.Button19 + 1];
+    private readonly float[] axes = new float[PadAxes];
+    private readonly MouseFinger finger = new();
+    private int skippedMoves;
 
     private static float PixelsPerUnit => (float)Screen.Height / Math.Max(Raylib.GetScreenHeight(), 1);
 
@@ -47,7 +47,7 @@ internal sealed class InputWindow : IInputDevice
             Raylib.SetMousePosition((int)at.X, Raylib.GetScreenHeight() - (int)at.Y);
         }
         // The jump to the middle of the window is no movement of the hand.
-        _skippedMoves = 2;
+        skippedMoves = 2;
     }
 
     // The library asks the system for committed characters only, and places no candidates.
@@ -56,15 +56,15 @@ internal sealed class InputWindow : IInputDevice
     public void Read()
     {
         // Only this list knows of a key that was down between two frames.
-        _pressed.Clear();
+        pressed.Clear();
         for (var key = Raylib.GetKeyPressed(); key != 0; key = Raylib.GetKeyPressed())
-            _pressed.Add((Key)key);
+            pressed.Add((Key)key);
         foreach (var key in Keys)
         {
             var raw = (KeyboardKey)key;
             // A quick Control+V lets go of both at once, but the V was meant with Control.
-            var isStillMeant = _pressed.Count > 0 && key is >= Key.LeftShift and <= Key.RightSuper && _held[(int)key];
-            Report(key, Raylib.IsKeyDown(raw) || isStillMeant, _pressed.Contains(key));
+            var isStillMeant = pressed.Count > 0 && key is >= Key.LeftShift and <= Key.RightSuper && held[(int)key];
+            Report(key, Raylib.IsKeyDown(raw) || isStillMeant, pressed.Contains(key));
             if (Raylib.IsKeyPressedRepeat(raw))
                 InputFeed.Repeat(key);
         }
@@ -87,8 +87,8 @@ internal sealed class InputWindow : IInputDevice
         if (!Input.PointerLocked)
             InputFeed.Pointer(at);
         var motion = Raylib.GetMouseDelta();
-        if (_skippedMoves > 0)
-            _skippedMoves--;
+        if (skippedMoves > 0)
+            skippedMoves--;
         else if (motion != Vector2.Zero)
             InputFeed.Motion(new Vector2(motion.X, -motion.Y) * scale);
         if (Raylib.GetMouseWheelMove() is not 0 and var notches)
@@ -98,7 +98,7 @@ internal sealed class InputWindow : IInputDevice
         ReadButton(MouseButton.Middle, Key.MouseMiddle);
         ReadButton(MouseButton.Back, Key.MouseBack);
         ReadButton(MouseButton.Forward, Key.MouseForward);
-        _finger.Follow(at, Raylib.IsMouseButtonDown(MouseButton.Left), WasPressed(MouseButton.Left, Key.MouseLeft));
+        finger.Follow(at, Raylib.IsMouseButtonDown(MouseButton.Left), WasPressed(MouseButton.Left, Key.MouseLeft));
     }
 
     private void ReadButton(MouseButton button, Key key) => Report(key, Raylib.IsMouseButtonDown(button), WasPressed(button, key));
@@ -109,7 +109,7 @@ internal sealed class InputWindow : IInputDevice
     /// <param name="wasPressed">Since the last frame, perhaps released again already.</param>
     private void Report(Key key, bool isDown, bool wasPressed)
     {
-        ref var held = ref _held[(int)key];
+        ref var held = ref this.held[(int)key];
         if (!held && (isDown || wasPressed))
         {
             InputFeed.Press(key);
@@ -133,9 +133,9 @@ internal sealed class InputWindow : IInputDevice
         {
             if (!Raylib.IsGamepadAvailable(pad))
                 continue;
-            if (count == _pads.Count)
+            if (count == pads.Count)
             {
-                _pads.Add(Raylib.GetGamepadName_(pad));
+                pads.Add(Raylib.GetGamepadName_(pad));
                 changed = true;
             }
             count++;
@@ -151,17 +151,17 @@ internal sealed class InputWindow : IInputDevice
             for (var i = 0; i < PadButtons.Length; i++)
                 buttons[i] |= Raylib.IsGamepadButtonDown(pad, PadButtons[i]);
         }
-        if (count < _pads.Count)
+        if (count < pads.Count)
         {
-            _pads.RemoveRange(count, _pads.Count - count);
+            pads.RemoveRange(count, pads.Count - count);
             changed = true;
         }
         if (changed)
-            InputFeed.Pads([.. _pads]);
+            InputFeed.Pads([.. pads]);
         for (var axis = 0; axis < PadAxes; axis++)
         {
-            if (_axes[axis] != axes[axis])
-                InputFeed.PadAxis(axis, _axes[axis] = axes[axis]);
+            if (this.axes[axis] != axes[axis])
+                InputFeed.PadAxis(axis, this.axes[axis] = axes[axis]);
         }
         for (var i = 0; i < PadButtons.Length; i++)
             Report(Key.Button0 + i, buttons[i], wasPressed: false);

@@ -13,18 +13,18 @@ internal static unsafe class ShortClicks
     /// <summary>Of the button's number in an XButtonEvent, on a 64-bit system.</summary>
     private const int ButtonOffset = 84;
 
-    private static bool _isAvailable = OperatingSystem.IsLinux() && Environment.Is64BitProcess;
+    private static bool isAvailable = OperatingSystem.IsLinux() && Environment.Is64BitProcess;
 
     /// <summary>One bit for each of X11's button numbers.</summary>
-    private static int _pressed;
+    private static int pressed;
 
-    public static bool WasPressed(Key button) => (_pressed >> NumberOf(button) & 1) != 0;
+    public static bool WasPressed(Key button) => (pressed >> NumberOf(button) & 1) != 0;
 
     /// <summary>Once a frame, right before the library polls. Every event stays in the queue.</summary>
     public static void Peek()
     {
-        _pressed = 0;
-        if (!_isAvailable)
+        pressed = 0;
+        if (!isAvailable)
             return;
         try
         {
@@ -34,7 +34,7 @@ internal static unsafe class ShortClicks
         }
         catch (Exception error) when (error is DllNotFoundException or EntryPointNotFoundException)
         {
-            _isAvailable = false;
+            isAvailable = false;
         }
     }
 
@@ -42,7 +42,7 @@ internal static unsafe class ShortClicks
     private static int Note(nint display, byte* e, nint argument)
     {
         if (*(int*)e == ButtonPress && *(int*)(e + ButtonOffset) is < 32 and var number)
-            _pressed |= 1 << number;
+            pressed |= 1 << number;
         return 0;
     }
 

@@ -9,13 +9,13 @@ namespace Engine;
 /// </summary>
 public static unsafe class SoundOutput
 {
-    private static AudioStream _stream;
-    private static Mixer? _mixer;
+    private static AudioStream stream;
+    private static Mixer? mixer;
 
-    public static bool IsOpen => _mixer != null;
+    public static bool IsOpen => mixer != null;
 
     /// <summary>How loud it is now, 0 to 1.</summary>
-    public static float Level => _mixer?.Level ?? 0;
+    public static float Level => mixer?.Level ?? 0;
 
     /// <summary>False, with one log line, when the machine has no sound device.</summary>
     public static bool Open()
@@ -33,10 +33,10 @@ public static unsafe class SoundOutput
             return false;
         }
         Voices.BeginAgain();
-        _mixer = new Mixer(Voices.ToMixer);
-        _stream = Raylib.LoadAudioStream(Mixer.Rate, 32, 2);
-        Raylib.SetAudioStreamCallback(_stream, &Fill);
-        Raylib.PlayAudioStream(_stream);
+        mixer = new Mixer(Voices.ToMixer);
+        stream = Raylib.LoadAudioStream(Mixer.Rate, 32, 2);
+        Raylib.SetAudioStreamCallback(stream, &Fill);
+        Raylib.PlayAudioStream(stream);
         return true;
     }
 
@@ -44,9 +44,9 @@ public static unsafe class SoundOutput
     {
         if (!IsOpen)
             return;
-        Raylib.UnloadAudioStream(_stream);
+        Raylib.UnloadAudioStream(stream);
         Raylib.CloseAudioDevice();
-        _mixer = null;
+        mixer = null;
     }
 
     /// <summary>The system's sound library would print dozens of lines about each device that it fails to find.</summary>
@@ -65,7 +65,7 @@ public static unsafe class SoundOutput
         var to = new Span<Vector2>(samples, (int)frames);
         try
         {
-            _mixer!.Mix(to);
+            mixer!.Mix(to);
         }
         catch (Exception error)
         {

@@ -17,9 +17,9 @@ public static class Input
     private static readonly List<InputAxis> Axes = [];
     private static readonly Dictionary<string, Key[]> Buttons = [];
     private static readonly HashSet<string> Unknown = [];
-    private static string _clipboard = "";
-    private static bool _pointerLocked;
-    private static int _lastVirtualFinger;
+    private static string clipboard = "";
+    private static bool pointerLocked;
+    private static int lastVirtualFinger;
 
     /// <summary>The window, or nothing.</summary>
     public static IInputDevice? Device { get; set; }
@@ -67,10 +67,10 @@ public static class Input
 
     public static string Clipboard
     {
-        get => Device?.Clipboard ?? _clipboard;
+        get => Device?.Clipboard ?? clipboard;
         set
         {
-            _clipboard = value;
+            clipboard = value;
             if (Device != null)
                 Device.Clipboard = value;
         }
@@ -87,12 +87,12 @@ public static class Input
     /// <summary>A locked pointer is hidden and is no finger. Its position follows its movement, and stays on the screen.</summary>
     public static bool PointerLocked
     {
-        get => _pointerLocked;
+        get => pointerLocked;
         set
         {
-            if (_pointerLocked == value)
+            if (pointerLocked == value)
                 return;
-            _pointerLocked = value;
+            pointerLocked = value;
             Device?.LockPointer(value);
         }
     }
@@ -111,9 +111,11 @@ public static class Input
     }
 
     /// <summary>A number for a finger that code moves through <see cref="InputFeed"/>; no device uses it.</summary>
-    public static int NewFingerId() => Finger.FirstVirtual + _lastVirtualFinger++;
+    public static int NewFingerId() => Finger.FirstVirtual + lastVirtualFinger++;
 
-    /// <summary>The devices have been read, and the interface has not heard of it yet. What a listener feeds still counts in this frame.</summary>
+    /// <summary>
+    /// The devices have been read, and the interface has not heard of it yet. What a listener feeds still counts in this frame.
+    /// </summary>
     public static Signal DevicesRead { get; } = new();
 
     // Controllers, named axes and buttons

@@ -12,31 +12,32 @@ public sealed class EchoPing : IOperation, IDisposable
 {
     private const int Patience = 2000;
 
-    private readonly CancellationTokenSource _stop = new();
-    private volatile bool _isDone;
+    private readonly CancellationTokenSource stop = new();
+    private volatile bool isDone;
 
     public EchoPing(string host) => Task.Run(() => Run(host));
 
     /// <summary>Asks a host and gives milliseconds and the address that answered; a test may put an answer of its own here.</summary>
     public static Func<string, CancellationToken, Task<(int Milliseconds, string Address)?>> Ask { get; set; } = AskNetwork;
 
-    public bool IsDone => _isDone;
+    public bool IsDone => isDone;
 
     /// <summary>Whole milliseconds, at least one: the nearest host is not the one that can't be measured.</summary>
     public int Time { get; private set; }
 
     public string Address { get; private set; } = "";
 
-    public void Dispose() => _stop.Cancel();
+    public void Dispose() => stop.Cancel();
 
     private async Task Run(string host)
     {
         try
         {
-            if (await Ask(host, _stop.Token).ConfigureAwait(false) is not { } answer)
+            if (await Ask(host, stop.Token).ConfigureAwait(false) is not { } answer)
                 return;
-            (Time, Address) = (Math.Max(answer.Milliseconds, 1), answer.Address);
-            _isDone = true;
+            Time = Math.Max(answer.Milliseconds, 1);
+            Address = answer.Address;
+            isDone = true;
         }
         catch (Exception error) when (error is PingException or OperationCanceledException or InvalidOperationException or System.Net.Sockets.SocketException)
         {

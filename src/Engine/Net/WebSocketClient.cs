@@ -11,10 +11,10 @@ public sealed class WebSocketClient(string address) : WebSocketLink
 
     private static readonly TimeSpan Patience = TimeSpan.FromSeconds(10);
 
-    private readonly ClientWebSocket _socket = new();
-    private readonly CancellationTokenSource _stop = new();
-    private readonly Channel<byte[]> _outgoing = Channel.CreateUnbounded<byte[]>(new() { SingleReader = true });
-    private int _state;
+    private readonly ClientWebSocket socket = new();
+    private readonly CancellationTokenSource stop = new();
+    private readonly Channel<byte[]> outgoing = Channel.CreateUnbounded<byte[]>(new() { SingleReader = true });
+    private int state;
 
     private enum State { Connecting, Open, Ended }
 
@@ -22,8 +22,8 @@ public sealed class WebSocketClient(string address) : WebSocketLink
 
     public override void Send(byte[] message)
     {
-        if (Volatile.Read(ref _state) == (int)State.Open)
-            _outgoing.Writer.TryWrite(message);
+        if (Volatile.Read(ref state) == (int)State.Open)
+            outgoing.Writer.TryWrite(message);
     }
 
     public override void Close() => End("closed here", wasFailure: false);
@@ -32,18 +32,18 @@ public sealed class WebSocketClient(string address) : WebSocketLink
     {
         try
         {
-            _socket.Options.Proxy = null;
-            using (var late = CancellationTokenSource.CreateLinkedTokenSource(_stop.Token))
+            socket.Options.Proxy = null;
+            using (var late = CancellationTokenSource.CreateLinkedTokenSource(stop.Token))
             {
                 late.CancelAfter(Patience);
-                await _socket.ConnectAsync(new Uri(address), late.Token).ConfigureAwait(false);
+                await socket.ConnectAsync(new Uri(address), late.Token).ConfigureAwait(false);
             }
-            if (Interlocked.CompareExchange(ref _state, (int)State.Open, (int)State.Connecting) != (int)State.Connecting)
+            if (Interlocked.CompareExchange(ref state, (int)State.Open, (int)State.Connecting) != (int)State.Connecting)
                 return;
             TellOpened();
             var sending = Task.Run(SendAll);
             await ReceiveAll().ConfigureAwait(false);
-            End(_socket.CloseStatusDescription ?? "closed by the server", wasFailure: false);
+            End(socket.CloseStatusDescription ?? "closed by the server", wasFailure: false);
             // The server waits for a last word.
             await sending.ConfigureAwait(false);
         }
@@ -53,7 +53,7 @@ public sealed class WebSocketClient(string address) : WebSocketLink
         }
         finally
         {
-            _socket.Dispose();
+            socket.Dispose();
         }
     }
 
@@ -63,7 +63,7 @@ public sealed class WebSocketClient(string address) : WebSocketLink
         using var message = new MemoryStream();
         while (true)
         {
-            var part = await _socket.ReceiveAsync(buffer.AsMemory(), _stop.Token).ConfigureAwait(false);
+            var part = await socket.ReceiveAsync(buffer.AsMemory(), stop.Token).ConfigureAwait(false);
             if (part.MessageType == WebSocketMessageType.Close)
                 return;
             if (message.Length + part.Count > LongestMessage)
@@ -80,10 +80,10 @@ public sealed class WebSocketClient(string address) : WebSocketLink
     {
         try
         {
-            await foreach (var message in _outgoing.Reader.ReadAllAsync(_stop.Token).ConfigureAwait(false))
-                await _socket.SendAsync(message, WebSocketMessageType.Binary, true, _stop.Token).ConfigureAwait(false);
+            await foreach (var message in outgoing.Reader.ReadAllAsync(stop.Token).ConfigureAwait(false))
+                await socket.SendAsync(message, WebSocketMessageType.Binary, true, stop.Token).ConfigureAwait(false);
             using var late = new CancellationTokenSource(Patience);
-            await _socket.CloseOutputAsync(WebSocketCloseStatus.NormalClosure, null, late.Token).ConfigureAwait(false);
+            await socket.CloseOutputAsync(WebSocketCloseStatus.NormalClosure, null, late.Token).ConfigureAwait(false);
         }
         catch (Exception error) when (error is WebSocketException or OperationCanceledException or ObjectDisposedException or IOException)
         {
@@ -91,21 +91,21 @@ public sealed class WebSocketClient(string address) : WebSocketLink
         }
         finally
         {
-            _stop.Cancel();
+            stop.Cancel();
         }
     }
 
     private void End(string reason, bool wasFailure)
     {
-        var before = (State)Interlocked.Exchange(ref _state, (int)State.Ended);
+        var before = (State)Interlocked.Exchange(ref state, (int)State.Ended);
         if (before == State.Ended)
             return;
-        _outgoing.Writer.TryComplete();
+        outgoing.Writer.TryComplete();
         if (before == State.Open)
             TellClosed(reason);
         else
         {
-            _stop.Cancel();
+            stop.Cancel();
             if (wasFailure)
                 TellFailed(reason);
         }

@@ -19,16 +19,16 @@ public sealed class WebTransfer : IOperation, IDisposable
     /// <summary>How long a server may be silent.</summary>
     private static readonly TimeSpan Patience = TimeSpan.FromSeconds(30);
 
-    private readonly CancellationTokenSource _stop = new();
-    private readonly SemaphoreSlim _room = new(PiecesAhead);
-    private readonly Receiver _receiver;
-    private readonly MemoryStream _memory = new();
+    private readonly CancellationTokenSource stop = new();
+    private readonly SemaphoreSlim room = new(PiecesAhead);
+    private readonly Receiver receiver;
+    private readonly MemoryStream memory = new();
 
     /// <param name="body">With a body it is a POST, otherwise a GET.</param>
     /// <param name="receiver">Without one the body is kept in <see cref="Bytes"/>.</param>
     public WebTransfer(string url, byte[]? body = null, IEnumerable<KeyValuePair<string, string>>? headers = null, Receiver? receiver = null)
     {
-        _receiver = receiver ?? ((_, piece) => _memory.Write(piece));
+        this.receiver = receiver ?? ((_, piece) => memory.Write(piece));
         if (!Uri.TryCreate(url, UriKind.Absolute, out var address) || address.Scheme is not ("http" or "https"))
         {
             Finish($"'{url}' is no web address");
@@ -53,7 +53,9 @@ public sealed class WebTransfer : IOperation, IDisposable
 
     public bool IsDone { get; private set; }
 
-    /// <summary>Empty unless the exchange failed; a status that isn't a success counts as failure, and its body is kept all the same.</summary>
+    /// <summary>
+    /// Empty unless the exchange failed; a status that isn't a success counts as failure, and its body is kept all the same.
+    /// </summary>
     public string Error { get; private set; } = "";
 
     /// <summary>0 until the answer has begun.</summary>
@@ -66,21 +68,22 @@ public sealed class WebTransfer : IOperation, IDisposable
     public ContentRangeHeaderValue? Range { get; private set; }
 
     public long Received { get; private set; }
-    public byte[] Bytes => _memory.ToArray();
-    public string Text => Encoding.UTF8.GetString(_memory.GetBuffer(), 0, (int)_memory.Length);
+    public byte[] Bytes => memory.ToArray();
+    public string Text => Encoding.UTF8.GetString(memory.GetBuffer(), 0, (int)memory.Length);
 
     /// <summary>Ends it without another word: nothing changes any more.</summary>
-    public void Dispose() => _stop.Cancel();
+    public void Dispose() => stop.Cancel();
 
     private async Task Run(HttpRequestMessage request)
     {
         try
         {
-            using var silence = CancellationTokenSource.CreateLinkedTokenSource(_stop.Token);
+            using var silence = CancellationTokenSource.CreateLinkedTokenSource(stop.Token);
             silence.CancelAfter(Patience);
             using var invoker = new HttpMessageInvoker(Carrier, disposeHandler: false);
             using var response = await invoker.SendAsync(request, silence.Token).ConfigureAwait(false);
-            var failure = response.IsSuccessStatusCode ? "" : $"The server answered {(int)response.StatusCode} {response.ReasonPhrase}".TrimEnd();
+            var failure =
+                response.IsSuccessStatusCode ? "" : $"The server answered {(int)response.StatusCode} {response.ReasonPhrase}".TrimEnd();
             // Read here: the response may be gone when the main thread comes to it.
             var head = ((int)response.StatusCode, response.Content.Headers.ContentLength, response.Content.Headers.ContentRange);
             Post(() => (Status, Length, Range) = head);
@@ -89,7 +92,7 @@ public sealed class WebTransfer : IOperation, IDisposable
             {
                 // A game that stands still must not fill the memory, nor lose its download.
                 silence.CancelAfter(Timeout.InfiniteTimeSpan);
-                await _room.WaitAsync(_stop.Token).ConfigureAwait(false);
+                await room.WaitAsync(stop.Token).ConfigureAwait(false);
                 silence.CancelAfter(Patience);
                 var piece = ArrayPool<byte>.Shared.Rent(PieceSize);
                 var count = await body.ReadAsync(piece.AsMemory(0, PieceSize), silence.Token).ConfigureAwait(false);
@@ -111,7 +114,7 @@ public sealed class WebTransfer : IOperation, IDisposable
 
     private void Post(Action change) => MainThread.Post(() =>
     {
-        if (!_stop.IsCancellationRequested)
+        if (!stop.IsCancellationRequested)
             change();
     });
 
@@ -122,7 +125,7 @@ public sealed class WebTransfer : IOperation, IDisposable
         Received += count;
         try
         {
-            _receiver(this, piece.AsSpan(0, count));
+            receiver(this, piece.AsSpan(0, count));
         }
         catch (Exception error)
         {
@@ -130,8 +133,12 @@ public sealed class WebTransfer : IOperation, IDisposable
             Dispose();
         }
         ArrayPool<byte>.Shared.Return(piece);
-        _room.Release();
+        room.Release();
     }
 
-    private void Finish(string error) => (IsDone, Error) = (true, error);
+    private void Finish(string error)
+    {
+        IsDone = true;
+        Error = error;
+    }
 }

@@ -5,15 +5,15 @@ public record struct CurveKey(float Time, float Value, float In = 0, float Out =
 /// <summary>A smooth curve through keys; outside them it holds the end values.</summary>
 public sealed class Curve
 {
-    private readonly CurveKey[] _keys;
+    private readonly CurveKey[] keys;
 
     public Curve(params CurveKey[] keys)
     {
-        _keys = [.. keys.OrderBy(k => k.Time)];
+        this.keys = [.. keys.OrderBy(k => k.Time)];
     }
 
-    public IReadOnlyList<CurveKey> Keys => _keys;
-    public float Length => _keys.Length == 0 ? 0 : _keys[^1].Time;
+    public IReadOnlyList<CurveKey> Keys => keys;
+    public float Length => keys.Length == 0 ? 0 : keys[^1].Time;
 
     public static Curve Constant(float value) => new(new CurveKey(0, value));
 
@@ -44,17 +44,17 @@ public sealed class Curve
 
     public float Evaluate(float time)
     {
-        if (_keys.Length == 0)
+        if (keys.Length == 0)
             return 0;
-        if (time <= _keys[0].Time)
-            return _keys[0].Value;
-        if (time >= _keys[^1].Time)
-            return _keys[^1].Value;
+        if (time <= keys[0].Time)
+            return keys[0].Value;
+        if (time >= keys[^1].Time)
+            return keys[^1].Value;
         var i = 1;
-        while (_keys[i].Time < time)
+        while (keys[i].Time < time)
             i++;
-        ref readonly var a = ref _keys[i - 1];
-        ref readonly var b = ref _keys[i];
+        ref readonly var a = ref keys[i - 1];
+        ref readonly var b = ref keys[i];
         var span = b.Time - a.Time;
         var t = (time - a.Time) / span;
         float t2 = t * t, t3 = t2 * t;

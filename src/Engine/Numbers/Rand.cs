@@ -1,6 +1,8 @@
 namespace Engine;
 
-/// <summary>The game's random numbers. The same seed gives the same game, so what a graphics setting can switch off must not draw from it.</summary>
+/// <summary>
+/// The game's random numbers. The same seed gives the same game, so what a graphics setting can switch off must not draw from it.
+/// </summary>
 public static class Rand
 {
     private static RandomSource source = new(new Random());

@@ -10,10 +10,10 @@ internal ref struct BodyContacts
 
     private static readonly Contact[] Found = new Contact[Most];
 
-    private readonly RigidBody _body;
-    private readonly List<Collider> _colliders;
-    private readonly Vector3 _center;
-    private readonly float _inverseInertia, _size;
+    private readonly RigidBody body;
+    private readonly List<Collider> colliders;
+    private readonly Vector3 center;
+    private readonly float inverseInertia, size;
 
     private struct Contact
     {
@@ -25,43 +25,44 @@ internal ref struct BodyContacts
 
     public BodyContacts(RigidBody body, List<Collider> colliders)
     {
-        (_body, _colliders) = (body, colliders);
-        _center = body.Object.Position;
+        this.body = body;
+        this.colliders = colliders;
+        center = body.Object.Position;
         if (colliders.Count == 0)
             return;
         var bounds = colliders[0].Bounds;
-        _size = float.PositiveInfinity;
+        size = float.PositiveInfinity;
         foreach (var c in colliders)
         {
             bounds = bounds.Union(c.Bounds);
             var shape = ((ConvexCollider)c).Shape;
             var thin = shape.Half + new Vector3(shape.Radius);
-            _size = Math.Min(_size, Math.Min(thin.X, Math.Min(thin.Y, thin.Z)));
+            size = Math.Min(size, Math.Min(thin.X, Math.Min(thin.Y, thin.Z)));
         }
-        _center = bounds.Center;
+        center = bounds.Center;
         // As if it were a ball of about its size: what is dropped tumbles well enough that way, and turns stay simple.
-        _inverseInertia = 1 / (0.25f * Math.Max(bounds.Extents.LengthSquared() / 2, 1e-3f));
+        inverseInertia = 1 / (0.25f * Math.Max(bounds.Extents.LengthSquared() / 2, 1e-3f));
     }
 
     public void Advance(ref Vector3 velocity, ref Vector3 spin, float time)
     {
         var way = velocity * time;
-        if (_colliders.Count > 0 && way.Length() > _size)
+        if (colliders.Count > 0 && way.Length() > size)
             way *= FreeShare(way);
-        var o = _body.Object;
+        var o = body.Object;
         var turn = spin.Length() is > 1e-4f and var speed ? Mathx.AngleAxis(speed * time * Mathx.Rad2Deg, spin) : Quaternion.Identity;
-        var arm = o.Position - _center;
-        o.SetPose(_center + way + turn.Rotate(arm), Quaternion.Normalize(turn * o.Rotation));
-        var center = _center + way;
+        var arm = o.Position - this.center;
+        o.SetPose(this.center + way + turn.Rotate(arm), Quaternion.Normalize(turn * o.Rotation));
+        var center = this.center + way;
 
-        foreach (var c in _colliders)
+        foreach (var c in colliders)
             Feel((ConvexCollider)c);
         for (var i = 0; i < Count; i++)
         {
             ref var contact = ref Found[i];
             var approach = -Vector3.Dot(velocity + Vector3.Cross(spin, contact.Point - center), contact.Normal);
             // Small bumps end in rest.
-            contact.Bounce = approach > 1 ? approach * _body.Bounciness : 0;
+            contact.Bounce = approach > 1 ? approach * body.Bounciness : 0;
         }
         for (var round = 0; round < Rounds; round++)
         {
@@ -82,8 +83,8 @@ internal ref struct BodyContacts
     private readonly float FreeShare(Vector3 way)
     {
         var length = way.Length();
-        var search = new Sweep(_body, Shape.Sphere(_center, _size * 0.5f), way / length, length);
-        ColliderWorld.Tree.Ray(ref search, _center, way / length, new(_size * 0.5f), length);
+        var search = new Sweep(body, Shape.Sphere(center, size * 0.5f), way / length, length);
+        ColliderWorld.Tree.Ray(ref search, center, way / length, new(size * 0.5f), length);
         return search.Length / length;
     }
 
@@ -106,7 +107,7 @@ internal ref struct BodyContacts
 
     private void Feel(in Shape part)
     {
-        var search = new Touching(_body, part);
+        var search = new Touching(body, part);
         var extents = part.Extents + new Vector3(0.005f);
         ColliderWorld.Tree.Overlap(ref search, part.Center - extents, part.Center + extents);
         if (search.Depth > -0.005f && Count < Most)
@@ -119,7 +120,7 @@ internal ref struct BodyContacts
         var normal = contact.Normal;
         var speed = velocity + Vector3.Cross(spin, arm);
         var lever = Vector3.Cross(arm, normal);
-        var push = (contact.Bounce - Vector3.Dot(speed, normal)) / (1 + lever.LengthSquared() * _inverseInertia);
+        var push = (contact.Bounce - Vector3.Dot(speed, normal)) / (1 + lever.LengthSquared() * inverseInertia);
         // Over all rounds a contact only pushes; within one it may take back.
         var before = contact.Push;
         contact.Push = Math.Max(before + push, 0);
@@ -131,14 +132,14 @@ internal ref struct BodyContacts
         if (slide < 1e-4f)
             return;
         var against = slip / -slide;
-        var brake = slide / (1 + Vector3.Cross(arm, against).LengthSquared() * _inverseInertia);
-        Apply(against * Math.Min(brake, contact.Push * _body.Friction), arm, ref velocity, ref spin);
+        var brake = slide / (1 + Vector3.Cross(arm, against).LengthSquared() * inverseInertia);
+        Apply(against * Math.Min(brake, contact.Push * body.Friction), arm, ref velocity, ref spin);
     }
 
     private readonly void Apply(Vector3 impulse, Vector3 arm, ref Vector3 velocity, ref Vector3 spin)
     {
         velocity += impulse;
-        spin += Vector3.Cross(arm, impulse) * _inverseInertia;
+        spin += Vector3.Cross(arm, impulse) * inverseInertia;
     }
 
     private static bool Holds(Collider c, RigidBody body) =>
@@ -154,7 +155,11 @@ internal ref struct BodyContacts
         {
             var c = ColliderWorld.At(item);
             if (Holds(c, body) && -c.Distance(part, 0.005f, out var normal, out var point) is var depth && depth > Depth)
-                (Depth, Normal, Point) = (depth, normal, point);
+            {
+                Depth = depth;
+                Normal = normal;
+                Point = point;
+            }
             return 0;
         }
     }

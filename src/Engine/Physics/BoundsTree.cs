@@ -29,26 +29,28 @@ internal sealed class BoundsTree
     /// <summary>Splits below this depth are even ones, so that the stack is never too small.</summary>
     private const int MostUneven = 32;
 
-    private Node[] _nodes = new Node[64];
-    private int _root = None, _free = None, _used;
+    private Node[] nodes = new Node[64];
+    private int root = None, free = None, used;
 
     /// <summary>Returns the leaf, which later calls name.</summary>
     public int Add(int item, Vector3 min, Vector3 max)
     {
         var leaf = Take();
-        _nodes[leaf] = new() { Min = new(min, 0), Max = new(max, 0), Left = None, Right = item, Parent = None };
+        nodes[leaf] = new() { Min = new(min, 0), Max = new(max, 0), Left = None, Right = item, Parent = None };
         Link(leaf);
         return leaf;
     }
 
-    /// <summary>Fills an empty tree with all boxes at once, as items 0 and up. Rays get through it faster than through one that grew.</summary>
+    /// <summary>
+    /// Fills an empty tree with all boxes at once, as items 0 and up. Rays get through it faster than through one that grew.
+    /// </summary>
     public void Build(ReadOnlySpan<Bounds> boxes)
     {
         if (boxes.IsEmpty)
             return;
-        _nodes = new Node[boxes.Length * 2];
+        nodes = new Node[boxes.Length * 2];
         int[] items = [.. Enumerable.Range(0, boxes.Length)];
-        _root = Split(items, boxes, None, 0);
+        root = Split(items, boxes, None, 0);
     }
 
     private int Split(Span<int> items, ReadOnlySpan<Bounds> boxes, int parent, int depth)
@@ -57,13 +59,13 @@ internal sealed class BoundsTree
         if (items.Length == 1)
         {
             var box = boxes[items[0]];
-            _nodes[at] = new() { Min = new(box.Min, 0), Max = new(box.Max, 0), Left = None, Right = items[0], Parent = parent };
+            nodes[at] = new() { Min = new(box.Min, 0), Max = new(box.Max, 0), Left = None, Right = items[0], Parent = parent };
             return at;
         }
         var middle = Sort(items, boxes, depth);
         var left = Split(items[..middle], boxes, at, depth + 1);
         var right = Split(items[middle..], boxes, at, depth + 1);
-        _nodes[at] = new() { Parent = parent, Left = left, Right = right };
+        nodes[at] = new() { Parent = parent, Left = left, Right = right };
         Enclose(at);
         return at;
     }
@@ -73,7 +75,10 @@ internal sealed class BoundsTree
     {
         Vector3 low = boxes[items[0]].Center, high = low;
         foreach (var item in items)
-            (low, high) = (Vector3.Min(low, boxes[item].Center), Vector3.Max(high, boxes[item].Center));
+        {
+            low = Vector3.Min(low, boxes[item].Center);
+            high = Vector3.Max(high, boxes[item].Center);
+        }
         var size = high - low;
         var axis = size.X >= size.Y && size.X >= size.Z ? 0 : size.Y >= size.Z ? 1 : 2;
         var cut = BestCut(items, boxes, axis, low[axis], size[axis]);
@@ -106,13 +111,19 @@ internal sealed class BoundsTree
         var (count, min, max) = (0, new Vector4(float.MaxValue), new Vector4(float.MinValue));
         for (var i = 0; i < slices - 1; i++)
         {
-            (count, min, max) = (count + found[i].Count, Vector4.Min(min, found[i].Min), Vector4.Max(max, found[i].Max));
+            count = count + found[i].Count;
+            min = Vector4.Min(min, found[i].Min);
+            max = Vector4.Max(max, found[i].Max);
             costs[i + 1] += count == 0 ? 0 : count * Area(min, max);
         }
-        (count, min, max) = (0, new(float.MaxValue), new(float.MinValue));
+        count = 0;
+        min = new(float.MaxValue);
+        max = new(float.MinValue);
         for (var i = slices - 1; i > 0; i--)
         {
-            (count, min, max) = (count + found[i].Count, Vector4.Min(min, found[i].Min), Vector4.Max(max, found[i].Max));
+            count = count + found[i].Count;
+            min = Vector4.Min(min, found[i].Min);
+            max = Vector4.Max(max, found[i].Max);
             costs[i] += count == 0 ? 0 : count * Area(min, max);
         }
         var best = 1;
@@ -129,7 +140,7 @@ internal sealed class BoundsTree
 
     public void Move(int leaf, Vector3 min, Vector3 max)
     {
-        ref var node = ref _nodes[leaf];
+        ref var node = ref nodes[leaf];
         if (node.Min == new Vector4(min, 0) && node.Max == new Vector4(max, 0))
             return;
         Unlink(leaf);
@@ -140,21 +151,21 @@ internal sealed class BoundsTree
 
     public bool Encloses(int leaf, Vector3 min, Vector3 max)
     {
-        ref var node = ref _nodes[leaf];
+        ref var node = ref nodes[leaf];
         return Vector4.LessThanOrEqualAll(node.Min, new(min, 0)) && Vector4.GreaterThanOrEqualAll(node.Max, new(max, 0));
     }
 
     public void Overlap<T>(ref T visitor, Vector3 min, Vector3 max) where T : struct, IVisitor, allows ref struct
     {
-        if (_root == None)
+        if (root == None)
             return;
         Vector4 low = new(min, 0), high = new(max, 0);
         Span<int> stack = stackalloc int[DeepestStack];
         var count = 0;
-        stack[count++] = _root;
+        stack[count++] = root;
         while (count > 0)
         {
-            ref var node = ref _nodes[stack[--count]];
+            ref var node = ref nodes[stack[--count]];
             if (!Vector4.LessThanOrEqualAll(node.Min, high) || !Vector4.GreaterThanOrEqualAll(node.Max, low))
                 continue;
             if (node.IsLeaf)
@@ -168,17 +179,19 @@ internal sealed class BoundsTree
         }
     }
 
-    /// <summary>Visits what a ray meets, nearer boxes first. Growing the boxes by the half size of something makes the ray its sweep.</summary>
+    /// <summary>
+    /// Visits what a ray meets, nearer boxes first. Growing the boxes by the half size of something makes the ray its sweep.
+    /// </summary>
     public void Ray<T>(ref T visitor, Vector3 origin, Vector3 direction, Vector3 grow, float limit) where T : struct, IVisitor, allows ref struct
     {
-        if (_root == None)
+        if (root == None)
             return;
         Vector4 from = new(origin, 0), inverse = new(Invert(direction.X), Invert(direction.Y), Invert(direction.Z), 0), margin = new(grow, 0);
         limit = Math.Min(limit, float.MaxValue);
-        var nodes = _nodes;
+        var nodes = this.nodes;
         Span<(int Node, float Enter)> stack = stackalloc (int, float)[DeepestStack];
         var count = 0;
-        var at = _root;
+        var at = root;
         var enter = Enter(in nodes[at], from, inverse, margin, limit);
         while (true)
         {
@@ -221,36 +234,36 @@ internal sealed class BoundsTree
 
     private int Take()
     {
-        if (_free != None)
+        if (free != None)
         {
-            var node = _free;
-            _free = _nodes[node].Parent;
+            var node = free;
+            free = nodes[node].Parent;
             return node;
         }
-        if (_used == _nodes.Length)
-            Array.Resize(ref _nodes, _used * 2);
-        return _used++;
+        if (used == nodes.Length)
+            Array.Resize(ref nodes, used * 2);
+        return used++;
     }
 
     private void Free(int node)
     {
-        _nodes[node].Parent = _free;
-        _free = node;
+        nodes[node].Parent = free;
+        free = node;
     }
 
     private void Link(int leaf)
     {
-        if (_root == None)
+        if (root == None)
         {
-            _root = leaf;
-            _nodes[leaf].Parent = None;
+            root = leaf;
+            nodes[leaf].Parent = None;
             return;
         }
         var sibling = FindSibling(leaf);
-        var oldParent = _nodes[sibling].Parent;
+        var oldParent = nodes[sibling].Parent;
         var parent = Take();
-        _nodes[parent] = new() { Parent = oldParent, Left = sibling, Right = leaf };
-        _nodes[sibling].Parent = _nodes[leaf].Parent = parent;
+        nodes[parent] = new() { Parent = oldParent, Left = sibling, Right = leaf };
+        nodes[sibling].Parent = nodes[leaf].Parent = parent;
         Replace(oldParent, sibling, parent);
         Refit(parent);
     }
@@ -258,11 +271,11 @@ internal sealed class BoundsTree
     /// <summary>Goes down to where the new leaf makes the boxes grow the least.</summary>
     private int FindSibling(int leaf)
     {
-        Vector4 min = _nodes[leaf].Min, max = _nodes[leaf].Max;
-        var at = _root;
-        while (!_nodes[at].IsLeaf)
+        Vector4 min = nodes[leaf].Min, max = nodes[leaf].Max;
+        var at = root;
+        while (!nodes[at].IsLeaf)
         {
-            ref var node = ref _nodes[at];
+            ref var node = ref nodes[at];
             var together = Area(Vector4.Min(node.Min, min), Vector4.Max(node.Max, max));
             var here = 2 * together;
             var passOn = 2 * (together - Area(node.Min, node.Max));
@@ -277,7 +290,7 @@ internal sealed class BoundsTree
 
     private float CostBelow(int child, Vector4 min, Vector4 max)
     {
-        ref var node = ref _nodes[child];
+        ref var node = ref nodes[child];
         var grown = Area(Vector4.Min(node.Min, min), Vector4.Max(node.Max, max));
         return node.IsLeaf ? grown : grown - Area(node.Min, node.Max);
     }
@@ -290,15 +303,15 @@ internal sealed class BoundsTree
 
     private void Unlink(int leaf)
     {
-        var parent = _nodes[leaf].Parent;
+        var parent = nodes[leaf].Parent;
         if (parent == None)
         {
-            _root = None;
+            root = None;
             return;
         }
-        var sibling = _nodes[parent].Left == leaf ? _nodes[parent].Right : _nodes[parent].Left;
-        var above = _nodes[parent].Parent;
-        _nodes[sibling].Parent = above;
+        var sibling = nodes[parent].Left == leaf ? nodes[parent].Right : nodes[parent].Left;
+        var above = nodes[parent].Parent;
+        nodes[sibling].Parent = above;
         Replace(above, parent, sibling);
         Free(parent);
         Refit(above);
@@ -307,11 +320,11 @@ internal sealed class BoundsTree
     private void Replace(int parent, int child, int by)
     {
         if (parent == None)
-            _root = by;
-        else if (_nodes[parent].Left == child)
-            _nodes[parent].Left = by;
+            root = by;
+        else if (nodes[parent].Left == child)
+            nodes[parent].Left = by;
         else
-            _nodes[parent].Right = by;
+            nodes[parent].Right = by;
     }
 
     private void Refit(int at)
@@ -320,15 +333,15 @@ internal sealed class BoundsTree
         {
             at = Balance(at);
             Enclose(at);
-            at = _nodes[at].Parent;
+            at = nodes[at].Parent;
         }
     }
 
     private void Enclose(int at)
     {
-        ref var node = ref _nodes[at];
-        ref var left = ref _nodes[node.Left];
-        ref var right = ref _nodes[node.Right];
+        ref var node = ref nodes[at];
+        ref var left = ref nodes[node.Left];
+        ref var right = ref nodes[node.Right];
         node.Min = Vector4.Min(left.Min, right.Min);
         node.Max = Vector4.Max(left.Max, right.Max);
         node.Height = 1 + Math.Max(left.Height, right.Height);
@@ -337,23 +350,23 @@ internal sealed class BoundsTree
     /// <summary>When one side is two levels deeper, its top takes this node's place.</summary>
     private int Balance(int a)
     {
-        var lean = _nodes[_nodes[a].Right].Height - _nodes[_nodes[a].Left].Height;
+        var lean = nodes[nodes[a].Right].Height - nodes[nodes[a].Left].Height;
         if (lean is >= -1 and <= 1)
             return a;
-        var deep = lean > 0 ? _nodes[a].Right : _nodes[a].Left;
-        int x = _nodes[deep].Left, y = _nodes[deep].Right;
-        var (keep, give) = _nodes[x].Height > _nodes[y].Height ? (x, y) : (y, x);
-        var above = _nodes[a].Parent;
+        var deep = lean > 0 ? nodes[a].Right : nodes[a].Left;
+        int x = nodes[deep].Left, y = nodes[deep].Right;
+        var (keep, give) = nodes[x].Height > nodes[y].Height ? (x, y) : (y, x);
+        var above = nodes[a].Parent;
         Replace(above, a, deep);
-        _nodes[deep].Parent = above;
-        _nodes[deep].Left = a;
-        _nodes[deep].Right = keep;
-        _nodes[a].Parent = deep;
-        _nodes[give].Parent = a;
+        nodes[deep].Parent = above;
+        nodes[deep].Left = a;
+        nodes[deep].Right = keep;
+        nodes[a].Parent = deep;
+        nodes[give].Parent = a;
         if (lean > 0)
-            _nodes[a].Right = give;
+            nodes[a].Right = give;
         else
-            _nodes[a].Left = give;
+            nodes[a].Left = give;
         Enclose(a);
         return deep;
     }

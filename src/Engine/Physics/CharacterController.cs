@@ -8,22 +8,22 @@ public sealed class CharacterController : ConvexCollider
 {
     private const int MostSlides = 6;
 
-    private float _radius = 0.5f, _height = 2;
-    private float _minUp = MathF.Cos(45 * Mathx.Deg2Rad);
+    private float radius = 0.5f, height = 2;
+    private float minUp = MathF.Cos(45 * Mathx.Deg2Rad);
 
     [Authored]
     public float Radius
     {
-        get => _radius;
-        set => Change(ref _radius, value);
+        get => radius;
+        set => Change(ref radius, value);
     }
 
     /// <summary>From end to end.</summary>
     [Authored]
     public float Height
     {
-        get => _height;
-        set => Change(ref _height, value);
+        get => height;
+        set => Change(ref height, value);
     }
 
     /// <summary>The highest edge that it walks up.</summary>
@@ -34,8 +34,8 @@ public sealed class CharacterController : ConvexCollider
     [Authored]
     public float SlopeLimit
     {
-        get => MathF.Acos(_minUp) * Mathx.Rad2Deg;
-        set => _minUp = MathF.Cos(value * Mathx.Deg2Rad);
+        get => MathF.Acos(minUp) * Mathx.Rad2Deg;
+        set => minUp = MathF.Cos(value * Mathx.Deg2Rad);
     }
 
     /// <summary>Whether the last move ended on a floor.</summary>
@@ -47,7 +47,7 @@ public sealed class CharacterController : ConvexCollider
     internal override bool IsMover => true;
 
     private protected override Shape Measure(Vector3 center, Quaternion turn, Vector3 scale) =>
-        CapsuleCollider.Upright(center, Quaternion.Identity, scale, _radius, _height);
+        CapsuleCollider.Upright(center, Quaternion.Identity, scale, radius, height);
 
     /// <summary>Goes as far as the world lets it: sideways first, then up or down. A long way down ends on the first floor.</summary>
     public void Move(Vector3 motion)
@@ -85,7 +85,7 @@ public sealed class CharacterController : ConvexCollider
             capsule = capsule.MovedBy(direction * hit.Distance);
             way = direction * (length - hit.Distance);
             var normal = hit.Normal;
-            if (normal.Y >= _minUp)
+            if (normal.Y >= minUp)
             {
                 // Up a slope at the same pace over the ground.
                 way.Y = -(way.X * normal.X + way.Z * normal.Z) / normal.Y;
@@ -152,17 +152,18 @@ public sealed class CharacterController : ConvexCollider
     }
 
     /// <summary>
-    /// The round end of the capsule touches an edge at a slant. That holds it if the edge is low enough to step on and the top behind it is a floor.
+    /// The round end of the capsule touches an edge at a slant. That holds it if the edge is low enough to step on and the top behind it is
+    /// a floor.
     /// </summary>
     private bool CanStandOn(in RayHit hit, in Shape capsule)
     {
-        if (hit.Normal.Y >= _minUp)
+        if (hit.Normal.Y >= minUp)
             return true;
         if (hit.Normal.Y <= 0 || hit.Point.Y > Feet(capsule) + StepOffset)
             return false;
         var inwards = Mathx.Normalize(new Vector3(-hit.Normal.X, 0, -hit.Normal.Z));
         return Physics.RayCast(hit.Point + inwards * 0.02f + Mathx.Up * 0.05f, -Mathx.Up, out var top, 0.1f, Physics.MeetingsOf(Object.Layer), Triggers.Ignore)
-            && top.Normal.Y >= _minUp;
+            && top.Normal.Y >= minUp;
     }
 
     private static float Feet(in Shape capsule) => capsule.Center.Y - capsule.Half.Y - capsule.Radius;
@@ -232,7 +233,10 @@ public sealed class CharacterController : ConvexCollider
                 return 0;
             var depth = -c.Distance(capsule, 0, out var normal, out _);
             if (depth > Depth)
-                (Depth, Normal) = (depth, normal);
+            {
+                Depth = depth;
+                Normal = normal;
+            }
             return 0;
         }
     }

@@ -3,15 +3,15 @@ namespace Engine;
 /// <summary>A shape that queries, character controllers and triggers meet. Everything about it can change at any time.</summary>
 public abstract class Collider : Component
 {
-    private Vector3 _center;
-    private RigidBody? _body;
+    private Vector3 center;
+    private RigidBody? body;
 
     /// <summary>In the object's own space.</summary>
     [Authored]
     public Vector3 Center
     {
-        get => _center;
-        set => Change(ref _center, value);
+        get => center;
+        set => Change(ref center, value);
     }
 
     /// <summary>A trigger blocks nothing; it tells who enters and leaves.</summary>
@@ -29,7 +29,7 @@ public abstract class Collider : Component
     }
 
     /// <summary>The body that carries it, on this object or above.</summary>
-    public RigidBody? Body => _body.OrNull();
+    public RigidBody? Body => body.OrNull();
 
     /// <summary>Its place in the world's tree; −1 while it is switched off.</summary>
     internal int Leaf { get; set; } = -1;
@@ -37,11 +37,11 @@ public abstract class Collider : Component
     internal bool IsStale { get; set; }
 
     /// <summary>Whether it can enter triggers.</summary>
-    internal virtual bool IsMover => _body != null;
+    internal virtual bool IsMover => body != null;
 
     protected internal override void WhenEnabled()
     {
-        _body = BodyAbove();
+        body = BodyAbove();
         Object.Moved += Touch;
         ColliderWorld.Add(this);
     }
@@ -56,7 +56,7 @@ public abstract class Collider : Component
     /// <summary>A body came or went above it.</summary>
     internal void FindBody()
     {
-        _body = BodyAbove();
+        body = BodyAbove();
         ColliderWorld.SortMover(this);
     }
 
@@ -85,104 +85,107 @@ public abstract class Collider : Component
     /// <summary>The first touch of a moving shape. At zero distance when they touch already and the way leads inwards.</summary>
     internal abstract bool Sweep(in Shape moving, Vector3 direction, float limit, ref RayHit hit);
 
-    /// <summary>From surface to surface, negative when they overlap; exact only up to the given limit. The normal leads to the other shape.</summary>
+    /// <summary>
+    /// From surface to surface, negative when they overlap; exact only up to the given limit. The normal leads to the other shape.
+    /// </summary>
     internal abstract float Distance(in Shape other, float limit, out Vector3 normal, out Vector3 point);
 }
 
 /// <summary>A collider that is one convex shape.</summary>
 public abstract class ConvexCollider : Collider
 {
-    private Shape _shape;
+    private Shape shape;
 
-    internal ref readonly Shape Shape => ref _shape;
+    internal ref readonly Shape Shape => ref shape;
 
     private protected abstract Shape Measure(Vector3 center, Quaternion turn, Vector3 scale);
 
     internal override void Place(out Vector3 min, out Vector3 max)
     {
-        _shape = Measure(Object.ToWorld(Center), Object.Rotation, Vector3.Abs(Object.Scale));
-        var extents = _shape.Extents;
-        min = _shape.Center - extents;
-        max = _shape.Center + extents;
+        shape = Measure(Object.ToWorld(Center), Object.Rotation, Vector3.Abs(Object.Scale));
+        var extents = shape.Extents;
+        min = shape.Center - extents;
+        max = shape.Center + extents;
     }
 
     internal override bool Ray(Vector3 origin, Vector3 direction, float limit, ref RayHit hit)
     {
-        if (!_shape.Ray(origin, direction, limit, out hit.Distance, out hit.Normal))
+        if (!shape.Ray(origin, direction, limit, out hit.Distance, out hit.Normal))
             return false;
         hit.Point = origin + direction * hit.Distance;
         return true;
     }
 
     internal override bool Sweep(in Shape moving, Vector3 direction, float limit, ref RayHit hit) =>
-        Closest.Sweep(moving, direction, limit, new Closest.Solid(_shape), out hit.Distance, out hit.Normal, out hit.Point);
+        Closest.Sweep(moving, direction, limit, new Closest.Solid(shape), out hit.Distance, out hit.Normal, out hit.Point);
 
     internal override float Distance(in Shape other, float limit, out Vector3 normal, out Vector3 point) =>
-        Closest.Between(other, _shape, out normal, out point);
+        Closest.Between(other, shape, out normal, out point);
 }
 
 public sealed class BoxCollider : ConvexCollider
 {
-    private Vector3 _size = Vector3.One;
+    private Vector3 size = Vector3.One;
 
     [Authored]
     public Vector3 Size
     {
-        get => _size;
-        set => Change(ref _size, value);
+        get => size;
+        set => Change(ref size, value);
     }
 
-    private protected override Shape Measure(Vector3 center, Quaternion turn, Vector3 scale) => new(center, turn, Vector3.Abs(_size) * scale / 2, 0);
+    private protected override Shape Measure(Vector3 center, Quaternion turn, Vector3 scale) =>
+        new(center, turn, Vector3.Abs(size) * scale / 2, 0);
 }
 
 public sealed class SphereCollider : ConvexCollider
 {
-    private float _radius = 0.5f;
+    private float radius = 0.5f;
 
     [Authored]
     public float Radius
     {
-        get => _radius;
-        set => Change(ref _radius, value);
+        get => radius;
+        set => Change(ref radius, value);
     }
 
     private protected override Shape Measure(Vector3 center, Quaternion turn, Vector3 scale) =>
-        Shape.Sphere(center, Math.Abs(_radius) * Math.Max(scale.X, Math.Max(scale.Y, scale.Z)));
+        Shape.Sphere(center, Math.Abs(radius) * Math.Max(scale.X, Math.Max(scale.Y, scale.Z)));
 }
 
 public sealed class CapsuleCollider : ConvexCollider
 {
-    private float _radius = 0.5f, _height = 2;
-    private Axis _axis = Axis.Y;
+    private float radius = 0.5f, height = 2;
+    private Axis axis = Axis.Y;
 
     public enum Axis { X, Y, Z }
 
     [Authored]
     public float Radius
     {
-        get => _radius;
-        set => Change(ref _radius, value);
+        get => radius;
+        set => Change(ref radius, value);
     }
 
     /// <summary>From end to end, the round caps included.</summary>
     [Authored]
     public float Height
     {
-        get => _height;
-        set => Change(ref _height, value);
+        get => height;
+        set => Change(ref height, value);
     }
 
     /// <summary>The object's axis along which it stands.</summary>
     [Authored]
     public Axis Direction
     {
-        get => _axis;
-        set => Change(ref _axis, value);
+        get => axis;
+        set => Change(ref axis, value);
     }
 
     private protected override Shape Measure(Vector3 center, Quaternion turn, Vector3 scale)
     {
-        switch (_axis)
+        switch (axis)
         {
             case Axis.X:
                 turn *= Mathx.Euler(0, 0, 90);
@@ -193,7 +196,7 @@ public sealed class CapsuleCollider : ConvexCollider
                 scale = new(scale.X, scale.Z, scale.Y);
                 break;
         }
-        return Upright(center, turn, scale, _radius, _height);
+        return Upright(center, turn, scale, radius, height);
     }
 
     internal static Shape Upright(Vector3 center, Quaternion turn, Vector3 scale, float radius, float height)

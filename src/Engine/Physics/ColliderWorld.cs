@@ -10,7 +10,7 @@ internal static class ColliderWorld
     /// <summary>Those that can enter triggers: controllers, and what hangs on bodies.</summary>
     public static readonly List<Collider> Movers = [];
 
-    private static BoundsTree _tree = new();
+    private static BoundsTree tree = new();
 
     public static BoundsTree Tree
     {
@@ -18,7 +18,7 @@ internal static class ColliderWorld
         {
             if (Stale.Count > 0)
                 Refresh();
-            return _tree;
+            return tree;
         }
     }
 
@@ -34,7 +34,7 @@ internal static class ColliderWorld
         Items[slot] = c;
         c.Slot = slot;
         c.Place(out var min, out var max);
-        c.Leaf = _tree.Add(slot, min, max);
+        c.Leaf = tree.Add(slot, min, max);
         c.IsStale = false;
         SortMover(c);
     }
@@ -43,7 +43,7 @@ internal static class ColliderWorld
     {
         if (c.Leaf < 0)
             return;
-        _tree.Remove(c.Leaf);
+        tree.Remove(c.Leaf);
         c.Leaf = -1;
         Items[c.Slot] = null;
         Free.Push(c.Slot);
@@ -73,7 +73,7 @@ internal static class ColliderWorld
         Free.Clear();
         Stale.Clear();
         Movers.Clear();
-        _tree = new();
+        tree = new();
     }
 
     private static void Refresh()
@@ -89,12 +89,12 @@ internal static class ColliderWorld
             // What moves will move again: a little room around it saves the tree most of the work.
             if (c.IsMover)
             {
-                if (_tree.Encloses(c.Leaf, min, max))
+                if (tree.Encloses(c.Leaf, min, max))
                     continue;
                 min -= new Vector3(0.2f);
                 max += new Vector3(0.2f);
             }
-            _tree.Move(c.Leaf, min, max);
+            tree.Move(c.Leaf, min, max);
         }
         Stale.Clear();
     }

@@ -1,8 +1,8 @@
 namespace Engine;
 
 /// <summary>
-/// Queries against the colliders of the scene. Results go into the caller's storage, hits in order of distance; when there are more than fit,
-/// the nearest stay. Nothing is allocated.
+/// Queries against the colliders of the scene. Results go into the caller's storage, hits in order of distance; when there are more than
+/// fit, the nearest stay. Nothing is allocated.
 /// <para>Directions need not be of unit length, distances are in world units. A cast that starts on or inside a collider does not report
 /// that one; of a mesh, which has no inside, it skips the triangles that it starts on.</para>
 /// </summary>
@@ -20,7 +20,8 @@ public static class Physics
     public static bool TriggersAreHit { get; set; } = true;
 
     /// <summary>
-    /// Whether things on two layers meet: controllers and bodies are stopped, triggers tell. All do at first. Queries have masks of their own.
+    /// Whether things on two layers meet: controllers and bodies are stopped, triggers tell. All do at first. Queries have masks of their
+    /// own.
     /// </summary>
     public static void SetLayerCollision(int layer, int other, bool meet)
     {
@@ -138,9 +139,9 @@ public static class Physics
 
     private readonly struct Filter(int layers, Triggers triggers)
     {
-        private readonly bool _meetsTriggers = triggers == Triggers.Hit || triggers == Triggers.Global && TriggersAreHit;
+        private readonly bool meetsTriggers = triggers == Triggers.Hit || triggers == Triggers.Global && TriggersAreHit;
 
-        public bool Takes(Collider c) => (layers >> c.Object.Layer & 1) != 0 && (_meetsTriggers || !c.IsTrigger);
+        public bool Takes(Collider c) => (layers >> c.Object.Layer & 1) != 0 && (meetsTriggers || !c.IsTrigger);
     }
 
     private ref struct RayVisitor(Filter filter, Vector3 origin, Vector3 direction, HitList hits) : BoundsTree.IVisitor
@@ -196,7 +197,10 @@ public static class Physics
             for (var i = 0; i < Count; i++)
             {
                 if (Away(_found[i]) is var away && away > most)
-                    (farthest, most) = (i, away);
+                {
+                    farthest = i;
+                    most = away;
+                }
             }
             if (farthest >= 0)
                 _found[farthest] = c;

@@ -32,7 +32,7 @@ public enum Triggers
 /// <summary>A caller's storage for hits: always in order of distance, and when it is full the nearest stay.</summary>
 internal ref struct HitList(Span<RayHit> storage, float limit)
 {
-    private readonly Span<RayHit> _hits = storage;
+    private readonly Span<RayHit> hits = storage;
 
     public int Count { get; private set; }
 
@@ -41,13 +41,13 @@ internal ref struct HitList(Span<RayHit> storage, float limit)
 
     public void Add(in RayHit hit)
     {
-        if (_hits.IsEmpty || hit.Distance > Limit)
+        if (hits.IsEmpty || hit.Distance > Limit)
             return;
-        var at = Count < _hits.Length ? Count++ : Count - 1;
-        for (; at > 0 && _hits[at - 1].Distance > hit.Distance; at--)
-            _hits[at] = _hits[at - 1];
-        _hits[at] = hit;
-        if (Count == _hits.Length)
-            Limit = _hits[^1].Distance;
+        var at = Count < hits.Length ? Count++ : Count - 1;
+        for (; at > 0 && hits[at - 1].Distance > hit.Distance; at--)
+            hits[at] = hits[at - 1];
+        hits[at] = hit;
+        if (Count == hits.Length)
+            Limit = hits[^1].Distance;
     }
 }

@@ -21,11 +21,11 @@ public sealed class RigidBody : Component
     private static readonly List<RigidBody> All = [];
     private static readonly List<Collider> Joining = [];
 
-    private readonly List<Collider> _colliders = [];
-    private Vector3 _velocity, _spin;
-    private Vector3? _goal;
-    private Quaternion? _goalTurn;
-    private float _stillFor;
+    private readonly List<Collider> colliders = [];
+    private Vector3 velocity, spin;
+    private Vector3? goal;
+    private Quaternion? goalTurn;
+    private float stillFor;
 
     /// <summary>A kinematic body goes only where it is told to, and blocks like a wall.</summary>
     [Authored]
@@ -53,10 +53,10 @@ public sealed class RigidBody : Component
 
     public Vector3 Velocity
     {
-        get => _velocity;
+        get => velocity;
         set
         {
-            _velocity = value;
+            velocity = value;
             WakeUp();
         }
     }
@@ -64,10 +64,10 @@ public sealed class RigidBody : Component
     /// <summary>The axis, with the degrees per second as its length.</summary>
     public Vector3 AngularVelocity
     {
-        get => _spin * Mathx.Rad2Deg;
+        get => spin * Mathx.Rad2Deg;
         set
         {
-            _spin = value * Mathx.Deg2Rad;
+            spin = value * Mathx.Deg2Rad;
             WakeUp();
         }
     }
@@ -77,14 +77,14 @@ public sealed class RigidBody : Component
 
     public void Sleep()
     {
-        _velocity = _spin = Vector3.Zero;
+        velocity = spin = Vector3.Zero;
         IsSleeping = true;
     }
 
     public void WakeUp()
     {
         IsSleeping = false;
-        _stillFor = 0;
+        stillFor = 0;
     }
 
     public void AddForce(Vector3 force, ForceMode mode = ForceMode.Force) => Velocity += force * Share(mode);
@@ -92,13 +92,13 @@ public sealed class RigidBody : Component
     /// <summary>A turning push, in radians.</summary>
     public void AddTorque(Vector3 torque, ForceMode mode = ForceMode.Force)
     {
-        _spin += torque * Share(mode);
+        spin += torque * Share(mode);
         WakeUp();
     }
 
     /// <summary>Puts it there in the next physics step.</summary>
-    public void MovePosition(Vector3 position) => _goal = position;
-    public void MoveRotation(Quaternion rotation) => _goalTurn = rotation;
+    public void MovePosition(Vector3 position) => goal = position;
+    public void MoveRotation(Quaternion rotation) => goalTurn = rotation;
 
     private float Share(ForceMode mode) =>
         (mode is ForceMode.Force or ForceMode.Acceleration ? Clock.StepLength : 1) / (mode is ForceMode.Force or ForceMode.Impulse ? Math.Max(Mass, 1e-3f) : 1);
@@ -116,7 +116,9 @@ public sealed class RigidBody : Component
         Join(Object);
     }
 
-    /// <summary>Colliders belong to the nearest body above them: they look again when a body comes or goes, or when they are hung elsewhere.</summary>
+    /// <summary>
+    /// Colliders belong to the nearest body above them: they look again when a body comes or goes, or when they are hung elsewhere.
+    /// </summary>
     internal static void Join(SceneObject tree)
     {
         if (All.Count == 0 && tree.Get<RigidBody>() == null)
@@ -140,34 +142,35 @@ public sealed class RigidBody : Component
 
     private void Step(float time)
     {
-        if (_goal is { } place)
+        if (goal is { } place)
         {
-            _velocity = IsKinematic ? (place - Object.Position) / time : _velocity;
+            velocity = IsKinematic ? (place - Object.Position) / time : velocity;
             Object.Position = place;
         }
         else if (IsKinematic)
         {
-            _velocity = Vector3.Zero;
+            velocity = Vector3.Zero;
         }
-        if (_goalTurn is { } turn)
+        if (goalTurn is { } turn)
             Object.Rotation = turn;
-        (_goal, _goalTurn) = (null, null);
+        goal = null;
+        goalTurn = null;
         if (IsKinematic || IsSleeping)
             return;
 
         if (UsesGravity)
-            _velocity += Physics.Gravity * time;
-        _velocity *= Math.Max(1 - Drag * time, 0);
-        _spin *= Math.Max(1 - AngularDrag * time, 0);
-        Object.GetAllInChildren(_colliders);
-        _colliders.RemoveAll(static c => c.IsTrigger || c is not ConvexCollider);
-        var contacts = new BodyContacts(this, _colliders);
-        contacts.Advance(ref _velocity, ref _spin, time);
-        _colliders.Clear();
+            velocity += Physics.Gravity * time;
+        velocity *= Math.Max(1 - Drag * time, 0);
+        spin *= Math.Max(1 - AngularDrag * time, 0);
+        Object.GetAllInChildren(colliders);
+        colliders.RemoveAll(static c => c.IsTrigger || c is not ConvexCollider);
+        var contacts = new BodyContacts(this, colliders);
+        contacts.Advance(ref velocity, ref spin, time);
+        colliders.Clear();
 
-        var still = contacts.Count > 0 && _velocity.LengthSquared() < 0.02f && _spin.LengthSquared() < 0.1f;
-        _stillFor = still ? _stillFor + time : 0;
-        if (_stillFor > 0.5f)
+        var still = contacts.Count > 0 && velocity.LengthSquared() < 0.02f && spin.LengthSquared() < 0.1f;
+        stillFor = still ? stillFor + time : 0;
+        if (stillFor > 0.5f)
             Sleep();
     }
 }

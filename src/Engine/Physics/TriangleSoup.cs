@@ -10,9 +10,9 @@ internal sealed class TriangleSoup
 
     public static readonly TriangleSoup Empty = new();
 
-    private readonly List<Vector3> _corners = [];
-    private readonly List<Vector2> _uv = [];
-    private Triangle[] _triangles = [];
+    private readonly List<Vector3> corners = [];
+    private readonly List<Vector2> uv = [];
+    private Triangle[] triangles = [];
 
     public BoundsTree Tree { get; } = new();
     public Bounds Bounds { get; private set; }
@@ -38,7 +38,7 @@ internal sealed class TriangleSoup
         return soup.Finish();
     });
 
-    public Triangle Triangle(int face) => _triangles[face];
+    public Triangle Triangle(int face) => triangles[face];
 
     public enum Sides { Front, Back, Both }
 
@@ -47,15 +47,16 @@ internal sealed class TriangleSoup
     {
         var search = new RaySearch(this, origin, direction, limit, sides);
         Tree.Ray(ref search, origin, direction, Vector3.Zero, limit);
-        (distance, weights) = (search.Limit, search.Weights);
+        distance = search.Limit;
+        weights = search.Weights;
         return search.Face;
     }
 
     public Vector2 TextureCoordinate(int face, Vector2 weights)
     {
-        if (_uv.Count == 0)
+        if (uv.Count == 0)
             return default;
-        Vector2 a = _uv[face * 3], b = _uv[face * 3 + 1], c = _uv[face * 3 + 2];
+        Vector2 a = uv[face * 3], b = uv[face * 3 + 1], c = uv[face * 3 + 2];
         return a + (b - a) * weights.X + (c - a) * weights.Y;
     }
 
@@ -67,9 +68,9 @@ internal sealed class TriangleSoup
             for (var corner = 0; corner < 3; corner++)
             {
                 var index = mesh.Triangles[i + corner];
-                _corners.Add(Vector3.Transform(mesh.Positions[index], place));
+                corners.Add(Vector3.Transform(mesh.Positions[index], place));
                 if (textured)
-                    _uv.Add(mesh.Uv[index]);
+                    uv.Add(mesh.Uv[index]);
             }
         }
     }
@@ -77,14 +78,15 @@ internal sealed class TriangleSoup
     /// <summary>After the last mesh, before the first question.</summary>
     public TriangleSoup Finish()
     {
-        var corners = CollectionsMarshal.AsSpan(_corners);
+        var corners = CollectionsMarshal.AsSpan(this.corners);
         Bounds = Bounds.Of(corners);
-        _triangles = new Triangle[corners.Length / 3];
-        var boxes = new Bounds[_triangles.Length];
+        triangles = new Triangle[corners.Length / 3];
+        var boxes = new Bounds[triangles.Length];
         for (var i = 0; i < boxes.Length; i++)
         {
             var face = corners.Slice(i * 3, 3);
-            (_triangles[i], boxes[i]) = (new(face[0], face[1], face[2]), Bounds.Of(face));
+            triangles[i] = new(face[0], face[1], face[2]);
+            boxes[i] = Bounds.Of(face);
         }
         Tree.Build(boxes);
         return this;

@@ -7,7 +7,7 @@ internal static class TriggerEvents
 {
     private static readonly Dictionary<(int, int), Pair> Pairs = [];
     private static readonly List<(Collider A, Collider B, bool Entered)> News = [];
-    private static int _step;
+    private static int step;
 
     private struct Pair
     {
@@ -17,7 +17,7 @@ internal static class TriggerEvents
 
     public static void Step()
     {
-        _step++;
+        step++;
         var tree = ColliderWorld.Tree;
         foreach (var mover in ColliderWorld.Movers)
         {
@@ -27,7 +27,7 @@ internal static class TriggerEvents
         }
         foreach (var (key, pair) in Pairs)
         {
-            if (pair.Seen == _step)
+            if (pair.Seen == step)
                 continue;
             Pairs.Remove(key);
             News.Add((pair.A, pair.B, false));
@@ -97,7 +97,7 @@ internal static class TriggerEvents
                 pair.B = b;
                 News.Add((a, b, true));
             }
-            pair.Seen = _step;
+            pair.Seen = step;
             return 0;
         }
 

@@ -5,21 +5,21 @@ public sealed class BatchRenderer : Renderer
 {
     private const float CellSize = 16;
 
-    private Mesh? _mesh;
+    private Mesh? mesh;
 
     internal override bool CanStandStill => true;
 
-    public override Bounds LocalBounds => _mesh.IsAlive() ? _mesh.Bounds : default;
+    public override Bounds LocalBounds => mesh.IsAlive() ? mesh.Bounds : default;
 
     protected internal override void AddTo(DrawQueue queue)
     {
-        if (_mesh.IsAlive())
-            queue.Add(_mesh, 0, MaterialOf(0), Matrix4x4.Identity);
+        if (mesh.IsAlive())
+            queue.Add(mesh, 0, MaterialOf(0), Matrix4x4.Identity);
     }
 
     protected override Bounds ComputeWorldBounds() => LocalBounds;
 
-    protected internal override void WhenDestroyed() => _mesh?.Release();
+    protected internal override void WhenDestroyed() => mesh?.Release();
 
     /// <summary>
     /// Joins the meshes below an object that will not move, hide or change their look any more: by material, and by place, so that
@@ -51,8 +51,12 @@ public sealed class BatchRenderer : Renderer
                 continue;
             var o = new SceneObject("Batch", root) { Layer = key.Layer };
             var batch = o.Add<BatchRenderer>();
-            batch._mesh = Join(members, $"{root.Name} {made++}");
-            (batch.SharedMaterial, batch.LightmapIndex, batch.LiveLightIndex, batch.CastsShadow, batch.ReceivesShadow) = (key.Item1, key.Lightmap, key.LiveLight, key.Casts, key.Receives);
+            batch.mesh = Join(members, $"{root.Name} {made++}");
+            batch.SharedMaterial = key.Item1;
+            batch.LightmapIndex = key.Lightmap;
+            batch.LiveLightIndex = key.LiveLight;
+            batch.CastsShadow = key.Casts;
+            batch.ReceivesShadow = key.Receives;
             batch.ForgetBounds();
             foreach (var (renderer, section) in members)
                 renderer.SkipSection(section);

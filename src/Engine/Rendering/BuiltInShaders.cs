@@ -9,9 +9,10 @@ namespace Engine;
 public static class BuiltInShaders
 {
     private static readonly Assembly Home = typeof(BuiltInShaders).Assembly;
-    private static FileSystemWatcher? _watcher;
+    private static FileSystemWatcher? watcher;
 
-    internal static IEnumerable<string> Names => Home.GetManifestResourceNames().Where(name => name.EndsWith(".glsl")).Select(name => name[..^5]);
+    internal static IEnumerable<string> Names =>
+        Home.GetManifestResourceNames().Where(name => name.EndsWith(".glsl")).Select(name => name[..^5]);
 
     internal static EngineObject? Find(Type type, string path)
     {
@@ -26,12 +27,12 @@ public static class BuiltInShaders
     /// <summary>Follows the files of a content folder. Every shader that uses a changed one is compiled anew.</summary>
     public static void Watch(string contentFolder)
     {
-        _watcher?.Dispose();
-        _watcher = new(Path.Combine(contentFolder, "Shaders"), "*.glsl") { IncludeSubdirectories = true, NotifyFilter = NotifyFilters.LastWrite | NotifyFilters.FileName };
-        _watcher.Changed += (_, change) => Changed(contentFolder, change.FullPath);
-        _watcher.Created += (_, change) => Changed(contentFolder, change.FullPath);
-        _watcher.Renamed += (_, change) => Changed(contentFolder, change.FullPath);
-        _watcher.EnableRaisingEvents = true;
+        watcher?.Dispose();
+        watcher = new(Path.Combine(contentFolder, "Shaders"), "*.glsl") { IncludeSubdirectories = true, NotifyFilter = NotifyFilters.LastWrite | NotifyFilters.FileName };
+        watcher.Changed += (_, change) => Changed(contentFolder, change.FullPath);
+        watcher.Created += (_, change) => Changed(contentFolder, change.FullPath);
+        watcher.Renamed += (_, change) => Changed(contentFolder, change.FullPath);
+        watcher.EnableRaisingEvents = true;
     }
 
     private static void Changed(string folder, string file) => MainThread.Post(() =>

@@ -26,29 +26,33 @@ public enum CameraEvent { BeforeOpaque, AfterOpaque, AfterTransparent, AfterFilt
 public sealed partial class Camera
 {
     private static readonly int DepthTexture = Shader.PropertyId("_CameraDepthTexture");
-    private static Camera? _drawing;
+    private static Camera? drawing;
 
     // Each camera has its own, because one may be asked for a picture while another one makes its.
-    private readonly DrawQueue _queue = new();
-    private readonly List<Renderer> _seen = [];
-    private readonly List<(CameraEvent Moment, DrawList List)> _lists = [];
-    private Shader? _replacement;
-    private string? _replacementTag;
+    private readonly DrawQueue queue = new();
+    private readonly List<Renderer> seen = [];
+    private readonly List<(CameraEvent Moment, DrawList List)> lists = [];
+    private Shader? replacement;
+    private string? replacementTag;
 
-    public void Add(CameraEvent moment, DrawList list) => _lists.Add((moment, list));
-    public void Remove(CameraEvent moment, DrawList list) => _lists.Remove((moment, list));
-    public void RemoveAllLists() => _lists.Clear();
+    public void Add(CameraEvent moment, DrawList list) => lists.Add((moment, list));
+    public void Remove(CameraEvent moment, DrawList list) => lists.Remove((moment, list));
+    public void RemoveAllLists() => lists.Clear();
 
     /// <summary>
     /// Draws everything with one shader and the materials' own values. With a tag, only materials whose tag has the same value
     /// as the shader's are drawn at all.
     /// </summary>
-    public void SetReplacement(Shader? shader, string? tag = null) => (_replacement, _replacementTag) = (shader, tag);
+    public void SetReplacement(Shader? shader, string? tag = null)
+    {
+        replacement = shader;
+        replacementTag = tag;
+    }
 
     /// <summary>Looks and draws at once, also while the camera is switched off.</summary>
     public void Render()
     {
-        var (outer, target, alphaIsGlow) = (_drawing, RenderTexture.Current, Gpu.AlphaIsGlow);
+        var (outer, target, alphaIsGlow) = (drawing, RenderTexture.Current, Gpu.AlphaIsGlow);
         Gpu.AlphaIsGlow = false;
         RenderWorld.Measure();
         Draw();
@@ -60,26 +64,26 @@ public sealed partial class Camera
 
     public void Render(Shader replacement, string? tag = null)
     {
-        var own = (_replacement, _replacementTag);
+        var own = (this.replacement, replacementTag);
         SetReplacement(replacement, tag);
         try { Render(); }
-        finally { (_replacement, _replacementTag) = own; }
+        finally { (this.replacement, replacementTag) = own; }
     }
 
     internal void Draw()
     {
-        var outer = _drawing;
-        _drawing = this;
+        var outer = drawing;
+        drawing = this;
         try { DrawNow(); }
-        finally { _drawing = outer; }
+        finally { drawing = outer; }
     }
 
     private void DrawNow()
     {
         Tell(static (listener, camera) => listener.BeforeCulling(camera));
-        _seen.Clear();
-        RenderWorld.Cull(Frustum, CullingMask, _seen);
-        RenderWorld.MarkSeen(_seen);
+        seen.Clear();
+        RenderWorld.Cull(Frustum, CullingMask, seen);
+        RenderWorld.MarkSeen(seen);
         Tell(static (listener, camera) => listener.BeforeDrawing(camera));
         // A window without a size still has a game behind it, which asks what is in view.
         if (Gpu.IsPresent && GameWindow.IsDrawing && PixelWidth > 0 && PixelHeight > 0)
@@ -89,17 +93,17 @@ public sealed partial class Camera
 
     private void DrawPicture()
     {
-        _queue.Begin(this);
-        foreach (var renderer in _seen)
+        queue.Begin(this);
+        foreach (var renderer in seen)
         {
             if (renderer.Place < 0)
                 continue;
-            _queue.BeginOwner(renderer, Lights.Near(renderer));
-            renderer.AddTo(_queue);
+            queue.BeginOwner(renderer, Lights.Near(renderer));
+            renderer.AddTo(queue);
         }
-        if (_replacement != null && _replacementTag != null)
-            _queue.KeepTagged(_replacementTag, _replacement.Tag(_replacementTag));
-        _queue.Sort();
+        if (replacement != null && replacementTag != null)
+            queue.KeepTagged(replacementTag, replacement.Tag(replacementTag));
+        queue.Sort();
         DrawShadow();
         Mark(DrawPart.Shadow);
 
@@ -188,19 +192,19 @@ public sealed partial class Camera
         }
         Run(CameraEvent.BeforeOpaque);
         // The sky comes after what hides it and before the first thing that shows it through.
-        var transparent = _queue.FirstAbove(RenderQueues.LastOpaque);
-        var glassy = _replacement != null ? transparent : _queue.FirstBlended(transparent);
-        Painter.Draw(_queue, 0, glassy, _replacement);
+        var transparent = queue.FirstAbove(RenderQueues.LastOpaque);
+        var glassy = replacement != null ? transparent : queue.FirstBlended(transparent);
+        Painter.Draw(queue, 0, glassy, replacement);
         Mark(DrawPart.Opaque);
-        if (Clear == ClearMode.Sky && _replacement == null)
+        if (Clear == ClearMode.Sky && replacement == null)
             Sky.Draw();
         Mark(DrawPart.Sky);
-        Painter.Draw(_queue, glassy, transparent, _replacement);
+        Painter.Draw(queue, glassy, transparent, replacement);
         Run(CameraEvent.AfterOpaque);
         if (IsOrthographic && picture == null)
-            DrawAmongWidgets(transparent, _queue.Count);
+            DrawAmongWidgets(transparent, queue.Count);
         else
-            Painter.Draw(_queue, transparent, _queue.Count, _replacement);
+            Painter.Draw(queue, transparent, queue.Count, replacement);
         Run(CameraEvent.AfterTransparent);
         Gpu.SetScissor(null);
         if (picture?.Depth is { } depth)
@@ -210,10 +214,10 @@ public sealed partial class Camera
 
     private void Run(CameraEvent moment)
     {
-        for (var i = 0; i < _lists.Count; i++)
+        for (var i = 0; i < lists.Count; i++)
         {
-            if (_lists[i].Moment == moment)
-                _lists[i].List.Run();
+            if (lists[i].Moment == moment)
+                lists[i].List.Run();
         }
     }
 

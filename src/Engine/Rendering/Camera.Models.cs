@@ -8,12 +8,12 @@ public sealed partial class Camera
     {
         while (from < to)
         {
-            var isModel = _queue[from].Material.Shader.IsLit;
+            var isModel = queue[from].Material.Shader.IsLit;
             var end = from + 1;
-            while (end < to && _queue[end].Material.Shader.IsLit == isModel)
+            while (end < to && queue[end].Material.Shader.IsLit == isModel)
                 end++;
             if (!isModel)
-                Painter.Draw(_queue, from, end, _replacement);
+                Painter.Draw(queue, from, end, replacement);
             else if (PixelsOf(from, end) is { Width: > 0, Height: > 0 } area)
                 DrawModels(from, end, area);
             from = end;
@@ -28,7 +28,7 @@ public sealed partial class Camera
         const int reach = 4;
         Choose(picture, (area.X - reach, area.Y - reach, area.Width + 2 * reach, area.Height + 2 * reach));
         Gpu.Clear(Color.Clear, depth: true);
-        Painter.Draw(_queue, from, to, _replacement);
+        Painter.Draw(queue, from, to, replacement);
         Choose(target, area);
         PostProcessing.Draw(picture, target, glow: null, isOver: true, isSmooth: false);
         Gpu.SetScissor(null);
@@ -49,7 +49,7 @@ public sealed partial class Camera
         var high = new Vector2(float.MinValue);
         for (var i = from; i < to; i++)
         {
-            if (_queue[i].Owner is not { } owner)
+            if (queue[i].Owner is not { } owner)
                 continue;
             var bounds = owner.WorldBounds;
             for (var corner = 0; corner < 8; corner++)

@@ -7,8 +7,8 @@ public sealed partial class Camera : Component
 {
     private static readonly List<Camera> Active = [];
 
-    private Matrix4x4? _ownProjection;
-    private float? _ownAspect;
+    private Matrix4x4? ownProjection;
+    private float? ownAspect;
 
     /// <summary>Cameras are drawn from the smallest depth to the largest.</summary>
     [Authored] public float Depth { get; set; }
@@ -62,8 +62,8 @@ public sealed partial class Camera : Component
     public int PixelHeight => (int)((Target?.Height ?? Screen.Height) * Area.Height);
 
     /// <summary>Width by height: the target's, until it is set. Null goes back.</summary>
-    public float Aspect => _ownAspect ?? (float)Math.Max(PixelWidth, 1) / Math.Max(PixelHeight, 1);
-    public void SetAspect(float? aspect) => _ownAspect = aspect;
+    public float Aspect => ownAspect ?? (float)Math.Max(PixelWidth, 1) / Math.Max(PixelHeight, 1);
+    public void SetAspect(float? aspect) => ownAspect = aspect;
 
     /// <summary>World space to the camera's own, which looks along −z.</summary>
     public Matrix4x4 View
@@ -84,11 +84,11 @@ public sealed partial class Camera : Component
     /// <summary>Camera space to clip space, −1 to 1 on each axis. Setting it holds until <see cref="ResetProjection"/>.</summary>
     public Matrix4x4 Projection
     {
-        get => _ownProjection ?? (IsOrthographic ? Orthographic(HalfHeight * Aspect, HalfHeight, Near, Far) : Perspective(FieldOfView, Aspect, Near, Far));
-        set => _ownProjection = value;
+        get => ownProjection ?? (IsOrthographic ? Orthographic(HalfHeight * Aspect, HalfHeight, Near, Far) : Perspective(FieldOfView, Aspect, Near, Far));
+        set => ownProjection = value;
     }
 
-    public void ResetProjection() => _ownProjection = null;
+    public void ResetProjection() => ownProjection = null;
 
     public Matrix4x4 ViewProjection => View * Projection;
     public ViewFrustum Frustum => new(ViewProjection);
@@ -109,7 +109,9 @@ public sealed partial class Camera : Component
         0, 0, -2 / (far - near), 0,
         0, 0, -(far + near) / (far - near), 1);
 
-    /// <summary>0 to 1 across its picture from the lower left corner; z is the distance in front of the camera, negative behind it.</summary>
+    /// <summary>
+    /// 0 to 1 across its picture from the lower left corner; z is the distance in front of the camera, negative behind it.
+    /// </summary>
     public Vector3 WorldToViewport(Vector3 point)
     {
         var inView = Vector3.Transform(point, View);
@@ -135,7 +137,8 @@ public sealed partial class Camera : Component
     public Vector3 ScreenToWorld(Vector3 pixel) => ViewportToWorld(ScreenToViewport(pixel));
 
     public Vector3 ViewportToScreen(Vector3 p) => new(Area.X * FullWidth + p.X * PixelWidth, Area.Y * FullHeight + p.Y * PixelHeight, p.Z);
-    public Vector3 ScreenToViewport(Vector3 p) => new((p.X - Area.X * FullWidth) / PixelWidth, (p.Y - Area.Y * FullHeight) / PixelHeight, p.Z);
+    public Vector3 ScreenToViewport(Vector3 p) =>
+        new((p.X - Area.X * FullWidth) / PixelWidth, (p.Y - Area.Y * FullHeight) / PixelHeight, p.Z);
 
     /// <summary>The line of sight through a pixel.</summary>
     public (Vector3 Origin, Vector3 Direction) ScreenToRay(Vector2 pixel)
@@ -151,11 +154,22 @@ public sealed partial class Camera : Component
     public void CopyFrom(Camera other)
     {
         Object.SetPose(other.Object.Position, other.Object.Rotation);
-        (Depth, FieldOfView, Near, Far) = (other.Depth, other.FieldOfView, other.Near, other.Far);
-        (IsOrthographic, HalfHeight, CullingMask) = (other.IsOrthographic, other.HalfHeight, other.CullingMask);
-        (Clear, Background, Area, Target, DepthTarget) = (other.Clear, other.Background, other.Area, other.Target, other.DepthTarget);
-        (_ownProjection, _ownAspect) = (other._ownProjection, other._ownAspect);
-        (_replacement, _replacementTag) = (other._replacement, other._replacementTag);
+        Depth = other.Depth;
+        FieldOfView = other.FieldOfView;
+        Near = other.Near;
+        Far = other.Far;
+        IsOrthographic = other.IsOrthographic;
+        HalfHeight = other.HalfHeight;
+        CullingMask = other.CullingMask;
+        Clear = other.Clear;
+        Background = other.Background;
+        Area = other.Area;
+        Target = other.Target;
+        DepthTarget = other.DepthTarget;
+        ownProjection = other.ownProjection;
+        ownAspect = other.ownAspect;
+        replacement = other.replacement;
+        replacementTag = other.replacementTag;
     }
 
     protected internal override void WhenEnabled() => Active.Add(this);

@@ -17,26 +17,27 @@ public struct DrawCost
 }
 
 /// <summary>
-/// Tells what drawing costs part by part. It waits until each part is really drawn, which slows the frame down: switch it on to measure only.
+/// Tells what drawing costs part by part. It waits until each part is really drawn, which slows the frame down: switch it on to measure
+/// only.
 /// </summary>
 public static class DrawProfiler
 {
     private static readonly DrawCost[] Costs = new DrawCost[Enum.GetValues<DrawPart>().Length];
-    private static bool _isOn;
-    private static long _since;
-    private static TimeSpan _workSince;
-    private static int _query, _calls;
-    private static long _triangles;
+    private static bool isOn;
+    private static long since;
+    private static TimeSpan workSince;
+    private static int query, calls;
+    private static long triangles;
 
     /// <summary>Switching it on begins anew.</summary>
     public static bool IsOn
     {
-        get => _isOn;
+        get => isOn;
         set
         {
-            _isOn = value && Gpu.IsPresent;
+            isOn = value && Gpu.IsPresent;
             Array.Clear(Costs);
-            if (_isOn)
+            if (isOn)
                 Begin();
             else
                 End();
@@ -48,44 +49,48 @@ public static class DrawProfiler
     /// <summary>Game time is not drawing.</summary>
     internal static void BeginFrame()
     {
-        if (_isOn)
-            (_since, _workSince) = (Stopwatch.GetTimestamp(), Environment.CpuUsage.TotalTime);
+        if (isOn)
+        {
+            since = Stopwatch.GetTimestamp();
+            workSince = Environment.CpuUsage.TotalTime;
+        }
     }
 
     internal static void Count(int indices, int copies)
     {
-        if (!_isOn)
+        if (!isOn)
             return;
-        _calls++;
-        _triangles += (long)indices * copies / 3;
+        calls++;
+        triangles += (long)indices * copies / 3;
     }
 
     /// <summary>What was drawn since the last call belongs to this part.</summary>
     internal static void Mark(DrawPart part)
     {
-        if (!_isOn)
+        if (!isOn)
             return;
         ref var cost = ref Costs[(int)part];
         cost.Points += End();
         Gpu.Finish();
-        cost.Milliseconds += Stopwatch.GetElapsedTime(_since).TotalMilliseconds;
-        cost.Work += (Environment.CpuUsage.TotalTime - _workSince).TotalMilliseconds;
-        cost.Calls += _calls;
-        cost.Triangles += _triangles;
+        cost.Milliseconds += Stopwatch.GetElapsedTime(since).TotalMilliseconds;
+        cost.Work += (Environment.CpuUsage.TotalTime - workSince).TotalMilliseconds;
+        cost.Calls += calls;
+        cost.Triangles += triangles;
         Begin();
     }
 
     private static void Begin()
     {
-        (_calls, _triangles) = (0, 0);
-        _query = Gpu.BeginCounting();
+        calls = 0;
+        triangles = 0;
+        query = Gpu.BeginCounting();
         BeginFrame();
     }
 
     private static long End()
     {
-        var points = _query == 0 ? 0 : Gpu.EndCounting(_query);
-        _query = 0;
+        var points = query == 0 ? 0 : Gpu.EndCounting(query);
+        query = 0;
         return points;
     }
 }

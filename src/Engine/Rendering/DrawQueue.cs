@@ -29,16 +29,16 @@ internal struct DrawItem
 /// </summary>
 public sealed class DrawQueue
 {
-    private DrawItem[] _items = new DrawItem[256];
-    private ulong[] _keys = new ulong[256];
-    private int[] _order = new int[256];
-    private Renderer? _owner;
-    private uint _lights = NoLights;
-    private float _lodBias = 1;
-    private Vector3 _eye, _forward;
+    private DrawItem[] items = new DrawItem[256];
+    private ulong[] keys = new ulong[256];
+    private int[] order = new int[256];
+    private Renderer? owner;
+    private uint lights = NoLights;
+    private float lodBias = 1;
+    private Vector3 eye, forward;
 
     // The size of a point of the picture in the world, at any distance and for each metre of it.
-    private float _point, _pointPerMetre;
+    private float point, pointPerMetre;
 
     internal const uint NoLights = 0xFFFFFFFF;
 
@@ -49,24 +49,28 @@ public sealed class DrawQueue
 
     /// <summary>Who looks; null when only distances from the sun are wanted.</summary>
     public Camera? Camera { get; private set; }
-    internal ref DrawItem this[int index] => ref _items[_order[index]];
-    internal int QueueOf(int index) => (int)(_keys[index] >> 51);
+    internal ref DrawItem this[int index] => ref items[order[index]];
+    internal int QueueOf(int index) => (int)(keys[index] >> 51);
 
     internal void Begin(Camera camera)
     {
         Begin(camera, camera.Object.Position, camera.Object.Forward);
         var size = 2 / (camera.Projection.M22 * Math.Max(camera.PixelHeight, 1));
-        (_point, _pointPerMetre) = camera.IsOrthographic ? (size, 0f) : (0f, size);
+        (point, pointPerMetre) = camera.IsOrthographic ? (size, 0f) : (0f, size);
     }
 
     /// <param name="point">The size of a point of the picture in the world.</param>
     internal void Begin(Camera? camera, Vector3 eye, Vector3 forward, float point = 0)
     {
-        (_point, _pointPerMetre) = (point, 0);
+        this.point = point;
+        pointPerMetre = 0;
         // Old items would keep dead meshes alive.
-        Array.Clear(_items, 0, Count);
+        Array.Clear(items, 0, Count);
         Quads.Clear();
-        (Camera, _eye, _forward, Count) = (camera, eye, forward, 0);
+        Camera = camera;
+        this.eye = eye;
+        this.forward = forward;
+        Count = 0;
     }
 
     /// <summary>Draws all of another renderer once more, with another material and as part of whoever asks.</summary>
@@ -74,17 +78,21 @@ public sealed class DrawQueue
     public void AddAgain(Renderer other, Material material, float lodBias = 1)
     {
         var first = Count;
-        _lodBias = lodBias;
+        this.lodBias = lodBias;
         other.AddTo(this);
-        _lodBias = 1;
+        this.lodBias = 1;
         for (var i = first; i < Count; i++)
         {
-            _items[i].Material = material;
-            _keys[i] = Key(material.RenderQueue, _owner?.SortingOrder ?? 0, 0, _items[i]);
+            items[i].Material = material;
+            keys[i] = Key(material.RenderQueue, owner?.SortingOrder ?? 0, 0, items[i]);
         }
     }
 
-    internal void BeginOwner(Renderer? owner, uint lights) => (_owner, _lights) = (owner, lights);
+    internal void BeginOwner(Renderer? owner, uint lights)
+    {
+        this.owner = owner;
+        this.lights = lights;
+    }
 
     /// <param name="place">From the mesh's space to the world.</param>
     /// <param name="renderQueue">Another place in the frame than the material's own.</param>
@@ -99,7 +107,8 @@ public sealed class DrawQueue
             return;
         ref var item = ref Next(mesh, material, place);
         item.Section = section;
-        (item.IndexStart, item.IndexCount) = (start, count);
+        item.IndexStart = start;
+        item.IndexCount = count;
         item.Bones = bones;
         item.IsMirrored = bones < 0 && IsMirror(place);
         Finish(ref item, renderQueue, place.Translation);
@@ -108,12 +117,12 @@ public sealed class DrawQueue
     /// <summary>The coarsest form of a mesh that nobody can tell from the real one in this picture.</summary>
     private Mesh FineEnough(Mesh mesh, in Matrix4x4 place)
     {
-        if (mesh.NextLod == null || _owner == null)
+        if (mesh.NextLod == null || owner == null)
             return mesh;
-        var bounds = _owner.WorldBounds;
-        var away = Vector3.Max(Vector3.Abs(_eye - bounds.Center) - bounds.Extents, Vector3.Zero).Length();
-        var pixel = _point + away * _pointPerMetre;
-        var allowed = pixel * Quality.ShapeError * _lodBias / new Vector3(place.M11, place.M12, place.M13).Length();
+        var bounds = owner.WorldBounds;
+        var away = Vector3.Max(Vector3.Abs(eye - bounds.Center) - bounds.Extents, Vector3.Zero).Length();
+        var pixel = point + away * pointPerMetre;
+        var allowed = pixel * Quality.ShapeError * lodBias / new Vector3(place.M11, place.M12, place.M13).Length();
         while (mesh.NextLod.IsAlive() && mesh.NextLod.Error <= allowed)
             mesh = mesh.NextLod;
         return mesh;
@@ -126,31 +135,32 @@ public sealed class DrawQueue
         if (count == 0)
             return;
         ref var item = ref Next(mesh, material, Matrix4x4.Identity);
-        (item.FirstQuad, item.Quads) = (first, count);
+        item.FirstQuad = first;
+        item.Quads = count;
         Finish(ref item, renderQueue, default);
     }
 
     private ref DrawItem Next(Mesh mesh, Material material, in Matrix4x4 place)
     {
-        if (Count == _items.Length)
+        if (Count == items.Length)
         {
-            Array.Resize(ref _items, Count * 2);
-            Array.Resize(ref _keys, Count * 2);
-            Array.Resize(ref _order, Count * 2);
+            Array.Resize(ref items, Count * 2);
+            Array.Resize(ref keys, Count * 2);
+            Array.Resize(ref order, Count * 2);
         }
-        ref var item = ref _items[Count];
-        item = new() { Mesh = mesh, Material = material, Owner = _owner, Bones = -1, Lights = _lights };
-        item.Place = new(place, _owner?.LightmapPlace ?? new(1, 1, 0, 0));
+        ref var item = ref items[Count];
+        item = new() { Mesh = mesh, Material = material, Owner = owner, Bones = -1, Lights = lights };
+        item.Place = new(place, owner?.LightmapPlace ?? new(1, 1, 0, 0));
         return ref item;
     }
 
     private void Finish(ref DrawItem item, int renderQueue, Vector3 place)
     {
         if (renderQueue < 0)
-            renderQueue = _owner is { InterfaceQueue: >= 0 } among && !item.Material.IsPinnedLate ? among.InterfaceQueue : item.Material.RenderQueue;
-        var center = _owner != null ? _owner.WorldBounds.Center : place;
-        _keys[Count] = Key(renderQueue, _owner?.SortingOrder ?? 0, Vector3.Dot(center - _eye, _forward), item);
-        _order[Count] = Count;
+            renderQueue = owner is { InterfaceQueue: >= 0 } among && !item.Material.IsPinnedLate ? among.InterfaceQueue : item.Material.RenderQueue;
+        var center = owner != null ? owner.WorldBounds.Center : place;
+        keys[Count] = Key(renderQueue, owner?.SortingOrder ?? 0, Vector3.Dot(center - eye, forward), item);
+        order[Count] = Count;
         Count++;
     }
 
@@ -160,10 +170,13 @@ public sealed class DrawQueue
         var kept = 0;
         for (var i = 0; i < Count; i++)
         {
-            if (value != null && _items[i].Material.Tag(tag) == value)
-                (_items[kept], _keys[kept++]) = (_items[i], _keys[i]);
+            if (value != null && items[i].Material.Tag(tag) == value)
+            {
+                items[kept] = items[i];
+                keys[kept++] = keys[i];
+            }
         }
-        Array.Clear(_items, kept, Count - kept);
+        Array.Clear(items, kept, Count - kept);
         Count = kept;
     }
 
@@ -173,10 +186,13 @@ public sealed class DrawQueue
         var kept = 0;
         for (var i = 0; i < Count; i++)
         {
-            if ((int)(_keys[i] >> 51) <= RenderQueues.LastOpaque)
-                (_items[kept], _keys[kept++]) = (_items[i], _keys[i]);
+            if ((int)(keys[i] >> 51) <= RenderQueues.LastOpaque)
+            {
+                items[kept] = items[i];
+                keys[kept++] = keys[i];
+            }
         }
-        Array.Clear(_items, kept, Count - kept);
+        Array.Clear(items, kept, Count - kept);
         Count = kept;
     }
 
@@ -199,7 +215,7 @@ public sealed class DrawQueue
 
     internal void Sort()
     {
-        Array.Sort(_keys, _order, 0, Count);
+        Array.Sort(keys, order, 0, Count);
         Quads.Arrange(this);
     }
 

@@ -3,7 +3,7 @@ namespace Engine;
 /// <summary>What lines, sprites and particles look like until somebody gives them a material.</summary>
 internal static class EffectMaterials
 {
-    private static Material? _alpha;
+    private static Material? alpha;
 
-    public static Material Alpha => _alpha.IsAlive() ? _alpha : _alpha = Assets.Find<Material>("Materials/Effects/Alpha")!;
+    public static Material Alpha => alpha.IsAlive() ? alpha : alpha = Assets.Find<Material>("Materials/Effects/Alpha")!;
 }

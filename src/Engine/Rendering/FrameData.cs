@@ -10,7 +10,7 @@ internal struct FrameData
     [InlineArray(MostPointLights)]
     public struct PointLights
     {
-        private Vector4 _first;
+        private Vector4 first;
     }
 
     public Matrix4x4 ViewProjection, View, Projection, ToWorld, NearShadow, FarShadow;
@@ -18,38 +18,38 @@ internal struct FrameData
     public Vector4 SunDirection, SunColor, SkyColor, HorizonColor, GroundColor, FogColor, FogRange, ShadowRange;
     public PointLights PointPlaces, PointColors;
 
-    private static FrameData _now;
-    private static GpuBuffer? _buffer;
+    private static FrameData now;
+    private static GpuBuffer? buffer;
 
     /// <summary>Makes a camera's view the one that is drawn with.</summary>
     public static void Use(Camera camera)
     {
-        _now.View = camera.View;
-        _now.Projection = camera.Projection;
-        _now.ViewProjection = _now.View * _now.Projection;
-        Matrix4x4.Invert(_now.ViewProjection, out _now.ToWorld);
-        _now.CameraPosition = new(camera.Object.Position, camera.IsOrthographic ? 1 : 0);
-        _now.CameraRange = new(camera.Near, camera.Far, Gpu.AlphaIsGlow ? 1 : 0, 0);
-        _now.ScreenSize = new(camera.PixelWidth, camera.PixelHeight, 1f / camera.PixelWidth, 1f / camera.PixelHeight);
-        _now.Time = new(Clock.GameTime, Clock.LevelTime, Clock.FrameTime, Clock.RealTime);
-        Lights.Describe(ref _now);
-        camera.Describe(ref _now);
-        Atmosphere.Describe(ref _now);
+        now.View = camera.View;
+        now.Projection = camera.Projection;
+        now.ViewProjection = now.View * now.Projection;
+        Matrix4x4.Invert(now.ViewProjection, out now.ToWorld);
+        now.CameraPosition = new(camera.Object.Position, camera.IsOrthographic ? 1 : 0);
+        now.CameraRange = new(camera.Near, camera.Far, Gpu.AlphaIsGlow ? 1 : 0, 0);
+        now.ScreenSize = new(camera.PixelWidth, camera.PixelHeight, 1f / camera.PixelWidth, 1f / camera.PixelHeight);
+        now.Time = new(Clock.GameTime, Clock.LevelTime, Clock.FrameTime, Clock.RealTime);
+        Lights.Describe(ref now);
+        camera.Describe(ref now);
+        Atmosphere.Describe(ref now);
         Send();
     }
 
     /// <summary>Another view for a moment, with everything else as it was.</summary>
     public static void Use(in Matrix4x4 viewProjection)
     {
-        _now.ViewProjection = viewProjection;
+        now.ViewProjection = viewProjection;
         Send();
     }
 
     private static void Send()
     {
-        if (_buffer is not { IsLost: false })
-            _buffer = new(isUniform: true);
-        _buffer.Fill(new ReadOnlySpan<FrameData>(ref _now));
-        _buffer.Bind(0);
+        if (buffer is not { IsLost: false })
+            buffer = new(isUniform: true);
+        buffer.Fill(new ReadOnlySpan<FrameData>(ref now));
+        buffer.Bind(0);
     }
 }

@@ -29,7 +29,7 @@ internal static class Lights
     public static readonly List<Light> All = [];
 
     private static readonly Light?[] Points = new Light?[FrameData.MostPointLights];
-    private static int _pointCount;
+    private static int pointCount;
 
     public static Light? Sun
     {
@@ -49,13 +49,13 @@ internal static class Lights
     public static void Collect()
     {
         Array.Clear(Points);
-        _pointCount = 0;
+        pointCount = 0;
         foreach (var light in All)
         {
             if (light.Type != LightType.Point || light.Intensity <= 0 || light.Range <= 0)
                 continue;
-            if (_pointCount < Points.Length)
-                Points[_pointCount++] = light;
+            if (pointCount < Points.Length)
+                Points[pointCount++] = light;
             else if (Weakest() is var weakest && Points[weakest]!.Intensity * Points[weakest]!.Range < light.Intensity * light.Range)
                 Points[weakest] = light;
         }
@@ -75,13 +75,13 @@ internal static class Lights
     /// <summary>The numbers of the point lights that reach a renderer, nearest first, a byte each.</summary>
     public static uint Near(Renderer renderer)
     {
-        if (_pointCount == 0 || Quality.PointLights <= 0)
+        if (pointCount == 0 || Quality.PointLights <= 0)
             return DrawQueue.NoLights;
         var bounds = renderer.WorldBounds;
         Span<float> distances = stackalloc float[4];
         Span<byte> numbers = [255, 255, 255, 255];
         distances.Fill(float.MaxValue);
-        for (var i = 0; i < _pointCount; i++)
+        for (var i = 0; i < pointCount; i++)
         {
             var light = Points[i]!;
             var outside = Vector3.Max(Vector3.Abs(light.Object.Position - bounds.Center) - bounds.Extents, Vector3.Zero);
@@ -94,7 +94,8 @@ internal static class Lights
                     continue;
                 distances[place..3].CopyTo(distances[(place + 1)..]);
                 numbers[place..3].CopyTo(numbers[(place + 1)..]);
-                (distances[place], numbers[place]) = (distance, (byte)i);
+                distances[place] = distance;
+                numbers[place] = (byte)i;
                 break;
             }
         }
@@ -111,7 +112,7 @@ internal static class Lights
 
     public static void Describe(ref FrameData frame)
     {
-        for (var i = 0; i < _pointCount; i++)
+        for (var i = 0; i < pointCount; i++)
         {
             var light = Points[i]!;
             var color = Atmosphere.ToLinear(light.Color) * light.Intensity;
@@ -124,6 +125,6 @@ internal static class Lights
     {
         All.Clear();
         Array.Clear(Points);
-        _pointCount = 0;
+        pointCount = 0;
     }
 }

@@ -7,22 +7,22 @@ namespace Engine;
 public static class LightProbes
 {
     private static readonly Vector4[] None = new Vector4[9];
-    private static Vector3[] _places = [];
-    private static Vector4[] _light = [];
+    private static Vector3[] places = [];
+    private static Vector4[] light = [];
     private static readonly Vector4[] Mixed = new Vector4[9];
 
-    public static int Count => _places.Length;
+    public static int Count => places.Length;
 
     public static void Set(IReadOnlyList<Vector3> places, IReadOnlyList<float[]> coefficients)
     {
         if (places.Count != coefficients.Count || coefficients.Any(c => c.Length != 27))
             throw new ArgumentException("each probe has a place and 27 coefficients");
-        _places = [.. places];
-        _light = new Vector4[places.Count * 9];
-        for (var i = 0; i < _light.Length; i++)
+        LightProbes.places = [.. places];
+        light = new Vector4[places.Count * 9];
+        for (var i = 0; i < light.Length; i++)
         {
             var own = coefficients[i / 9];
-            _light[i] = new(own[i % 9], own[9 + i % 9], own[18 + i % 9], 1);
+            light[i] = new(own[i % 9], own[9 + i % 9], own[18 + i % 9], 1);
         }
     }
 
@@ -31,19 +31,19 @@ public static class LightProbes
     /// <summary>Nine colours, or zeros when there are no probes. Valid until the next call.</summary>
     internal static ReadOnlySpan<Vector4> For(Renderer? renderer)
     {
-        if (_places.Length == 0 || renderer == null)
+        if (places.Length == 0 || renderer == null)
             return None;
         var at = renderer.LightAnchor.OrNull()?.Position ?? renderer.WorldBounds.Center;
         Array.Clear(Mixed);
         var sum = 0f;
-        for (var i = 0; i < _places.Length; i++)
+        for (var i = 0; i < places.Length; i++)
         {
             // Falls off so steeply that only the nearest few count.
-            var squared = Vector3.DistanceSquared(at, _places[i]) + 0.01f;
+            var squared = Vector3.DistanceSquared(at, places[i]) + 0.01f;
             var weight = 1 / (squared * squared);
             sum += weight;
             for (var j = 0; j < 9; j++)
-                Mixed[j] += _light[i * 9 + j] * weight;
+                Mixed[j] += light[i * 9 + j] * weight;
         }
         for (var j = 0; j < 9; j++)
             Mixed[j] /= sum;

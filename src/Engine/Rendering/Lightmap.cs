@@ -25,11 +25,14 @@ public sealed record Lightmap(Texture? Color, Texture? Direction = null)
 
     internal static void Reset()
     {
-        (All, Live) = ([], []);
+        All = [];
+        Live = [];
         Mode = LightmapMode.Directional;
     }
 
-    internal static Lightmap? Of(Renderer? renderer) => renderer != null && (uint)renderer.LightmapIndex < All.Count ? All[renderer.LightmapIndex] : null;
+    internal static Lightmap? Of(Renderer? renderer) =>
+        renderer != null && (uint)renderer.LightmapIndex < All.Count ? All[renderer.LightmapIndex] : null;
 
-    internal static Texture? LiveOf(Renderer? renderer) => renderer != null && (uint)renderer.LiveLightIndex < Live.Count ? Live[renderer.LiveLightIndex].OrNull() : null;
+    internal static Texture? LiveOf(Renderer? renderer) =>
+        renderer != null && (uint)renderer.LiveLightIndex < Live.Count ? Live[renderer.LiveLightIndex].OrNull() : null;
 }

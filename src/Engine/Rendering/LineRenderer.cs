@@ -3,7 +3,7 @@ namespace Engine;
 /// <summary>What bands that face the camera have in common.</summary>
 public abstract class BandRenderer : Renderer
 {
-    private float _scroll;
+    private float scroll;
 
     protected BandRenderer() => CastsShadow = false;
 
@@ -18,7 +18,7 @@ public abstract class BandRenderer : Renderer
     /// <summary>How many copies of the texture run along the band each second.</summary>
     [Authored] public float TextureScroll { get; set; }
 
-    protected internal override void BeforeCulling() => _scroll = (_scroll + TextureScroll * Clock.FrameTime) % 1;
+    protected internal override void BeforeCulling() => scroll = (scroll + TextureScroll * Clock.FrameTime) % 1;
 
     protected override Material Fallback => EffectMaterials.Alpha;
 
@@ -50,8 +50,10 @@ public abstract class BandRenderer : Renderer
             var (nextLow, nextHigh, nextColor) = (points[i] - half, points[i] + half, Color.Lerp(StartColor, EndColor, share).ToRgba8());
             var step = i > 0 ? Vector3.Distance(points[i - 1], points[i]) : 0;
             if (i > 0)
-                queue.Quads.AddPiece(low, high, nextHigh, nextLow, (gone - step) / length - _scroll, gone / length - _scroll, color, nextColor);
-            (low, high, color) = (nextLow, nextHigh, nextColor);
+                queue.Quads.AddPiece(low, high, nextHigh, nextLow, (gone - step) / length - scroll, gone / length - scroll, color, nextColor);
+            low = nextLow;
+            high = nextHigh;
+            color = nextColor;
             if (i + 1 < points.Length)
                 gone += Vector3.Distance(points[i], points[i + 1]);
         }
@@ -62,9 +64,9 @@ public abstract class BandRenderer : Renderer
 /// <summary>A line through points, as a band that faces the camera.</summary>
 public sealed class LineRenderer : BandRenderer
 {
-    private static Vector3[] _scratch = new Vector3[64];
-    private Vector3[] _points = [];
-    private Bounds _bounds;
+    private static Vector3[] scratch = new Vector3[64];
+    private Vector3[] points = [];
+    private Bounds bounds;
 
     /// <summary>In the world, or in the space of its object.</summary>
     [Authored] public bool IsInWorld { get; set; } = true;
@@ -72,68 +74,68 @@ public sealed class LineRenderer : BandRenderer
     [Authored]
     public Vector3[] Points
     {
-        get => _points;
+        get => points;
         set => SetPoints(value);
     }
 
     public int PointCount
     {
-        get => _points.Length;
+        get => points.Length;
         set
         {
-            if (value != _points.Length)
-                Array.Resize(ref _points, value);
+            if (value != points.Length)
+                Array.Resize(ref points, value);
             Changed();
         }
     }
 
     public void SetPoint(int index, Vector3 point)
     {
-        _points[index] = point;
+        points[index] = point;
         Changed();
     }
 
     public void SetPoints(ReadOnlySpan<Vector3> points)
     {
-        if (_points.Length != points.Length)
-            _points = new Vector3[points.Length];
-        points.CopyTo(_points);
+        if (this.points.Length != points.Length)
+            this.points = new Vector3[points.Length];
+        points.CopyTo(this.points);
         Changed();
     }
 
     private void Changed()
     {
-        _bounds = Bounds.Of(_points);
-        _bounds.Extents += new Vector3(Math.Max(StartWidth, EndWidth) / 2);
+        bounds = Bounds.Of(points);
+        bounds.Extents += new Vector3(Math.Max(StartWidth, EndWidth) / 2);
         ForgetBounds();
     }
 
-    public override Bounds LocalBounds => _bounds;
+    public override Bounds LocalBounds => bounds;
 
-    protected override Bounds ComputeWorldBounds() => IsInWorld ? _bounds : base.ComputeWorldBounds();
+    protected override Bounds ComputeWorldBounds() => IsInWorld ? bounds : base.ComputeWorldBounds();
 
     protected internal override void AddTo(DrawQueue queue)
     {
         if (IsInWorld)
         {
-            Build(queue, _points);
+            Build(queue, points);
             return;
         }
-        if (_scratch.Length < _points.Length)
-            _scratch = new Vector3[_points.Length * 2];
+        if (scratch.Length < points.Length)
+            scratch = new Vector3[points.Length * 2];
         var place = Object.LocalToWorld;
-        for (var i = 0; i < _points.Length; i++)
-            _scratch[i] = Vector3.Transform(_points[i], place);
-        Build(queue, _scratch.AsSpan(0, _points.Length));
+        for (var i = 0; i < points.Length; i++)
+            scratch[i] = Vector3.Transform(points[i], place);
+        Build(queue, scratch.AsSpan(0, points.Length));
     }
 }
 
 /// <summary>A band that its object leaves behind as it moves.</summary>
 public sealed class TrailRenderer : BandRenderer
 {
-    private Vector3[] _points = new Vector3[32];
-    private float[] _times = new float[32];
-    private int _count;
+    private Vector3[] points = new Vector3[32];
+    private float[] times = new float[32];
+    private int count;
 
     /// <summary>Seconds until a piece is gone.</summary>
     [Authored] public float LifeTime { get; set; } = 0.5f;
@@ -142,38 +144,39 @@ public sealed class TrailRenderer : BandRenderer
     [Authored] public float Step { get; set; } = 0.1f;
     [Authored] public bool Emits { get; set; } = true;
 
-    public int PointCount => _count;
+    public int PointCount => count;
 
     /// <summary>Forgets the way so far: for pooled objects that appear somewhere else.</summary>
-    public void Clear() => _count = 0;
+    public void Clear() => count = 0;
 
     // The first point is always the object's own; older ones follow.
     protected internal override void BeforeCulling()
     {
         base.BeforeCulling();
         var now = Clock.GameTime;
-        while (_count > 0 && now - _times[_count - 1] > LifeTime)
-            _count--;
+        while (count > 0 && now - times[count - 1] > LifeTime)
+            count--;
         var here = Object.Position;
         if (Emits)
         {
-            if (_count < 2 || Vector3.DistanceSquared(_points[1], here) >= Step * Step)
+            if (count < 2 || Vector3.DistanceSquared(points[1], here) >= Step * Step)
                 Insert();
-            (_points[0], _times[0]) = (here, now);
+            points[0] = here;
+            times[0] = now;
         }
         ForgetBounds();
     }
 
     private void Insert()
     {
-        if (_count == _points.Length)
+        if (count == points.Length)
         {
-            Array.Resize(ref _points, _count * 2);
-            Array.Resize(ref _times, _count * 2);
+            Array.Resize(ref points, count * 2);
+            Array.Resize(ref times, count * 2);
         }
-        Array.Copy(_points, 0, _points, 1, _count);
-        Array.Copy(_times, 0, _times, 1, _count);
-        _count++;
+        Array.Copy(points, 0, points, 1, count);
+        Array.Copy(times, 0, times, 1, count);
+        count++;
     }
 
     protected internal override void WhenDisabled()
@@ -186,10 +189,10 @@ public sealed class TrailRenderer : BandRenderer
 
     protected override Bounds ComputeWorldBounds()
     {
-        var bounds = Bounds.Of(_points.AsSpan(0, _count));
+        var bounds = Bounds.Of(points.AsSpan(0, count));
         bounds.Extents += new Vector3(Math.Max(StartWidth, EndWidth) / 2);
         return bounds;
     }
 
-    protected internal override void AddTo(DrawQueue queue) => Build(queue, _points.AsSpan(0, _count));
+    protected internal override void AddTo(DrawQueue queue) => Build(queue, points.AsSpan(0, count));
 }

@@ -23,22 +23,22 @@ public sealed class Material : PropertySet
 
     private static readonly Dictionary<string, int> PlacementIds = [];
 
-    private Shader _shader;
-    private HashSet<string>? _keywords;
-    private Dictionary<string, string>? _tags;
-    private int? _queue;
-    private BlendMode? _blend;
-    private CullMode? _cull;
-    private (DepthTest Test, bool Writes)? _depth;
-    private uint _mask;
-    private int _maskVersion = -1;
+    private Shader shader;
+    private HashSet<string>? keywords;
+    private Dictionary<string, string>? tags;
+    private int? queue;
+    private BlendMode? blend;
+    private CullMode? cull;
+    private (DepthTest Test, bool Writes)? depth;
+    private uint mask;
+    private int maskVersion = -1;
 
-    public Material(Shader? shader) => _shader = shader.OrNull() ?? Shader.Plain;
+    public Material(Shader? shader) => this.shader = shader.OrNull() ?? Shader.Plain;
 
     /// <summary>A copy that can be changed without touching the original.</summary>
     public Material(Material original)
     {
-        _shader = original._shader;
+        shader = original.shader;
         CopyFrom(original);
     }
 
@@ -48,44 +48,46 @@ public sealed class Material : PropertySet
     /// <summary>Keeps values, textures, keywords and a queue that was set by hand.</summary>
     public Shader Shader
     {
-        get => _shader;
+        get => shader;
         set
         {
-            _shader = value.OrNull() ?? Shader.Plain;
-            _maskVersion = -1;
+            shader = value.OrNull() ?? Shader.Plain;
+            maskVersion = -1;
         }
     }
 
     /// <summary>The shader's, until it is set.</summary>
     public int RenderQueue
     {
-        get => _queue ?? _shader.RenderQueue;
-        set => _queue = value < 0 ? null : value;
+        get => queue ?? shader.RenderQueue;
+        set => queue = value < 0 ? null : value;
     }
 
     /// <summary>Whether somebody pinned it among the late things of a frame.</summary>
-    internal bool IsPinnedLate => _queue >= RenderQueues.Transparent;
+    internal bool IsPinnedLate => queue >= RenderQueues.Transparent;
 
-    /// <summary>The shader's, until it is set. Shapes on the ground choose theirs with the number "_DestBlend": 1 adds, 10 covers.</summary>
+    /// <summary>
+    /// The shader's, until it is set. Shapes on the ground choose theirs with the number "_DestBlend": 1 adds, 10 covers.
+    /// </summary>
     public BlendMode Blend
     {
-        get => _blend ?? (TryGet(DestinationBlendId, out var value, out _) ? value.X == 1 ? BlendMode.Additive : BlendMode.Alpha : _shader.Source.Blend);
-        set => _blend = value;
+        get => blend ?? (TryGet(DestinationBlendId, out var value, out _) ? value.X == 1 ? BlendMode.Additive : BlendMode.Alpha : shader.Source.Blend);
+        set => blend = value;
     }
-    public CullMode Cull { get => _cull ?? _shader.Source.Cull; set => _cull = value; }
-    public DepthTest DepthTest { get => _depth?.Test ?? _shader.Source.DepthTest; set => _depth = (value, WritesDepth); }
-    public bool WritesDepth { get => _depth?.Writes ?? _shader.Source.WritesDepth; set => _depth = (DepthTest, value); }
+    public CullMode Cull { get => cull ?? shader.Source.Cull; set => cull = value; }
+    public DepthTest DepthTest { get => depth?.Test ?? shader.Source.DepthTest; set => depth = (value, WritesDepth); }
+    public bool WritesDepth { get => depth?.Writes ?? shader.Source.WritesDepth; set => depth = (DepthTest, value); }
 
     public Texture? MainTexture { get => GetTexture(MainTextureId); set => Set(MainTextureId, value); }
     public Color Color { get => GetColor(ColorId); set => Set(ColorId, value); }
 
     /// <summary>Whether the shader declares a property or this material holds a value for it.</summary>
-    public bool HasProperty(int id) => Holds(id) || _shader.HasProperty(id);
+    public bool HasProperty(int id) => Holds(id) || shader.HasProperty(id);
     public bool HasProperty(string name) => HasProperty(Shader.PropertyId(name));
 
     /// <summary>The value that the shader declares, until one is set.</summary>
     public override Vector4 GetVector(int id) =>
-        TryGet(id, out var value, out _) ? value : _shader.TryGetProperty(id, out var declared) ? declared.Default : default;
+        TryGet(id, out var value, out _) ? value : shader.TryGetProperty(id, out var declared) ? declared.Default : default;
 
     /// <summary>How often and from where a texture repeats: what shaders read as name + "_ST".</summary>
     public void SetTextureScale(string name, Vector2 scale) => SetPlacement(name, scale, TextureOffset(name));
@@ -104,15 +106,15 @@ public sealed class Material : PropertySet
         return id;
     }
 
-    public string? Tag(string name) => _tags?.GetValueOrDefault(name) ?? _shader.Tag(name);
-    public void SetTag(string name, string value) => (_tags ??= [])[name] = value;
+    public string? Tag(string name) => tags?.GetValueOrDefault(name) ?? shader.Tag(name);
+    public void SetTag(string name, string value) => (tags ??= [])[name] = value;
 
-    public bool HasKeyword(string keyword) => _keywords?.Contains(keyword) == true;
+    public bool HasKeyword(string keyword) => keywords?.Contains(keyword) == true;
 
     public void SetKeyword(string keyword, bool on)
     {
-        if (on ? (_keywords ??= []).Add(keyword) : _keywords?.Remove(keyword) == true)
-            _maskVersion = -1;
+        if (on ? (keywords ??= []).Add(keyword) : keywords?.Remove(keyword) == true)
+            maskVersion = -1;
     }
 
     /// <summary>Takes over everything, the shader included.</summary>
@@ -120,20 +122,27 @@ public sealed class Material : PropertySet
     {
         CopyProperties(other);
         Name = other.Name;
-        _shader = other._shader;
-        _keywords = other._keywords == null ? null : [.. other._keywords];
-        _tags = other._tags == null ? null : new(other._tags);
-        (_queue, _blend, _cull, _depth, _maskVersion) = (other._queue, other._blend, other._cull, other._depth, -1);
+        shader = other.shader;
+        keywords = other.keywords == null ? null : [.. other.keywords];
+        tags = other.tags == null ? null : new(other.tags);
+        queue = other.queue;
+        blend = other.blend;
+        cull = other.cull;
+        depth = other.depth;
+        maskVersion = -1;
     }
 
     internal uint KeywordMask
     {
         get
         {
-            if (_maskVersion != Shader.KeywordVersion)
-                (_mask, _maskVersion) = (_shader.KeywordMask(_keywords), Shader.KeywordVersion);
+            if (maskVersion != Shader.KeywordVersion)
+            {
+                mask = shader.KeywordMask(keywords);
+                maskVersion = Shader.KeywordVersion;
+            }
             // A texture is reason enough to show it.
-            return TryGet(MainTextureId, out _, out var texture) && texture != null ? _mask | _shader.Source.TexturedKeyword : _mask;
+            return TryGet(MainTextureId, out _, out var texture) && texture != null ? mask | shader.Source.TexturedKeyword : mask;
         }
     }
 
@@ -162,7 +171,7 @@ public sealed class Material : PropertySet
                 case "queue": RenderQueue = RenderQueues.Parse(value); break;
                 case "blend": Blend = Enum.Parse<BlendMode>(value, ignoreCase: true); break;
                 case "cull": Cull = Enum.Parse<CullMode>(value, ignoreCase: true); break;
-                case "depth": _depth = ShaderSource.Depth(value); break;
+                case "depth": depth = ShaderSource.Depth(value); break;
                 case "tag": SetTag(value[..value.IndexOf(' ')], value[(value.IndexOf(' ') + 1)..]); break;
                 case "keywords":
                     foreach (var keyword in value.Split(' ', StringSplitOptions.RemoveEmptyEntries))
@@ -180,7 +189,7 @@ public sealed class Material : PropertySet
     private void ReadProperty(string key, string value)
     {
         var id = Shader.PropertyId(key);
-        if (_shader.TryGetProperty(id, out var declared) && declared.Type.StartsWith("sampler"))
+        if (shader.TryGetProperty(id, out var declared) && declared.Type.StartsWith("sampler"))
         {
             Set(id, value == "" ? null : Assets.Find<Texture>(value));
             return;

@@ -26,16 +26,16 @@ public sealed class Mesh : EngineObject
         }
     }
 
-    private Part<Vector3> _positions = new(), _normals = new();
-    private Part<Vector2> _uv = new(), _uv2 = new(), _liveUv = new();
-    private Part<Vector4> _tangents = new(), _weights = new();
-    private Part<uint> _colors = new(), _joints = new();
-    private Part<int> _triangles = new();
-    private int[] _sections = [];
-    private Bounds? _ownBounds;
-    private Bounds _bounds;
-    private bool _boundsAreOld;
-    private GpuVertices? _gpu;
+    private Part<Vector3> positions = new(), normals = new();
+    private Part<Vector2> uv = new(), uv2 = new(), liveUv = new();
+    private Part<Vector4> tangents = new(), weights = new();
+    private Part<uint> colors = new(), joints = new();
+    private Part<int> triangles = new();
+    private int[] sections = [];
+    private Bounds? ownBounds;
+    private Bounds bounds;
+    private bool boundsAreOld;
+    private GpuVertices? gpu;
 
     public Mesh(string name = "")
     {
@@ -47,17 +47,17 @@ public sealed class Mesh : EngineObject
     {
         Name = name;
         // Shared, not copied: a file's mesh is never refilled.
-        _positions = Take(data.Positions);
-        _normals = Take(data.Normals);
-        _uv = Take(data.Uv);
-        _uv2 = Take(data.Uv2);
-        _tangents = Take(data.Tangents);
-        _colors = Take(data.Colors);
-        _joints = Take(data.Joints);
-        _weights = Take(data.Weights);
-        _triangles = Take(data.Triangles);
-        _sections = data.Sections;
-        _boundsAreOld = true;
+        positions = Take(data.Positions);
+        normals = Take(data.Normals);
+        uv = Take(data.Uv);
+        uv2 = Take(data.Uv2);
+        tangents = Take(data.Tangents);
+        colors = Take(data.Colors);
+        joints = Take(data.Joints);
+        weights = Take(data.Weights);
+        triangles = Take(data.Triangles);
+        sections = data.Sections;
+        boundsAreOld = true;
         Error = data.Error;
         NextLod = data.NextLod == null ? null : new(data.NextLod, name);
 
@@ -76,18 +76,18 @@ public sealed class Mesh : EngineObject
     /// <summary>Made to be refilled, not from a file.</summary>
     internal bool IsDynamic { get; }
 
-    public int VertexCount => _positions.Count;
-    public int SectionCount => Math.Max(_sections.Length, 1);
+    public int VertexCount => positions.Count;
+    public int SectionCount => Math.Max(sections.Length, 1);
 
-    public ReadOnlySpan<Vector3> Positions => _positions.Span;
-    public ReadOnlySpan<Vector3> Normals => _normals.Span;
-    public ReadOnlySpan<Vector2> Uv => _uv.Span;
-    public ReadOnlySpan<Vector2> Uv2 => _uv2.Span;
-    public ReadOnlySpan<Vector4> Tangents => _tangents.Span;
-    public ReadOnlySpan<uint> Colors => _colors.Span;
-    public ReadOnlySpan<uint> Joints => _joints.Span;
-    public ReadOnlySpan<Vector4> Weights => _weights.Span;
-    public ReadOnlySpan<int> Triangles => _triangles.Span;
+    public ReadOnlySpan<Vector3> Positions => positions.Span;
+    public ReadOnlySpan<Vector3> Normals => normals.Span;
+    public ReadOnlySpan<Vector2> Uv => uv.Span;
+    public ReadOnlySpan<Vector2> Uv2 => uv2.Span;
+    public ReadOnlySpan<Vector4> Tangents => tangents.Span;
+    public ReadOnlySpan<uint> Colors => colors.Span;
+    public ReadOnlySpan<uint> Joints => joints.Span;
+    public ReadOnlySpan<Vector4> Weights => weights.Span;
+    public ReadOnlySpan<int> Triangles => triangles.Span;
 
     /// <summary>
     /// The box around the vertices. A mesh whose vertices are placed by their shader gets its box by hand;
@@ -97,60 +97,63 @@ public sealed class Mesh : EngineObject
     {
         get
         {
-            if (_ownBounds is { } own)
+            if (ownBounds is { } own)
                 return own;
-            if (_boundsAreOld)
-                (_bounds, _boundsAreOld) = (Bounds.Of(_positions.Span), false);
-            return _bounds;
+            if (boundsAreOld)
+            {
+                bounds = Bounds.Of(positions.Span);
+                boundsAreOld = false;
+            }
+            return bounds;
         }
     }
 
-    public void SetBounds(Bounds? bounds) => _ownBounds = bounds;
+    public void SetBounds(Bounds? bounds) => ownBounds = bounds;
 
     public void SetPositions(ReadOnlySpan<Vector3> items)
     {
-        _positions.Set(items);
-        _boundsAreOld = true;
+        positions.Set(items);
+        boundsAreOld = true;
     }
 
-    public void SetNormals(ReadOnlySpan<Vector3> items) => _normals.Set(items);
-    public void SetUv(ReadOnlySpan<Vector2> items) => _uv.Set(items);
-    public void SetUv2(ReadOnlySpan<Vector2> items) => _uv2.Set(items);
+    public void SetNormals(ReadOnlySpan<Vector3> items) => normals.Set(items);
+    public void SetUv(ReadOnlySpan<Vector2> items) => uv.Set(items);
+    public void SetUv2(ReadOnlySpan<Vector2> items) => uv2.Set(items);
 
     /// <summary>The places in a live lightmap, where they are not those of <see cref="Uv2"/>.</summary>
-    internal void SetLiveUv(ReadOnlySpan<Vector2> items) => _liveUv.Set(items);
+    internal void SetLiveUv(ReadOnlySpan<Vector2> items) => liveUv.Set(items);
 
-    public void SetTangents(ReadOnlySpan<Vector4> items) => _tangents.Set(items);
+    public void SetTangents(ReadOnlySpan<Vector4> items) => tangents.Set(items);
 
     /// <summary>See <see cref="Color.ToRgba8"/>.</summary>
-    public void SetColors(ReadOnlySpan<uint> items) => _colors.Set(items);
+    public void SetColors(ReadOnlySpan<uint> items) => colors.Set(items);
 
     /// <param name="sections">Where each material's indices begin; one material when empty.</param>
     public void SetTriangles(ReadOnlySpan<int> indices, ReadOnlySpan<int> sections = default)
     {
-        _triangles.Set(indices);
-        if (!sections.SequenceEqual(_sections))
-            _sections = sections.ToArray();
+        triangles.Set(indices);
+        if (!sections.SequenceEqual(this.sections))
+            this.sections = sections.ToArray();
     }
 
     public void Clear()
     {
-        _positions.Set([]);
-        _normals.Set([]);
-        _uv.Set([]);
-        _uv2.Set([]);
-        _tangents.Set([]);
-        _colors.Set([]);
-        _triangles.Set([]);
-        _boundsAreOld = true;
+        positions.Set([]);
+        normals.Set([]);
+        uv.Set([]);
+        uv2.Set([]);
+        tangents.Set([]);
+        colors.Set([]);
+        triangles.Set([]);
+        boundsAreOld = true;
     }
 
     /// <summary>Works out smooth normals from the triangles.</summary>
     public void ComputeNormals()
     {
         var normals = new Vector3[VertexCount];
-        var p = _positions.Span;
-        var t = _triangles.Span;
+        var p = positions.Span;
+        var t = triangles.Span;
         for (var i = 0; i + 2 < t.Length; i += 3)
         {
             var n = Vector3.Cross(p[t[i + 1]] - p[t[i]], p[t[i + 2]] - p[t[i]]);
@@ -166,33 +169,33 @@ public sealed class Mesh : EngineObject
     /// <summary>Start and length of a section in the list of indices.</summary>
     internal (int Start, int Count) Section(int section)
     {
-        if (_sections.Length == 0)
-            return section == 0 ? (0, _triangles.Count) : (0, 0);
-        if ((uint)section >= _sections.Length)
+        if (sections.Length == 0)
+            return section == 0 ? (0, triangles.Count) : (0, 0);
+        if ((uint)section >= sections.Length)
             return (0, 0);
-        var end = section + 1 < _sections.Length ? _sections[section + 1] : _triangles.Count;
-        return (_sections[section], end - _sections[section]);
+        var end = section + 1 < sections.Length ? sections[section + 1] : triangles.Count;
+        return (sections[section], end - sections[section]);
     }
 
     /// <summary>The buffers on the card, brought up to date. Only while there is one.</summary>
     internal GpuVertices OnCard()
     {
-        var isLost = _gpu is not { IsLost: false };
+        var isLost = gpu is not { IsLost: false };
         if (isLost)
-            _gpu = new();
-        Send(VertexSlot.Position, ref _positions, isLost);
-        Send(VertexSlot.Normal, ref _normals, isLost);
-        Send(VertexSlot.Uv, ref _uv, isLost);
-        Send(VertexSlot.Uv2, ref _uv2, isLost);
-        Send(VertexSlot.LiveUv, ref _liveUv, isLost);
-        Send(VertexSlot.Tangent, ref _tangents, isLost);
-        Send(VertexSlot.Color, ref _colors, isLost);
-        Send(VertexSlot.Joints, ref _joints, isLost);
-        Send(VertexSlot.Weights, ref _weights, isLost);
-        if (isLost || _triangles.IsNew)
-            _gpu!.SetIndices(_triangles.Span, IsDynamic);
-        _triangles.IsNew = false;
-        return _gpu!;
+            gpu = new();
+        Send(VertexSlot.Position, ref positions, isLost);
+        Send(VertexSlot.Normal, ref normals, isLost);
+        Send(VertexSlot.Uv, ref uv, isLost);
+        Send(VertexSlot.Uv2, ref uv2, isLost);
+        Send(VertexSlot.LiveUv, ref liveUv, isLost);
+        Send(VertexSlot.Tangent, ref tangents, isLost);
+        Send(VertexSlot.Color, ref colors, isLost);
+        Send(VertexSlot.Joints, ref joints, isLost);
+        Send(VertexSlot.Weights, ref weights, isLost);
+        if (isLost || triangles.IsNew)
+            gpu!.SetIndices(triangles.Span, IsDynamic);
+        triangles.IsNew = false;
+        return gpu!;
     }
 
     private void Send<T>(VertexSlot slot, ref Part<T> part, bool isLost) where T : unmanaged
@@ -200,7 +203,7 @@ public sealed class Mesh : EngineObject
         if (!part.IsNew && !(isLost && part.Count > 0))
             return;
         // A part that is shorter than the positions would make the card read past its end.
-        _gpu!.Set(slot, part.Count < _positions.Count ? [] : part.Span, IsDynamic);
+        gpu!.Set(slot, part.Count < positions.Count ? [] : part.Span, IsDynamic);
         part.IsNew = false;
     }
 
@@ -208,7 +211,7 @@ public sealed class Mesh : EngineObject
     {
         base.Release();
         NextLod?.Release();
-        _gpu?.Delete();
-        _gpu = null;
+        gpu?.Delete();
+        gpu = null;
     }
 }

@@ -9,17 +9,17 @@ public static class Painter
 
     private static readonly DrawQueue Single = new();
     private static readonly Mesh Lines = new("lines");
-    private static bool _asLines;
-    private static InstanceData[] _instances = new InstanceData[64];
-    private static GpuBuffer? _instanceBuffer;
-    private static Material? _copyMaterial;
+    private static bool asLines;
+    private static InstanceData[] instances = new InstanceData[64];
+    private static GpuBuffer? instanceBuffer;
+    private static Material? copyMaterial;
     private static readonly Mesh FullScreen = MakeFullScreen();
 
     // What the program in use was given last; equal draws in a row set nothing.
-    private static GpuProgram? _program;
-    private static Material? _material;
-    private static PropertySet? _overrides;
-    private static int _materialVersion, _globalsVersion, _overridesVersion;
+    private static GpuProgram? program;
+    private static Material? material;
+    private static PropertySet? overrides;
+    private static int materialVersion, globalsVersion, overridesVersion;
 
     /// <summary>What is drawn into; null is the screen.</summary>
     public static RenderTexture? Target
@@ -72,7 +72,8 @@ public static class Painter
     private static Mesh MakeSkinnedSample()
     {
         var data = Shapes.Box(Vector3.One);
-        (data.Joints, data.Weights) = (new uint[data.Positions.Length], new Vector4[data.Positions.Length]);
+        data.Joints = new uint[data.Positions.Length];
+        data.Weights = new Vector4[data.Positions.Length];
         return new(data);
     }
 
@@ -104,8 +105,8 @@ public static class Painter
             return;
         if (material == null)
         {
-            _copyMaterial ??= new(Assets.Find<Shader>("Shaders/Copy"));
-            material = _copyMaterial;
+            copyMaterial ??= new(Assets.Find<Shader>("Shaders/Copy"));
+            material = copyMaterial;
         }
         material.Set(MainTexture, source);
         if (RenderTexture.Current != target)
@@ -121,9 +122,9 @@ public static class Painter
         for (var i = 0; i < indices.Length; i++)
             indices[i] = i;
         Lines.SetTriangles(indices);
-        _asLines = true;
+        asLines = true;
         try { Draw(Lines, Matrix4x4.Identity, material, 0, pass); }
-        finally { _asLines = false; }
+        finally { asLines = false; }
     }
 
     public static void Clear(Color? color, bool depth = true)
@@ -147,7 +148,7 @@ public static class Painter
         if (from >= to)
             return;
         PrepareInstances(queue, from, to);
-        _material = null;
+        material = null;
         Rect? clip = null;
         for (var i = from; i < to;)
         {
@@ -167,9 +168,9 @@ public static class Painter
             Gpu.SetState(material.Blend, material.Cull, material.DepthTest, material.WritesDepth, item.IsMirrored);
             var vertices = item.Mesh.OnCard();
             if (copies == 1 || item.Quads > 0)
-                vertices.Draw(item.IndexStart, count, item.Place, _asLines);
+                vertices.Draw(item.IndexStart, count, item.Place, asLines);
             else
-                vertices.DrawInstances(item.IndexStart, count, _instanceBuffer!, i - from, copies);
+                vertices.DrawInstances(item.IndexStart, count, instanceBuffer!, i - from, copies);
             i += copies;
         }
         if (clip != null)
@@ -180,7 +181,7 @@ public static class Painter
     internal static void DrawDepth(DrawQueue queue, Shader shader)
     {
         PrepareInstances(queue, 0, queue.Count);
-        _material = null;
+        material = null;
         for (var i = 0; i < queue.Count;)
         {
             ref var item = ref queue[i];
@@ -194,7 +195,7 @@ public static class Painter
             if (copies == 1)
                 item.Mesh.OnCard().Draw(item.IndexStart, item.IndexCount, item.Place);
             else
-                item.Mesh.OnCard().DrawInstances(item.IndexStart, item.IndexCount, _instanceBuffer!, i, copies);
+                item.Mesh.OnCard().DrawInstances(item.IndexStart, item.IndexCount, instanceBuffer!, i, copies);
             i += copies;
         }
     }
@@ -204,13 +205,13 @@ public static class Painter
         var count = to - from;
         if (count < 2)
             return;
-        if (_instances.Length < count)
-            _instances = new InstanceData[Math.Max(count, _instances.Length * 2)];
+        if (instances.Length < count)
+            instances = new InstanceData[Math.Max(count, instances.Length * 2)];
         for (var i = 0; i < count; i++)
-            _instances[i] = queue[from + i].Place;
-        if (_instanceBuffer is not { IsLost: false })
-            _instanceBuffer = new(isUniform: false);
-        _instanceBuffer.Fill<InstanceData>(_instances.AsSpan(0, count));
+            instances[i] = queue[from + i].Place;
+        if (instanceBuffer is not { IsLost: false })
+            instanceBuffer = new(isUniform: false);
+        instanceBuffer.Fill<InstanceData>(instances.AsSpan(0, count));
     }
 
     private static bool AreAlike(in DrawItem a, in DrawItem b) =>
@@ -253,14 +254,18 @@ public static class Painter
         Gpu.UseProgram(program.Id);
         if (item.Bones >= 0)
             SkinnedRenderer.BindBones(item.Bones);
-        var isKnown = program == _program && material == _material && _materialVersion == material.Version && _globalsVersion == Shader.Globals.Version
-            && overrides == _overrides && (overrides == null || _overridesVersion == overrides.Version);
+        var isKnown = program == Painter.program && material == Painter.material && materialVersion == material.Version && globalsVersion == Shader.Globals.Version
+            && overrides == Painter.overrides && (overrides == null || overridesVersion == overrides.Version);
         if (!isKnown)
         {
             for (var i = 0; i < program.Slots.Length; i++)
                 Apply(ref program.Slots[i], program, material, overrides);
-            (_program, _material, _overrides) = (program, material, overrides);
-            (_materialVersion, _globalsVersion, _overridesVersion) = (material.Version, Shader.Globals.Version, overrides?.Version ?? 0);
+            Painter.program = program;
+            Painter.material = material;
+            Painter.overrides = overrides;
+            materialVersion = material.Version;
+            globalsVersion = Shader.Globals.Version;
+            overridesVersion = overrides?.Version ?? 0;
         }
         foreach (var place in program.ObjectSlots)
             ApplyObject(ref program.Slots[place], item);

@@ -80,7 +80,9 @@ public sealed partial class ParticleSystem
     /// <summary>Strength of a slow, irregular push, as smoke and embers have it.</summary>
     [Authored] public float Turbulence { get; set; }
 
-    /// <summary>The layers whose solid colliders particles slide along instead of passing through. Only for particles in the world.</summary>
+    /// <summary>
+    /// The layers whose solid colliders particles slide along instead of passing through. Only for particles in the world.
+    /// </summary>
     [Authored] public int CollisionMask { get; set; }
 
     /// <summary>Particles stay in the world when the object moves on.</summary>

@@ -4,28 +4,29 @@ public sealed partial class ParticleSystem
 {
     protected override Material Fallback => EffectMaterials.Alpha;
 
-    public override Bounds LocalBounds => _bounds;
+    public override Bounds LocalBounds => bounds;
 
-    protected override Bounds ComputeWorldBounds() => _count == 0 ? new(Object.Position, Vector3.Zero) : IsInWorld ? _bounds : base.ComputeWorldBounds();
+    protected override Bounds ComputeWorldBounds() =>
+        count == 0 ? new(Object.Position, Vector3.Zero) : IsInWorld ? bounds : base.ComputeWorldBounds();
 
     private void Measure()
     {
         var min = new Vector3(float.MaxValue);
         var max = new Vector3(float.MinValue);
-        for (var i = 0; i < _count; i++)
+        for (var i = 0; i < count; i++)
         {
-            ref var p = ref _particles[i];
+            ref var p = ref particles[i];
             var reach = new Vector3(p.Size * 1.5f * Math.Max(Width, 1)) + (Facing == ParticleFacing.Stretched ? Vector3.Abs(p.Velocity) * Stretch : Vector3.Zero);
             min = Vector3.Min(min, p.Position - reach);
             max = Vector3.Max(max, p.Position + reach);
         }
-        _bounds = _count > 0 ? Bounds.FromMinMax(min, max) : default;
+        bounds = count > 0 ? Bounds.FromMinMax(min, max) : default;
         ForgetBounds();
     }
 
     protected internal override void AddTo(DrawQueue queue)
     {
-        if (_count == 0 || queue.Camera is not { } camera)
+        if (count == 0 || queue.Camera is not { } camera)
             return;
         var place = Object.LocalToWorld;
         var scale = IsInWorld ? 1 : new Vector3(place.M11, place.M12, place.M13).Length();
@@ -38,9 +39,9 @@ public sealed partial class ParticleSystem
             _ => (camera.Object.Right, camera.Object.Up),
         };
         int columns = Math.Max((int)Sheet.X, 1), rows = Math.Max((int)Sheet.Y, 1);
-        for (var i = 0; i < _count; i++)
+        for (var i = 0; i < count; i++)
         {
-            ref var p = ref _particles[i];
+            ref var p = ref particles[i];
             var life = p.Age / p.Life;
             var at = IsInWorld ? p.Position : Vector3.Transform(p.Position, place);
             var half = p.Size * scale * (SizeOverLife?.Evaluate(life) ?? 1) / 2;

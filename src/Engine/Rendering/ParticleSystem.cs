@@ -10,13 +10,13 @@ public sealed partial class ParticleSystem : Renderer
         public Color Color;
     }
 
-    private Particle[] _particles = [];
-    private int _count;
-    private double _time;
-    private float _owed;
-    private Vector3 _lastPlace;
-    private bool _isPlaying, _isStopping, _isPaused;
-    private Bounds _bounds;
+    private Particle[] particles = [];
+    private int count;
+    private double time;
+    private float owed;
+    private Vector3 lastPlace;
+    private bool isPlaying, isStopping, isPaused;
+    private Bounds bounds;
 
     public ParticleSystem() => CastsShadow = false;
 
@@ -24,16 +24,16 @@ public sealed partial class ParticleSystem : Renderer
     [Authored] public bool Emits { get; set; } = true;
 
     /// <summary>From <see cref="Play"/> until it was stopped, or until its duration is over and the last particle gone.</summary>
-    public bool IsPlaying => _isPlaying && !_isStopping;
+    public bool IsPlaying => isPlaying && !isStopping;
     public bool IsStopped => !IsPlaying;
 
     /// <summary>Particles that live.</summary>
-    public int Count => _count;
+    public int Count => count;
 
     /// <summary>Seconds since the beginning, the delay included. Setting it shows how the effect looks then.</summary>
     public float Time
     {
-        get => (float)_time;
+        get => (float)time;
         set => Simulate(value);
     }
 
@@ -42,10 +42,13 @@ public sealed partial class ParticleSystem : Renderer
     {
         if (!IsPlaying)
         {
-            (_time, _owed, _isPlaying, _isStopping) = (0, 0, true, false);
-            _lastPlace = Object.Position;
+            time = 0;
+            owed = 0;
+            isPlaying = true;
+            isStopping = false;
+            lastPlace = Object.Position;
         }
-        _isPaused = false;
+        isPaused = false;
         if (withChildren)
             ForChildren(static system => system.Play(withChildren: false));
     }
@@ -53,15 +56,15 @@ public sealed partial class ParticleSystem : Renderer
     /// <summary>Ends emission; what flies already lives on.</summary>
     public void Stop(bool withChildren = true)
     {
-        _isStopping = true;
+        isStopping = true;
         if (withChildren)
             ForChildren(static system => system.Stop(withChildren: false));
     }
 
-    public void Pause() => _isPaused = true;
+    public void Pause() => isPaused = true;
 
     /// <summary>Takes all particles away at once.</summary>
-    public void Clear() => _count = 0;
+    public void Clear() => count = 0;
 
     private void ForChildren(Action<ParticleSystem> call)
     {
@@ -82,8 +85,11 @@ public sealed partial class ParticleSystem : Renderer
     public void Simulate(float seconds)
     {
         Clear();
-        (_time, _owed, _isPlaying, _isStopping) = (0, 0, true, false);
-        _lastPlace = Object.Position;
+        time = 0;
+        owed = 0;
+        isPlaying = true;
+        isStopping = false;
+        lastPlace = Object.Position;
         const float step = 1 / 30f;
         for (var left = Math.Min(seconds, 30); left > 0; left -= step)
             Advance(Math.Min(step, left));
@@ -94,7 +100,7 @@ public sealed partial class ParticleSystem : Renderer
         base.WhenEnabled();
         if (!StartsAlone)
             return;
-        _isPlaying = false;
+        isPlaying = false;
         Play(withChildren: false);
     }
 
@@ -102,12 +108,12 @@ public sealed partial class ParticleSystem : Renderer
     {
         base.WhenDisabled();
         Clear();
-        _isPlaying = false;
+        isPlaying = false;
     }
 
     protected internal override void BeforeCulling()
     {
-        if ((_isPlaying || _count > 0) && !_isPaused)
+        if ((isPlaying || count > 0) && !isPaused)
             Advance(Clock.FrameTime);
     }
 
@@ -116,19 +122,19 @@ public sealed partial class ParticleSystem : Renderer
         if (seconds <= 0)
             return;
         // A pooled effect is switched on first and placed afterwards; that jump is no distance to emit over.
-        if (_time == 0)
-            _lastPlace = Object.Position;
+        if (time == 0)
+            lastPlace = Object.Position;
         Age(seconds);
-        if (_isPlaying)
+        if (isPlaying)
         {
-            var before = (float)_time - Delay;
-            _time += seconds;
-            if (!_isStopping && Emits)
-                EmitBetween(before, (float)_time - Delay);
-            if (_count == 0 && (_isStopping || !IsLooping && _time >= Delay + Duration))
-                _isPlaying = false;
+            var before = (float)time - Delay;
+            time += seconds;
+            if (!isStopping && Emits)
+                EmitBetween(before, (float)time - Delay);
+            if (count == 0 && (isStopping || !IsLooping && time >= Delay + Duration))
+                isPlaying = false;
         }
-        _lastPlace = Object.Position;
+        lastPlace = Object.Position;
         Measure();
     }
 
@@ -138,9 +144,9 @@ public sealed partial class ParticleSystem : Renderer
         var kept = 0;
         var slow = Math.Max(0, 1 - Drag * seconds);
         var fall = Physics.Gravity * (Gravity * seconds);
-        for (var i = 0; i < _count; i++)
+        for (var i = 0; i < count; i++)
         {
-            ref var p = ref _particles[i];
+            ref var p = ref particles[i];
             p.Age += seconds;
             if (p.Age >= p.Life)
                 continue;
@@ -151,10 +157,10 @@ public sealed partial class ParticleSystem : Renderer
                 p.Position += p.Velocity * seconds;
             p.Angle += p.Spin * seconds;
             if (kept != i)
-                _particles[kept] = p;
+                particles[kept] = p;
             kept++;
         }
-        _count = kept;
+        count = kept;
     }
 
     // A particle keeps clear of the surface by a part of its size, and slides on at a fraction of its speed.
@@ -179,35 +185,35 @@ public sealed partial class ParticleSystem : Renderer
         if (to < 0 || !IsLooping && from >= Duration)
             return;
         var share = Quality.Particles;
-        _owed += (Rate * (to - Math.Max(from, 0)) + RatePerUnit * Vector3.Distance(Object.Position, _lastPlace)) * share;
+        owed += (Rate * (to - Math.Max(from, 0)) + RatePerUnit * Vector3.Distance(Object.Position, lastPlace)) * share;
         foreach (var burst in Bursts)
         {
             var at = burst.X;
             if (IsLooping && Duration > 0)
                 at += MathF.Ceiling((from - at) / Duration) * Duration;
             if (at >= from && at < to)
-                _owed += MathF.Max(MathF.Round(burst.Y * share), burst.Y > 0 ? 1 : 0);
+                owed += MathF.Max(MathF.Round(burst.Y * share), burst.Y > 0 ? 1 : 0);
         }
-        var count = (int)_owed;
-        _owed -= count;
+        var count = (int)owed;
+        owed -= count;
         Emit(count);
     }
 
     /// <summary>New particles at once, whether it plays or not.</summary>
     public void Emit(int count)
     {
-        count = Math.Min(count, Most - _count);
+        count = Math.Min(count, Most - this.count);
         if (count <= 0)
             return;
-        if (_particles.Length < _count + count)
-            Array.Resize(ref _particles, Math.Min(Most, Math.Max(_count + count, Math.Max(16, _particles.Length * 2))));
+        if (particles.Length < this.count + count)
+            Array.Resize(ref particles, Math.Min(Most, Math.Max(this.count + count, Math.Max(16, particles.Length * 2))));
         var place = Object.LocalToWorld;
         var turn = Object.Rotation;
         var scale = new Vector3(place.M11, place.M12, place.M13).Length();
         for (; count > 0; count--)
         {
             var (position, way) = Start();
-            ref var p = ref _particles[_count++];
+            ref var p = ref particles[this.count++];
             p = new()
             {
                 Position = position,

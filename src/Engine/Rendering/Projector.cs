@@ -9,19 +9,19 @@ public sealed class Projector : Renderer
     private static readonly int ProjectorId = Shader.PropertyId("_Projector");
     private static readonly List<Renderer> Hit = [];
 
-    private bool _isOrthographic = true;
-    private float _halfHeight = 1, _aspect = 1, _fieldOfView = 60, _near = 0.1f, _far = 10;
+    private bool isOrthographic = true;
+    private float halfHeight = 1, aspect = 1, fieldOfView = 60, near = 0.1f, far = 10;
 
     public Projector() => CastsShadow = false;
 
-    [Authored] public bool IsOrthographic { get => _isOrthographic; set => Set(ref _isOrthographic, value); }
+    [Authored] public bool IsOrthographic { get => isOrthographic; set => Set(ref isOrthographic, value); }
 
     /// <summary>Half the height of the picture when it does not widen with distance.</summary>
-    [Authored] public float HalfHeight { get => _halfHeight; set => Set(ref _halfHeight, value); }
-    [Authored] public float Aspect { get => _aspect; set => Set(ref _aspect, value); }
-    [Authored] public float FieldOfView { get => _fieldOfView; set => Set(ref _fieldOfView, value); }
-    [Authored] public float Near { get => _near; set => Set(ref _near, value); }
-    [Authored] public float Far { get => _far; set => Set(ref _far, value); }
+    [Authored] public float HalfHeight { get => halfHeight; set => Set(ref halfHeight, value); }
+    [Authored] public float Aspect { get => aspect; set => Set(ref aspect, value); }
+    [Authored] public float FieldOfView { get => fieldOfView; set => Set(ref fieldOfView, value); }
+    [Authored] public float Near { get => near; set => Set(ref near, value); }
+    [Authored] public float Far { get => far; set => Set(ref far, value); }
 
     /// <summary>One bit for each layer that takes the picture.</summary>
     [Authored] public int Receivers { get; set; } = -1;
@@ -38,8 +38,8 @@ public sealed class Projector : Renderer
     {
         get
         {
-            var high = _isOrthographic ? _halfHeight : MathF.Tan(_fieldOfView / 2 * Mathx.Deg2Rad) * _far;
-            return Bounds.FromMinMax(new(-high * _aspect, -high, 0), new(high * _aspect, high, _far));
+            var high = isOrthographic ? halfHeight : MathF.Tan(fieldOfView / 2 * Mathx.Deg2Rad) * far;
+            return Bounds.FromMinMax(new(-high * aspect, -high, 0), new(high * aspect, high, far));
         }
     }
 
@@ -49,7 +49,7 @@ public sealed class Projector : Renderer
         {
             // From the object's own space, which looks along +z.
             var view = Matrix4x4.CreateTranslation(-Object.Position) * Matrix4x4.CreateFromQuaternion(Quaternion.Conjugate(Object.Rotation)) * Matrix4x4.CreateScale(1, 1, -1);
-            return view * (_isOrthographic ? Camera.Orthographic(_halfHeight * _aspect, _halfHeight, _near, _far) : Camera.Perspective(_fieldOfView, _aspect, _near, _far));
+            return view * (isOrthographic ? Camera.Orthographic(halfHeight * aspect, halfHeight, near, far) : Camera.Perspective(fieldOfView, aspect, near, far));
         }
     }
 

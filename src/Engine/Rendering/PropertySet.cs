@@ -14,14 +14,14 @@ public class PropertySet : EngineObject
     }
 
     // The place of each id in _entries plus one. Ids are few and dense, so a look-up is one read.
-    private ushort[] _places = [];
-    private Entry[] _entries = [];
-    private int _count;
+    private ushort[] places = [];
+    private Entry[] entries = [];
+    private int count;
 
     /// <summary>Changes with every write.</summary>
     internal int Version { get; private set; }
 
-    internal bool IsEmpty => _count == 0;
+    internal bool IsEmpty => count == 0;
 
     public void Set(int id, float value) => At(id).Value = new(value, 0, 0, 0);
     public void Set(int id, Vector4 value) => At(id).Value = value;
@@ -52,56 +52,59 @@ public class PropertySet : EngineObject
     public virtual Vector4 GetVector(int id) => TryGet(id, out var value, out _) ? value : default;
     public Color GetColor(int id) => GetVector(id) is var v ? new(v.X, v.Y, v.Z, v.W) : default;
     public Texture? GetTexture(int id) => TryGet(id, out _, out var thing) ? (thing as Texture).OrNull() : null;
-    public Matrix4x4 GetMatrix(int id) => TryGet(id, out _, out var thing) && thing is Matrix4x4[] { Length: > 0 } m ? m[0] : Matrix4x4.Identity;
+    public Matrix4x4 GetMatrix(int id) =>
+        TryGet(id, out _, out var thing) && thing is Matrix4x4[] { Length: > 0 } m ? m[0] : Matrix4x4.Identity;
 
     public float GetFloat(string name) => GetFloat(Shader.PropertyId(name));
     public Vector4 GetVector(string name) => GetVector(Shader.PropertyId(name));
     public Color GetColor(string name) => GetColor(Shader.PropertyId(name));
     public Texture? GetTexture(string name) => GetTexture(Shader.PropertyId(name));
 
-    public bool Holds(int id) => (uint)id < _places.Length && _places[id] != 0;
+    public bool Holds(int id) => (uint)id < places.Length && places[id] != 0;
 
     internal bool TryGet(int id, out Vector4 value, out object? thing)
     {
-        if ((uint)id < _places.Length && _places[id] is > 0 and var place)
+        if ((uint)id < places.Length && places[id] is > 0 and var place)
         {
-            ref var entry = ref _entries[place - 1];
-            (value, thing) = (entry.Value, entry.Thing);
+            ref var entry = ref entries[place - 1];
+            value = entry.Value;
+            thing = entry.Thing;
             return true;
         }
-        (value, thing) = (default, null);
+        value = default;
+        thing = null;
         return false;
     }
 
     private ref Entry At(int id)
     {
         Version++;
-        if (id >= _places.Length)
-            Array.Resize(ref _places, Math.Max(id + 1, Shader.PropertyCount));
-        if (_places[id] == 0)
+        if (id >= places.Length)
+            Array.Resize(ref places, Math.Max(id + 1, Shader.PropertyCount));
+        if (places[id] == 0)
         {
-            if (_count == _entries.Length)
-                Array.Resize(ref _entries, Math.Max(4, _count * 2));
-            _entries[_count].Id = id;
-            _places[id] = (ushort)++_count;
+            if (count == entries.Length)
+                Array.Resize(ref entries, Math.Max(4, count * 2));
+            entries[count].Id = id;
+            places[id] = (ushort)++count;
         }
-        return ref _entries[_places[id] - 1];
+        return ref entries[places[id] - 1];
     }
 
     public void ClearProperties()
     {
-        Array.Clear(_places);
-        Array.Clear(_entries);
-        _count = 0;
+        Array.Clear(places);
+        Array.Clear(entries);
+        count = 0;
         Version++;
     }
 
     public void CopyProperties(PropertySet from)
     {
         ClearProperties();
-        for (var i = 0; i < from._count; i++)
+        for (var i = 0; i < from.count; i++)
         {
-            ref var entry = ref from._entries[i];
+            ref var entry = ref from.entries[i];
             ref var own = ref At(entry.Id);
             own.Value = entry.Value;
             own.Thing = entry.Thing is Matrix4x4[] { Length: 1 } matrix ? new[] { matrix[0] } : entry.Thing;

@@ -6,44 +6,59 @@ namespace Engine;
 /// </summary>
 public sealed class QuadBatch
 {
-    private Vector3[] _positions = new Vector3[4096];
-    private Vector2[] _uv = new Vector2[4096];
-    private uint[] _colors = new uint[4096];
-    private int[] _indices = new int[6144];
-    private int _begun;
-    private readonly Mesh _mesh = new("quads");
+    private Vector3[] positions = new Vector3[4096];
+    private Vector2[] uv = new Vector2[4096];
+    private uint[] colors = new uint[4096];
+    private int[] indices = new int[6144];
+    private int begun;
+    private readonly Mesh mesh = new("quads");
 
     /// <summary>Quads so far.</summary>
     internal int Count { get; private set; }
 
-    internal void Clear() => Count = _begun = 0;
+    internal void Clear() => Count = begun = 0;
 
     /// <summary>Corners clockwise from the lower left one; the texture's part as its lower left and upper right corner.</summary>
     public void Add(Vector3 a, Vector3 b, Vector3 c, Vector3 d, Vector4 uv, uint color)
     {
         var v = Next();
-        (_positions[v], _positions[v + 1], _positions[v + 2], _positions[v + 3]) = (a, b, c, d);
-        (_uv[v], _uv[v + 1], _uv[v + 2], _uv[v + 3]) = (new(uv.X, uv.Y), new(uv.X, uv.W), new(uv.Z, uv.W), new(uv.Z, uv.Y));
-        _colors[v] = _colors[v + 1] = _colors[v + 2] = _colors[v + 3] = color;
+        positions[v] = a;
+        positions[v + 1] = b;
+        positions[v + 2] = c;
+        positions[v + 3] = d;
+        this.uv[v] = new(uv.X, uv.Y);
+        this.uv[v + 1] = new(uv.X, uv.W);
+        this.uv[v + 2] = new(uv.Z, uv.W);
+        this.uv[v + 3] = new(uv.Z, uv.Y);
+        colors[v] = colors[v + 1] = colors[v + 2] = colors[v + 3] = color;
     }
 
     /// <summary>A piece of a band: a and b at its beginning, d and c at its end, where the texture has got from u0 to u1.</summary>
     public void AddPiece(Vector3 a, Vector3 b, Vector3 c, Vector3 d, float u0, float u1, uint color0, uint color1)
     {
         var v = Next();
-        (_positions[v], _positions[v + 1], _positions[v + 2], _positions[v + 3]) = (a, b, c, d);
-        (_uv[v], _uv[v + 1], _uv[v + 2], _uv[v + 3]) = (new(u0, 0), new(u0, 1), new(u1, 1), new(u1, 0));
-        (_colors[v], _colors[v + 1], _colors[v + 2], _colors[v + 3]) = (color0, color0, color1, color1);
+        positions[v] = a;
+        positions[v + 1] = b;
+        positions[v + 2] = c;
+        positions[v + 3] = d;
+        uv[v] = new(u0, 0);
+        uv[v + 1] = new(u0, 1);
+        uv[v + 2] = new(u1, 1);
+        uv[v + 3] = new(u1, 0);
+        colors[v] = color0;
+        colors[v + 1] = color0;
+        colors[v + 2] = color1;
+        colors[v + 3] = color1;
     }
 
     private int Next()
     {
         var v = Count++ * 4;
-        if (v + 4 > _positions.Length)
+        if (v + 4 > positions.Length)
         {
-            Array.Resize(ref _positions, _positions.Length * 2);
-            Array.Resize(ref _uv, _uv.Length * 2);
-            Array.Resize(ref _colors, _colors.Length * 2);
+            Array.Resize(ref positions, positions.Length * 2);
+            Array.Resize(ref uv, uv.Length * 2);
+            Array.Resize(ref colors, colors.Length * 2);
         }
         return v;
     }
@@ -51,8 +66,8 @@ public sealed class QuadBatch
     /// <summary>What was added since the last call, as one thing to be drawn.</summary>
     internal (Mesh Mesh, int First, int Count) Take()
     {
-        var taken = (_mesh, _begun, Count - _begun);
-        _begun = Count;
+        var taken = (mesh, begun, Count - begun);
+        begun = Count;
         return taken;
     }
 
@@ -61,27 +76,32 @@ public sealed class QuadBatch
     {
         if (Count == 0)
             return;
-        if (_indices.Length < Count * 6)
-            _indices = new int[Math.Max(Count * 6, _indices.Length * 2)];
+        if (indices.Length < Count * 6)
+            indices = new int[Math.Max(Count * 6, indices.Length * 2)];
         var at = 0;
         for (var i = 0; i < queue.Count; i++)
         {
             ref var item = ref queue[i];
-            if (item.Mesh != _mesh)
+            if (item.Mesh != mesh)
                 continue;
             var start = at;
             for (var quad = item.FirstQuad; quad < item.FirstQuad + item.Quads; quad++)
             {
                 var v = quad * 4;
-                (_indices[at], _indices[at + 1], _indices[at + 2]) = (v, v + 1, v + 2);
-                (_indices[at + 3], _indices[at + 4], _indices[at + 5]) = (v, v + 2, v + 3);
+                indices[at] = v;
+                indices[at + 1] = v + 1;
+                indices[at + 2] = v + 2;
+                indices[at + 3] = v;
+                indices[at + 4] = v + 2;
+                indices[at + 5] = v + 3;
                 at += 6;
             }
-            (item.IndexStart, item.IndexCount) = (start, at - start);
+            item.IndexStart = start;
+            item.IndexCount = at - start;
         }
-        _mesh.SetPositions(_positions.AsSpan(0, Count * 4));
-        _mesh.SetUv(_uv.AsSpan(0, Count * 4));
-        _mesh.SetColors(_colors.AsSpan(0, Count * 4));
-        _mesh.SetTriangles(_indices.AsSpan(0, at));
+        mesh.SetPositions(positions.AsSpan(0, Count * 4));
+        mesh.SetUv(uv.AsSpan(0, Count * 4));
+        mesh.SetColors(colors.AsSpan(0, Count * 4));
+        mesh.SetTriangles(indices.AsSpan(0, at));
     }
 }

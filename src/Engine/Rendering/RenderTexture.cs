@@ -5,22 +5,22 @@ public sealed class RenderTexture : Texture
 {
     private static readonly List<(RenderTexture Texture, int Since)> Pool = [];
 
-    private readonly bool _hasDepth;
-    private GpuTexture? _color, _depth;
-    private GpuTarget? _target, _withOtherDepth;
-    private GpuTexture? _otherDepth;
-    private GpuTarget? _drawn;
-    private TextureFilter _shownFilter;
-    private TextureWrap _shownWrap;
+    private readonly bool hasDepth;
+    private GpuTexture? color, depth;
+    private GpuTarget? target, withOtherDepth;
+    private GpuTexture? otherDepth;
+    private GpuTarget? drawn;
+    private TextureFilter shownFilter;
+    private TextureWrap shownWrap;
 
     public RenderTexture(int width, int height, TextureFormat format = TextureFormat.Rgba, bool hasDepth = true, int samples = 1)
         : base(width, height, format, hasMipmaps: false, keepsPixels: false)
     {
-        _hasDepth = hasDepth || format == TextureFormat.Depth;
+        this.hasDepth = hasDepth || format == TextureFormat.Depth;
         Samples = samples;
         Wrap = TextureWrap.Clamp;
         Filter = TextureFilter.Bilinear;
-        Depth = _hasDepth ? new DepthView(this) : null;
+        Depth = this.hasDepth ? new DepthView(this) : null;
     }
 
     public int Samples { get; }
@@ -42,7 +42,7 @@ public sealed class RenderTexture : Texture
         for (var i = 0; i < Pool.Count; i++)
         {
             var t = Pool[i].Texture;
-            if (t.Width != width || t.Height != height || t.Format != format || t._hasDepth != hasDepth || t.Samples != samples)
+            if (t.Width != width || t.Height != height || t.Format != format || t.hasDepth != hasDepth || t.Samples != samples)
                 continue;
             Pool.RemoveAt(i);
             return t;
@@ -59,7 +59,8 @@ public sealed class RenderTexture : Texture
             if (other == texture)
                 return;
         }
-        (texture.Filter, texture.Wrap) = (TextureFilter.Bilinear, TextureWrap.Clamp);
+        texture.Filter = TextureFilter.Bilinear;
+        texture.Wrap = TextureWrap.Clamp;
         Pool.Add((texture, Clock.FrameNumber));
     }
 
@@ -90,14 +91,14 @@ public sealed class RenderTexture : Texture
         }
         else
         {
-            target._drawn = target.Prepare(depthOf);
-            target._drawn.Bind();
+            target.drawn = target.Prepare(depthOf);
+            target.drawn.Bind();
             Gpu.SetViewport(0, 0, target.Width, target.Height);
         }
         Gpu.SetScissor(null);
     }
 
-    internal bool IsLost => _target is { IsLost: true };
+    internal bool IsLost => target is { IsLost: true };
 
     /// <summary>Takes over a part of another texture's depth buffer of the same size.</summary>
     internal static void CopyDepth(RenderTexture from, RenderTexture to, int x, int y, int width, int height) =>
@@ -106,61 +107,61 @@ public sealed class RenderTexture : Texture
     private void Finish()
     {
         if (Gpu.IsPresent)
-            _drawn?.Resolve(_hasDepth);
-        _drawn = null;
+            drawn?.Resolve(hasDepth);
+        drawn = null;
     }
 
     private GpuTarget Prepare(RenderTexture? depthOf = null)
     {
-        if (_target is not { IsLost: false })
+        if (target is not { IsLost: false })
         {
-            _color = Format == TextureFormat.Depth ? null : Make(Format);
-            _depth = _hasDepth ? Make(TextureFormat.Depth) : null;
+            color = Format == TextureFormat.Depth ? null : Make(Format);
+            depth = hasDepth ? Make(TextureFormat.Depth) : null;
             if (ComparesDepth)
-                _depth?.CompareDepth();
-            _target = new(Width, Height, _color, _depth, Samples);
-            _withOtherDepth = null;
+                depth?.CompareDepth();
+            target = new(Width, Height, color, depth, Samples);
+            withOtherDepth = null;
         }
         if (depthOf is null || depthOf == this)
-            return _target;
+            return target;
         depthOf.Prepare();
-        if (_withOtherDepth == null || _otherDepth != depthOf._depth)
+        if (withOtherDepth == null || otherDepth != depthOf.depth)
         {
-            _withOtherDepth?.Delete();
-            _otherDepth = depthOf._depth;
-            _withOtherDepth = new(Width, Height, _color, _otherDepth, 1);
+            withOtherDepth?.Delete();
+            otherDepth = depthOf.depth;
+            withOtherDepth = new(Width, Height, color, otherDepth, 1);
         }
-        return _withOtherDepth;
+        return withOtherDepth;
     }
 
     private GpuTexture Make(TextureFormat format)
     {
         var made = new GpuTexture(Width, Height, format);
         made.Upload([], withMipmaps: false);
-        made.SetSampling(_shownFilter = Filter, _shownWrap = Wrap, false, 0);
+        made.SetSampling(shownFilter = Filter, shownWrap = Wrap, false, 0);
         return made;
     }
 
     internal override GpuTexture OnCard()
     {
         Prepare();
-        if (_drawn != null && Current != this)
+        if (drawn != null && Current != this)
             Finish();
-        var texture = _color ?? _depth!;
-        if (Filter != _shownFilter || Wrap != _shownWrap)
-            texture.SetSampling(_shownFilter = Filter, _shownWrap = Wrap, false, 0);
+        var texture = color ?? depth!;
+        if (Filter != shownFilter || Wrap != shownWrap)
+            texture.SetSampling(shownFilter = Filter, shownWrap = Wrap, false, 0);
         return texture;
     }
 
     public override void Release()
     {
         base.Release();
-        _target?.Delete();
-        _withOtherDepth?.Delete();
-        _color?.Delete();
-        _depth?.Delete();
-        _target = _withOtherDepth = _drawn = null;
-        _color = _depth = _otherDepth = null;
+        target?.Delete();
+        withOtherDepth?.Delete();
+        color?.Delete();
+        depth?.Delete();
+        target = withOtherDepth = drawn = null;
+        color = depth = otherDepth = null;
     }
 
     private sealed class DepthView(RenderTexture owner) : Texture(owner.Width, owner.Height, TextureFormat.Depth, false, keepsPixels: false)
@@ -168,7 +169,7 @@ public sealed class RenderTexture : Texture
         internal override GpuTexture OnCard()
         {
             owner.Prepare();
-            return owner._depth!;
+            return owner.depth!;
         }
     }
 }

@@ -5,9 +5,9 @@ internal static class RenderWorld
 {
     private static readonly List<Renderer> Members = [];
     private static readonly List<Renderer> Changed = [];
-    private static Vector3[] _centers = new Vector3[256], _extents = new Vector3[256];
-    private static int[] _masks = new int[256];
-    private static int _measured;
+    private static Vector3[] centers = new Vector3[256], extents = new Vector3[256];
+    private static int[] masks = new int[256];
+    private static int measured;
 
     public static IReadOnlyList<Renderer> Renderers => Members;
 
@@ -51,7 +51,7 @@ internal static class RenderWorld
         if (renderer.IsVisible)
             SetVisible(renderer, false);
         // The arrays no longer fit until somebody measures again.
-        _measured = 0;
+        measured = 0;
     }
 
     /// <summary>Takes down where everything is. Cameras look at these numbers only.</summary>
@@ -59,34 +59,37 @@ internal static class RenderWorld
     {
         for (var i = 0; i < Members.Count; i++)
             Members[i].BeforeCulling();
-        if (_centers.Length < Members.Count)
+        if (centers.Length < Members.Count)
         {
-            var size = Math.Max(Members.Count, _centers.Length * 2);
-            _centers = new Vector3[size];
-            _extents = new Vector3[size];
-            _masks = new int[size];
+            var size = Math.Max(Members.Count, centers.Length * 2);
+            centers = new Vector3[size];
+            extents = new Vector3[size];
+            masks = new int[size];
         }
         for (var i = 0; i < Members.Count; i++)
         {
             var renderer = Members[i];
             var bounds = renderer.WorldBounds;
             if (renderer.LastMoves != renderer.Object.Moves)
-                (renderer.LastMoves, renderer.MovedInFrame) = (renderer.Object.Moves, Clock.FrameNumber);
-            _centers[i] = bounds.Center;
-            _extents[i] = bounds.Extents;
-            _masks[i] = 1 << renderer.Object.Layer;
+            {
+                renderer.LastMoves = renderer.Object.Moves;
+                renderer.MovedInFrame = Clock.FrameNumber;
+            }
+            centers[i] = bounds.Center;
+            extents[i] = bounds.Extents;
+            masks[i] = 1 << renderer.Object.Layer;
         }
-        _measured = Members.Count;
+        measured = Members.Count;
     }
 
     /// <summary>Appends what lies at least partly inside of a frustum.</summary>
     public static void Cull(in ViewFrustum frustum, int layers, List<Renderer> into)
     {
-        if (_measured != Members.Count)
+        if (measured != Members.Count)
             Measure();
-        for (var i = 0; i < _measured; i++)
+        for (var i = 0; i < measured; i++)
         {
-            if ((_masks[i] & layers) != 0 && frustum.Touches(_centers[i], _extents[i]))
+            if ((masks[i] & layers) != 0 && frustum.Touches(centers[i], extents[i]))
                 into.Add(Members[i]);
         }
     }

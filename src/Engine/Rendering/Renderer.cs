@@ -6,10 +6,10 @@ namespace Engine;
 /// </summary>
 public abstract class Renderer : Component
 {
-    private Material?[] _materials = [];
-    private bool[] _isOwn = [];
-    private Bounds _worldBounds;
-    private int _boundsMoves = -1;
+    private Material?[] materials = [];
+    private bool[] isOwn = [];
+    private Bounds worldBounds;
+    private int boundsMoves = -1;
 
     internal int Place = -1;
     internal int SeenInFrame = -1;
@@ -52,17 +52,17 @@ public abstract class Renderer : Component
     [Authored]
     public Material?[] SharedMaterials
     {
-        get => _materials;
+        get => materials;
         set
         {
-            _materials = [.. value];
-            _isOwn = new bool[value.Length];
+            materials = [.. value];
+            isOwn = new bool[value.Length];
         }
     }
 
     public Material? SharedMaterial
     {
-        get => _materials.Length > 0 ? _materials[0] : null;
+        get => materials.Length > 0 ? materials[0] : null;
         set => SetMaterial(0, value);
     }
 
@@ -76,39 +76,39 @@ public abstract class Renderer : Component
         set => SetMaterial(0, value);
     }
 
-    public int MaterialCount => _materials.Length;
+    public int MaterialCount => materials.Length;
 
     public Material OwnMaterial(int section)
     {
         Grow(section + 1);
-        if (!_isOwn[section])
+        if (!isOwn[section])
         {
-            _materials[section] = new(_materials[section].OrNull() ?? Fallback);
-            _isOwn[section] = true;
+            materials[section] = new(materials[section].OrNull() ?? Fallback);
+            isOwn[section] = true;
         }
-        return _materials[section]!;
+        return materials[section]!;
     }
 
     public void SetMaterial(int section, Material? material)
     {
         Grow(section + 1);
-        if (ReferenceEquals(_materials[section], material))
+        if (ReferenceEquals(materials[section], material))
             return;
-        _materials[section] = material;
-        _isOwn[section] = false;
+        materials[section] = material;
+        isOwn[section] = false;
     }
 
     private void Grow(int count)
     {
-        if (_materials.Length >= count)
+        if (materials.Length >= count)
             return;
-        Array.Resize(ref _materials, count);
-        Array.Resize(ref _isOwn, count);
+        Array.Resize(ref materials, count);
+        Array.Resize(ref isOwn, count);
     }
 
     /// <summary>The material that a section is drawn with: sections without one of their own use the last.</summary>
     public Material MaterialOf(int section) =>
-        (_materials.Length == 0 ? null : _materials[Math.Min(section, _materials.Length - 1)]).OrNull() ?? Fallback;
+        (materials.Length == 0 ? null : materials[Math.Min(section, materials.Length - 1)]).OrNull() ?? Fallback;
 
     /// <summary>What a renderer without a material shows.</summary>
     protected virtual Material Fallback => Material.Missing;
@@ -121,19 +121,19 @@ public abstract class Renderer : Component
     {
         get
         {
-            if (_boundsMoves != Object.Moves)
+            if (boundsMoves != Object.Moves)
             {
-                _worldBounds = ComputeWorldBounds();
-                _boundsMoves = Object.Moves;
+                worldBounds = ComputeWorldBounds();
+                boundsMoves = Object.Moves;
             }
-            return _worldBounds;
+            return worldBounds;
         }
     }
 
     protected virtual Bounds ComputeWorldBounds() => LocalBounds.Transform(Object.LocalToWorld);
 
     /// <summary>To be called when the shape changed though the object did not move.</summary>
-    protected internal void ForgetBounds() => _boundsMoves = -1;
+    protected internal void ForgetBounds() => boundsMoves = -1;
 
     /// <summary>Once a frame before cameras look, with or without a graphics card: for what follows other objects.</summary>
     protected internal virtual void BeforeCulling() { }

@@ -38,14 +38,14 @@ public sealed class Shader : EngineObject
     private static readonly HashSet<string> GlobalKeywords = [];
     private static readonly List<WeakReference<Shader>> Compiled = [];
 
-    private readonly Dictionary<(uint Keywords, int Pass), GpuProgram?> _programs = [];
-    private ShaderSource? _source;
-    private string _code;
+    private readonly Dictionary<(uint Keywords, int Pass), GpuProgram?> programs = [];
+    private ShaderSource? source;
+    private string code;
 
     public Shader(string name, string code)
     {
         Name = name;
-        _code = code;
+        this.code = code;
     }
 
     /// <summary>What is drawn where a shader is missing or does not compile: plain colours that need nothing else.</summary>
@@ -81,28 +81,28 @@ public sealed class Shader : EngineObject
     /// <summary>Changes when the keywords of any material may have to be looked up anew.</summary>
     internal static int KeywordVersion { get; private set; }
 
-    internal string Code => _code;
+    internal string Code => code;
 
     /// <summary>Whether it takes part in the light of the scene; only then is there a reason to draw the sun's shadow.</summary>
-    internal bool IsLit => _isLit ??= Source.Text.Contains("_ShadowMap");
-    private bool? _isLit;
+    internal bool IsLit => isLit ??= Source.Text.Contains("_ShadowMap");
+    private bool? isLit;
 
     internal ShaderSource Source
     {
         get
         {
-            if (_source != null)
-                return _source;
+            if (source != null)
+                return source;
             try
             {
-                _source = ShaderSource.Read(Name, _code);
+                source = ShaderSource.Read(Name, code);
             }
             catch (Exception error) when (error is FormatException or ArgumentException)
             {
                 EngineLog.Error($"Shader '{Name}' is damaged: {error.Message}; a plain one is shown");
-                _source = ShaderSource.Read(Name, PlainCode);
+                source = ShaderSource.Read(Name, PlainCode);
             }
-            return _source;
+            return source;
         }
     }
 
@@ -145,16 +145,16 @@ public sealed class Shader : EngineObject
     /// <summary>Null when it does not compile; that is logged once.</summary>
     internal GpuProgram? Program(uint keywords, int pass)
     {
-        if (_programs.TryGetValue((keywords, pass), out var known) && known is null or { IsLost: false })
+        if (programs.TryGetValue((keywords, pass), out var known) && known is null or { IsLost: false })
             return known;
-        if (_programs.Count == 0)
+        if (programs.Count == 0)
             Compiled.Add(new(this));
         var made = GpuProgram.Link(Source.Stage(true, keywords, pass), Source.Stage(false, keywords, pass), out var complaint);
         if (made == null)
             EngineLog.Error($"Shader '{Name}' does not compile; a plain one is shown. {Explain(complaint)}");
         else
             SetDefaultTextures(made);
-        return _programs[(keywords, pass)] = made;
+        return programs[(keywords, pass)] = made;
     }
 
     private void SetDefaultTextures(GpuProgram program)
@@ -166,7 +166,9 @@ public sealed class Shader : EngineObject
         }
     }
 
-    /// <summary>Draws the variants that most things use once where nobody sees it: drivers finish a program with its first triangle.</summary>
+    /// <summary>
+    /// Draws the variants that most things use once where nobody sees it: drivers finish a program with its first triangle.
+    /// </summary>
     public void WarmUp()
     {
         // Files that lack a stage are there to be included.
@@ -203,17 +205,17 @@ public sealed class Shader : EngineObject
     /// <summary>Takes a changed text; whoever uses the shader shows it from the next frame on.</summary>
     public void Reload(string code)
     {
-        _code = code;
+        this.code = code;
         Recompile();
     }
 
     internal void Recompile()
     {
-        _source = null;
-        _isLit = null;
-        foreach (var program in _programs.Values)
+        source = null;
+        isLit = null;
+        foreach (var program in programs.Values)
             program?.Delete();
-        _programs.Clear();
+        programs.Clear();
         KeywordVersion++;
     }
 
@@ -224,7 +226,7 @@ public sealed class Shader : EngineObject
             if (entry.TryGetTarget(out var shader) && shader.Source.Files.Contains(file))
                 shader.Recompile();
         }
-        Compiled.RemoveAll(entry => !entry.TryGetTarget(out var shader) || shader._programs.Count == 0);
+        Compiled.RemoveAll(entry => !entry.TryGetTarget(out var shader) || shader.programs.Count == 0);
     }
 
     public override void Release()

@@ -11,10 +11,10 @@ internal sealed class ShadowView
     private static readonly DrawQueue Queue = new();
     private static readonly List<Renderer> Casters = [];
 
-    private Vector3 _direction;
-    private float _texelSize;
-    private long _staticHash;
-    private bool _isCacheValid, _hadDynamic;
+    private Vector3 direction;
+    private float texelSize;
+    private long staticHash;
+    private bool isCacheValid, hadDynamic;
 
     public Vector3 Center { get; private set; }
     public Matrix4x4 ToClip { get; private set; }
@@ -36,9 +36,9 @@ internal sealed class ShadowView
         var view = Matrix4x4.CreateFromQuaternion(toLight) * Matrix4x4.CreateTranslation(-inLight) * Matrix4x4.CreateScale(1, 1, -1);
         ToClip = view * Camera.Orthographic(halfSize.X, halfSize.Y, near, far);
         Center = center;
-        _direction = rotation.Rotate(Mathx.Forward);
-        _texelSize = texel.X;
-        _isCacheValid = false;
+        direction = rotation.Rotate(Mathx.Forward);
+        texelSize = texel.X;
+        isCacheValid = false;
     }
 
     /// <summary>From the world to its part of a map's texture coordinates and depth.</summary>
@@ -64,17 +64,17 @@ internal sealed class ShadowView
             else
                 hasDynamic = true;
         }
-        if (!_isCacheValid || staticHash != _staticHash)
+        if (!isCacheValid || staticHash != this.staticHash)
         {
             DrawCasters(cache, shader, tag, areStatic: true);
-            _staticHash = staticHash;
-            _isCacheValid = true;
+            this.staticHash = staticHash;
+            isCacheValid = true;
         }
-        else if (!hasDynamic && !_hadDynamic)
+        else if (!hasDynamic && !hadDynamic)
         {
             return;
         }
-        _hadDynamic = hasDynamic;
+        hadDynamic = hasDynamic;
         RenderTexture.CopyDepth(cache, map, Region.X, 0, Region.Width, Region.Height);
         if (hasDynamic)
             DrawCasters(map, shader, tag, areStatic: false);
@@ -88,7 +88,7 @@ internal sealed class ShadowView
         if (areStatic)
             Gpu.Clear(null, depth: true);
         // Half a texel: a coarser LOD would lose a fighter's legs, and with them the shadow's hold on the feet.
-        Queue.Begin(null, Center, _direction, _texelSize / 2);
+        Queue.Begin(null, Center, direction, texelSize / 2);
         foreach (var caster in Casters)
         {
             if (IsStatic(caster) != areStatic || !Casts(caster))

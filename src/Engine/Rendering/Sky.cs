@@ -5,14 +5,14 @@ internal static class Sky
 {
     private static readonly int Zenith = Shader.PropertyId("_Zenith"), Clouds = Shader.PropertyId("_Clouds");
     private static readonly Mesh Behind = MakeMesh();
-    private static Material? _material;
+    private static Material? material;
 
     public static void Draw()
     {
-        _material ??= new(Assets.Find<Shader>("Shaders/Sky"));
-        _material.Set(Zenith, Atmosphere.Current.Zenith);
-        _material.Set(Clouds, Atmosphere.Current.Clouds);
-        Painter.Draw(Behind, Matrix4x4.Identity, _material);
+        material ??= new(Assets.Find<Shader>("Shaders/Sky"));
+        material.Set(Zenith, Atmosphere.Current.Zenith);
+        material.Set(Clouds, Atmosphere.Current.Clouds);
+        Painter.Draw(Behind, Matrix4x4.Identity, material);
     }
 
     // On the far plane, so that only what nothing else covers is worked out.
@@ -24,5 +24,5 @@ internal static class Sky
         return mesh;
     }
 
-    public static void Reset() => _material = null;
+    public static void Reset() => material = null;
 }

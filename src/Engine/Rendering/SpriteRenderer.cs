@@ -3,7 +3,7 @@ namespace Engine;
 /// <summary>A picture in the world, upright in its object's plane.</summary>
 public sealed class SpriteRenderer : Renderer
 {
-    private Vector2 _size = Vector2.One;
+    private Vector2 size = Vector2.One;
 
     public SpriteRenderer() => CastsShadow = false;
 
@@ -17,10 +17,10 @@ public sealed class SpriteRenderer : Renderer
     [Authored]
     public Vector2 Size
     {
-        get => _size;
+        get => size;
         set
         {
-            _size = value;
+            size = value;
             ForgetBounds();
         }
     }
@@ -32,7 +32,7 @@ public sealed class SpriteRenderer : Renderer
 
     protected override Material Fallback => EffectMaterials.Alpha;
 
-    public override Bounds LocalBounds => new(Vector3.Zero, FacesCamera ? new(_size.Length() / 2) : new(_size / 2, 0.01f));
+    public override Bounds LocalBounds => new(Vector3.Zero, FacesCamera ? new(size.Length() / 2) : new(size / 2, 0.01f));
 
     protected internal override void AddTo(DrawQueue queue)
     {
@@ -41,9 +41,12 @@ public sealed class SpriteRenderer : Renderer
         var place = Object.LocalToWorld;
         Vector3 right = new(place.M11, place.M12, place.M13), up = new(place.M21, place.M22, place.M23);
         if (FacesCamera)
-            (right, up) = (camera.Object.Right * right.Length(), camera.Object.Up * up.Length());
-        right *= _size.X / 2;
-        up *= _size.Y / 2;
+        {
+            right = camera.Object.Right * right.Length();
+            up = camera.Object.Up * up.Length();
+        }
+        right *= size.X / 2;
+        up *= size.Y / 2;
         var middle = place.Translation;
         var uv = IsFlipped ? new Vector4(Part.Right, Part.Y, Part.X, Part.Top) : new Vector4(Part.X, Part.Y, Part.Right, Part.Top);
         queue.Quads.Add(middle - right - up, middle - right + up, middle + right + up, middle + right - up, uv, Color.ToRgba8());

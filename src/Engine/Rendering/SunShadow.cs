@@ -28,10 +28,10 @@ internal sealed class CascadedShadow : SunShadow
     /// <summary>Casters stand this far towards the sun at most.</summary>
     private const float Behind = 60;
 
-    private readonly ShadowView[] _cascades = [new(), new()];
-    private RenderTexture? _map;
-    private Vector3 _direction;
-    private float _reach;
+    private readonly ShadowView[] cascades = [new(), new()];
+    private RenderTexture? map;
+    private Vector3 direction;
+    private float reach;
 
     public override bool Draw(Camera camera)
     {
@@ -40,51 +40,51 @@ internal sealed class CascadedShadow : SunShadow
             return false;
         var direction = sun?.Object.Forward ?? Atmosphere.SunDirection;
         var isNew = Prepare(Quality.ShadowSize / 2);
-        isNew |= Vector3.DistanceSquared(direction, _direction) > 1e-6f || _reach != Quality.ShadowDistance;
+        isNew |= Vector3.DistanceSquared(direction, this.direction) > 1e-6f || reach != Quality.ShadowDistance;
         if (isNew)
         {
-            _direction = direction;
-            _reach = Quality.ShadowDistance;
+            this.direction = direction;
+            reach = Quality.ShadowDistance;
         }
         var eye = camera.Object.Position;
-        for (var i = 0; i < _cascades.Length; i++)
+        for (var i = 0; i < cascades.Length; i++)
         {
-            var cascade = _cascades[i];
+            var cascade = cascades[i];
             var radius = Reach(i) * (1 + Slack);
             if (isNew || Vector3.Distance(eye, cascade.Center) > Reach(i) * Slack)
-                cascade.Place(eye, Mathx.LookRotation(_direction), new(radius), -radius - Behind, radius);
+                cascade.Place(eye, Mathx.LookRotation(this.direction), new(radius), -radius - Behind, radius);
             if (i > 0)
-                cascade.Covered = (_cascades[0].Center, Reach(0) * (1 - Slack));
-            cascade.Draw(_map!, Cache!, camera.CullingMask, DepthShader);
+                cascade.Covered = (cascades[0].Center, Reach(0) * (1 - Slack));
+            cascade.Draw(map!, Cache!, camera.CullingMask, DepthShader);
         }
-        Shader.Globals.Set(MapId, _map);
+        Shader.Globals.Set(MapId, map);
         return true;
     }
 
     public override void Describe(ref FrameData frame)
     {
-        frame.NearShadow = _cascades[0].ToTexture(_map!.Width);
-        frame.FarShadow = _cascades[1].ToTexture(_map.Width);
-        frame.ShadowRange = new(Reach(0), Reach(1), 1f / _map.Width, 1f / _map.Height);
+        frame.NearShadow = cascades[0].ToTexture(map!.Width);
+        frame.FarShadow = cascades[1].ToTexture(map.Width);
+        frame.ShadowRange = new(Reach(0), Reach(1), 1f / map.Width, 1f / map.Height);
     }
 
     public override void Release()
     {
         base.Release();
-        _map?.Release();
+        map?.Release();
     }
 
-    private float Reach(int cascade) => cascade == 0 ? _reach * NearShare : _reach;
+    private float Reach(int cascade) => cascade == 0 ? reach * NearShare : reach;
 
     private bool Prepare(int size)
     {
-        if (_map.IsAlive() && _map.Height == size && !_map.IsLost)
+        if (map.IsAlive() && map.Height == size && !map.IsLost)
             return false;
         Release();
-        _map = new(size * 2, size, TextureFormat.Depth) { ComparesDepth = true, Name = "sun shadow" };
+        map = new(size * 2, size, TextureFormat.Depth) { ComparesDepth = true, Name = "sun shadow" };
         Cache = new(size * 2, size, TextureFormat.Depth) { Name = "sun shadow cache" };
-        for (var i = 0; i < _cascades.Length; i++)
-            _cascades[i].Region = (i * size, size, size);
+        for (var i = 0; i < cascades.Length; i++)
+            cascades[i].Region = (i * size, size, size);
         return true;
     }
 }
@@ -96,44 +96,44 @@ internal sealed class FittedShadow(Camera light) : SunShadow
     private const float Margin = 2.5f;
     private const float Everywhere = 1e6f;
 
-    private readonly ShadowView _view = new();
-    private (RenderTexture? Map, Quaternion Rotation, Vector2 HalfSize) _placedFor;
-    private int _requestedInFrame = -1;
+    private readonly ShadowView view = new();
+    private (RenderTexture? Map, Quaternion Rotation, Vector2 HalfSize) placedFor;
+    private int requestedInFrame = -1;
 
     /// <summary>Settles what this frame's map covers, and gives the light camera the projection that goes with it.</summary>
     public void Request()
     {
         if (light.Target is not { } map)
             return;
-        _requestedInFrame = Clock.FrameNumber;
+        requestedInFrame = Clock.FrameNumber;
         var wanted = (map, light.Object.Rotation, HalfSize: new Vector2(light.HalfHeight * light.Aspect, light.HalfHeight));
-        if (wanted != _placedFor || Cache is { IsLost: true } || Vector3.Distance(light.Object.Position, _view.Center) > Margin)
+        if (wanted != placedFor || Cache is { IsLost: true } || Vector3.Distance(light.Object.Position, view.Center) > Margin)
         {
-            if (map != _placedFor.Map || Cache!.IsLost)
+            if (map != placedFor.Map || Cache!.IsLost)
             {
                 Cache?.Release();
                 Cache = new(map.Width, map.Height, TextureFormat.Depth) { Name = "sun shadow cache" };
             }
-            _placedFor = wanted;
-            _view.Region = (0, map.Width, map.Height);
-            _view.Place(light.Object.Position, wanted.Rotation, wanted.HalfSize + new Vector2(Margin), light.Near, light.Far);
+            placedFor = wanted;
+            view.Region = (0, map.Width, map.Height);
+            view.Place(light.Object.Position, wanted.Rotation, wanted.HalfSize + new Vector2(Margin), light.Near, light.Far);
         }
         if (Matrix4x4.Invert(light.View, out var toWorld))
-            light.Projection = toWorld * _view.ToClip;
+            light.Projection = toWorld * view.ToClip;
     }
 
     public override bool Draw(Camera camera)
     {
-        if (_requestedInFrame != Clock.FrameNumber || _placedFor.Map.OrNull() is not { } map)
+        if (requestedInFrame != Clock.FrameNumber || placedFor.Map.OrNull() is not { } map)
             return false;
-        _view.Draw(map, Cache!, light.CullingMask, light.Replacement.Shader ?? DepthShader, light.Replacement.Tag);
+        view.Draw(map, Cache!, light.CullingMask, light.Replacement.Shader ?? DepthShader, light.Replacement.Tag);
         Shader.Globals.Set(MapId, map);
         return true;
     }
 
     public override void Describe(ref FrameData frame)
     {
-        frame.NearShadow = frame.FarShadow = _view.ToTexture(_view.Region.Width);
-        frame.ShadowRange = new(Everywhere, Everywhere, 1f / _view.Region.Width, 1f / _view.Region.Height);
+        frame.NearShadow = frame.FarShadow = view.ToTexture(view.Region.Width);
+        frame.ShadowRange = new(Everywhere, Everywhere, 1f / view.Region.Width, 1f / view.Region.Height);
     }
 }

@@ -24,12 +24,12 @@ public enum TextureWrap { Repeat, Clamp, Mirror }
 /// </summary>
 public class Texture : EngineObject
 {
-    private byte[]? _pixels;
-    private GpuTexture? _gpu;
-    private TextureFilter _filter = TextureFilter.Trilinear;
-    private TextureWrap _wrap;
-    private bool _samplingChanged = true;
-    private int _skippedLevels;
+    private byte[]? pixels;
+    private GpuTexture? gpu;
+    private TextureFilter filter = TextureFilter.Trilinear;
+    private TextureWrap wrap;
+    private bool samplingChanged = true;
+    private int skippedLevels;
 
     public Texture(int width, int height, TextureFormat format = TextureFormat.Rgba, bool hasMipmaps = false) : this(width, height, format, hasMipmaps, keepsPixels: true) { }
 
@@ -38,9 +38,12 @@ public class Texture : EngineObject
     {
         ArgumentOutOfRangeException.ThrowIfNegativeOrZero(width);
         ArgumentOutOfRangeException.ThrowIfNegativeOrZero(height);
-        (Width, Height, Format, HasMipmaps) = (width, height, format, hasMipmaps);
+        Width = width;
+        Height = height;
+        Format = format;
+        HasMipmaps = hasMipmaps;
         if (keepsPixels)
-            _pixels = new byte[width * height * BytesPerPixel];
+            pixels = new byte[width * height * BytesPerPixel];
     }
 
     public Texture(int width, int height, ReadOnlySpan<uint> rgba, bool hasMipmaps = false) : this(width, height, TextureFormat.Rgba, hasMipmaps) =>
@@ -51,20 +54,22 @@ public class Texture : EngineObject
     public TextureFormat Format { get; }
     public bool HasMipmaps { get; }
 
-    /// <summary>The quality level does not halve it. The interface shows its pictures pixel for pixel, where that would blur them.</summary>
+    /// <summary>
+    /// The quality level does not halve it. The interface shows its pictures pixel for pixel, where that would blur them.
+    /// </summary>
     internal bool KeepsFullSize { get; set; }
     private int BytesPerPixel => Format switch { TextureFormat.Alpha => 1, TextureFormat.Half => 8, _ => 4 };
 
     public TextureFilter Filter
     {
-        get => _filter;
-        set => (_filter, _samplingChanged) = (value, _samplingChanged || value != _filter);
+        get => filter;
+        set => (filter, samplingChanged) = (value, samplingChanged || value != filter);
     }
 
     public TextureWrap Wrap
     {
-        get => _wrap;
-        set => (_wrap, _samplingChanged) = (value, _samplingChanged || value != _wrap);
+        get => wrap;
+        set => (wrap, samplingChanged) = (value, samplingChanged || value != wrap);
     }
 
     public static Texture White { get; } = Plain("white", Color.White);
@@ -99,58 +104,59 @@ public class Texture : EngineObject
     }
 
     /// <summary>Replaces a part; x and y count from the upper left corner.</summary>
-    public void SetPixels(int x, int y, int width, int height, ReadOnlySpan<uint> rgba) => SetBytes(x, y, width, height, MemoryMarshal.AsBytes(rgba));
+    public void SetPixels(int x, int y, int width, int height, ReadOnlySpan<uint> rgba) =>
+        SetBytes(x, y, width, height, MemoryMarshal.AsBytes(rgba));
 
     /// <inheritdoc cref="SetPixels"/>
     public void SetBytes(int x, int y, int width, int height, ReadOnlySpan<byte> bytes)
     {
-        if (_pixels == null)
+        if (pixels == null)
             throw new InvalidOperationException($"'{Name}' has no pixels of its own");
         if (x < 0 || y < 0 || width < 0 || height < 0 || x + width > Width || y + height > Height)
             throw new ArgumentOutOfRangeException(nameof(x), $"({x}, {y}) + ({width}, {height}) lies outside of {Width} x {Height}");
         var row = width * BytesPerPixel;
         // The card wants the lowest row first.
         for (var i = 0; i < height; i++)
-            bytes.Slice(i * row, row).CopyTo(_pixels.AsSpan(((Height - 1 - y - i) * Width + x) * BytesPerPixel, row));
-        if (_gpu is not { IsLost: false })
+            bytes.Slice(i * row, row).CopyTo(pixels.AsSpan(((Height - 1 - y - i) * Width + x) * BytesPerPixel, row));
+        if (gpu is not { IsLost: false })
             return;
         // Whole rows lie together in memory, so they can go as they are.
         var lowest = Height - y - height;
-        _gpu.Update(0, lowest, Width, height, _pixels.AsSpan(lowest * Width * BytesPerPixel, height * Width * BytesPerPixel), HasMipmaps);
+        gpu.Update(0, lowest, Width, height, pixels.AsSpan(lowest * Width * BytesPerPixel, height * Width * BytesPerPixel), HasMipmaps);
     }
 
     public Color GetPixel(int x, int y)
     {
-        if (_pixels == null || Format != TextureFormat.Rgba || (uint)x >= Width || (uint)y >= Height)
+        if (pixels == null || Format != TextureFormat.Rgba || (uint)x >= Width || (uint)y >= Height)
             return Color.Clear;
         var at = ((Height - 1 - y) * Width + x) * 4;
-        return Color.FromBytes(_pixels[at], _pixels[at + 1], _pixels[at + 2], _pixels[at + 3]);
+        return Color.FromBytes(pixels[at], pixels[at + 1], pixels[at + 2], pixels[at + 3]);
     }
 
     /// <summary>The texture on the card, brought up to date. Only while there is one.</summary>
     internal virtual GpuTexture OnCard()
     {
-        if (_gpu is not { IsLost: false })
+        if (gpu is not { IsLost: false })
         {
-            _gpu = new(Width, Height, Format);
-            _gpu.Upload(_pixels, HasMipmaps);
-            _samplingChanged = true;
+            gpu = new(Width, Height, Format);
+            gpu.Upload(pixels, HasMipmaps);
+            samplingChanged = true;
         }
         var skip = HasMipmaps && !KeepsFullSize ? Quality.SkippedTextureLevels : 0;
-        if (_samplingChanged || skip != _skippedLevels)
+        if (samplingChanged || skip != skippedLevels)
         {
-            _gpu.SetSampling(_filter, _wrap, HasMipmaps, skip);
-            _samplingChanged = false;
-            _skippedLevels = skip;
+            gpu.SetSampling(filter, wrap, HasMipmaps, skip);
+            samplingChanged = false;
+            skippedLevels = skip;
         }
-        return _gpu;
+        return gpu;
     }
 
     public override void Release()
     {
         base.Release();
-        _gpu?.Delete();
-        _gpu = null;
+        gpu?.Delete();
+        gpu = null;
     }
 
     private static Texture Plain(string name, Color color)

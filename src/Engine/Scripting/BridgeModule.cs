@@ -61,26 +61,26 @@ internal static class BridgeModule
     /// <summary>One walk through a collection: gives keys and values, or positions from 0 and items.</summary>
     private sealed class Walker(IEnumerable collection)
     {
-        private readonly IEnumerator _items = collection.GetEnumerator();
-        private int _next;
+        private readonly IEnumerator items = collection.GetEnumerator();
+        private int next;
 
         public int Advance(ScriptState state)
         {
             state.PushSuccess();
-            if (!_items.MoveNext())
+            if (!items.MoveNext())
             {
-                (_items as IDisposable)?.Dispose();
+                (items as IDisposable)?.Dispose();
                 return 1;
             }
-            if (_items is IDictionaryEnumerator entries)
+            if (items is IDictionaryEnumerator entries)
             {
                 state.Push<object?>(entries.Key);
                 state.Push(entries.Value);
             }
             else
             {
-                state.Push(_next++);
-                state.Push<object?>(_items.Current);
+                state.Push(next++);
+                state.Push<object?>(items.Current);
             }
             return 3;
         }

@@ -99,7 +99,8 @@ internal static class HostCompiler
     {
         var state = Expression.Parameter(typeof(ScriptState));
         var place = Member(state, member, isStatic);
-        var combine = typeof(Delegate).GetMethod(adds ? nameof(Delegate.Combine) : nameof(Delegate.Remove), [typeof(Delegate), typeof(Delegate)])!;
+        var combine =
+            typeof(Delegate).GetMethod(adds ? nameof(Delegate.Combine) : nameof(Delegate.Remove), [typeof(Delegate), typeof(Delegate)])!;
         var combined = Expression.Call(combine, place, Argument(state, place.Type, isStatic ? 1 : 2));
         return Finish(state, [], [Expression.Assign(place, Expression.Convert(combined, place.Type))], []);
     }

@@ -12,10 +12,10 @@ internal delegate int ScriptInvoker(ScriptState state);
 internal sealed class HostFunction
 {
     private static readonly Lock Gate = new();
-    private static HostFunction[] _all = new HostFunction[1024];
-    private static int _count;
+    private static HostFunction[] all = new HostFunction[1024];
+    private static int count;
 
-    private HostOverload[] _overloads = [];
+    private HostOverload[] overloads = [];
 
     public HostFunction(string name, ScriptInvoker invoke, bool hasTarget = false)
     {
@@ -24,10 +24,10 @@ internal sealed class HostFunction
         HasTarget = hasTarget;
         lock (Gate)
         {
-            if (_count == _all.Length)
-                Array.Resize(ref _all, _count * 2);
-            Id = _count;
-            _all[_count++] = this;
+            if (count == all.Length)
+                Array.Resize(ref all, count * 2);
+            Id = count;
+            all[count++] = this;
         }
     }
 
@@ -38,7 +38,7 @@ internal sealed class HostFunction
     /// <summary>The first value on the stack is the object that the method belongs to.</summary>
     public bool HasTarget { get; }
 
-    public static HostFunction At(int id) => _all[id];
+    public static HostFunction At(int id) => all[id];
 
     /// <summary>A function whose code is made by its first call.</summary>
     public static HostFunction Lazy(string name, Func<ScriptInvoker> compile, bool hasTarget)
@@ -56,7 +56,7 @@ internal sealed class HostFunction
         HostFunction? function = null;
         function = new HostFunction(name, state => function!.Choose(state).Invoke(state), hasTarget)
         {
-            _overloads = [.. methods.Select(method => new HostOverload(method))],
+            overloads = [.. methods.Select(method => new HostOverload(method))],
         };
         return function;
     }
@@ -66,7 +66,7 @@ internal sealed class HostFunction
     {
         HostOverload? best = null;
         var bestFit = 0;
-        foreach (var overload in _overloads)
+        foreach (var overload in overloads)
         {
             var fit = overload.Fit(state);
             if (fit <= bestFit)

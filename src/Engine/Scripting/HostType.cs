@@ -13,9 +13,9 @@ internal sealed class HostType
     private static readonly Lock Gate = new();
     private static readonly Dictionary<Type, HostType> ByType = [];
     private static readonly HashSet<Type> Extensions = [];
-    private static HostType[] _all = new HostType[512];
+    private static HostType[] all = new HostType[512];
 
-    private readonly Dictionary<(string, bool), HostMember?> _members = [];
+    private readonly Dictionary<(string, bool), HostMember?> members = [];
 
     private HostType(Type type, int id)
     {
@@ -31,7 +31,7 @@ internal sealed class HostType
 
     public string Name { get; }
 
-    public static HostType At(int id) => _all[id];
+    public static HostType At(int id) => all[id];
 
     public static HostType Of(Type type)
     {
@@ -40,9 +40,9 @@ internal sealed class HostType
             if (ByType.TryGetValue(type, out var known))
                 return known;
             var id = ByType.Count + 1;
-            if (id == _all.Length)
-                Array.Resize(ref _all, id * 2);
-            return ByType[type] = _all[id] = new HostType(type, id);
+            if (id == all.Length)
+                Array.Resize(ref all, id * 2);
+            return ByType[type] = all[id] = new HostType(type, id);
         }
     }
 
@@ -58,10 +58,10 @@ internal sealed class HostType
 
     public HostMember? Find(string name, bool isStatic)
     {
-        lock (_members)
+        lock (members)
         {
-            if (!_members.TryGetValue((name, isStatic), out var member))
-                _members[(name, isStatic)] = member = Make(name, isStatic);
+            if (!members.TryGetValue((name, isStatic), out var member))
+                members[(name, isStatic)] = member = Make(name, isStatic);
             return member;
         }
     }

@@ -6,7 +6,8 @@ namespace Engine;
 
 /// <summary>
 /// The scripts' "cjson" module: tables to and from JSON text. Whole numbers keep all their digits, also beyond what a
-/// script's own number can hold; null is a value of its own, and an empty table is an object unless it is marked as an array or scripts say otherwise.
+/// script's own number can hold; null is a value of its own, and an empty table is an object unless it is marked as an array or scripts say
+/// otherwise.
 /// </summary>
 internal static unsafe class JsonModule
 {

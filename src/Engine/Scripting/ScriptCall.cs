@@ -6,15 +6,15 @@ namespace Engine;
 /// </summary>
 internal readonly ref struct ScriptCall
 {
-    private readonly ScriptState? _state;
-    private readonly int _bottom;
+    private readonly ScriptState? state;
+    private readonly int bottom;
 
     public ScriptCall(ScriptFunction function)
     {
         if (function.Id == 0)
             return;
-        _state = function.State;
-        _bottom = _state.Begin(function.Id);
+        state = function.State;
+        bottom = state.Begin(function.Id);
         // Otherwise its finalizer could give the function back just before it is on the stack.
         GC.KeepAlive(function);
     }
@@ -22,34 +22,34 @@ internal readonly ref struct ScriptCall
     /// <summary>A call of one of the bridge's own functions.</summary>
     public ScriptCall(ScriptState state, int id)
     {
-        _state = state;
-        _bottom = state.Begin(id);
+        this.state = state;
+        bottom = state.Begin(id);
     }
 
-    public void Reserve(int arguments) => _state?.Reserve(arguments);
+    public void Reserve(int arguments) => state?.Reserve(arguments);
 
-    public void Push<T>(T value) => _state?.Push(value);
+    public void Push<T>(T value) => state?.Push(value);
 
-    public void Run() => _state?.Invoke(_bottom, 0);
+    public void Run() => state?.Invoke(bottom, 0);
 
     public TResult? Run<TResult>()
     {
-        if (_state == null)
+        if (state == null)
             return default;
-        _state.Invoke(_bottom, 1);
-        return _state.IsNil(_bottom + 1) ? default : _state.Read<TResult>(_bottom + 1);
+        state.Invoke(bottom, 1);
+        return state.IsNil(bottom + 1) ? default : state.Read<TResult>(bottom + 1);
     }
 
     public object?[] RunForAll()
     {
-        if (_state == null)
+        if (state == null)
             return [];
-        _state.Invoke(_bottom, -1);
-        var results = new object?[_state.Top - _bottom];
+        state.Invoke(bottom, -1);
+        var results = new object?[state.Top - bottom];
         for (var i = 0; i < results.Length; i++)
-            results[i] = _state.Read<object?>(_bottom + 1 + i);
+            results[i] = state.Read<object?>(bottom + 1 + i);
         return results;
     }
 
-    public void Dispose() => _state?.End(_bottom);
+    public void Dispose() => state?.End(bottom);
 }

@@ -1,6 +1,9 @@
 namespace Engine;
 
-/// <summary>A script error: the script's own text with file and line, and where it came from. The inner exception is the C# one that caused it, if any.</summary>
+/// <summary>
+/// A script error: the script's own text with file and line, and where it came from. The inner exception is the C# one that caused it, if
+/// any.
+/// </summary>
 public class ScriptException(string message, string traceback = "", Exception? inner = null) : Exception(message, inner)
 {
     public string Traceback { get; } = traceback;

@@ -6,28 +6,28 @@ namespace Engine;
 /// </summary>
 public sealed class ScriptLoop
 {
-    private readonly ScriptFunction _frame, _physicsStep, _afterUpdate, _routines, _endOfFrame;
+    private readonly ScriptFunction frame, physicsStep, afterUpdate, routines, endOfFrame;
 
     internal ScriptLoop(ScriptState state)
     {
         var functions = state.RunLoopLibrary();
-        _frame = functions[0];
-        _physicsStep = functions[1];
-        _afterUpdate = functions[2];
-        _routines = functions[3];
-        _endOfFrame = functions[4];
+        frame = functions[0];
+        physicsStep = functions[1];
+        afterUpdate = functions[2];
+        routines = functions[3];
+        endOfFrame = functions[4];
     }
 
     /// <param name="delta">The frame's length in seconds.</param>
     /// <param name="unscaledDelta">The same in real time.</param>
-    public void FrameUpdate(float delta, float unscaledDelta) => _frame.Call(delta, unscaledDelta);
+    public void FrameUpdate(float delta, float unscaledDelta) => frame.Call(delta, unscaledDelta);
 
-    public void PhysicsStep(float delta) => _physicsStep.Call(delta);
+    public void PhysicsStep(float delta) => physicsStep.Call(delta);
 
-    public void AfterUpdate() => _afterUpdate.Call();
+    public void AfterUpdate() => afterUpdate.Call();
 
     /// <summary>Goes on with the routines whose wait is over at this time, in seconds.</summary>
-    public void Routines(double time) => _routines.Call(time);
+    public void Routines(double time) => routines.Call(time);
 
-    public void EndOfFrame() => _endOfFrame.Call();
+    public void EndOfFrame() => endOfFrame.Call();
 }

@@ -5,17 +5,17 @@ namespace Engine;
 /// <summary>Carries the engine's frames to a script state's frame events and routines, each at its place in the frame.</summary>
 public sealed class ScriptLooper : Component
 {
-    private Routine? _frames, _ends;
+    private Routine? frames, ends;
 
     [NotAuthored] public ScriptState? State;
 
     protected internal override void WhenEnabled()
     {
         // Being switched off ends them only if the whole object was.
-        _frames?.Stop();
-        _ends?.Stop();
-        _frames = StartRoutine(Frames());
-        _ends = StartRoutine(Ends());
+        frames?.Stop();
+        ends?.Stop();
+        frames = StartRoutine(Frames());
+        ends = StartRoutine(Ends());
     }
 
     protected internal override void EachStep() => State?.Loop.PhysicsStep(Clock.FrameTime);

@@ -6,37 +6,37 @@ namespace Engine;
 /// </summary>
 public abstract class ScriptReference : IDisposable
 {
-    private int _id;
-    private int _holders;
+    private int id;
+    private int holders;
 
     private protected ScriptReference(ScriptState state, int id)
     {
         State = state;
-        _id = id;
+        this.id = id;
     }
 
     public ScriptState State { get; }
 
     /// <summary>The key under which the registry keeps the value; 0 once it is gone.</summary>
-    internal int Id => State.IsClosed ? 0 : _id;
+    internal int Id => State.IsClosed ? 0 : id;
 
-    internal void Hold() => _holders++;
+    internal void Hold() => holders++;
 
     /// <summary>Gives back one handing-over; the last one lets the script's collector have the value.</summary>
     public void Dispose()
     {
-        if (_id == 0 || --_holders > 0)
+        if (id == 0 || --holders > 0)
             return;
-        State.Release(_id);
-        _id = 0;
+        State.Release(id);
+        id = 0;
         GC.SuppressFinalize(this);
     }
 
     // Finalizers run on a thread of their own, so the state takes the value back later.
     ~ScriptReference()
     {
-        if (_id != 0)
-            State.ReleaseLater(_id);
+        if (id != 0)
+            State.ReleaseLater(id);
     }
 }
 

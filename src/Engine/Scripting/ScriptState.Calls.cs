@@ -12,39 +12,39 @@ public sealed unsafe partial class ScriptState
     /// <summary>Far more than any honest call chain, and far less than what the thread's stack holds.</summary>
     private const int MostDepth = 200;
 
-    private Exception? _hostError;
+    private Exception? hostError;
 
-    internal int Top => Lua.GetTop(_lua);
+    internal int Top => Lua.GetTop(lua);
 
     /// <summary>Puts the error handler and a function on the stack; gives the handler's place, where the results will follow.</summary>
     internal int Begin(int function)
     {
-        if (!_abandoned.IsEmpty)
+        if (!abandoned.IsEmpty)
             ReleaseAbandoned();
-        if (_depth == MostDepth)
+        if (depth == MostDepth)
             throw new ScriptException("stack overflow: scripts and the program call each other without end");
-        _depth++;
-        Lua.CheckStack(_lua, 32);
-        Lua.RawGetItem(_lua, Lua.Registry, _traceback);
-        var bottom = Lua.GetTop(_lua);
+        depth++;
+        Lua.CheckStack(lua, 32);
+        Lua.RawGetItem(lua, Lua.Registry, traceback);
+        var bottom = Lua.GetTop(lua);
         if (function != 0)
-            Lua.RawGetItem(_lua, Lua.Registry, function);
+            Lua.RawGetItem(lua, Lua.Registry, function);
         return bottom;
     }
 
     /// <summary>Makes room for more arguments than the usual few.</summary>
-    internal void Reserve(int arguments) => Lua.CheckStack(_lua, arguments + 32);
+    internal void Reserve(int arguments) => Lua.CheckStack(lua, arguments + 32);
 
     internal void Invoke(int bottom, int results)
     {
-        if (Lua.ProtectedCall(_lua, Lua.GetTop(_lua) - bottom - 1, results, bottom) != 0)
+        if (Lua.ProtectedCall(lua, Lua.GetTop(lua) - bottom - 1, results, bottom) != 0)
             throw TakeError();
     }
 
     internal void End(int bottom)
     {
-        Lua.SetTop(_lua, bottom - 1);
-        if (--_depth == 0 && _closing)
+        Lua.SetTop(lua, bottom - 1);
+        if (--depth == 0 && closing)
             Close();
     }
 
@@ -53,8 +53,8 @@ public sealed unsafe partial class ScriptState
         var text = ReadString(Top);
         var split = text.IndexOf("\nstack traceback:", StringComparison.Ordinal);
         var message = split < 0 ? text : text[..split];
-        var cause = _hostError is { } error && message.Contains(error.Message, StringComparison.Ordinal) ? error : null;
-        _hostError = null;
+        var cause = hostError is { } error && message.Contains(error.Message, StringComparison.Ordinal) ? error : null;
+        hostError = null;
         return new ScriptException(message, split < 0 ? "" : text[(split + 1)..], cause);
     }
 
@@ -68,42 +68,42 @@ public sealed unsafe partial class ScriptState
         var label = Encoding.UTF8.GetBytes($"@{name}\0");
         fixed (byte* code = source, chunk = label)
         {
-            if (Lua.Load(_lua, code, (nuint)source.Length, chunk) == 0)
+            if (Lua.Load(lua, code, (nuint)source.Length, chunk) == 0)
                 return;
         }
         var message = ReadString(Top);
-        Lua.Pop(_lua, 1);
+        Lua.Pop(lua, 1);
         throw new ScriptException(message);
     }
 
     internal void PushFunction(HostFunction function)
     {
-        Lua.PushNumber(_lua, KeyOf(function.Id));
-        Lua.PushClosure(_lua, &Enter, 1);
+        Lua.PushNumber(lua, KeyOf(function.Id));
+        Lua.PushClosure(lua, &Enter, 1);
     }
 
     private void PushFunctionTable(ReadOnlySpan<HostFunction> functions)
     {
-        Lua.NewTable(_lua, 0, functions.Length);
+        Lua.NewTable(lua, 0, functions.Length);
         foreach (var function in functions)
         {
             PushString(function.Name);
             PushFunction(function);
-            Lua.RawSet(_lua, -3);
+            Lua.RawSet(lua, -3);
         }
     }
 
-    private double KeyOf(int function) => ((long)_number << 32) | (uint)function;
+    private double KeyOf(int function) => ((long)number << 32) | (uint)function;
 
     /// <summary>Every call from a script into the program comes through here.</summary>
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     private static int Enter(nint lua)
     {
         var key = (long)Lua.ToNumber(lua, Lua.Upvalue(1));
-        var state = _open[key >> 32]!;
+        var state = open[key >> 32]!;
         var function = HostFunction.At((int)key);
-        var caller = state._lua;
-        state._lua = lua;
+        var caller = state.lua;
+        state.lua = lua;
         try
         {
             return function.Invoke(state);
@@ -114,7 +114,7 @@ public sealed unsafe partial class ScriptState
         }
         finally
         {
-            state._lua = caller;
+            state.lua = caller;
         }
     }
 
@@ -127,15 +127,15 @@ public sealed unsafe partial class ScriptState
             ScriptException => error.Message,
             _ => $"{function.Name}: {error.GetType().Name}: {error.Message}",
         };
-        _hostError = error;
-        Lua.SetTop(_lua, 0);
-        Lua.PushBoolean(_lua, 0);
+        hostError = error;
+        Lua.SetTop(lua, 0);
+        Lua.PushBoolean(lua, 0);
         PushString(message);
         return 2;
     }
 
     /// <summary>What a C# function puts before its results.</summary>
-    internal void PushSuccess() => Lua.PushBoolean(_lua, 1);
+    internal void PushSuccess() => Lua.PushBoolean(lua, 1);
 
     internal int Return<T>(T value)
     {
@@ -144,7 +144,7 @@ public sealed unsafe partial class ScriptState
         return 2;
     }
 
-    internal bool IsNil(int index) => Lua.Type(_lua, index) <= Lua.TNil;
+    internal bool IsNil(int index) => Lua.Type(lua, index) <= Lua.TNil;
 
     // References
 
@@ -153,129 +153,129 @@ public sealed unsafe partial class ScriptState
         if (IsClosed)
             return;
         // The script value may have a newer reference by now.
-        Lua.CheckStack(_lua, 4);
-        Lua.RawGetItem(_lua, Lua.Registry, _references);
-        Lua.RawGetItem(_lua, Lua.Registry, id);
-        Lua.PushValue(_lua, -1);
-        Lua.RawGet(_lua, -3);
-        var current = (int)Lua.ToNumber(_lua, -1);
-        Lua.Pop(_lua, 1);
+        Lua.CheckStack(lua, 4);
+        Lua.RawGetItem(lua, Lua.Registry, references);
+        Lua.RawGetItem(lua, Lua.Registry, id);
+        Lua.PushValue(lua, -1);
+        Lua.RawGet(lua, -3);
+        var current = (int)Lua.ToNumber(lua, -1);
+        Lua.Pop(lua, 1);
         if (current == id)
         {
-            Lua.PushNil(_lua);
-            Lua.RawSet(_lua, -3);
-            Lua.Pop(_lua, 1);
+            Lua.PushNil(lua);
+            Lua.RawSet(lua, -3);
+            Lua.Pop(lua, 1);
         }
         else
         {
-            Lua.Pop(_lua, 2);
+            Lua.Pop(lua, 2);
         }
-        _known.Remove(id);
-        Lua.Unreference(_lua, Lua.Registry, id);
+        known.Remove(id);
+        Lua.Unreference(lua, Lua.Registry, id);
     }
 
     internal void ReleaseLater(int id)
     {
         if (!IsClosed)
-            _abandoned.Enqueue(id);
+            abandoned.Enqueue(id);
     }
 
     private void ReleaseAbandoned()
     {
-        while (_abandoned.TryDequeue(out var id))
+        while (abandoned.TryDequeue(out var id))
             Release(id);
     }
 
     /// <summary>The one reference to the function or table at a place on the stack.</summary>
     private ScriptReference ReadReference(int index)
     {
-        Lua.RawGetItem(_lua, Lua.Registry, _references);
-        Lua.PushValue(_lua, index);
-        Lua.RawGet(_lua, -2);
-        var id = (int)Lua.ToNumber(_lua, -1);
-        Lua.Pop(_lua, 1);
-        if (id == 0 || !_known.TryGetValue(id, out var weak) || !weak.TryGetTarget(out var reference) || reference.Id == 0)
+        Lua.RawGetItem(lua, Lua.Registry, references);
+        Lua.PushValue(lua, index);
+        Lua.RawGet(lua, -2);
+        var id = (int)Lua.ToNumber(lua, -1);
+        Lua.Pop(lua, 1);
+        if (id == 0 || !known.TryGetValue(id, out var weak) || !weak.TryGetTarget(out var reference) || reference.Id == 0)
         {
-            Lua.PushValue(_lua, index);
-            id = Lua.Reference(_lua, Lua.Registry);
-            Lua.PushValue(_lua, index);
-            Lua.PushNumber(_lua, id);
-            Lua.RawSet(_lua, -3);
-            reference = Lua.Type(_lua, index) == Lua.TFunction ? new ScriptFunction(this, id) : new ScriptTable(this, id);
-            _known[id] = new WeakReference<ScriptReference>(reference);
+            Lua.PushValue(lua, index);
+            id = Lua.Reference(lua, Lua.Registry);
+            Lua.PushValue(lua, index);
+            Lua.PushNumber(lua, id);
+            Lua.RawSet(lua, -3);
+            reference = Lua.Type(lua, index) == Lua.TFunction ? new ScriptFunction(this, id) : new ScriptTable(this, id);
+            known[id] = new WeakReference<ScriptReference>(reference);
         }
-        Lua.Pop(_lua, 1);
+        Lua.Pop(lua, 1);
         reference.Hold();
         return reference;
     }
 
-    private readonly Dictionary<int, WeakReference<ScriptReference>> _known = [];
+    private readonly Dictionary<int, WeakReference<ScriptReference>> known = [];
 
     // Tables
 
     internal int TableLength(int id)
     {
-        Lua.RawGetItem(_lua, Lua.Registry, id);
-        var length = (int)Lua.Length(_lua, -1);
-        Lua.Pop(_lua, 1);
+        Lua.RawGetItem(lua, Lua.Registry, id);
+        var length = (int)Lua.Length(lua, -1);
+        Lua.Pop(lua, 1);
         return length;
     }
 
     internal TValue? TableGet<TKey, TValue>(int id, TKey key)
     {
         var top = Top;
-        Lua.CheckStack(_lua, 16);
+        Lua.CheckStack(lua, 16);
         try
         {
-            Lua.RawGetItem(_lua, Lua.Registry, id);
+            Lua.RawGetItem(lua, Lua.Registry, id);
             Push(key);
             if (IsNil(-1))
                 return default;
-            Lua.RawGet(_lua, top + 1);
+            Lua.RawGet(lua, top + 1);
             return IsNil(-1) ? default : Read<TValue>(top + 2);
         }
         finally
         {
-            Lua.SetTop(_lua, top);
+            Lua.SetTop(lua, top);
         }
     }
 
     internal void TableSet<TKey, TValue>(int id, TKey key, TValue value)
     {
         var top = Top;
-        Lua.CheckStack(_lua, 16);
+        Lua.CheckStack(lua, 16);
         if (id == Lua.Globals)
-            Lua.PushValue(_lua, id);
+            Lua.PushValue(lua, id);
         else
-            Lua.RawGetItem(_lua, Lua.Registry, id);
+            Lua.RawGetItem(lua, Lua.Registry, id);
         try
         {
             Push(key);
             // Neither nil nor NaN, which does not equal itself, can be a key.
-            if (IsNil(-1) || Lua.RawEqual(_lua, -1, -1) == 0)
+            if (IsNil(-1) || Lua.RawEqual(lua, -1, -1) == 0)
                 throw new ArgumentException("A script table's key must be a value.", nameof(key));
             Push(value);
-            Lua.RawSet(_lua, top + 1);
+            Lua.RawSet(lua, top + 1);
         }
         finally
         {
-            Lua.SetTop(_lua, top);
+            Lua.SetTop(lua, top);
         }
     }
 
     internal KeyValuePair<object, object?>[] TablePairs(int id)
     {
         var top = Top;
-        Lua.CheckStack(_lua, 16);
+        Lua.CheckStack(lua, 16);
         var pairs = new List<KeyValuePair<object, object?>>();
-        Lua.RawGetItem(_lua, Lua.Registry, id);
-        Lua.PushNil(_lua);
-        while (Lua.Next(_lua, top + 1) != 0)
+        Lua.RawGetItem(lua, Lua.Registry, id);
+        Lua.PushNil(lua);
+        while (Lua.Next(lua, top + 1) != 0)
         {
             pairs.Add(new(Read<object>(top + 2)!, Read<object?>(top + 3)));
-            Lua.SetTop(_lua, top + 2);
+            Lua.SetTop(lua, top + 2);
         }
-        Lua.SetTop(_lua, top);
+        Lua.SetTop(lua, top);
         return [.. pairs];
     }
 }

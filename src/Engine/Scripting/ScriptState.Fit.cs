@@ -11,14 +11,14 @@ public sealed unsafe partial class ScriptState
         if (parameter.TakesAnything)
             return Anything;
         var type = parameter.Type;
-        switch (Lua.Type(_lua, index))
+        switch (Lua.Type(lua, index))
         {
             case Lua.TNone or Lua.TNil or Lua.TLightUserdata:
                 return parameter.CanBeNull ? Exact - 1 : 0;
             case Lua.TBoolean:
                 return parameter.Code == TypeCode.Boolean ? Exact : 0;
             case Lua.TNumber:
-                return FitNumber(parameter, Lua.ToNumber(_lua, index));
+                return FitNumber(parameter, Lua.ToNumber(lua, index));
             case Lua.TString:
                 return parameter.Code == TypeCode.String ? Exact : parameter.Code == TypeCode.Char || type == typeof(byte[]) ? Anything : 0;
             case Lua.TFunction:
@@ -69,9 +69,9 @@ public sealed unsafe partial class ScriptState
         if (parameter.Item == null)
             return parameter.IsMap ? Exact - 2 : 0;
         // A list is judged by its first item.
-        Lua.RawGetItem(_lua, index, 1);
+        Lua.RawGetItem(lua, index, 1);
         var fit = IsNil(-1) || Fit(parameter.Item, Top) > 0 ? Exact - 1 : 0;
-        Lua.Pop(_lua, 1);
+        Lua.Pop(lua, 1);
         return fit;
     }
 

@@ -11,7 +11,9 @@ public sealed unsafe partial class ScriptState
     /// <summary>Whole numbers up to here are exact as script numbers; beyond it they cross as a wrapped value.</summary>
     private const long ExactLimit = 1L << 53;
 
-    /// <summary>What a script holds of an object, an enumeration value or a long number. The mark tells it from other libraries' data.</summary>
+    /// <summary>
+    /// What a script holds of an object, an enumeration value or a long number. The mark tells it from other libraries' data.
+    /// </summary>
     [StructLayout(LayoutKind.Sequential)]
     private struct Box(BoxKind kind, int type, long value)
     {
@@ -31,31 +33,31 @@ public sealed unsafe partial class ScriptState
         public int Count;
     }
 
-    private readonly List<Held> _held = [];
-    private readonly Stack<int> _freeSlots = [];
-    private readonly Dictionary<object, int> _slots = new(ReferenceEqualityComparer.Instance);
+    private readonly List<Held> held = [];
+    private readonly Stack<int> freeSlots = [];
+    private readonly Dictionary<object, int> slots = new(ReferenceEqualityComparer.Instance);
 
     /// <summary>Value types are told apart at compile time, so the common ones cross without boxing.</summary>
     internal void Push<T>(T value)
     {
         if (typeof(T) == typeof(int))
-            Lua.PushNumber(_lua, As<T, int>(value));
+            Lua.PushNumber(lua, As<T, int>(value));
         else if (typeof(T) == typeof(float))
-            Lua.PushNumber(_lua, As<T, float>(value));
+            Lua.PushNumber(lua, As<T, float>(value));
         else if (typeof(T) == typeof(double))
-            Lua.PushNumber(_lua, As<T, double>(value));
+            Lua.PushNumber(lua, As<T, double>(value));
         else if (typeof(T) == typeof(bool))
-            Lua.PushBoolean(_lua, As<T, bool>(value) ? 1 : 0);
+            Lua.PushBoolean(lua, As<T, bool>(value) ? 1 : 0);
         else if (typeof(T) == typeof(uint))
-            Lua.PushNumber(_lua, As<T, uint>(value));
+            Lua.PushNumber(lua, As<T, uint>(value));
         else if (typeof(T) == typeof(long))
             PushLong(As<T, long>(value));
         else if (typeof(T) == typeof(ulong))
             PushUnsignedLong(As<T, ulong>(value));
         else if (typeof(T) == typeof(byte))
-            Lua.PushNumber(_lua, As<T, byte>(value));
+            Lua.PushNumber(lua, As<T, byte>(value));
         else if (typeof(T) == typeof(short))
-            Lua.PushNumber(_lua, As<T, short>(value));
+            Lua.PushNumber(lua, As<T, short>(value));
         else if (typeof(T) == typeof(Vector3))
             PushVector(VectorKind.Vector3, As<T, Vector3>(value).AsVector4());
         else if (typeof(T) == typeof(Vector2))
@@ -77,7 +79,7 @@ public sealed unsafe partial class ScriptState
     private void PushAny(object? value)
     {
         if (value is null)
-            Lua.PushNil(_lua);
+            Lua.PushNil(lua);
         else if (value is string text)
             PushString(text);
         else if (value is ValueType)
@@ -129,15 +131,15 @@ public sealed unsafe partial class ScriptState
     internal void PushBytes(ReadOnlySpan<byte> bytes)
     {
         fixed (byte* start = bytes)
-            Lua.PushBytes(_lua, start, (nuint)bytes.Length);
+            Lua.PushBytes(lua, start, (nuint)bytes.Length);
     }
 
     private void PushReference(ScriptReference reference)
     {
         if (reference.State == this && reference.Id != 0)
-            Lua.RawGetItem(_lua, Lua.Registry, reference.Id);
+            Lua.RawGetItem(lua, Lua.Registry, reference.Id);
         else
-            Lua.PushNil(_lua);
+            Lua.PushNil(lua);
     }
 
     /// <summary>
@@ -148,51 +150,51 @@ public sealed unsafe partial class ScriptState
     {
         if (value is EngineObject { IsDestroyed: true })
         {
-            Lua.PushNil(_lua);
+            Lua.PushNil(lua);
             return;
         }
-        Lua.RawGetItem(_lua, Lua.Registry, _objects);
+        Lua.RawGetItem(lua, Lua.Registry, objects);
         var isStruct = value is ValueType;
-        if (!isStruct && _slots.TryGetValue(value, out var slot))
+        if (!isStruct && slots.TryGetValue(value, out var slot))
         {
-            Lua.RawGetItem(_lua, -1, slot + 1);
-            if (Lua.Type(_lua, -1) == Lua.TUserdata)
+            Lua.RawGetItem(lua, -1, slot + 1);
+            if (Lua.Type(lua, -1) == Lua.TUserdata)
             {
-                Lua.Remove(_lua, -2);
+                Lua.Remove(lua, -2);
                 return;
             }
-            Lua.Pop(_lua, 1);
+            Lua.Pop(lua, 1);
         }
         else
         {
             slot = TakeSlot(value);
             if (!isStruct)
-                _slots.Add(value, slot);
+                slots.Add(value, slot);
         }
         // Counted before the script engine allocates: that may run the finalizer of this object's former script value.
-        CollectionsMarshal.AsSpan(_held)[slot].Count++;
+        CollectionsMarshal.AsSpan(held)[slot].Count++;
         PushBox(new Box(BoxKind.Object, slot, 0), VisibleType(value.GetType()));
-        Lua.PushValue(_lua, -1);
-        Lua.RawSetItem(_lua, -3, slot + 1);
-        Lua.Remove(_lua, -2);
+        Lua.PushValue(lua, -1);
+        Lua.RawSetItem(lua, -3, slot + 1);
+        Lua.Remove(lua, -2);
     }
 
     private int TakeSlot(object value)
     {
-        if (_freeSlots.TryPop(out var slot))
+        if (freeSlots.TryPop(out var slot))
         {
-            _held[slot] = new Held { Value = value };
+            held[slot] = new Held { Value = value };
             return slot;
         }
-        _held.Add(new Held { Value = value });
-        return _held.Count - 1;
+        held.Add(new Held { Value = value });
+        return held.Count - 1;
     }
 
     /// <summary>The finalizer of every object's script value.</summary>
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     private static int Collected(nint lua)
     {
-        var state = _open[(int)Lua.ToNumber(lua, Lua.Upvalue(1))]!;
+        var state = open[(int)Lua.ToNumber(lua, Lua.Upvalue(1))]!;
         var box = (Box*)Lua.ToUserdata(lua, 1);
         if (state.IsClosed || box == null || box->Kind != BoxKind.Object)
             return 0;
@@ -201,60 +203,60 @@ public sealed unsafe partial class ScriptState
         box->Type = -1;
         if (slot < 0)
             return 0;
-        ref var held = ref CollectionsMarshal.AsSpan(state._held)[slot];
+        ref var held = ref CollectionsMarshal.AsSpan(state.held)[slot];
         if (--held.Count > 0)
             return 0;
         if (held.Value is not ValueType)
-            state._slots.Remove(held.Value!);
+            state.slots.Remove(held.Value!);
         held.Value = null;
-        state._freeSlots.Push(slot);
+        state.freeSlots.Push(slot);
         return 0;
     }
 
     private void PushBox(Box box, HostType type)
     {
-        *(Box*)Lua.NewUserdata(_lua, Box.Size) = box;
-        Lua.RawGetItem(_lua, Lua.Registry, _metatables);
-        Lua.RawGetItem(_lua, -1, type.Id);
+        *(Box*)Lua.NewUserdata(lua, Box.Size) = box;
+        Lua.RawGetItem(lua, Lua.Registry, metatables);
+        Lua.RawGetItem(lua, -1, type.Id);
         if (IsNil(-1))
         {
-            Lua.Pop(_lua, 1);
+            Lua.Pop(lua, 1);
             MakeMetatable(type);
         }
-        Lua.SetMetatable(_lua, -3);
-        Lua.Pop(_lua, 1);
+        Lua.SetMetatable(lua, -3);
+        Lua.Pop(lua, 1);
     }
 
     /// <summary>One script value for each enumeration value, so that scripts can compare them and use them as keys.</summary>
     private void PushEnum(int type, long value)
     {
-        Lua.RawGetItem(_lua, Lua.Registry, _enums);
-        Lua.RawGetItem(_lua, -1, type);
+        Lua.RawGetItem(lua, Lua.Registry, enums);
+        Lua.RawGetItem(lua, -1, type);
         if (IsNil(-1))
         {
-            Lua.Pop(_lua, 1);
-            Lua.NewTable(_lua, 0, 0);
-            Lua.PushValue(_lua, -1);
-            Lua.RawSetItem(_lua, -3, type);
+            Lua.Pop(lua, 1);
+            Lua.NewTable(lua, 0, 0);
+            Lua.PushValue(lua, -1);
+            Lua.RawSetItem(lua, -3, type);
         }
-        Lua.PushNumber(_lua, value);
-        Lua.RawGet(_lua, -2);
+        Lua.PushNumber(lua, value);
+        Lua.RawGet(lua, -2);
         if (IsNil(-1))
         {
-            Lua.Pop(_lua, 1);
+            Lua.Pop(lua, 1);
             PushBox(new Box(BoxKind.Enum, type, value), HostType.At(type));
-            Lua.PushNumber(_lua, value);
-            Lua.PushValue(_lua, -2);
-            Lua.RawSet(_lua, -4);
+            Lua.PushNumber(lua, value);
+            Lua.PushValue(lua, -2);
+            Lua.RawSet(lua, -4);
         }
-        Lua.Remove(_lua, -2);
-        Lua.Remove(_lua, -2);
+        Lua.Remove(lua, -2);
+        Lua.Remove(lua, -2);
     }
 
     private void PushLong(long value)
     {
         if (value is >= -ExactLimit and <= ExactLimit)
-            Lua.PushNumber(_lua, value);
+            Lua.PushNumber(lua, value);
         else
             PushWrapped(value, isUnsigned: false);
     }
@@ -271,18 +273,18 @@ public sealed unsafe partial class ScriptState
     internal void PushWrapped(long value, bool isUnsigned)
     {
         var box = new Box(BoxKind.Long, isUnsigned ? 1 : 0, value);
-        Lua.RawGetItem(_lua, Lua.Registry, _longs);
+        Lua.RawGetItem(lua, Lua.Registry, longs);
         PushBytes(new ReadOnlySpan<byte>(&box, Box.Size));
-        Lua.RawGet(_lua, -2);
+        Lua.RawGet(lua, -2);
         if (IsNil(-1))
         {
-            Lua.Pop(_lua, 1);
+            Lua.Pop(lua, 1);
             PushBox(box, HostType.Of(typeof(long)));
             PushBytes(new ReadOnlySpan<byte>(&box, Box.Size));
-            Lua.PushValue(_lua, -2);
-            Lua.RawSet(_lua, -4);
+            Lua.PushValue(lua, -2);
+            Lua.RawSet(lua, -4);
         }
-        Lua.Remove(_lua, -2);
+        Lua.Remove(lua, -2);
     }
 
     private static class EnumType<T>

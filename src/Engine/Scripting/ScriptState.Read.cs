@@ -6,7 +6,7 @@ namespace Engine;
 // Script values on their way into the program.
 public sealed unsafe partial class ScriptState
 {
-    private readonly TextCache _strings = new();
+    private readonly TextCache strings = new();
 
     /// <summary>The value at a place counted from the bottom, as the type that is asked for; an error when it is something else.</summary>
     internal T Read<T>(int index)
@@ -44,7 +44,7 @@ public sealed unsafe partial class ScriptState
 
     private T ReadReferenceType<T>(int index)
     {
-        var kind = Lua.Type(_lua, index);
+        var kind = Lua.Type(lua, index);
         if (kind is Lua.TTable or Lua.TFunction or Lua.TNumber or Lua.TString && Conversion<T>.Read is { } convert)
             return convert(this, index);
         if (kind == Lua.TNumber && typeof(T) == typeof(string))
@@ -61,10 +61,10 @@ public sealed unsafe partial class ScriptState
 
     private object? ReadAny(int index)
     {
-        switch (Lua.Type(_lua, index))
+        switch (Lua.Type(lua, index))
         {
-            case Lua.TBoolean: return Lua.ToBoolean(_lua, index) != 0;
-            case Lua.TNumber: return Lua.ToNumber(_lua, index);
+            case Lua.TBoolean: return Lua.ToBoolean(lua, index) != 0;
+            case Lua.TNumber: return Lua.ToNumber(lua, index);
             case Lua.TString: return ReadString(index);
             case Lua.TFunction: return ReadReference(index);
             case Lua.TTable:
@@ -81,7 +81,7 @@ public sealed unsafe partial class ScriptState
                 var box = BoxAt(index);
                 return box == null ? null : box->Kind switch
                 {
-                    BoxKind.Object => box->Type < 0 ? null : _held[box->Type].Value,
+                    BoxKind.Object => box->Type < 0 ? null : held[box->Type].Value,
                     BoxKind.Enum => Enum.ToObject(HostType.At(box->Type).Type, box->Value),
                     _ => box->Type == 0 ? box->Value : (ulong)box->Value,
                 };
@@ -92,16 +92,16 @@ public sealed unsafe partial class ScriptState
 
     private Box* BoxAt(int index)
     {
-        if (Lua.Type(_lua, index) != Lua.TUserdata || Lua.Length(_lua, index) != Box.Size)
+        if (Lua.Type(lua, index) != Lua.TUserdata || Lua.Length(lua, index) != Box.Size)
             return null;
-        var box = (Box*)Lua.ToUserdata(_lua, index);
+        var box = (Box*)Lua.ToUserdata(lua, index);
         return box->Kind is BoxKind.Object or BoxKind.Enum or BoxKind.Long ? box : null;
     }
 
     private double ReadNumber(int index)
     {
-        if (Lua.Type(_lua, index) == Lua.TNumber)
-            return Lua.ToNumber(_lua, index);
+        if (Lua.Type(lua, index) == Lua.TNumber)
+            return Lua.ToNumber(lua, index);
         var box = BoxAt(index);
         if (box == null || box->Kind != BoxKind.Long)
             throw Mismatch(index, "number");
@@ -111,9 +111,9 @@ public sealed unsafe partial class ScriptState
     /// <summary>A whole number; fractions are cut off. An unsigned one beyond the signed range keeps its bits.</summary>
     private long ReadLong(int index)
     {
-        if (Lua.Type(_lua, index) == Lua.TNumber)
+        if (Lua.Type(lua, index) == Lua.TNumber)
         {
-            var number = Lua.ToNumber(_lua, index);
+            var number = Lua.ToNumber(lua, index);
             return number >= long.MaxValue ? (long)(ulong)number : (long)number;
         }
         var box = BoxAt(index);
@@ -121,7 +121,7 @@ public sealed unsafe partial class ScriptState
     }
 
     private bool ReadBoolean(int index) =>
-        Lua.Type(_lua, index) == Lua.TBoolean ? Lua.ToBoolean(_lua, index) != 0 : throw Mismatch(index, "boolean");
+        Lua.Type(lua, index) == Lua.TBoolean ? Lua.ToBoolean(lua, index) != 0 : throw Mismatch(index, "boolean");
 
     private T ReadEnum<T>(int index)
     {
@@ -129,7 +129,7 @@ public sealed unsafe partial class ScriptState
         long value;
         if (box != null && box->Kind == BoxKind.Enum && box->Type == EnumType<T>.Id)
             value = box->Value;
-        else if (Lua.Type(_lua, index) == Lua.TNumber)
+        else if (Lua.Type(lua, index) == Lua.TNumber)
             value = ReadLong(index);
         else
             throw Mismatch(index, typeof(T).Name);
@@ -137,18 +137,18 @@ public sealed unsafe partial class ScriptState
         return As<long, T>(value);
     }
 
-    internal string ReadString(int index) => _strings.Get(ReadBytes(index));
+    internal string ReadString(int index) => strings.Get(ReadBytes(index));
 
     /// <summary>A string as it is in the script engine's memory, good for as long as it stays on the stack.</summary>
     internal ReadOnlySpan<byte> ReadBytes(int index)
     {
-        var start = Lua.ToBytes(_lua, index, out var length);
+        var start = Lua.ToBytes(lua, index, out var length);
         return start == null ? throw Mismatch(index, "string") : new ReadOnlySpan<byte>(start, (int)length);
     }
 
     private ScriptArgumentException Mismatch(int index, string expected) => new(index, expected, Describe(index));
 
-    internal string Describe(int index) => Lua.Type(_lua, index) switch
+    internal string Describe(int index) => Lua.Type(lua, index) switch
     {
         Lua.TNone => "nothing",
         Lua.TNil => "nil",
@@ -161,7 +161,9 @@ public sealed unsafe partial class ScriptState
         _ => "userdata",
     };
 
-    /// <summary>Types that are made from a script's table or function, or that may be missing. The way is looked up once per type.</summary>
+    /// <summary>
+    /// Types that are made from a script's table or function, or that may be missing. The way is looked up once per type.
+    /// </summary>
     private static class Conversion<T>
     {
         public static readonly Func<ScriptState, int, T>? Read = Find();
@@ -211,19 +213,19 @@ public sealed unsafe partial class ScriptState
     private T? ReadNullable<T>(int index) where T : struct => IsNil(index) ? null : Read<T>(index);
 
     private byte[] ReadByteArray(int index) =>
-        Lua.Type(_lua, index) == Lua.TTable ? ReadArray<byte>(index) : ReadBytes(index).ToArray();
+        Lua.Type(lua, index) == Lua.TTable ? ReadArray<byte>(index) : ReadBytes(index).ToArray();
 
     private T[] ReadArray<T>(int index)
     {
-        if (Lua.Type(_lua, index) != Lua.TTable)
+        if (Lua.Type(lua, index) != Lua.TTable)
             throw Mismatch(index, $"table of {HostType.Of(typeof(T)).Name}");
-        Lua.CheckStack(_lua, 8);
-        var items = new T[(int)Lua.Length(_lua, index)];
+        Lua.CheckStack(lua, 8);
+        var items = new T[(int)Lua.Length(lua, index)];
         for (var i = 0; i < items.Length; i++)
         {
-            Lua.RawGetItem(_lua, index, i + 1);
+            Lua.RawGetItem(lua, index, i + 1);
             items[i] = Read<T>(Top);
-            Lua.Pop(_lua, 1);
+            Lua.Pop(lua, 1);
         }
         return items;
     }
@@ -233,24 +235,24 @@ public sealed unsafe partial class ScriptState
     private Dictionary<TKey, TValue> ReadMap<TKey, TValue>(int index) where TKey : notnull
     {
         var top = Top;
-        if (Lua.Type(_lua, index) != Lua.TTable)
+        if (Lua.Type(lua, index) != Lua.TTable)
             throw Mismatch(index, "table");
-        Lua.CheckStack(_lua, 8);
+        Lua.CheckStack(lua, 8);
         var map = new Dictionary<TKey, TValue>();
-        Lua.PushNil(_lua);
-        while (Lua.Next(_lua, index) != 0)
+        Lua.PushNil(lua);
+        while (Lua.Next(lua, index) != 0)
         {
             // A copy of the key: reading a number as text changes it in place, which would end the walk.
-            Lua.PushValue(_lua, top + 1);
+            Lua.PushValue(lua, top + 1);
             map[Read<TKey>(top + 3)] = Read<TValue>(top + 2);
-            Lua.SetTop(_lua, top + 1);
+            Lua.SetTop(lua, top + 1);
         }
-        Lua.SetTop(_lua, top);
+        Lua.SetTop(lua, top);
         return map;
     }
 
     private T ReadDelegate<T>(int index) where T : Delegate =>
-        Lua.Type(_lua, index) == Lua.TFunction
+        Lua.Type(lua, index) == Lua.TFunction
             ? (T)HostDelegate.Make(typeof(T), (ScriptFunction)ReadReference(index))
             : throw Mismatch(index, "function");
 }

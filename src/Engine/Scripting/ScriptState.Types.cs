@@ -9,8 +9,8 @@ public sealed unsafe partial class ScriptState
         ("__unm", "op_UnaryNegation"), ("__eq", "op_Equality"), ("__lt", "op_LessThan"), ("__le", "op_LessThanOrEqual"),
     ];
 
-    private readonly HashSet<Type> _registered = [typeof(object)];
-    private readonly Dictionary<Type, HostType> _visible = [];
+    private readonly HashSet<Type> registered = [typeof(object)];
+    private readonly Dictionary<Type, HostType> visible = [];
 
     /// <summary>
     /// Shows a type to scripts under a module path ("" is the global one) and a name, its own unless another is given.
@@ -22,9 +22,9 @@ public sealed unsafe partial class ScriptState
     {
         ObjectDisposedException.ThrowIf(IsClosed, this);
         var host = HostType.Of(type);
-        _registered.Add(type);
-        _visible.Clear();
-        using var call = new ScriptCall(this, _newClass);
+        registered.Add(type);
+        visible.Clear();
+        using var call = new ScriptCall(this, newClass);
         call.Push(module);
         call.Push(name ?? host.Name);
         call.Push(host.Id);
@@ -49,12 +49,12 @@ public sealed unsafe partial class ScriptState
     /// </summary>
     private HostType VisibleType(Type type)
     {
-        if (_visible.TryGetValue(type, out var visible))
+        if (this.visible.TryGetValue(type, out var visible))
             return visible;
         var seen = type;
-        while (!_registered.Contains(seen) && !IsAlwaysUsable(seen))
+        while (!registered.Contains(seen) && !IsAlwaysUsable(seen))
             seen = seen.BaseType!;
-        return _visible[type] = HostType.Of(seen);
+        return this.visible[type] = HostType.Of(seen);
     }
 
     private static bool IsAlwaysUsable(Type type) =>
@@ -67,32 +67,32 @@ public sealed unsafe partial class ScriptState
     private void MakeMetatable(HostType type)
     {
         var files = Top;
-        var bottom = Begin(_newMetatable);
+        var bottom = Begin(newMetatable);
         try
         {
             Push(type.Id);
             Push(type.Name);
             Push(KindOf(type.Type));
-            Lua.NewTable(_lua, 0, 0);
+            Lua.NewTable(lua, 0, 0);
             foreach (var (name, method) in Operators)
             {
                 if (type.Find(method, isStatic: true) is not { Function: { } function })
                     continue;
                 PushString(name);
                 PushFunction(function);
-                Lua.RawSet(_lua, -3);
+                Lua.RawSet(lua, -3);
             }
             Invoke(bottom, 1);
             PushString("__gc");
-            Lua.PushNumber(_lua, _number);
-            Lua.PushClosure(_lua, &Collected, 1);
-            Lua.RawSet(_lua, -3);
-            Lua.RawSetItem(_lua, files, type.Id);
+            Lua.PushNumber(lua, number);
+            Lua.PushClosure(lua, &Collected, 1);
+            Lua.RawSet(lua, -3);
+            Lua.RawSetItem(lua, files, type.Id);
         }
         finally
         {
             End(bottom);
         }
-        Lua.RawGetItem(_lua, files, type.Id);
+        Lua.RawGetItem(lua, files, type.Id);
     }
 }

@@ -9,8 +9,8 @@ public sealed unsafe partial class ScriptState
 
     private const int ClassMark = 0x56A30200;
 
-    private readonly int[] _vectorMetatables = new int[5];
-    private readonly int[] _vectorFields = new int[8];
+    private readonly int[] vectorMetatables = new int[5];
+    private readonly int[] vectorFields = new int[8];
 
     private void AddVectors()
     {
@@ -18,13 +18,13 @@ public sealed unsafe partial class ScriptState
             Register("", type);
         PushFunctionTable(BridgeModule.Functions);
         Push((int)VectorKind.Vector2);
-        RunLibrary("vectors.lua", arguments: 2, results: _vectorMetatables.Length);
-        for (var i = _vectorMetatables.Length - 1; i >= 0; i--)
-            _vectorMetatables[i] = TakeReference();
-        for (var i = 0; i < _vectorFields.Length; i++)
+        RunLibrary("vectors.lua", arguments: 2, results: vectorMetatables.Length);
+        for (var i = vectorMetatables.Length - 1; i >= 0; i--)
+            vectorMetatables[i] = TakeReference();
+        for (var i = 0; i < vectorFields.Length; i++)
         {
             PushString("XYZWRGBA".AsSpan(i, 1));
-            _vectorFields[i] = TakeReference();
+            vectorFields[i] = TakeReference();
         }
     }
 
@@ -48,29 +48,29 @@ public sealed unsafe partial class ScriptState
     private void PushVector(VectorKind kind, Vector4 value)
     {
         var (first, count) = FieldsOf(kind);
-        Lua.NewTable(_lua, 0, count);
+        Lua.NewTable(lua, 0, count);
         for (var i = 0; i < count; i++)
         {
-            Lua.RawGetItem(_lua, Lua.Registry, _vectorFields[first + i]);
-            Lua.PushNumber(_lua, value[i]);
-            Lua.RawSet(_lua, -3);
+            Lua.RawGetItem(lua, Lua.Registry, vectorFields[first + i]);
+            Lua.PushNumber(lua, value[i]);
+            Lua.RawSet(lua, -3);
         }
-        Lua.RawGetItem(_lua, Lua.Registry, _vectorMetatables[kind - VectorKind.Vector2]);
-        Lua.SetMetatable(_lua, -2);
+        Lua.RawGetItem(lua, Lua.Registry, vectorMetatables[kind - VectorKind.Vector2]);
+        Lua.SetMetatable(lua, -2);
     }
 
     private Vector4 ReadVector(int index, VectorKind kind)
     {
-        if (Lua.Type(_lua, index) != Lua.TTable || VectorKindAt(index) != kind)
+        if (Lua.Type(lua, index) != Lua.TTable || VectorKindAt(index) != kind)
             throw Mismatch(index, kind.ToString());
         var (first, count) = FieldsOf(kind);
         var value = Vector4.Zero;
         for (var i = 0; i < count; i++)
         {
-            Lua.RawGetItem(_lua, Lua.Registry, _vectorFields[first + i]);
-            Lua.RawGet(_lua, index);
-            value[i] = (float)Lua.ToNumber(_lua, -1);
-            Lua.Pop(_lua, 1);
+            Lua.RawGetItem(lua, Lua.Registry, vectorFields[first + i]);
+            Lua.RawGet(lua, index);
+            value[i] = (float)Lua.ToNumber(lua, -1);
+            Lua.Pop(lua, 1);
         }
         return value;
     }
@@ -83,11 +83,11 @@ public sealed unsafe partial class ScriptState
 
     private int MarkAt(int index, int key)
     {
-        if (Lua.GetMetatable(_lua, index) == 0)
+        if (Lua.GetMetatable(lua, index) == 0)
             return 0;
-        Lua.RawGetItem(_lua, -1, key);
-        var mark = (int)Lua.ToNumber(_lua, -1);
-        Lua.Pop(_lua, 2);
+        Lua.RawGetItem(lua, -1, key);
+        var mark = (int)Lua.ToNumber(lua, -1);
+        Lua.Pop(lua, 2);
         return mark;
     }
 }

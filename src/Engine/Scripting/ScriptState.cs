@@ -11,52 +11,52 @@ namespace Engine;
 public sealed unsafe partial class ScriptState : IDisposable
 {
     private static readonly Lock Gate = new();
-    private static ScriptState?[] _open = new ScriptState?[4];
+    private static ScriptState?[] open = new ScriptState?[4];
 
-    private readonly int _number;
-    private readonly nint _main;
-    private readonly ConcurrentQueue<int> _abandoned = new();
+    private readonly int number;
+    private readonly nint main;
+    private readonly ConcurrentQueue<int> abandoned = new();
 
     /// <summary>The stack in use: the main one, or that of the coroutine that is calling into the program.</summary>
-    private nint _lua;
-    private int _depth;
-    private bool _closing;
+    private nint lua;
+    private int depth;
+    private bool closing;
 
     // What bridge.lua returns, by its key in the registry.
-    private readonly int _traceback, _find, _callByPath, _newMetatable, _newClass;
-    private readonly int _objects, _references, _metatables, _enums, _longs;
+    private readonly int traceback, find, callByPath, newMetatable, newClass;
+    private readonly int objects, references, metatables, enums, longs;
 
     static ScriptState() => Lua.AllowSubstitutes();
 
     public ScriptState(ScriptLoader? loader = null)
     {
         Loader = loader ?? new ScriptLoader();
-        _lua = _main = Lua.NewState();
+        lua = main = Lua.NewState();
         lock (Gate)
         {
-            _number = Array.IndexOf(_open, null);
-            if (_number < 0)
+            number = Array.IndexOf(open, null);
+            if (number < 0)
             {
-                _number = _open.Length;
-                Array.Resize(ref _open, _number * 2);
+                number = open.Length;
+                Array.Resize(ref open, number * 2);
             }
-            _open[_number] = this;
+            open[number] = this;
         }
-        Lua.OpenLibraries(_main);
+        Lua.OpenLibraries(main);
 
         PushFunctionTable(BridgeModule.Functions);
         RunLibrary("bridge.lua", arguments: 1, results: 10);
         // The last result is on top.
-        _longs = TakeReference();
-        _enums = TakeReference();
-        _metatables = TakeReference();
-        _references = TakeReference();
-        _objects = TakeReference();
-        _newClass = TakeReference();
-        _newMetatable = TakeReference();
-        _callByPath = TakeReference();
-        _find = TakeReference();
-        _traceback = TakeReference();
+        longs = TakeReference();
+        enums = TakeReference();
+        metatables = TakeReference();
+        references = TakeReference();
+        objects = TakeReference();
+        newClass = TakeReference();
+        newMetatable = TakeReference();
+        callByPath = TakeReference();
+        find = TakeReference();
+        traceback = TakeReference();
 
         // The engine's own search path goes to the loader, in front of the program's.
         var patterns = Find<string>("package.path")!.Split(';', StringSplitOptions.RemoveEmptyEntries);
@@ -77,7 +77,7 @@ public sealed unsafe partial class ScriptState : IDisposable
     public bool IsClosed { get; private set; }
 
     /// <summary>The stack in use, for functions that work on it directly.</summary>
-    internal nint Stack => _lua;
+    internal nint Stack => lua;
 
     /// <summary>What marks a table as a JSON array, by its key in the registry.</summary>
     internal int ArrayMetatable { get; set; }
@@ -124,7 +124,7 @@ public sealed unsafe partial class ScriptState : IDisposable
     {
         if (IsClosed)
             return default;
-        using var call = new ScriptCall(this, _find);
+        using var call = new ScriptCall(this, find);
         call.Push(path);
         return call.Run<T>();
     }
@@ -140,7 +140,7 @@ public sealed unsafe partial class ScriptState : IDisposable
     {
         if (IsClosed)
             return;
-        using var call = new ScriptCall(this, _callByPath);
+        using var call = new ScriptCall(this, callByPath);
         call.Push(path);
         call.Run();
     }
@@ -149,7 +149,7 @@ public sealed unsafe partial class ScriptState : IDisposable
     {
         if (IsClosed)
             return;
-        using var call = new ScriptCall(this, _callByPath);
+        using var call = new ScriptCall(this, callByPath);
         call.Push(path);
         call.Push(a);
         call.Run();
@@ -159,7 +159,7 @@ public sealed unsafe partial class ScriptState : IDisposable
     {
         if (IsClosed)
             return;
-        using var call = new ScriptCall(this, _callByPath);
+        using var call = new ScriptCall(this, callByPath);
         call.Push(path);
         call.Push(a);
         call.Push(b);
@@ -170,7 +170,7 @@ public sealed unsafe partial class ScriptState : IDisposable
     {
         if (IsClosed)
             return;
-        using var call = new ScriptCall(this, _callByPath);
+        using var call = new ScriptCall(this, callByPath);
         call.Push(path);
         call.Push(a);
         call.Push(b);
@@ -182,7 +182,7 @@ public sealed unsafe partial class ScriptState : IDisposable
     {
         if (IsClosed)
             return;
-        using var call = new ScriptCall(this, _callByPath);
+        using var call = new ScriptCall(this, callByPath);
         call.Push(path);
         call.Push(a);
         call.Push(b);
@@ -194,9 +194,9 @@ public sealed unsafe partial class ScriptState : IDisposable
     public ScriptTable NewTable()
     {
         ObjectDisposedException.ThrowIf(IsClosed, this);
-        Lua.NewTable(_lua, 0, 0);
+        Lua.NewTable(lua, 0, 0);
         var table = (ScriptTable)ReadReference(Top);
-        Lua.Pop(_lua, 1);
+        Lua.Pop(lua, 1);
         return table;
     }
 
@@ -207,8 +207,8 @@ public sealed unsafe partial class ScriptState : IDisposable
             return;
         ReleaseAbandoned();
         // Objects with a finalizer go in the second pass.
-        Lua.Collect(_lua, 2, 0);
-        Lua.Collect(_lua, 2, 0);
+        Lua.Collect(lua, 2, 0);
+        Lua.Collect(lua, 2, 0);
     }
 
     /// <summary>Closes the state. When a script itself asked for it, the memory goes as soon as the script has returned.</summary>
@@ -217,18 +217,18 @@ public sealed unsafe partial class ScriptState : IDisposable
         if (IsClosed)
             return;
         IsClosed = true;
-        _closing = true;
-        if (_depth == 0)
+        closing = true;
+        if (depth == 0)
             Close();
     }
 
     private void Close()
     {
-        _closing = false;
-        Lua.Close(_main);
-        _held.Clear();
+        closing = false;
+        Lua.Close(main);
+        held.Clear();
         lock (Gate)
-            _open[_number] = null;
+            open[number] = null;
     }
 
     /// <summary>Runs one of the bridge's own script files, with arguments that are on the stack already.</summary>
@@ -238,8 +238,8 @@ public sealed unsafe partial class ScriptState : IDisposable
         var source = new byte[stream.Length];
         stream.ReadExactly(source);
         Load(source, file);
-        Lua.Insert(_lua, -arguments - 1);
-        if (Lua.ProtectedCall(_lua, arguments, results, 0) != 0)
+        Lua.Insert(lua, -arguments - 1);
+        if (Lua.ProtectedCall(lua, arguments, results, 0) != 0)
             throw new ScriptException(ReadString(Top));
     }
 
@@ -249,9 +249,9 @@ public sealed unsafe partial class ScriptState : IDisposable
         PushFunctionTable(BridgeModule.Functions);
         RunLibrary("loop.lua", arguments: 1, results: 5);
         ScriptFunction[] functions = [.. Enumerable.Range(top + 1, 5).Select(Read<ScriptFunction>)];
-        Lua.SetTop(_lua, top);
+        Lua.SetTop(lua, top);
         return functions;
     }
 
-    private int TakeReference() => Lua.Reference(_lua, Lua.Registry);
+    private int TakeReference() => Lua.Reference(lua, Lua.Registry);
 }

@@ -1,6 +1,8 @@
 namespace Engine;
 
-/// <summary>A script table. Reads and writes are direct: the table's own metamethods take no part. A table that is gone reads as empty.</summary>
+/// <summary>
+/// A script table. Reads and writes are direct: the table's own metamethods take no part. A table that is gone reads as empty.
+/// </summary>
 public sealed class ScriptTable : ScriptReference
 {
     internal ScriptTable(ScriptState state, int id) : base(state, id) { }

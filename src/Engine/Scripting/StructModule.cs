@@ -14,8 +14,8 @@ internal static class StructModule
 
     private ref struct Format(string text)
     {
-        private int _at;
-        private int _alignment = 1;
+        private int at;
+        private int alignment = 1;
 
         public char Letter { get; private set; }
         public int Length { get; private set; }
@@ -24,16 +24,16 @@ internal static class StructModule
         /// <summary>Goes to the next value's letter, and to its place when values are aligned.</summary>
         public bool Next(ref int position)
         {
-            while (_at < text.Length)
+            while (at < text.Length)
             {
-                Letter = text[_at++];
+                Letter = text[at++];
                 switch (Letter)
                 {
                     case ' ': continue;
                     case '>': IsBigEndian = true; continue;
                     case '<': IsBigEndian = false; continue;
                     case '=': IsBigEndian = !BitConverter.IsLittleEndian; continue;
-                    case '!': _alignment = Number(8); continue;
+                    case '!': alignment = Number(8); continue;
                 }
                 Length = Letter switch
                 {
@@ -48,7 +48,7 @@ internal static class StructModule
                 };
                 if (Letter is 'i' or 'I' && Length is (< 1 or > 8))
                     throw new FormatException($"integers have 1 to 8 bytes, not {Length}");
-                var step = Letter is 'c' or 's' or 'x' ? 1 : Math.Min(Length, _alignment);
+                var step = Letter is 'c' or 's' or 'x' ? 1 : Math.Min(Length, alignment);
                 if (step > 1)
                     position = (position + step - 1) / step * step;
                 return true;
@@ -58,10 +58,10 @@ internal static class StructModule
 
         private int Number(int missing)
         {
-            var from = _at;
-            while (_at < text.Length && char.IsAsciiDigit(text[_at]))
-                _at++;
-            return _at == from ? missing : int.Parse(text.AsSpan(from, _at - from));
+            var from = at;
+            while (at < text.Length && char.IsAsciiDigit(text[at]))
+                at++;
+            return at == from ? missing : int.Parse(text.AsSpan(from, at - from));
         }
     }
 

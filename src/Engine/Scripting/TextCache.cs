@@ -8,7 +8,7 @@ internal sealed class TextCache
 {
     private const int Pairs = 512, Longest = 64;
 
-    private readonly (byte[] Bytes, string Text)[] _entries = new (byte[], string)[Pairs * 2];
+    private readonly (byte[] Bytes, string Text)[] entries = new (byte[], string)[Pairs * 2];
 
     public string Get(ReadOnlySpan<byte> bytes)
     {
@@ -17,7 +17,7 @@ internal sealed class TextCache
         if (bytes.Length > Longest)
             return Encoding.UTF8.GetString(bytes);
         // Two places for each hash, the newer text first: a pair of busy texts does not drive each other out.
-        var pair = _entries.AsSpan(Hash(bytes) * 2, 2);
+        var pair = entries.AsSpan(Hash(bytes) * 2, 2);
         foreach (var entry in pair)
         {
             if (entry.Bytes != null && bytes.SequenceEqual(entry.Bytes))

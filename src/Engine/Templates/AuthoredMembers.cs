@@ -11,25 +11,25 @@ internal sealed class AuthoredMember
     private static readonly Dictionary<Type, Dictionary<string, AuthoredMember>> Known = [];
 
     private readonly FieldInfo? _field;
-    private readonly PropertyInfo? _property;
+    private readonly PropertyInfo? property;
 
     private AuthoredMember(MemberInfo member)
     {
         _field = member as FieldInfo;
-        _property = member as PropertyInfo;
+        property = member as PropertyInfo;
     }
 
-    public string Name => (_field as MemberInfo ?? _property!).Name;
-    public Type Type => _field?.FieldType ?? _property!.PropertyType;
+    public string Name => (_field as MemberInfo ?? property!).Name;
+    public Type Type => _field?.FieldType ?? property!.PropertyType;
 
-    public object? Get(object target) => _field != null ? _field.GetValue(target) : _property!.GetValue(target);
+    public object? Get(object target) => _field != null ? _field.GetValue(target) : property!.GetValue(target);
 
     public void Set(object target, object? value)
     {
         if (_field != null)
             _field.SetValue(target, value);
         else
-            _property!.SetValue(target, value);
+            property!.SetValue(target, value);
     }
 
     public static IReadOnlyDictionary<string, AuthoredMember> Of(Type type)

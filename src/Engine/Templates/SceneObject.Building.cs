@@ -9,13 +9,13 @@ public sealed partial class SceneObject
     internal bool AuthoredActive { get; set; } = true;
 
     /// <summary>While building: the components that the file at hand has opened already.</summary>
-    internal HashSet<Component> OwnParts => _ownParts ??= [];
-    private HashSet<Component>? _ownParts;
+    internal HashSet<Component> OwnParts => ownParts ??= [];
+    private HashSet<Component>? ownParts;
 
     internal void ForgetOwnParts()
     {
-        _ownParts = null;
-        foreach (var child in _children)
+        ownParts = null;
+        foreach (var child in children)
             child.ForgetOwnParts();
     }
 
@@ -23,7 +23,7 @@ public sealed partial class SceneObject
     internal void FinishBuilding()
     {
         EndBuilding();
-        MarkActive(_parent?.ActiveInTree ?? true);
+        MarkActive(parent?.ActiveInTree ?? true);
         if (ActiveInTree)
             Lifecycle.Activate(this);
     }
@@ -33,10 +33,10 @@ public sealed partial class SceneObject
         if (IsBuilding)
         {
             IsBuilding = false;
-            _activeSelf = AuthoredActive;
-            _ownParts = null;
+            activeSelf = AuthoredActive;
+            ownParts = null;
         }
-        foreach (var child in _children)
+        foreach (var child in children)
             child.EndBuilding();
     }
 
@@ -65,20 +65,20 @@ public sealed partial class SceneObject
         var copy = new SceneObject(Name, parent, active: false)
         {
             IsBuilding = true,
-            AuthoredActive = _activeSelf,
+            AuthoredActive = activeSelf,
             Tag = Tag,
-            _layer = _layer,
-            _localPosition = _localPosition,
-            _localRotation = _localRotation,
-            _localScale = _localScale,
+            layer = layer,
+            localPosition = localPosition,
+            localRotation = localRotation,
+            localScale = localScale,
         };
         copies[this] = copy;
-        foreach (var c in _components)
+        foreach (var c in components)
         {
             if (!c.IsDying)
                 copies[c] = copy.Attach((Component)Activator.CreateInstance(c.GetType())!, activate: false);
         }
-        foreach (var child in _children)
+        foreach (var child in children)
         {
             if (!child.IsDying)
                 child.CopyTree(copy, copies);

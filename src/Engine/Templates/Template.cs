@@ -23,13 +23,13 @@ namespace Engine;
 /// </summary>
 public sealed class Template : EngineObject
 {
-    private readonly TemplateNode _root;
+    private readonly TemplateNode root;
 
     public Template(string name, string text)
     {
         Name = name;
-        _root = TemplateNode.Parse(text, name);
-        if (_root.Children.Find(node => node.Key is not ("object" or "use")) is { } stray)
+        root = TemplateNode.Parse(text, name);
+        if (root.Children.Find(node => node.Key is not ("object" or "use")) is { } stray)
             throw new FormatException($"{name}, line {stray.Line}: a template holds objects, not '{stray.Key}'");
     }
 
@@ -43,7 +43,7 @@ public sealed class Template : EngineObject
     {
         var build = new Build();
         List<SceneObject> roots = [];
-        foreach (var node in _root.Children)
+        foreach (var node in root.Children)
             roots.Add(build.Top(node, null));
         build.ResolveReferences();
         foreach (var root in roots)
@@ -52,10 +52,10 @@ public sealed class Template : EngineObject
 
     private SceneObject Make(SceneObject? parent, (Vector3 Position, Quaternion Rotation)? place)
     {
-        if (_root.Children.Count == 0)
+        if (root.Children.Count == 0)
             throw new FormatException($"{Name} holds no object");
         var build = new Build();
-        var made = build.Top(_root.Children[0], parent);
+        var made = build.Top(root.Children[0], parent);
         build.ResolveReferences();
         made.Name += "(Clone)";
         if (place is { } at)
@@ -67,11 +67,11 @@ public sealed class Template : EngineObject
     /// <summary>One instantiation: what it has made, and the references that wait until everything exists.</summary>
     private sealed class Build
     {
-        private readonly List<(object Target, AuthoredMember Member, TemplateNode Node, SceneObject Top)> _references = [];
-        private readonly List<(IList List, int Index, Type Type, TemplateNode Node, SceneObject Top)> _items = [];
+        private readonly List<(object Target, AuthoredMember Member, TemplateNode Node, SceneObject Top)> references = [];
+        private readonly List<(IList List, int Index, Type Type, TemplateNode Node, SceneObject Top)> items = [];
 
         /// <summary>The templates that are being built, each by the one before it.</summary>
-        private readonly Stack<Template> _used = new();
+        private readonly Stack<Template> used = new();
 
         public SceneObject Top(TemplateNode node, SceneObject? parent) =>
             (node.Key == "use" ? Use(parent, node) : null) ?? Object(node, parent);
@@ -134,14 +134,14 @@ public sealed class Template : EngineObject
         {
             if (Assets.Find<Template>(line.Value) is not { } other)
                 return null;
-            if (other._root.Children.Count == 0 || _used.Contains(other))
+            if (other.root.Children.Count == 0 || used.Contains(other))
             {
-                Report(line, $"'{line.Value}' {(_used.Contains(other) ? "uses itself" : "holds no object")}");
+                Report(line, $"'{line.Value}' {(used.Contains(other) ? "uses itself" : "holds no object")}");
                 return null;
             }
-            _used.Push(other);
-            var made = Top(other._root.Children[0], parent);
-            _used.Pop();
+            used.Push(other);
+            var made = Top(other.root.Children[0], parent);
+            used.Pop();
             made.ForgetOwnParts();
             Fill(made, line, made);
             return made;
@@ -178,7 +178,7 @@ public sealed class Template : EngineObject
                     if (!members.TryGetValue(field.Key, out var member) && !members.TryGetValue(char.ToUpperInvariant(field.Key[0]) + field.Key[1..], out member))
                         throw new FormatException($"{target.GetType().Name} has no '{field.Key}'");
                     if (IsReference(member.Type))
-                        _references.Add((target, member, field, top));
+                        references.Add((target, member, field, top));
                     else
                         member.Set(target, Content(member.Type, field, top));
                 }
@@ -214,7 +214,7 @@ public sealed class Template : EngineObject
             for (var i = 0; i < nodes.Count; i++)
             {
                 if (IsReference(itemType))
-                    _items.Add((list, i, itemType, nodes[i], top));
+                    items.Add((list, i, itemType, nodes[i], top));
                 else
                     list[i] = Content(itemType, nodes[i], top);
             }
@@ -223,9 +223,9 @@ public sealed class Template : EngineObject
 
         public void ResolveReferences()
         {
-            foreach (var (target, member, node, top) in _references)
+            foreach (var (target, member, node, top) in references)
                 member.Set(target, Resolve(member.Type, node, top));
-            foreach (var (list, index, type, node, top) in _items)
+            foreach (var (list, index, type, node, top) in items)
                 list[index] = Resolve(type, node, top);
         }
 
@@ -241,7 +241,8 @@ public sealed class Template : EngineObject
             return found;
         }
 
-        private static bool IsReference(Type type) => type == typeof(SceneObject) || typeof(Component).IsAssignableFrom(type) || type.IsInterface;
+        private static bool IsReference(Type type) =>
+            type == typeof(SceneObject) || typeof(Component).IsAssignableFrom(type) || type.IsInterface;
 
         // One bad line costs that line, not the object.
         private static void Report(TemplateNode node, string fault)

@@ -21,7 +21,7 @@ public sealed class Font : EngineObject
     private static readonly Lazy<FontFace[]> Bold = new(() => Load(
         ("NotoSans-Bold.ttf", false), ("NotoSansThai-Bold.ttf", false), ("DroidSansFallbackFull.ttf", true)));
 
-    private readonly List<Symbol> _symbols = [];
+    private readonly List<Symbol> symbols = [];
 
     public readonly record struct Symbol(string Sequence, string Sprite);
 
@@ -42,7 +42,7 @@ public sealed class Font : EngineObject
             if (line.StartsWith("atlas "))
                 AtlasName = line[(space + 1)..];
             else
-                _symbols.Add(new(line[..space].TrimEnd(), line[(space + 1)..]));
+                symbols.Add(new(line[..space].TrimEnd(), line[(space + 1)..]));
         }
     }
 
@@ -55,7 +55,7 @@ public sealed class Font : EngineObject
         if (first == null || second == null || first == second)
             return first ?? second;
         var joined = new Font { Name = $"{first.Name}+{second.Name}", AtlasName = first.AtlasName };
-        joined._symbols.AddRange(first.AtlasName == second.AtlasName ? first._symbols.UnionBy(second._symbols, symbol => symbol.Sequence) : first._symbols);
+        joined.symbols.AddRange(first.AtlasName == second.AtlasName ? first.symbols.UnionBy(second.symbols, symbol => symbol.Sequence) : first.symbols);
         return joined;
     }
 
@@ -65,7 +65,7 @@ public sealed class Font : EngineObject
     public string AtlasName { get; private init; } = "";
 
     /// <summary>In the order of the file.</summary>
-    public IReadOnlyList<Symbol> Symbols => _symbols;
+    public IReadOnlyList<Symbol> Symbols => symbols;
 
     internal Atlas? Atlas => AtlasName == "" ? null : Assets.Find<Atlas>(AtlasName);
 
@@ -77,7 +77,7 @@ public sealed class Font : EngineObject
         var faces = (bold ? Bold : Regular).Value;
         text = text.Replace('\u2212', '\u2013'); // Noto Sans lacks the minus sign, and the dash looks like it
         into.Clear();
-        var atlas = _symbols.Count > 0 ? Atlas : null;
+        var atlas = symbols.Count > 0 ? Atlas : null;
         int runStart = 0, runFace = -1;
         for (var i = 0; i < text.Length;)
         {
@@ -88,11 +88,11 @@ public sealed class Font : EngineObject
                 runStart = ++i;
                 continue;
             }
-            if (atlas != null && SymbolAt(text, i) is var symbol and >= 0 && atlas.Find(_symbols[symbol].Sprite) is { Height: > 0 } shape)
+            if (atlas != null && SymbolAt(text, i) is var symbol and >= 0 && atlas.Find(symbols[symbol].Sprite) is { Height: > 0 } shape)
             {
                 Flush(i);
                 into.Add(new() { Face = Glyph.Symbol, Id = (ushort)symbol, Start = i, Advance = shape.Width / shape.Height });
-                runStart = i += _symbols[symbol].Sequence.Length;
+                runStart = i += symbols[symbol].Sequence.Length;
                 continue;
             }
             var length = char.IsSurrogatePair(text, i) ? 2 : 1;
@@ -131,16 +131,19 @@ public sealed class Font : EngineObject
     }
 
     /// <summary>How many characters the picture stands for that begins here; 0 where none does.</summary>
-    public int SymbolLengthAt(string text, int at) => SymbolAt(text, at) is >= 0 and var symbol ? _symbols[symbol].Sequence.Length : 0;
+    public int SymbolLengthAt(string text, int at) => SymbolAt(text, at) is >= 0 and var symbol ? symbols[symbol].Sequence.Length : 0;
 
     private int SymbolAt(string text, int at)
     {
         int best = -1, length = 0;
-        for (var i = 0; i < _symbols.Count; i++)
+        for (var i = 0; i < symbols.Count; i++)
         {
-            var sequence = _symbols[i].Sequence;
+            var sequence = symbols[i].Sequence;
             if (sequence.Length > length && string.CompareOrdinal(text, at, sequence, 0, sequence.Length) == 0)
-                (best, length) = (i, sequence.Length);
+            {
+                best = i;
+                length = sequence.Length;
+            }
         }
         return best;
     }

@@ -10,17 +10,17 @@ internal sealed class FontFace
     private static readonly HarfBuzzSharp.Buffer Work = new();
     private static readonly ConcurrentDictionary<string, bool> Missed = new();
 
-    private readonly SKTypeface _typeface;
-    private readonly HarfBuzzSharp.Font _shaper;
-    private readonly float _unit;
+    private readonly SKTypeface typeface;
+    private readonly HarfBuzzSharp.Font shaper;
+    private readonly float unit;
 
     private FontFace(SKTypeface typeface, Blob blob, bool isThickened)
     {
-        _typeface = typeface;
-        _shaper = new(new Face(blob, 0));
-        _shaper.SetFunctionsOpenType();
-        _unit = 1f / Math.Max(typeface.UnitsPerEm, 1);
-        _shaper.SetScale(typeface.UnitsPerEm, typeface.UnitsPerEm);
+        this.typeface = typeface;
+        shaper = new(new Face(blob, 0));
+        shaper.SetFunctionsOpenType();
+        unit = 1f / Math.Max(typeface.UnitsPerEm, 1);
+        shaper.SetScale(typeface.UnitsPerEm, typeface.UnitsPerEm);
         IsThickened = isThickened;
     }
 
@@ -38,7 +38,7 @@ internal sealed class FontFace
         return new(typeface, Blob.FromFile(path), thicken);
     }
 
-    public bool Has(int codepoint) => _shaper.TryGetNominalGlyph(codepoint, out _);
+    public bool Has(int codepoint) => shaper.TryGetNominalGlyph(codepoint, out _);
 
     /// <summary>Appends the glyphs for a part of a text; their <see cref="Glyph.Start"/> counts in the whole text.</summary>
     public void Shape(string text, int start, int length, short face, List<Glyph> into)
@@ -47,7 +47,7 @@ internal sealed class FontFace
         Work.AddUtf16(text.AsSpan(), start, length);
         Work.GuessSegmentProperties();
         Work.Direction = Direction.LeftToRight;
-        _shaper.Shape(Work);
+        shaper.Shape(Work);
         var infos = Work.GetGlyphInfoSpan();
         var places = Work.GetGlyphPositionSpan();
         for (var i = 0; i < infos.Length; i++)
@@ -57,8 +57,8 @@ internal sealed class FontFace
                 Face = face,
                 Id = (ushort)infos[i].Codepoint,
                 Start = (int)infos[i].Cluster,
-                Advance = places[i].XAdvance * _unit,
-                Offset = new(places[i].XOffset * _unit, places[i].YOffset * _unit),
+                Advance = places[i].XAdvance * unit,
+                Offset = new(places[i].XOffset * unit, places[i].YOffset * unit),
             });
         }
     }
@@ -66,7 +66,7 @@ internal sealed class FontFace
     /// <summary>The outline at a size in pixels, y down. The caller disposes it.</summary>
     public SKPath? Outline(ushort glyph, float size)
     {
-        using var font = new SKFont(_typeface, size) { Hinting = SKFontHinting.None, Subpixel = true };
+        using var font = new SKFont(typeface, size) { Hinting = SKFontHinting.None, Subpixel = true };
         return font.GetGlyphPath(glyph);
     }
 }

@@ -3,9 +3,9 @@ namespace Engine;
 /// <summary>Looks for font files by name: beside the program first, then where the system keeps them.</summary>
 internal static class FontFinder
 {
-    private static Dictionary<string, string>? _files;
+    private static Dictionary<string, string>? files;
 
-    public static string? Find(string fileName) => (_files ??= ListFiles()).GetValueOrDefault(fileName);
+    public static string? Find(string fileName) => (files ??= ListFiles()).GetValueOrDefault(fileName);
 
     private static Dictionary<string, string> ListFiles()
     {

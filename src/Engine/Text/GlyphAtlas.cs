@@ -17,24 +17,24 @@ internal static class GlyphAtlas
     private readonly record struct Shape(bool Bold, short Face, ushort Glyph, ushort QuarterSize, byte Phase, byte QuarterOutline);
 
     private static readonly Dictionary<Shape, Entry> Entries = [];
-    private static int _x = Gap, _y = Gap, _rowHeight;
-    private static Texture? _texture;
+    private static int x = Gap, y = Gap, rowHeight;
+    private static Texture? texture;
 
     /// <summary>Changes when all earlier places are void.</summary>
     public static int Version { get; private set; }
 
-    public static Texture Texture => _texture.OrNull() ?? StartAnew();
+    public static Texture Texture => texture.OrNull() ?? StartAnew();
 
     private static Texture StartAnew()
     {
-        _texture?.Release();
-        _texture = new(Width, Height, TextureFormat.Alpha) { Name = "Glyphs", Filter = TextureFilter.Bilinear, Wrap = TextureWrap.Clamp };
+        texture?.Release();
+        texture = new(Width, Height, TextureFormat.Alpha) { Name = "Glyphs", Filter = TextureFilter.Bilinear, Wrap = TextureWrap.Clamp };
         if (Entries.Count > 0)
             Version++;
         Entries.Clear();
-        _x = _y = Gap;
-        _rowHeight = 0;
-        return _texture;
+        x = y = Gap;
+        rowHeight = 0;
+        return texture;
     }
 
     /// <param name="phase">The pen's place between two pixels, in quarters.</param>
@@ -82,17 +82,17 @@ internal static class GlyphAtlas
 
     private static (int X, int Y) Reserve(int width, int height)
     {
-        if (_x + width + Gap > Width)
+        if (x + width + Gap > Width)
         {
-            _x = Gap;
-            _y += _rowHeight + Gap;
-            _rowHeight = 0;
+            x = Gap;
+            y += rowHeight + Gap;
+            rowHeight = 0;
         }
-        if (_y + height + Gap > Height)
+        if (y + height + Gap > Height)
             StartAnew();
-        var place = (_x, _y);
-        _x += width + Gap;
-        _rowHeight = Math.Max(_rowHeight, height);
+        var place = (x, y);
+        x += width + Gap;
+        rowHeight = Math.Max(rowHeight, height);
         return place;
     }
 }

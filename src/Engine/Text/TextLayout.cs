@@ -29,26 +29,26 @@ internal sealed class TextLayout
 {
     public readonly record struct Line(int FirstGlyph, int EndGlyph, int Start, int End, float X, float Width);
 
-    private readonly List<Glyph> _glyphs = [];
-    private readonly List<Line> _lines = [];
-    private readonly List<RichText.Span> _spans = [];
-    private readonly Font _font;
-    private readonly bool _bold;
-    private TextSettings _settings;
-    private string _shaped = "";
+    private readonly List<Glyph> glyphs = [];
+    private readonly List<Line> lines = [];
+    private readonly List<RichText.Span> spans = [];
+    private readonly Font font;
+    private readonly bool bold;
+    private TextSettings settings;
+    private string shaped = "";
 
     public TextLayout(Font font, bool bold)
     {
-        _font = font;
-        _bold = bold;
+        this.font = font;
+        this.bold = bold;
     }
 
     /// <summary>Without tags; character indices count in it.</summary>
     public string Text { get; private set; } = "";
 
-    public ReadOnlySpan<Glyph> Glyphs => CollectionsMarshal.AsSpan(_glyphs);
-    public IReadOnlyList<Line> Lines => _lines;
-    public IReadOnlyList<RichText.Span> Spans => _spans;
+    public ReadOnlySpan<Glyph> Glyphs => CollectionsMarshal.AsSpan(glyphs);
+    public IReadOnlyList<Line> Lines => lines;
+    public IReadOnlyList<RichText.Span> Spans => spans;
 
     /// <summary>The size after shrinking.</summary>
     public float Size { get; private set; }
@@ -58,27 +58,27 @@ internal sealed class TextLayout
     /// <summary>Whether something was left out.</summary>
     public bool IsCut { get; private set; }
 
-    public float LineHeight => _settings.LineHeight(Size);
+    public float LineHeight => settings.LineHeight(Size);
 
     public void Set(string text, bool hasTags, in TextSettings settings)
     {
         text = text.Contains('\r') ? text.Replace("\r\n", "\n") : text;
-        _spans.Clear();
-        Text = hasTags ? RichText.Parse(text, _spans) : text;
+        spans.Clear();
+        Text = hasTags ? RichText.Parse(text, spans) : text;
         Shape(Text);
-        _settings = settings;
+        this.settings = settings;
         Arrange();
     }
 
     private void Shape(string text)
     {
-        _shaped = text;
-        _font.Shape(text, _bold, _glyphs);
+        shaped = text;
+        font.Shape(text, bold, glyphs);
     }
 
     private void Arrange()
     {
-        var s = _settings;
+        var s = settings;
         IsCut = false;
         Size = s.Size;
         var fits = Break(Size);
@@ -97,28 +97,28 @@ internal sealed class TextLayout
             Size = Math.Min(low, s.Size);
             Break(Size);
         }
-        else if (!fits && s.Overflow == TextOverflow.Clamp || s.MaxLines > 0 && _lines.Count > s.MaxLines)
+        else if (!fits && s.Overflow == TextOverflow.Clamp || s.MaxLines > 0 && lines.Count > s.MaxLines)
         {
             Cut();
         }
         Width = 0;
-        foreach (var line in _lines)
+        foreach (var line in lines)
             Width = Math.Max(Width, line.Width);
-        Height = _lines.Count * LineHeight;
+        Height = lines.Count * LineHeight;
         Align();
     }
 
     private void Align()
     {
-        var box = _settings.Overflow == TextOverflow.Free ? Width : _settings.Width;
-        foreach (ref var line in CollectionsMarshal.AsSpan(_lines))
-            line = line with { X = (box - line.Width) * _settings.Align };
+        var box = settings.Overflow == TextOverflow.Free ? Width : settings.Width;
+        foreach (ref var line in CollectionsMarshal.AsSpan(lines))
+            line = line with { X = (box - line.Width) * settings.Align };
     }
 
     /// <summary>How many lines the box holds. The space between lines is not needed below the last one.</summary>
     private int LinesThatFit(float size)
     {
-        var s = _settings;
+        var s = settings;
         var most = s.MaxLines > 0 ? s.MaxLines : int.MaxValue;
         if (s.Overflow is TextOverflow.Free or TextOverflow.ResizeHeight)
             return most;
@@ -130,16 +130,16 @@ internal sealed class TextLayout
     {
         var most = LinesThatFit(size);
         // One line in a fixed box is not broken: it shrinks, or its end is cut.
-        if (most == 1 && _settings.Overflow <= TextOverflow.Clamp)
-            return BreakInto(size, float.PositiveInfinity, 1) && _lines[0].Width <= Limit;
+        if (most == 1 && settings.Overflow <= TextOverflow.Clamp)
+            return BreakInto(size, float.PositiveInfinity, 1) && lines[0].Width <= Limit;
         return BreakInto(size, Limit, most);
     }
 
-    private float Limit => _settings.Overflow == TextOverflow.Free || _settings.Width <= 0 ? float.PositiveInfinity : _settings.Width + 0.5f;
+    private float Limit => settings.Overflow == TextOverflow.Free || settings.Width <= 0 ? float.PositiveInfinity : settings.Width + 0.5f;
 
     private bool BreakInto(float size, float limit, int most)
     {
-        _lines.Clear();
+        lines.Clear();
         var glyphs = Glyphs;
         var whole = true;
         int first = 0, breakAt = -1;
@@ -155,17 +155,22 @@ internal sealed class TextLayout
                 continue;
             }
             var isCluster = i > first && glyph.Start != glyphs[i - 1].Start;
-            var quality = isCluster ? LineBreaks.Before(_shaped, glyph.Start) : LineBreaks.Quality.None;
+            var quality = isCluster ? LineBreaks.Before(shaped, glyph.Start) : LineBreaks.Quality.None;
             // A fair place serves only when the good one would leave the line half empty.
             if (quality != LineBreaks.Quality.None && (quality >= breakQuality || x > breakX + limit * 0.4f))
-                (breakAt, breakX, breakQuality) = (i, x, quality);
+            {
+                breakAt = i;
+                breakX = x;
+                breakQuality = quality;
+            }
             var advance = Advance(glyph, size);
-            if (x + advance - _settings.SpacingX > limit && i > first && !IsSpace(glyph) && isCluster)
+            if (x + advance - settings.SpacingX > limit && i > first && !IsSpace(glyph) && isCluster)
             {
                 if (breakAt < 0)
                 {
                     whole = false;
-                    (breakAt, breakX) = (i, x);
+                    breakAt = i;
+                    breakX = x;
                 }
                 var next = breakAt;
                 End(next, glyphs[next].Start, breakX);
@@ -175,8 +180,8 @@ internal sealed class TextLayout
             }
             x += advance;
         }
-        End(glyphs.Length, _shaped.Length, x);
-        return whole && _lines.Count <= most;
+        End(glyphs.Length, shaped.Length, x);
+        return whole && lines.Count <= most;
 
         void Begin(int at)
         {
@@ -194,9 +199,9 @@ internal sealed class TextLayout
             for (; last >= first && IsSpace(shown[last]); last--)
                 width -= Advance(shown[last], size);
             if (last >= first)
-                width -= _settings.SpacingX;
-            var start = first < shown.Length ? shown[first].Start : _shaped.Length;
-            _lines.Add(new(first, end, start, endChar, 0, Math.Max(width, 0)));
+                width -= settings.SpacingX;
+            var start = first < shown.Length ? shown[first].Start : shaped.Length;
+            lines.Add(new(first, end, start, endChar, 0, Math.Max(width, 0)));
         }
     }
 
@@ -204,36 +209,37 @@ internal sealed class TextLayout
     {
         IsCut = true;
         var most = LinesThatFit(Size);
-        if (_lines.Count > most)
-            _lines.RemoveRange(most, _lines.Count - most);
-        var last = _lines[^1];
+        if (lines.Count > most)
+            lines.RemoveRange(most, lines.Count - most);
+        var last = lines[^1];
         var (end, width) = (last.End, last.Width);
-        var room = Limit - (_settings.Ellipsis ? Size * 0.9f : 0);
-        for (var i = last.EndGlyph - 1; i >= last.FirstGlyph && (width > room || _settings.Ellipsis && IsSpace(_glyphs[i])); i--)
+        var room = Limit - (settings.Ellipsis ? Size * 0.9f : 0);
+        for (var i = last.EndGlyph - 1; i >= last.FirstGlyph && (width > room || settings.Ellipsis && IsSpace(glyphs[i])); i--)
         {
-            width -= Advance(_glyphs[i], Size);
-            end = _glyphs[i].Start;
+            width -= Advance(glyphs[i], Size);
+            end = glyphs[i].Start;
         }
-        if (!_settings.Ellipsis && end == last.End)
+        if (!settings.Ellipsis && end == last.End)
             return;
-        Shape(Text[..end] + (_settings.Ellipsis ? "…" : ""));
+        Shape(Text[..end] + (settings.Ellipsis ? "…" : ""));
         BreakInto(Size, most == 1 ? float.PositiveInfinity : Limit, most);
     }
 
-    private float Advance(in Glyph glyph, float size) => glyph.Face == Glyph.LineEnd ? 0 : glyph.Advance * size + _settings.SpacingX;
+    private float Advance(in Glyph glyph, float size) => glyph.Face == Glyph.LineEnd ? 0 : glyph.Advance * size + settings.SpacingX;
 
-    private bool IsSpace(in Glyph glyph) => glyph.Face == Glyph.LineEnd || glyph.Face >= 0 && glyph.Start < _shaped.Length && char.IsWhiteSpace(_shaped[glyph.Start]);
+    private bool IsSpace(in Glyph glyph) =>
+        glyph.Face == Glyph.LineEnd || glyph.Face >= 0 && glyph.Start < shaped.Length && char.IsWhiteSpace(shaped[glyph.Start]);
 
     /// <summary>Calls for each visible glyph with its pen position, baseline included.</summary>
     public void Place<T>(T state, Action<T, Glyph, Vector2> place)
     {
-        for (var number = 0; number < _lines.Count; number++)
+        for (var number = 0; number < lines.Count; number++)
         {
-            var line = _lines[number];
-            var pen = new Vector2(line.X, -(number + 1) * LineHeight + Font.Descent * Size + _settings.SpacingY);
+            var line = lines[number];
+            var pen = new Vector2(line.X, -(number + 1) * LineHeight + Font.Descent * Size + settings.SpacingY);
             for (var i = line.FirstGlyph; i < line.EndGlyph; i++)
             {
-                var glyph = _glyphs[i];
+                var glyph = glyphs[i];
                 if (!IsSpace(glyph))
                     place(state, glyph, pen + glyph.Offset * Size);
                 pen.X += Advance(glyph, Size);
@@ -259,7 +265,7 @@ internal sealed class TextLayout
     public int LineOf(int index)
     {
         var line = 0;
-        while (line + 1 < _lines.Count && index >= _lines[line + 1].Start)
+        while (line + 1 < lines.Count && index >= lines[line + 1].Start)
             line++;
         return line;
     }
@@ -267,14 +273,14 @@ internal sealed class TextLayout
     private float XOf(int index, out int number)
     {
         number = LineOf(index);
-        if (_lines.Count == 0)
+        if (lines.Count == 0)
             return 0;
-        var line = _lines[number];
+        var line = lines[number];
         var x = line.X;
         for (var i = line.FirstGlyph; i < line.EndGlyph; i++)
         {
-            var glyph = _glyphs[i];
-            var next = i + 1 < _glyphs.Count ? _glyphs[i + 1].Start : _shaped.Length;
+            var glyph = glyphs[i];
+            var next = i + 1 < glyphs.Count ? glyphs[i + 1].Start : shaped.Length;
             if (index <= glyph.Start)
                 break;
             var advance = Advance(glyph, Size);
@@ -287,30 +293,30 @@ internal sealed class TextLayout
     /// <summary>The character boundary that is nearest to a point.</summary>
     public int IndexAt(Vector2 point)
     {
-        if (_lines.Count == 0)
+        if (lines.Count == 0)
             return 0;
-        var number = Math.Clamp((int)(-point.Y / LineHeight), 0, _lines.Count - 1);
-        var line = _lines[number];
+        var number = Math.Clamp((int)(-point.Y / LineHeight), 0, lines.Count - 1);
+        var line = lines[number];
         var x = line.X;
         for (var i = line.FirstGlyph; i < line.EndGlyph; i++)
         {
-            var advance = Advance(_glyphs[i], Size);
-            if (_glyphs[i].Face == Glyph.LineEnd || point.X < x + advance / 2)
-                return _glyphs[i].Start;
+            var advance = Advance(glyphs[i], Size);
+            if (glyphs[i].Face == Glyph.LineEnd || point.X < x + advance / 2)
+                return glyphs[i].Start;
             x += advance;
         }
-        return number + 1 < _lines.Count && line.End > line.Start && _lines[number + 1].Start == line.End ? line.End - 1 : line.End;
+        return number + 1 < lines.Count && line.End > line.Start && lines[number + 1].Start == line.End ? line.End - 1 : line.End;
     }
 
     /// <summary>The first character from which the rest of a one-line text fits a width.</summary>
     public int FirstThatFits(float width)
     {
         float x = 0;
-        for (var i = _glyphs.Count - 1; i >= 0; i--)
+        for (var i = glyphs.Count - 1; i >= 0; i--)
         {
-            x += Advance(_glyphs[i], Size);
+            x += Advance(glyphs[i], Size);
             if (x > width)
-                return i + 1 < _glyphs.Count ? _glyphs[i + 1].Start : _shaped.Length;
+                return i + 1 < glyphs.Count ? glyphs[i + 1].Start : shaped.Length;
         }
         return 0;
     }

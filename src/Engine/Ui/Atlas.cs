@@ -21,8 +21,8 @@ public sealed record AtlasSprite(string Name, Rect Uv, float Width, float Height
 /// </summary>
 public sealed class Atlas : EngineObject
 {
-    private readonly Dictionary<string, AtlasSprite> _sprites = [];
-    private HashSet<string>? _missed;
+    private readonly Dictionary<string, AtlasSprite> sprites = [];
+    private HashSet<string>? missed;
 
     public Atlas(string name, Texture texture, string description)
     {
@@ -32,19 +32,19 @@ public sealed class Atlas : EngineObject
     }
 
     public Texture Texture { get; private set; }
-    public IReadOnlyCollection<string> SpriteNames => _sprites.Keys;
+    public IReadOnlyCollection<string> SpriteNames => sprites.Keys;
 
     /// <summary>Null for an unknown name, which is logged once.</summary>
     public AtlasSprite? Find(string name)
     {
-        if (_sprites.TryGetValue(name, out var sprite))
+        if (sprites.TryGetValue(name, out var sprite))
             return sprite;
-        if (name != "" && (_missed ??= []).Add(name))
+        if (name != "" && (missed ??= []).Add(name))
             EngineLog.Warn($"Atlas '{Name}' has no sprite '{name}'");
         return null;
     }
 
-    public bool Has(string name) => _sprites.ContainsKey(name);
+    public bool Has(string name) => sprites.ContainsKey(name);
 
     /// <summary>The bytes of an atlas asset.</summary>
     public static byte[] Pack(string description, ReadOnlySpan<byte> png)
@@ -81,7 +81,7 @@ public sealed class Atlas : EngineObject
     {
         Texture.Release();
         Texture = texture;
-        _sprites.Clear();
+        sprites.Clear();
         Read(description);
     }
 
@@ -103,7 +103,7 @@ public sealed class Atlas : EngineObject
             if (n.Length is not (4 or 8 or 9))
                 throw new FormatException($"'{raw}' should be a name, a place and perhaps borders");
             float w = Texture.Width, h = Texture.Height;
-            _sprites[words[0]] = new(words[0], new(n[0] / w, 1 - (n[1] + n[3]) / h, n[2] / w, n[3] / h), n[2] / scale, n[3] / scale,
+            sprites[words[0]] = new(words[0], new(n[0] / w, 1 - (n[1] + n[3]) / h, n[2] / w, n[3] / h), n[2] / scale, n[3] / scale,
                 n.Length > 4 ? new Vector4(n[4], n[5], n[6], n[7]) / scale : default, n.Length > 8 ? n[8] / scale : 0);
         }
     }

@@ -14,16 +14,16 @@ public sealed class AtlasPainter
 
     private sealed record Picture(string Name, int Width, int Height, Vector4 Border, int Outset, Draw Draw);
 
-    private readonly List<Picture> _pictures = [];
+    private readonly List<Picture> pictures = [];
 
-    public IEnumerable<string> Names => _pictures.SelectMany(picture => picture.Name.Split(' '));
+    public IEnumerable<string> Names => pictures.SelectMany(picture => picture.Name.Split(' '));
 
     /// <param name="name">Several names with blanks between them all show the same picture.</param>
     /// <param name="border">Left, bottom, right and top edge that do not stretch.</param>
     public void Add(string name, int width, int height, Draw draw, Vector4 border = default, int outset = 0)
     {
-        _pictures.RemoveAll(picture => picture.Name == name);
-        _pictures.Add(new(name, width, height, border, outset, draw));
+        pictures.RemoveAll(picture => picture.Name == name);
+        pictures.Add(new(name, width, height, border, outset, draw));
         Version++;
     }
 
@@ -47,7 +47,7 @@ public sealed class AtlasPainter
     internal SKBitmap Paint(float scale, out string description)
     {
         // Tall ones first keep the rows full.
-        var pictures = _pictures.OrderByDescending(p => p.Height + p.Outset * 2).ThenBy(p => p.Name, StringComparer.Ordinal).ToList();
+        var pictures = this.pictures.OrderByDescending(p => p.Height + p.Outset * 2).ThenBy(p => p.Name, StringComparer.Ordinal).ToList();
         const int gap = 4; // between two pictures, in pixels
         var places = new (int X, int Y, int Width, int Height)[pictures.Count];
         var side = 256;
@@ -95,7 +95,11 @@ public sealed class AtlasPainter
                 var p = pictures[i];
                 int width = (int)(Pixels(p.Width) + Pixels(p.Outset) * 2), height = (int)(Pixels(p.Height) + Pixels(p.Outset) * 2);
                 if (x + width + gap > side)
-                    (x, y, row) = (gap, y + row + gap, 0);
+                {
+                    x = gap;
+                    y = y + row + gap;
+                    row = 0;
+                }
                 if (x + width + gap > side || y + height + gap > side)
                     return false;
                 places[i] = (x, y, width, height);

@@ -17,20 +17,20 @@ public enum FillDirection { Horizontal, Vertical, Radial90, Radial180, Radial360
 /// <summary>What pictures from an atlas and pictures of their own have in common.</summary>
 public abstract class BasicSprite : Widget
 {
-    private SpriteType _type;
-    private FillDirection _direction;
-    private float _amount = 1;
-    private bool _inverted;
+    private SpriteType type;
+    private FillDirection direction;
+    private float amount = 1;
+    private bool inverted;
 
     [Authored]
     public SpriteType Type
     {
-        get => _type;
+        get => type;
         set
         {
-            if (_type == value)
+            if (type == value)
                 return;
-            _type = value;
+            type = value;
             Rebuild();
         }
     }
@@ -39,12 +39,12 @@ public abstract class BasicSprite : Widget
     [Authored]
     public FillDirection FillDirection
     {
-        get => _direction;
+        get => direction;
         set
         {
-            if (_direction == value)
+            if (direction == value)
                 return;
-            _direction = value;
+            direction = value;
             Rebuild();
         }
     }
@@ -53,13 +53,13 @@ public abstract class BasicSprite : Widget
     [Authored]
     public float FillAmount
     {
-        get => _amount;
+        get => amount;
         set
         {
             value = Math.Clamp(value, 0, 1);
-            if (_amount == value)
+            if (amount == value)
                 return;
-            _amount = value;
+            amount = value;
             Rebuild();
         }
     }
@@ -68,12 +68,12 @@ public abstract class BasicSprite : Widget
     [Authored]
     public bool FillInverted
     {
-        get => _inverted;
+        get => inverted;
         set
         {
-            if (_inverted == value)
+            if (inverted == value)
                 return;
-            _inverted = value;
+            inverted = value;
             Rebuild();
         }
     }
@@ -90,20 +90,20 @@ public abstract class BasicSprite : Widget
 
     private protected override void Build(UiGeometry geometry, uint color)
     {
-        if (!TryGetPicture(out var uv, out var size, out var border, out var outset) || Width == 0 || Height == 0 || _amount == 0)
+        if (!TryGetPicture(out var uv, out var size, out var border, out var outset) || Width == 0 || Height == 0 || amount == 0)
             return;
         var place = LocalRect;
-        if (_type == SpriteType.Filled && _direction >= FillDirection.Radial90)
+        if (type == SpriteType.Filled && direction >= FillDirection.Radial90)
         {
-            if (_amount >= 1)
+            if (amount >= 1)
                 geometry.Add(place, uv, color);
             else
-                RadialFill.Add(geometry, place, uv, color, _direction, _amount, _inverted);
+                RadialFill.Add(geometry, place, uv, color, direction, amount, inverted);
             return;
         }
         place = new(place.X - outset, place.Y - outset, place.Width + outset * 2, place.Height + outset * 2);
         var target = new Target(geometry, color, CutOf(place));
-        switch (_type)
+        switch (type)
         {
             case SpriteType.Sliced: Slice(target, place, uv, size, border); break;
             case SpriteType.Tiled: Tile(target, place, uv, size); break;
@@ -113,11 +113,11 @@ public abstract class BasicSprite : Widget
 
     private Rect CutOf(Rect place)
     {
-        if (_amount >= 1)
+        if (amount >= 1)
             return place;
-        if (_direction == FillDirection.Vertical)
-            return new(place.X, _inverted ? place.Top - place.Height * _amount : place.Y, place.Width, place.Height * _amount);
-        return new(_inverted ? place.Right - place.Width * _amount : place.X, place.Y, place.Width * _amount, place.Height);
+        if (direction == FillDirection.Vertical)
+            return new(place.X, inverted ? place.Top - place.Height * amount : place.Y, place.Width, place.Height * amount);
+        return new(inverted ? place.Right - place.Width * amount : place.X, place.Y, place.Width * amount, place.Height);
     }
 
     /// <summary>Adds pieces, less what the filling cuts off.</summary>
@@ -136,7 +136,8 @@ public abstract class BasicSprite : Widget
     private static void Slice(Target target, Rect place, Rect uv, Vector2 size, Vector4 border)
     {
         // A widget that is smaller than both edges shrinks them.
-        var fit = Math.Min(1, Math.Min(place.Width / Math.Max(border.X + border.Z, 0.01f), place.Height / Math.Max(border.Y + border.W, 0.01f)));
+        var fit =
+            Math.Min(1, Math.Min(place.Width / Math.Max(border.X + border.Z, 0.01f), place.Height / Math.Max(border.Y + border.W, 0.01f)));
         ReadOnlySpan<float> x = [place.X, place.X + border.X * fit, place.Right - border.Z * fit, place.Right];
         ReadOnlySpan<float> y = [place.Y, place.Y + border.Y * fit, place.Top - border.W * fit, place.Top];
         ReadOnlySpan<float> u = [uv.X, uv.X + uv.Width * border.X / size.X, uv.Right - uv.Width * border.Z / size.X, uv.Right];

@@ -3,9 +3,9 @@ namespace Engine;
 /// <summary>Tints a widget while a finger is on it, and makes it a little smaller while pressed.</summary>
 public class ButtonColor : Component
 {
-    private bool _hovered, _pressed;
-    private Color? _normal;
-    private Vector3? _normalScale;
+    private bool hovered, pressed;
+    private Color? normal;
+    private Vector3? normalScale;
 
     /// <summary>Null is its own object.</summary>
     [Authored] public SceneObject? Target { get; set; }
@@ -26,7 +26,7 @@ public class ButtonColor : Component
             if (Object.Get<TouchArea>() is not { } area || area.Enabled == value)
                 return;
             area.Enabled = value;
-            _pressed = _hovered = false;
+            pressed = hovered = false;
             ShowState(instantly: false);
         }
     }
@@ -36,7 +36,7 @@ public class ButtonColor : Component
     /// <summary>Without any motion, for pages that are reused.</summary>
     public void ShowNormalNow()
     {
-        _pressed = _hovered = false;
+        pressed = hovered = false;
         ShowState(instantly: true);
     }
 
@@ -45,10 +45,10 @@ public class ButtonColor : Component
         var o = Shown;
         if (!IsCreated || !o.IsAlive())
             return;
-        _normal ??= o.Get<Widget>()?.Color;
-        _normalScale ??= o.LocalScale;
-        var tint = !IsUsable ? OffTint : _pressed ? PressTint : _hovered ? HoverTint : Color.White;
-        var scale = _normalScale.Value * (_pressed ? PressScale : 1);
+        normal ??= o.Get<Widget>()?.Color;
+        normalScale ??= o.LocalScale;
+        var tint = !IsUsable ? OffTint : pressed ? PressTint : hovered ? HoverTint : Color.White;
+        var scale = normalScale.Value * (pressed ? PressScale : 1);
         if (instantly || !o.ActiveInTree)
         {
             foreach (var c in o.Components)
@@ -57,42 +57,42 @@ public class ButtonColor : Component
                     tween.Enabled = false;
             }
             o.LocalScale = scale;
-            if (_normal is { } color && o.Get<Widget>() is { } widget)
+            if (normal is { } color && o.Get<Widget>() is { } widget)
                 widget.Color = color * tint;
             return;
         }
         if (o.LocalScale != scale)
             TweenScale.Start(o, scale, Duration, Tween.OwnGroup).Ease = TweenEase.Out;
-        if (_normal is { } own && o.Get<Widget>() is { } shown && shown.Color != own * tint)
+        if (normal is { } own && o.Get<Widget>() is { } shown && shown.Color != own * tint)
             TweenColor.Start(o, own * tint, Duration, Tween.OwnGroup);
     }
 
     /// <summary>The colour without any state. Set it here, or the next state brings the old one back.</summary>
     public Color NormalColor
     {
-        get => _normal ?? Shown.Get<Widget>()?.Color ?? Color.White;
+        get => normal ?? Shown.Get<Widget>()?.Color ?? Color.White;
         set
         {
-            _normal = value;
+            normal = value;
             ShowState(instantly: true);
         }
     }
 
     protected internal override void WhenDisabled()
     {
-        if (_pressed || _hovered)
+        if (pressed || hovered)
             ShowNormalNow();
     }
 
     protected internal virtual void OnPress(bool down)
     {
-        _pressed = down;
+        pressed = down;
         ShowState(instantly: false);
     }
 
     protected internal virtual void OnHover(bool over)
     {
-        _hovered = over;
+        hovered = over;
         ShowState(instantly: false);
     }
 }

@@ -9,11 +9,11 @@ namespace Engine;
 /// </summary>
 public partial class InputField : Component
 {
-    private string _value = "", _hint = "";
-    private Color _hintColor, _textColor;
-    private bool _isReady;
-    private int _start, _end, _selectedInFrame, _readFrame = -1;
-    private string _composition = "";
+    private string value = "", hint = "";
+    private Color hintColor, textColor;
+    private bool isReady;
+    private int start, end, selectedInFrame, readFrame = -1;
+    private string composition = "";
 
     /// <summary>Null is the first one below.</summary>
     [Authored] public Label? Label { get; set; }
@@ -24,7 +24,9 @@ public partial class InputField : Component
     [Authored] public TextRule Rule { get; set; }
     [Authored] public bool IsMultiLine { get; set; }
 
-    /// <summary>In a field of several lines: Enter ends the text, and with Control it begins a line. Otherwise it is the other way round.</summary>
+    /// <summary>
+    /// In a field of several lines: Enter ends the text, and with Control it begins a line. Otherwise it is the other way round.
+    /// </summary>
     [Authored] public bool EnterSubmits { get; set; }
     [Authored] public bool SelectsAllOnFocus { get; set; }
     [Authored] public Color ActiveColor { get; set; } = new(0.94f, 0.96f, 0.99f);
@@ -65,10 +67,10 @@ public partial class InputField : Component
     [Authored]
     public string Hint
     {
-        get => _hint;
+        get => hint;
         set
         {
-            _hint = value ?? "";
+            hint = value ?? "";
             UpdateLabel();
         }
     }
@@ -76,14 +78,14 @@ public partial class InputField : Component
     [Authored]
     public string Value
     {
-        get => _value;
+        get => value;
         set
         {
             value = Accept(value ?? "");
-            if (_value == value)
+            if (this.value == value)
                 return;
-            _value = value;
-            _start = _end = value.Length;
+            this.value = value;
+            start = end = value.Length;
             if (!IsCreated)
                 return;
             if (!IsSelected)
@@ -95,24 +97,24 @@ public partial class InputField : Component
     /// <summary>Where typed characters go; with a selection, its moving end.</summary>
     public int CaretPosition
     {
-        get => Math.Min(_end, _value.Length);
+        get => Math.Min(end, value.Length);
         set
         {
-            _start = _end = Math.Clamp(value, 0, _value.Length);
+            start = end = Math.Clamp(value, 0, this.value.Length);
             UpdateLabel();
         }
     }
 
-    public int SelectionStart => Math.Min(_start, _value.Length);
-    public int SelectionEnd => Math.Min(_end, _value.Length);
+    public int SelectionStart => Math.Min(start, value.Length);
+    public int SelectionEnd => Math.Min(end, value.Length);
     private int From => Math.Min(SelectionStart, SelectionEnd);
     private int To => Math.Max(SelectionStart, SelectionEnd);
-    public string Selection => _value[From..To];
+    public string Selection => value[From..To];
 
     public void Select(int start, int end)
     {
-        _start = Math.Clamp(start, 0, _value.Length);
-        _end = Math.Clamp(end, 0, _value.Length);
+        this.start = Math.Clamp(start, 0, value.Length);
+        this.end = Math.Clamp(end, 0, value.Length);
         UpdateLabel();
     }
 
@@ -144,7 +146,7 @@ public partial class InputField : Component
     /// <summary>Puts typed or pasted text in place of the selection.</summary>
     public virtual void Insert(string text)
     {
-        string left = _value[..From], right = _value[To..];
+        string left = value[..From], right = value[To..];
         var made = new StringBuilder(left);
         for (var i = 0; i < text.Length; i++)
         {
@@ -155,8 +157,8 @@ public partial class InputField : Component
                 made.Append(c).Append(text, i + 1, length - 1);
             i += length - 1;
         }
-        _start = _end = made.Length;
-        _value = made.Append(right).ToString();
+        start = end = made.Length;
+        value = made.Append(right).ToString();
         Report();
     }
 
@@ -173,8 +175,8 @@ public partial class InputField : Component
         }
         if (from == to)
             return;
-        _value = _value.Remove(from, to - from);
-        _start = _end = from;
+        value = value.Remove(from, to - from);
+        start = end = from;
         Report();
     }
 
@@ -196,7 +198,7 @@ public partial class InputField : Component
     {
         var outer = Current;
         Current = this;
-        signal.Raise(_value);
+        signal.Raise(value);
         Current = outer;
     }
 
@@ -205,42 +207,46 @@ public partial class InputField : Component
         // Passwords are nobody's business but the player's.
         if (SavedAs == "" || IsPassword)
             return;
-        if (_value == "")
+        if (value == "")
             Preferences.Delete(SavedAs);
         else
-            Preferences.Set(SavedAs, _value);
+            Preferences.Set(SavedAs, value);
     }
 
     protected internal override void WhenCreated()
     {
         Object.GetOrAdd<TouchArea>().KeepsDrags = true;
         MakeReady();
-        if (_value == "" && SavedAs != "" && !IsPassword)
-            _value = Accept(Preferences.GetText(SavedAs));
+        if (value == "" && SavedAs != "" && !IsPassword)
+            value = Accept(Preferences.GetText(SavedAs));
         UpdateLabel();
     }
 
     private void MakeReady()
     {
-        if (_isReady || (Label = Label.OrNull() ?? Object.GetInChildren<Label>(includeInactive: true)) is not { } label)
+        if (isReady || (Label = Label.OrNull() ?? Object.GetInChildren<Label>(includeInactive: true)) is not { } label)
             return;
-        _isReady = true;
-        if (_hint == "")
-            _hint = label.Text;
-        (_hintColor, _textColor) = (label.Color, ActiveColor);
+        isReady = true;
+        if (hint == "")
+            hint = label.Text;
+        hintColor = label.Color;
+        textColor = ActiveColor;
         label.HasTags = false;
         if (!IsMultiLine)
-            (label.MaxLines, label.Overflow) = (1, TextOverflow.Clamp);
+        {
+            label.MaxLines = 1;
+            label.Overflow = TextOverflow.Clamp;
+        }
     }
 
     // Focus and keys
 
     protected internal virtual void OnSelect(bool selected)
     {
-        _composition = "";
-        _selectedInFrame = Clock.FrameNumber;
+        composition = "";
+        selectedInFrame = Clock.FrameNumber;
         if (selected)
-            (_start, _end) = (SelectsAllOnFocus ? 0 : _value.Length, _value.Length);
+            (start, end) = (SelectsAllOnFocus ? 0 : value.Length, value.Length);
         else
             SaveValue();
         UpdateLabel();
@@ -248,13 +254,13 @@ public partial class InputField : Component
 
     protected internal virtual void OnKey(Key key)
     {
-        if (!Enabled || _selectedInFrame == Clock.FrameNumber)
+        if (!Enabled || selectedInFrame == Clock.FrameNumber)
             return;
         // What was typed before the key comes first.
         ReadTyped();
         switch (key)
         {
-            case Key.Enter or Key.KeypadEnter when _composition != "":
+            case Key.Enter or Key.KeypadEnter when composition != "":
                 break; // the input method's own key
             case Key.Enter or Key.KeypadEnter when IsMultiLine && Input.Control == EnterSubmits:
                 Insert("\n");
@@ -273,7 +279,7 @@ public partial class InputField : Component
 
     protected internal override void EachFrame()
     {
-        if (!IsSelected || _selectedInFrame == Clock.FrameNumber)
+        if (!IsSelected || selectedInFrame == Clock.FrameNumber)
             return;
         ReadTyped();
         Blink();
@@ -281,17 +287,17 @@ public partial class InputField : Component
 
     private void ReadTyped()
     {
-        if (_readFrame == Clock.FrameNumber)
+        if (readFrame == Clock.FrameNumber)
             return;
-        _readFrame = Clock.FrameNumber;
+        readFrame = Clock.FrameNumber;
         if (Input.Typed.Length > 0 && !Input.Control)
             Insert(Input.Typed.ToString());
-        if (_composition != Input.Composition)
+        if (composition != Input.Composition)
         {
-            _composition = Input.Composition;
+            composition = Input.Composition;
             UpdateLabel();
         }
-        if (_composition == "")
+        if (composition == "")
             ReadEditingKeys();
     }
 
@@ -302,19 +308,19 @@ public partial class InputField : Component
         else if (Input.Types(Key.Delete))
             Remove(1);
         else if (Input.Types(Key.Left))
-            MoveCaret(From < To && !Input.Shift ? From : Input.Control ? WordBefore(_end) : Before(SelectionEnd));
+            MoveCaret(From < To && !Input.Shift ? From : Input.Control ? WordBefore(end) : Before(SelectionEnd));
         else if (Input.Types(Key.Right))
-            MoveCaret(From < To && !Input.Shift ? To : Input.Control ? WordAfter(_end) : After(SelectionEnd));
+            MoveCaret(From < To && !Input.Shift ? To : Input.Control ? WordAfter(end) : After(SelectionEnd));
         else if (Input.Types(Key.Home))
             MoveCaret(0);
         else if (Input.Types(Key.End))
-            MoveCaret(_value.Length);
+            MoveCaret(value.Length);
         else if (IsMultiLine && Label.IsAlive() && (Input.Types(Key.Up) || Input.Types(Key.Down)))
             MoveCaret(Label.IndexAt(Label.PositionOf(SelectionEnd) + new Vector2(0, Label.LineHeight * (Input.Types(Key.Up) ? 0.5f : -1.5f))));
         if (!Input.Control)
             return;
         if (Input.WentDown(Key.A))
-            Select(0, _value.Length);
+            Select(0, value.Length);
         else if (Input.Types(Key.V))
             Insert(Input.Clipboard.Replace("\r", ""));
         else if ((Input.WentDown(Key.C) || Input.WentDown(Key.X)) && From < To && !IsPassword)
@@ -327,19 +333,19 @@ public partial class InputField : Component
 
     private void MoveCaret(int position)
     {
-        _end = Math.Clamp(position, 0, _value.Length);
+        end = Math.Clamp(position, 0, value.Length);
         if (!Input.Shift)
-            _start = _end;
+            start = end;
         UpdateLabel();
     }
 
     // Whole characters, as a reader sees them; a picture is one, too.
     private int After(int position)
     {
-        if (position >= _value.Length)
-            return _value.Length;
-        var picture = IsPassword ? 0 : Label.OrNull()?.Font.OrNull()?.SymbolLengthAt(_value, position) ?? 0;
-        return position + (picture > 0 ? picture : StringInfo.GetNextTextElementLength(_value.AsSpan(position)));
+        if (position >= value.Length)
+            return value.Length;
+        var picture = IsPassword ? 0 : Label.OrNull()?.Font.OrNull()?.SymbolLengthAt(value, position) ?? 0;
+        return position + (picture > 0 ? picture : StringInfo.GetNextTextElementLength(value.AsSpan(position)));
     }
 
     private int Before(int position)
@@ -352,19 +358,19 @@ public partial class InputField : Component
 
     private int WordBefore(int position)
     {
-        position = Math.Min(position, _value.Length);
-        while (position > 0 && char.IsWhiteSpace(_value[position - 1]))
+        position = Math.Min(position, value.Length);
+        while (position > 0 && char.IsWhiteSpace(value[position - 1]))
             position--;
-        while (position > 0 && !char.IsWhiteSpace(_value[position - 1]))
+        while (position > 0 && !char.IsWhiteSpace(value[position - 1]))
             position--;
         return position;
     }
 
     private int WordAfter(int position)
     {
-        while (position < _value.Length && !char.IsWhiteSpace(_value[position]))
+        while (position < value.Length && !char.IsWhiteSpace(value[position]))
             position++;
-        while (position < _value.Length && char.IsWhiteSpace(_value[position]))
+        while (position < value.Length && char.IsWhiteSpace(value[position]))
             position++;
         return position;
     }
@@ -374,22 +380,22 @@ public partial class InputField : Component
     protected internal virtual void OnPress(bool down)
     {
         if (down && Enabled && CharacterUnderFinger() is { } index)
-            Select(Input.Shift ? _start : index, index);
+            Select(Input.Shift ? start : index, index);
     }
 
     protected internal virtual void OnDrag(Vector2 delta)
     {
         if (Enabled && CharacterUnderFinger() is { } index)
-            Select(_start, index);
+            Select(start, index);
     }
 
     protected internal virtual void OnDoubleClick() => Select(WordBefore(SelectionEnd), WordAfter(SelectionEnd));
 
     protected int? CharacterUnderFinger()
     {
-        if (!Label.IsAlive() || _value == "" || UiCamera.CurrentTouch is not { Camera: { } camera } touch)
+        if (!Label.IsAlive() || value == "" || UiCamera.CurrentTouch is not { Camera: { } camera } touch)
             return null;
         var point = Label.Object.ToLocal(camera.ScreenToWorld(touch.Position));
-        return _firstShown + Label.IndexAt(new(point.X, point.Y));
+        return firstShown + Label.IndexAt(new(point.X, point.Y));
     }
 }

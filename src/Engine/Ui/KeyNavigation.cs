@@ -3,7 +3,7 @@ namespace Engine;
 /// <summary>Where the arrow keys and Tab lead from here. Without a named neighbour Tab goes to the next one on the page.</summary>
 public sealed class KeyNavigation : Component
 {
-    private static Sprite? _frame;
+    private static Sprite? frame;
 
     [Authored] public SceneObject? Up { get; set; }
     [Authored] public SceneObject? Down { get; set; }
@@ -42,15 +42,15 @@ public sealed class KeyNavigation : Component
     {
         if (at.Get<InputField>() != null || at.Get<Widget>() is not { } widget)
             return;
-        SceneObject.DestroyNow(_frame.OrNull()?.Object);
-        _frame = new SceneObject("Focus", at).Add<Sprite>();
-        (_frame.SpriteName, _frame.Type, _frame.Depth) = ("Focus", SpriteType.Sliced, widget.Depth + 10);
-        _frame.AnchorTo(at, -5, -5, 5, 5);
+        SceneObject.DestroyNow(frame.OrNull()?.Object);
+        frame = new SceneObject("Focus", at).Add<Sprite>();
+        (frame.SpriteName, frame.Type, frame.Depth) = ("Focus", SpriteType.Sliced, widget.Depth + 10);
+        frame.AnchorTo(at, -5, -5, 5, 5);
     }
 
     internal void OnSelect(bool selected)
     {
-        if (!selected && _frame.OrNull()?.Object is { } frame && frame.Parent == Object)
+        if (!selected && KeyNavigation.frame.OrNull()?.Object is { } frame && frame.Parent == Object)
             SceneObject.DestroyNow(frame);
     }
 

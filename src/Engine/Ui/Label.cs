@@ -16,51 +16,51 @@ public enum TextEffect { None, Shadow, Outline }
 /// </summary>
 public class Label : Widget
 {
-    private Font? _font;
-    private TextLayout? _layout;
-    private bool _isOld = true;
-    private string _text = "";
-    private bool _bold, _hasTags = true, _ellipsis;
-    private float _fontSize = 16, _spacingX, _spacingY;
-    private int _maxLines, _shown = -1;
-    private TextOverflow _overflow;
-    private TextAlign _align;
-    private TextEffect _effect;
-    private Color _effectColor = new(0, 0, 0, 0.7f);
-    private Vector2 _effectDistance = Vector2.One;
+    private Font? font;
+    private TextLayout? layout;
+    private bool isOld = true;
+    private string text = "";
+    private bool bold, hasTags = true, ellipsis;
+    private float fontSize = 16, spacingX, spacingY;
+    private int maxLines, shown = -1;
+    private TextOverflow overflow;
+    private TextAlign align;
+    private TextEffect effect;
+    private Color effectColor = new(0, 0, 0, 0.7f);
+    private Vector2 effectDistance = Vector2.One;
 
-    [Authored] public string Text { get => _text; set => Set(ref _text, value ?? ""); }
+    [Authored] public string Text { get => text; set => Set(ref text, value ?? ""); }
 
     /// <summary>Null is the interface's own.</summary>
-    [Authored] public Font? Font { get => _font; set { if (_font != value) { _layout = null; Set(ref _font, value); } } }
-    [Authored] public float FontSize { get => _fontSize; set => Set(ref _fontSize, value); }
-    [Authored] public bool Bold { get => _bold; set { if (_bold != value) { _layout = null; Set(ref _bold, value); } } }
+    [Authored] public Font? Font { get => font; set { if (font != value) { layout = null; Set(ref font, value); } } }
+    [Authored] public float FontSize { get => fontSize; set => Set(ref fontSize, value); }
+    [Authored] public bool Bold { get => bold; set { if (bold != value) { layout = null; Set(ref bold, value); } } }
 
     /// <summary>Off where a text is shown exactly as it stands.</summary>
-    [Authored] public bool HasTags { get => _hasTags; set => Set(ref _hasTags, value); }
-    [Authored] public TextOverflow Overflow { get => _overflow; set => Set(ref _overflow, value); }
-    [Authored] public bool Ellipsis { get => _ellipsis; set => Set(ref _ellipsis, value); }
-    [Authored] public TextAlign Align { get => _align; set => Set(ref _align, value); }
+    [Authored] public bool HasTags { get => hasTags; set => Set(ref hasTags, value); }
+    [Authored] public TextOverflow Overflow { get => overflow; set => Set(ref overflow, value); }
+    [Authored] public bool Ellipsis { get => ellipsis; set => Set(ref ellipsis, value); }
+    [Authored] public TextAlign Align { get => align; set => Set(ref align, value); }
 
     /// <summary>0 for no limit.</summary>
-    [Authored] public int MaxLines { get => _maxLines; set => Set(ref _maxLines, value); }
-    [Authored] public float SpacingX { get => _spacingX; set => Set(ref _spacingX, value); }
-    [Authored] public float SpacingY { get => _spacingY; set => Set(ref _spacingY, value); }
-    [Authored] public TextEffect Effect { get => _effect; set => Set(ref _effect, value); }
-    [Authored] public Color EffectColor { get => _effectColor; set => Set(ref _effectColor, value); }
+    [Authored] public int MaxLines { get => maxLines; set => Set(ref maxLines, value); }
+    [Authored] public float SpacingX { get => spacingX; set => Set(ref spacingX, value); }
+    [Authored] public float SpacingY { get => spacingY; set => Set(ref spacingY, value); }
+    [Authored] public TextEffect Effect { get => effect; set => Set(ref effect, value); }
+    [Authored] public Color EffectColor { get => effectColor; set => Set(ref effectColor, value); }
 
     /// <summary>Where a shadow falls, right and down; how thick an outline is.</summary>
-    [Authored] public Vector2 EffectDistance { get => _effectDistance; set => Set(ref _effectDistance, value); }
+    [Authored] public Vector2 EffectDistance { get => effectDistance; set => Set(ref effectDistance, value); }
 
     /// <summary>How many characters show, for texts that appear bit by bit; −1 for all.</summary>
     public int ShownCharacters
     {
-        get => _shown;
+        get => shown;
         set
         {
-            if (_shown == value)
+            if (shown == value)
                 return;
-            _shown = value;
+            shown = value;
             Rebuild();
         }
     }
@@ -93,9 +93,9 @@ public class Label : Widget
         if (EqualityComparer<T>.Default.Equals(field, value))
             return;
         field = value;
-        _isOld = true;
+        isOld = true;
         Rebuild();
-        if (_overflow >= TextOverflow.Free)
+        if (overflow >= TextOverflow.Free)
             UiLayout.Touch();
     }
 
@@ -103,36 +103,36 @@ public class Label : Widget
     {
         get
         {
-            if (_isOld || _layout == null)
+            if (isOld || layout == null)
                 Arrange();
-            return _layout!;
+            return layout!;
         }
     }
 
     private void Arrange()
     {
-        _isOld = false;
-        var font = _font.OrNull() ?? Font.Default;
-        _layout ??= new(font, _bold);
+        isOld = false;
+        var font = this.font.OrNull() ?? Font.Default;
+        layout ??= new(font, bold);
         var own = Size;
-        var part = _align switch { TextAlign.Automatic => Pivot.Part().X, TextAlign.Left => 0, TextAlign.Center => 0.5f, _ => 1 };
-        _layout.Set(_text, _hasTags, new(_fontSize, own.X, own.Y, _overflow, _spacingX, _spacingY, _maxLines, _ellipsis, part));
-        if (_overflow == TextOverflow.Free)
-            base.SetSize((int)MathF.Ceiling(_layout.Width), (int)MathF.Ceiling(_layout.Height));
-        else if (_overflow == TextOverflow.ResizeHeight)
-            base.SetSize((int)own.X, (int)MathF.Ceiling(_layout.Height));
+        var part = align switch { TextAlign.Automatic => Pivot.Part().X, TextAlign.Left => 0, TextAlign.Center => 0.5f, _ => 1 };
+        layout.Set(text, hasTags, new(fontSize, own.X, own.Y, overflow, spacingX, spacingY, maxLines, ellipsis, part));
+        if (overflow == TextOverflow.Free)
+            base.SetSize((int)MathF.Ceiling(layout.Width), (int)MathF.Ceiling(layout.Height));
+        else if (overflow == TextOverflow.ResizeHeight)
+            base.SetSize((int)own.X, (int)MathF.Ceiling(layout.Height));
     }
 
     private protected override void Measure()
     {
-        if (_isOld && _overflow >= TextOverflow.Free)
+        if (isOld && overflow >= TextOverflow.Free)
             Arrange();
     }
 
     private protected override void SetSize(int width, int height)
     {
         base.SetSize(width, height);
-        _isOld = true;
+        isOld = true;
     }
 
     // Characters and their places
@@ -148,7 +148,9 @@ public class Label : Widget
         }
     }
 
-    /// <summary>The upper left corner of a character, or of the end of the text, in the label's space. Those of one line have the same y.</summary>
+    /// <summary>
+    /// The upper left corner of a character, or of the end of the text, in the label's space. Those of one line have the same y.
+    /// </summary>
     public Vector2 PositionOf(int character) => Origin + Layout.PositionOf(character);
 
     /// <summary>Which of the pieces in <see cref="Widget.Built"/> a character is: spaces have none, a picture is one.</summary>
@@ -165,15 +167,15 @@ public class Label : Widget
     /// <summary>The first character from which the rest of a one-line text fits the label's width.</summary>
     public int FirstThatFits(string text)
     {
-        var layout = new TextLayout(_font.OrNull() ?? Font.Default, _bold);
-        layout.Set(text, false, new(_fontSize, 0, 0, TextOverflow.Free, _spacingX));
+        var layout = new TextLayout(font.OrNull() ?? Font.Default, bold);
+        layout.Set(text, false, new(fontSize, 0, 0, TextOverflow.Free, spacingX));
         return layout.FirstThatFits(Width);
     }
 
     // Drawing
 
     internal override Texture Texture => GlyphAtlas.Texture;
-    internal override Texture? SecondTexture => _font.OrNull()?.Atlas?.Texture;
+    internal override Texture? SecondTexture => font.OrNull()?.Atlas?.Texture;
     internal override bool SnapsToPixels => true;
 
     private protected override void Build(UiGeometry geometry, uint color)
@@ -187,62 +189,66 @@ public class Label : Widget
     {
         public static readonly Pen Shared = new();
 
-        private Label _label = null!;
-        private UiGeometry _geometry = null!;
-        private float _unit;
-        private Vector2 _origin;
-        private uint _effect, _own, _color;
-        private int _span;
+        private Label label = null!;
+        private UiGeometry geometry = null!;
+        private float unit;
+        private Vector2 origin;
+        private uint effect, own, color;
+        private int span;
 
         public void Begin(Label label, UiGeometry geometry, uint color)
         {
-            (_label, _geometry, _own, _color, _span) = (label, geometry, color, color, 0);
-            _unit = UiRoot.PixelSizeAt(label.Object);
-            _origin = label.Origin;
-            _effect = label._effectColor.WithAlpha(label._effectColor.A * (color >> 24) / 255f).ToRgba8();
+            this.label = label;
+            this.geometry = geometry;
+            own = color;
+            this.color = color;
+            span = 0;
+            unit = UiRoot.PixelSizeAt(label.Object);
+            origin = label.Origin;
+            effect = label.effectColor.WithAlpha(label.effectColor.A * (color >> 24) / 255f).ToRgba8();
         }
 
         public void Add(Glyph glyph, Vector2 at)
         {
-            if (_label._shown >= 0 && glyph.Start >= _label._shown)
+            if (label.shown >= 0 && glyph.Start >= label.shown)
                 return;
-            var spans = _label._layout!.Spans;
-            for (; _span < spans.Count && spans[_span].Start <= glyph.Start; _span++)
-                _color = spans[_span].Color is { } own ? own.ToRgba8() & 0xFFFFFF | WithAlpha(own.A) : _own;
-            at += _origin;
-            var size = _label._layout.Size;
+            var spans = label.layout!.Spans;
+            for (; span < spans.Count && spans[span].Start <= glyph.Start; span++)
+                color = spans[span].Color is { } own ? own.ToRgba8() & 0xFFFFFF | WithAlpha(own.A) : this.own;
+            at += origin;
+            var size = label.layout.Size;
             if (glyph.Face == Glyph.Symbol)
             {
                 AddSymbol(glyph, at, size);
                 return;
             }
-            if (_label._effect == TextEffect.Shadow)
-                AddLetter(glyph, at + new Vector2(_label._effectDistance.X, -_label._effectDistance.Y), size, _effect, 0, under: true);
-            else if (_label._effect == TextEffect.Outline)
-                AddLetter(glyph, at, size, _effect, _label._effectDistance.X, under: true);
-            AddLetter(glyph, at, size, _color, 0, under: false);
+            if (label.effect == TextEffect.Shadow)
+                AddLetter(glyph, at + new Vector2(label.effectDistance.X, -label.effectDistance.Y), size, effect, 0, under: true);
+            else if (label.effect == TextEffect.Outline)
+                AddLetter(glyph, at, size, effect, label.effectDistance.X, under: true);
+            AddLetter(glyph, at, size, color, 0, under: false);
         }
 
-        private uint WithAlpha(float alpha) => (uint)((_own >> 24) * alpha + 0.5f) << 24;
+        private uint WithAlpha(float alpha) => (uint)((own >> 24) * alpha + 0.5f) << 24;
 
         private void AddLetter(in Glyph glyph, Vector2 at, float size, uint color, float outline, bool under)
         {
             // Quarters of a pixel keep the letters' distances even; baselines stay on whole ones.
-            var quarters = MathF.Round(at.X / _unit * 4);
+            var quarters = MathF.Round(at.X / unit * 4);
             var x = MathF.Floor(quarters / 4);
-            var y = MathF.Round(at.Y / _unit);
-            var entry = GlyphAtlas.Get(_label._bold, glyph.Face, glyph.Id, size / _unit, (int)(quarters - x * 4), outline / _unit);
+            var y = MathF.Round(at.Y / unit);
+            var entry = GlyphAtlas.Get(label.bold, glyph.Face, glyph.Id, size / unit, (int)(quarters - x * 4), outline / unit);
             const float w = GlyphAtlas.Width, h = GlyphAtlas.Height;
-            _geometry.Add(
-                new((x + entry.Left) * _unit, (y + entry.Bottom) * _unit, entry.Width * _unit, entry.Height * _unit),
+            geometry.Add(
+                new((x + entry.Left) * unit, (y + entry.Bottom) * unit, entry.Width * unit, entry.Height * unit),
                 new(entry.X / w, 1 - (entry.Y + entry.Height) / h, entry.Width / w, entry.Height / h), color, 0, under);
         }
 
         private void AddSymbol(in Glyph glyph, Vector2 at, float size)
         {
-            var font = _label._font!;
+            var font = label.font!;
             if (font.Atlas?.Find(font.Symbols[glyph.Id].Sprite) is { } sprite)
-                _geometry.Add(new(at.X, at.Y - size * Font.Descent / 2, glyph.Advance * size, size), sprite.Uv, _own, 1);
+                geometry.Add(new(at.X, at.Y - size * Font.Descent / 2, glyph.Advance * size, size), sprite.Uv, own, 1);
         }
     }
 }

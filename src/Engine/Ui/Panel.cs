@@ -9,23 +9,23 @@ public sealed class Panel : UiRect
     /// <summary>What stands in the order of drawing: a widget, or somebody else's renderer below one.</summary>
     private readonly record struct Item(int Depth, Widget? Widget, Renderer? Renderer);
 
-    private readonly List<Item> _items = [];
-    private readonly List<Widget> _changed = [];
-    private PanelMesh? _mesh;
-    private int _depth;
-    private bool _orderChanged = true, _meshIsOld = true, _clips;
-    private Vector2 _clipCenter, _clipSize = new(300, 200), _clipOffset;
+    private readonly List<Item> items = [];
+    private readonly List<Widget> changed = [];
+    private PanelMesh? mesh;
+    private int depth;
+    private bool orderChanged = true, meshIsOld = true, clips;
+    private Vector2 clipCenter, clipSize = new(300, 200), clipOffset;
 
     /// <summary>Larger ones are drawn over smaller ones and get a finger first; equal ones in the order in which they were made.</summary>
     [Authored]
     public int Depth
     {
-        get => _depth;
+        get => depth;
         set
         {
-            if (_depth == value)
+            if (depth == value)
                 return;
-            _depth = value;
+            depth = value;
             UiLayout.PanelDepthChanged();
             UiLayout.Touch();
         }
@@ -35,10 +35,10 @@ public sealed class Panel : UiRect
     [Authored]
     public bool Clips
     {
-        get => _clips;
+        get => clips;
         set
         {
-            _clips = value;
+            clips = value;
             UiLayout.Touch();
         }
     }
@@ -46,22 +46,24 @@ public sealed class Panel : UiRect
     [Authored]
     public Vector2 ClipCenter
     {
-        get => _clipCenter;
-        set => Change(ref _clipCenter, value);
+        get => clipCenter;
+        set => Change(ref clipCenter, value);
     }
 
     [Authored]
     public Vector2 ClipSize
     {
-        get => _clipSize;
-        set => Change(ref _clipSize, value);
+        get => clipSize;
+        set => Change(ref clipSize, value);
     }
 
-    /// <summary>How far the edges have been moved against the panel: what scrolling adds to them, so that they stay on the screen.</summary>
+    /// <summary>
+    /// How far the edges have been moved against the panel: what scrolling adds to them, so that they stay on the screen.
+    /// </summary>
     public Vector2 ClipOffset
     {
-        get => _clipOffset;
-        set => Change(ref _clipOffset, value);
+        get => clipOffset;
+        set => Change(ref clipOffset, value);
     }
 
     private void Change(ref Vector2 field, Vector2 value)
@@ -76,8 +78,8 @@ public sealed class Panel : UiRect
     {
         get
         {
-            if (_clips)
-                return new(_clipCenter.X + _clipOffset.X - _clipSize.X / 2, _clipCenter.Y + _clipOffset.Y - _clipSize.Y / 2, _clipSize.X, _clipSize.Y);
+            if (clips)
+                return new(clipCenter.X + clipOffset.X - clipSize.X / 2, clipCenter.Y + clipOffset.Y - clipSize.Y / 2, clipSize.X, clipSize.Y);
             return Object.GetInParents<UiRoot>()?.ScreenRect ?? default;
         }
     }
@@ -88,7 +90,7 @@ public sealed class Panel : UiRect
         get
         {
             var outer = AbovePanel()?.WorldClip;
-            if (!_clips)
+            if (!clips)
                 return outer;
             Span<Vector3> corners = stackalloc Vector3[4];
             GetWorldCorners(corners);
@@ -127,52 +129,52 @@ public sealed class Panel : UiRect
     {
         var at = Object.LocalPosition;
         ClipSize = max - min;
-        ClipCenter = (min + max) / 2 - new Vector2(at.X, at.Y) - _clipOffset;
+        ClipCenter = (min + max) / 2 - new Vector2(at.X, at.Y) - clipOffset;
     }
 
     // Widgets above the panel's own alpha know nothing of it: one number fades them all.
     private protected override void WhenAlphaChanged() { }
 
     /// <summary>All widgets in the order of drawing, as of the last picture.</summary>
-    internal IEnumerable<Widget> Widgets => _items.Select(item => item.Widget).OfType<Widget>();
+    internal IEnumerable<Widget> Widgets => items.Select(item => item.Widget).OfType<Widget>();
 
     internal void MarkOrder()
     {
-        _orderChanged = true;
+        orderChanged = true;
         UiLayout.Touch();
     }
 
     /// <summary>Fingers come before the frame is drawn, and ask what lies above what.</summary>
     internal void SettleOrder()
     {
-        if (_orderChanged)
+        if (orderChanged)
             Collect();
     }
 
-    internal void MarkChanged(Widget widget) => _changed.Add(widget);
+    internal void MarkChanged(Widget widget) => changed.Add(widget);
 
-    internal int QueueOf(Widget widget) => _mesh?.QueueOf(widget) ?? RenderQueues.Transparent;
+    internal int QueueOf(Widget widget) => mesh?.QueueOf(widget) ?? RenderQueues.Transparent;
 
     protected internal override void WhenEnabled()
     {
         base.WhenEnabled();
-        _mesh = Object.GetOrAdd<PanelMesh>();
-        _mesh.Enabled = true;
+        mesh = Object.GetOrAdd<PanelMesh>();
+        mesh.Enabled = true;
         TellBelow();
     }
 
     protected internal override void WhenDisabled()
     {
         base.WhenDisabled();
-        if (_mesh.IsAlive())
-            _mesh.Enabled = false;
+        if (mesh.IsAlive())
+            mesh.Enabled = false;
         TellBelow();
     }
 
     protected internal override void WhenDestroyed()
     {
         base.WhenDestroyed();
-        _items.Clear();
+        items.Clear();
     }
 
     // A panel that comes or goes takes or leaves the widgets that stand below it.
@@ -192,30 +194,30 @@ public sealed class Panel : UiRect
     {
         _ = Object.LocalToWorld;
         SettleOrder();
-        var mesh = _mesh!;
-        var fits = !_meshIsOld;
-        if (!fits || _changed.Count > 0)
+        var mesh = this.mesh!;
+        var fits = !meshIsOld;
+        if (!fits || changed.Count > 0)
             mesh.Align();
-        if (_changed.Count > 0)
+        if (changed.Count > 0)
         {
-            if (_changed.Count > 1)
-                _changed.Sort(static (a, b) => a.Order.CompareTo(b.Order));
+            if (changed.Count > 1)
+                changed.Sort(static (a, b) => a.Order.CompareTo(b.Order));
             // By index: what listens to a build may change further widgets, which build next time.
-            var count = _changed.Count;
+            var count = changed.Count;
             var isNew = false;
             for (var i = 0; i < count; i++)
-                isNew |= BuildWidget(_changed[i]);
+                isNew |= BuildWidget(changed[i]);
             for (var i = 0; i < count && isNew && fits; i++)
-                fits = !_changed[i].IsNew || mesh.Replace(_changed[i]);
-            _changed.RemoveRange(0, count);
+                fits = !changed[i].IsNew || mesh.Replace(changed[i]);
+            changed.RemoveRange(0, count);
             if (fits && isNew)
                 mesh.Send();
         }
         if (!fits)
         {
-            _meshIsOld = false;
+            meshIsOld = false;
             mesh.Begin();
-            foreach (var item in _items)
+            foreach (var item in items)
             {
                 if (item.Widget != null)
                     mesh.Append(item.Widget);
@@ -257,22 +259,22 @@ public sealed class Panel : UiRect
 
     private void Collect()
     {
-        _orderChanged = false;
-        _meshIsOld = true;
-        _items.Clear();
+        orderChanged = false;
+        meshIsOld = true;
+        items.Clear();
         Collect(Object, 0);
         // Insertion keeps the order of the tree among equals, and most pages are nearly in order.
-        for (var i = 1; i < _items.Count; i++)
+        for (var i = 1; i < items.Count; i++)
         {
-            var item = _items[i];
+            var item = items[i];
             var at = i;
-            for (; at > 0 && _items[at - 1].Depth > item.Depth; at--)
-                _items[at] = _items[at - 1];
-            _items[at] = item;
+            for (; at > 0 && items[at - 1].Depth > item.Depth; at--)
+                items[at] = items[at - 1];
+            items[at] = item;
         }
-        for (var i = 0; i < _items.Count; i++)
+        for (var i = 0; i < items.Count; i++)
         {
-            if (_items[i].Widget is { } widget)
+            if (items[i].Widget is { } widget)
                 widget.Order = i;
         }
     }
@@ -284,9 +286,9 @@ public sealed class Panel : UiRect
             if (!c.IsRunning)
                 continue;
             if (c is Widget widget)
-                _items.Add(new(depth = widget.Depth, widget, null));
+                items.Add(new(depth = widget.Depth, widget, null));
             else if (c is Renderer renderer and not PanelMesh)
-                _items.Add(new(depth, null, renderer));
+                items.Add(new(depth, null, renderer));
         }
         foreach (var child in o.Children)
         {

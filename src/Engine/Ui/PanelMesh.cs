@@ -23,46 +23,46 @@ internal sealed class PanelMesh : Renderer
 
     private static readonly int[] SheetIds = [.. Enumerable.Range(0, Sheets).Select(i => Shader.PropertyId("_Sheet" + i))];
     private static readonly int AlphaId = Shader.PropertyId("_Alpha");
-    private static int[] _corners = [];
+    private static int[] corners = [];
 
-    private readonly Mesh _mesh = new("panel");
-    private readonly List<Vector3> _positions = [];
-    private readonly List<Vector2> _uv = [], _sheets = [];
-    private readonly List<uint> _colors = [];
-    private readonly List<int> _starts = [];
-    private readonly List<Section> _sections = [];
-    private readonly List<(int AfterSection, Renderer Renderer)> _strangers = [];
-    private readonly Dictionary<Widget, (int Section, byte First, byte Second)> _places = [];
-    private int _sectionCount, _firstQueue = RenderQueues.Transparent;
-    private float _alpha = 1, _pixel = 1;
-    private Vector2 _origin;
+    private readonly Mesh mesh = new("panel");
+    private readonly List<Vector3> positions = [];
+    private readonly List<Vector2> uv = [], sheets = [];
+    private readonly List<uint> colors = [];
+    private readonly List<int> starts = [];
+    private readonly List<Section> sections = [];
+    private readonly List<(int AfterSection, Renderer Renderer)> strangers = [];
+    private readonly Dictionary<Widget, (int Section, byte First, byte Second)> places = [];
+    private int sectionCount, firstQueue = RenderQueues.Transparent;
+    private float alpha = 1, pixel = 1;
+    private Vector2 origin;
 
     public PanelMesh()
     {
         CastsShadow = ReceivesShadow = false;
         Overrides = new();
         // The panel decides what is seen of it, not its size.
-        _mesh.SetBounds(new(default, new(1e5f)));
+        mesh.SetBounds(new(default, new(1e5f)));
     }
 
-    public override Bounds LocalBounds => _mesh.Bounds;
+    public override Bounds LocalBounds => mesh.Bounds;
 
-    public int SectionCount => _sectionCount;
-    public int QueueOf(Widget widget) => _places.TryGetValue(widget, out var place) ? _sections[place.Section].Queue : _firstQueue;
+    public int SectionCount => sectionCount;
+    public int QueueOf(Widget widget) => places.TryGetValue(widget, out var place) ? sections[place.Section].Queue : firstQueue;
 
     // Building
 
     public void Begin()
     {
-        _positions.Clear();
-        _uv.Clear();
-        _sheets.Clear();
-        _colors.Clear();
-        _places.Clear();
-        foreach (var (_, renderer) in _strangers)
+        positions.Clear();
+        uv.Clear();
+        sheets.Clear();
+        colors.Clear();
+        places.Clear();
+        foreach (var (_, renderer) in strangers)
             renderer.InterfaceQueue = -1;
-        _strangers.Clear();
-        _sectionCount = 0;
+        strangers.Clear();
+        sectionCount = 0;
     }
 
     public void Append(Widget widget)
@@ -70,7 +70,7 @@ internal sealed class PanelMesh : Renderer
         // A little room to grow: the next text may have a letter more.
         var count = widget.Geometry.Count;
         var room = count <= 4 ? count : (count + 7) / 8 * 8;
-        widget.FirstVertex = _positions.Count;
+        widget.FirstVertex = positions.Count;
         widget.VertexRoom = room;
         if (count == 0)
             return;
@@ -78,33 +78,33 @@ internal sealed class PanelMesh : Renderer
         {
             var section = Open();
             section.Own = own;
-            _places[widget] = (_sectionCount - 1, 0, 0);
+            places[widget] = (sectionCount - 1, 0, 0);
         }
         else
         {
-            var section = _sectionCount > 0 && !IsClosed ? _sections[_sectionCount - 1] : Open();
+            var section = sectionCount > 0 && !IsClosed ? sections[sectionCount - 1] : Open();
             if (!TrySeat(section, widget, out var first, out var second))
                 TrySeat(Open(), widget, out first, out second);
-            _places[widget] = (_sectionCount - 1, first, second);
+            places[widget] = (sectionCount - 1, first, second);
         }
         for (var i = 0; i < room; i++)
         {
-            _positions.Add(default);
-            _uv.Add(default);
-            _sheets.Add(default);
-            _colors.Add(0);
+            positions.Add(default);
+            uv.Add(default);
+            sheets.Add(default);
+            colors.Add(0);
         }
         Write(widget);
     }
 
     /// <summary>A model or an effect below a widget gets its place between the draw calls.</summary>
-    public void Append(Renderer stranger) => _strangers.Add((_sectionCount - 1, stranger));
+    public void Append(Renderer stranger) => strangers.Add((sectionCount - 1, stranger));
 
     public void End()
     {
-        for (var i = 0; i < _sectionCount; i++)
+        for (var i = 0; i < sectionCount; i++)
         {
-            var section = _sections[i];
+            var section = sections[i];
             if (section.Own != null)
                 continue;
             for (var sheet = 0; sheet < Sheets; sheet++)
@@ -112,21 +112,21 @@ internal sealed class PanelMesh : Renderer
             section.Shared.SetKeyword("TWO_SHEETS", section.Textures[1] != null && section.Textures[2] == null);
             section.Shared.SetKeyword("FOUR_SHEETS", section.Textures[2] != null);
         }
-        var count = _positions.Count / 4 * 6;
+        var count = positions.Count / 4 * 6;
         GrowCorners(count);
-        _starts.Clear();
-        for (var i = 0; i < _sectionCount; i++)
-            _starts.Add(_sections[i].FirstIndex);
-        _mesh.SetTriangles(_corners.AsSpan(0, count), CollectionsMarshal.AsSpan(_starts));
+        starts.Clear();
+        for (var i = 0; i < sectionCount; i++)
+            starts.Add(sections[i].FirstIndex);
+        mesh.SetTriangles(corners.AsSpan(0, count), CollectionsMarshal.AsSpan(starts));
         Send();
     }
 
     public void Send()
     {
-        _mesh.SetPositions(CollectionsMarshal.AsSpan(_positions));
-        _mesh.SetUv(CollectionsMarshal.AsSpan(_uv));
-        _mesh.SetUv2(CollectionsMarshal.AsSpan(_sheets));
-        _mesh.SetColors(CollectionsMarshal.AsSpan(_colors));
+        mesh.SetPositions(CollectionsMarshal.AsSpan(positions));
+        mesh.SetUv(CollectionsMarshal.AsSpan(uv));
+        mesh.SetUv2(CollectionsMarshal.AsSpan(sheets));
+        mesh.SetColors(CollectionsMarshal.AsSpan(colors));
     }
 
     /// <summary>Writes a changed widget over its old vertices. False when it no longer fits there.</summary>
@@ -136,9 +136,9 @@ internal sealed class PanelMesh : Renderer
             return false;
         if (widget.VertexRoom == 0)
             return true;
-        if (!_places.TryGetValue(widget, out var place))
+        if (!places.TryGetValue(widget, out var place))
             return false;
-        var section = _sections[place.Section];
+        var section = sections[place.Section];
         if (widget.DrawMaterial != section.Own)
             return false;
         if (section.Own == null && (section.Textures[place.First] != Shown(widget.Texture) || widget.SecondTexture is { } second && section.Textures[place.Second] != second))
@@ -147,16 +147,17 @@ internal sealed class PanelMesh : Renderer
         return true;
     }
 
-    private bool IsClosed => _sections[_sectionCount - 1].Own != null || _strangers.Count > 0 && _strangers[^1].AfterSection == _sectionCount - 1;
+    private bool IsClosed =>
+        sections[sectionCount - 1].Own != null || strangers.Count > 0 && strangers[^1].AfterSection == sectionCount - 1;
 
     private Section Open()
     {
-        if (_sectionCount == _sections.Count)
-            _sections.Add(new());
-        var section = _sections[_sectionCount++];
+        if (sectionCount == sections.Count)
+            sections.Add(new());
+        var section = sections[sectionCount++];
         Array.Clear(section.Textures);
         section.Own = null;
-        section.FirstIndex = _positions.Count / 4 * 6;
+        section.FirstIndex = positions.Count / 4 * 6;
         return section;
     }
 
@@ -181,16 +182,17 @@ internal sealed class PanelMesh : Renderer
 
     private void Write(Widget widget)
     {
-        var (_, first, second) = _places[widget];
+        var (_, first, second) = places[widget];
         var place = widget.InPanel;
         // Left and right half of a picture, and its lower and upper one, move to whole pixels by themselves.
         float middleX = 0, middleY = 0, left = 0, right = 0, low = 0, high = 0;
         if (place is { M12: 0, M21: 0, M11: 1, M22: 1 })
         {
             var edges = widget.SnapsToPixels ? default : widget.LocalRect;
-            (middleX, middleY) = (place.M41 + edges.Center.X, place.M42 + edges.Center.Y);
-            Snap(place.M41 + edges.X, edges.Width, _origin.X, out left, out right);
-            Snap(place.M42 + edges.Y, edges.Height, _origin.Y, out low, out high);
+            middleX = place.M41 + edges.Center.X;
+            middleY = place.M42 + edges.Center.Y;
+            Snap(place.M41 + edges.X, edges.Width, origin.X, out left, out right);
+            Snap(place.M42 + edges.Y, edges.Height, origin.Y, out low, out high);
         }
         // What the shader does with the texture's alpha, and whether a tint without red means grey.
         var kind = widget.SnapsToPixels ? 2 : widget.IsPremultiplied ? 0 : 1;
@@ -199,17 +201,17 @@ internal sealed class PanelMesh : Renderer
         Write(widget.Geometry.Vertices, ref at);
         // What is left over of the old shape closes to a point.
         for (var end = widget.FirstVertex + widget.VertexRoom; at < end; at++)
-            _positions[at] = default;
+            positions[at] = default;
 
         void Write(ReadOnlySpan<UiVertex> vertices, ref int at)
         {
             foreach (ref readonly var v in vertices)
             {
                 var p = Vector3.Transform(v.Position, place);
-                _positions[at] = new(p.X + (p.X < middleX ? left : right), p.Y + (p.Y < middleY ? low : high), p.Z);
-                _uv[at] = v.Uv;
-                _sheets[at] = v.Sheet == 0 ? new(first, kind) : new(second, 0);
-                _colors[at] = v.Color;
+                positions[at] = new(p.X + (p.X < middleX ? left : right), p.Y + (p.Y < middleY ? low : high), p.Z);
+                uv[at] = v.Uv;
+                sheets[at] = v.Sheet == 0 ? new(first, kind) : new(second, 0);
+                colors[at] = v.Color;
                 at++;
             }
         }
@@ -218,38 +220,45 @@ internal sealed class PanelMesh : Renderer
     /// <summary>How far the two ends of something have to move to lie between pixels. Its size does not depend on where it is.</summary>
     private void Snap(float start, float size, float origin, out float first, out float second)
     {
-        first = (MathF.Round(start / _pixel + origin) - origin) * _pixel - start;
-        second = first + MathF.Round(size / _pixel) * _pixel - size;
+        first = (MathF.Round(start / pixel + origin) - origin) * pixel - start;
+        second = first + MathF.Round(size / pixel) * pixel - size;
     }
 
     /// <summary>To be called before anything is written: finds out how the panel lies on the grid of the screen's pixels.</summary>
     public void Align()
     {
-        _pixel = UiRoot.PixelSizeAt(Object);
+        pixel = UiRoot.PixelSizeAt(Object);
         var root = Object.GetInParents<UiRoot>()?.Object;
         var unit = Object.LocalToWorld.M11;
-        var fromMiddle = root == null || unit <= 0 ? Vector3.Zero : (Object.Position - root.Position) / (unit * _pixel);
+        var fromMiddle = root == null || unit <= 0 ? Vector3.Zero : (Object.Position - root.Position) / (unit * pixel);
         // The middle of a screen with an odd number of pixels lies inside one.
-        _origin = new(fromMiddle.X + Screen.Width / 2f, fromMiddle.Y + Screen.Height / 2f);
+        origin = new(fromMiddle.X + Screen.Width / 2f, fromMiddle.Y + Screen.Height / 2f);
     }
 
     private static void GrowCorners(int count)
     {
-        if (_corners.Length >= count)
+        if (corners.Length >= count)
             return;
-        var size = Math.Max(count, _corners.Length * 2) / 6 * 6;
-        _corners = new int[size];
+        var size = Math.Max(count, corners.Length * 2) / 6 * 6;
+        corners = new int[size];
         for (int i = 0, v = 0; i < size; i += 6, v += 4)
-            (_corners[i], _corners[i + 1], _corners[i + 2], _corners[i + 3], _corners[i + 4], _corners[i + 5]) = (v, v + 1, v + 2, v + 2, v + 3, v);
+        {
+            corners[i] = v;
+            corners[i + 1] = v + 1;
+            corners[i + 2] = v + 2;
+            corners[i + 3] = v + 2;
+            corners[i + 4] = v + 3;
+            corners[i + 5] = v;
+        }
     }
 
     // Drawing
 
     public void SetAlpha(float alpha)
     {
-        if (alpha == _alpha)
+        if (alpha == this.alpha)
             return;
-        _alpha = alpha;
+        this.alpha = alpha;
         Overrides!.Set(AlphaId, alpha);
     }
 
@@ -257,18 +266,18 @@ internal sealed class PanelMesh : Renderer
     public int TakeQueues(int queue, Rect? clip)
     {
         Clip = clip;
-        _firstQueue = queue;
+        firstQueue = queue;
         var next = 0;
-        for (var i = -1; i < _sectionCount; i++)
+        for (var i = -1; i < sectionCount; i++)
         {
             if (i >= 0)
             {
-                _sections[i].Queue = queue;
+                sections[i].Queue = queue;
                 queue += 2;
             }
-            for (; next < _strangers.Count && _strangers[next].AfterSection == i; next++)
+            for (; next < strangers.Count && strangers[next].AfterSection == i; next++)
             {
-                var renderer = _strangers[next].Renderer;
+                var renderer = strangers[next].Renderer;
                 renderer.InterfaceQueue = queue;
                 renderer.Clip = clip;
                 queue += 2;
@@ -279,9 +288,9 @@ internal sealed class PanelMesh : Renderer
 
     protected internal override void AddTo(DrawQueue queue)
     {
-        if (_alpha <= 0.002f)
+        if (alpha <= 0.002f)
             return;
-        for (var i = 0; i < _sectionCount; i++)
-            queue.Add(_mesh, i, _sections[i].Material, Object.LocalToWorld, _sections[i].Queue);
+        for (var i = 0; i < sectionCount; i++)
+            queue.Add(mesh, i, sections[i].Material, Object.LocalToWorld, sections[i].Queue);
     }
 }

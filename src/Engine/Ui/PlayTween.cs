@@ -6,8 +6,8 @@ public enum PlayDirection { Forward, Reverse, Toggle }
 /// <summary>Plays all tweens of one group on an object, by hand or when something happens to its own object.</summary>
 public sealed class PlayTween : Component
 {
-    private readonly List<Tween> _playing = [];
-    private int _running;
+    private readonly List<Tween> playing = [];
+    private int running;
 
     /// <summary>Null is its own object.</summary>
     [Authored] public SceneObject? Target { get; set; }
@@ -20,21 +20,21 @@ public sealed class PlayTween : Component
     /// <summary>When the last of them has arrived.</summary>
     public Signal Finished { get; } = new();
 
-    public bool IsPlaying => _running > 0;
+    public bool IsPlaying => running > 0;
 
     public void Play(bool forward = true)
     {
         var target = Target.OrNull() ?? Object;
         if (!target.ActiveInTree && forward)
             target.SetActive(true);
-        _playing.Clear();
+        playing.Clear();
         if (IncludesChildren)
-            target.GetAllInChildren(_playing, includeInactive: true);
+            target.GetAllInChildren(playing, includeInactive: true);
         else
-            target.GetAll(_playing);
-        _playing.RemoveAll(tween => tween.Group != Group);
-        _running = _playing.Count;
-        foreach (var tween in _playing)
+            target.GetAll(playing);
+        playing.RemoveAll(tween => tween.Group != Group);
+        running = playing.Count;
+        foreach (var tween in playing)
         {
             if (Direction == PlayDirection.Toggle)
             {
@@ -52,13 +52,13 @@ public sealed class PlayTween : Component
             tween.Forget(CountDown); // it may still be on its way from the last time
             tween.Then(CountDown);
         }
-        if (_running == 0)
+        if (running == 0)
             Finished.Raise();
     }
 
     private void CountDown()
     {
-        if (_running > 0 && --_running == 0)
+        if (running > 0 && --running == 0)
             Finished.Raise();
     }
 

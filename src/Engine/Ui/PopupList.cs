@@ -3,8 +3,8 @@ namespace Engine;
 /// <summary>A choice of texts that opens below its widget.</summary>
 public sealed class PopupList : Component
 {
-    private SceneObject? _open;
-    private string _value = "";
+    private SceneObject? open;
+    private string value = "";
 
     [Authored] public List<string> Items { get; set; } = [];
 
@@ -17,17 +17,17 @@ public sealed class PopupList : Component
     /// <summary>What an item reads on the screen, where that differs from its value.</summary>
     public Func<string, string>? Translate { get; set; }
     public Signal<string> Changed { get; } = new();
-    public bool IsOpen => _open.IsAlive();
+    public bool IsOpen => open.IsAlive();
 
     [Authored]
     public string Value
     {
-        get => _value;
+        get => value;
         set
         {
-            if (_value == value)
+            if (this.value == value)
                 return;
-            _value = value;
+            this.value = value;
             ShowValue();
             if (IsCreated)
                 Changed.Raise(value);
@@ -36,14 +36,14 @@ public sealed class PopupList : Component
 
     public int Index
     {
-        get => Items.IndexOf(_value);
+        get => Items.IndexOf(value);
         set => Value = (uint)value < Items.Count ? Items[value] : "";
     }
 
     private void ShowValue()
     {
         if (IsCreated && (Label = Label.OrNull() ?? Object.GetInChildren<Label>(includeInactive: true)) is { } label)
-            label.Text = Read(_value);
+            label.Text = Read(value);
     }
 
     private string Read(string item) => Translate?.Invoke(item) ?? item;
@@ -77,8 +77,8 @@ public sealed class PopupList : Component
 
     public void Close()
     {
-        SceneObject.Destroy(_open);
-        _open = null;
+        SceneObject.Destroy(open);
+        open = null;
     }
 
     public void Open()
@@ -89,43 +89,53 @@ public sealed class PopupList : Component
         int rows = Math.Min(Items.Count, MostRows), width = (int)edges.Width, height = (int)(rows * RowHeight);
 
         // Above everything, and whatever is tapped outside closes it.
-        _open = new("Choice", root.Object) { Layer = Object.Layer };
-        _open.Add<Panel>().Depth = 1000;
-        var outside = new SceneObject("Outside", _open);
+        open = new("Choice", root.Object) { Layer = Object.Layer };
+        open.Add<Panel>().Depth = 1000;
+        var outside = new SceneObject("Outside", open);
         outside.Add<Widget>().AnchorTo(root.Object);
         outside.Add<TouchArea>();
         UiEvents.Of(outside).Click.Add(_ => Close());
 
-        var corner = _open.ToLocal(Object.ToWorld(new(edges.X, edges.Y - 4, 0)));
+        var corner = open.ToLocal(Object.ToWorld(new(edges.X, edges.Y - 4, 0)));
         // Where there is no room below, it opens upwards.
         if (corner.Y - height < root.ScreenRect.Y)
             corner.Y += height + edges.Height + 8;
-        var list = new SceneObject("List", _open) { LocalPosition = new(corner.X, corner.Y, 0) };
+        var list = new SceneObject("List", open) { LocalPosition = new(corner.X, corner.Y, 0) };
         var ground = list.Add<Sprite>();
-        (ground.SpriteName, ground.Type, ground.Pivot, ground.Size) = ("PanelSolid", SpriteType.Sliced, Pivot.TopLeft, new(width, height));
+        ground.SpriteName = "PanelSolid";
+        ground.Type = SpriteType.Sliced;
+        ground.Pivot = Pivot.TopLeft;
+        ground.Size = new(width, height);
         list.Add<TouchArea>();
 
         var content = new SceneObject("Content", list) { LocalPosition = new(width / 2f, -height / 2f, 0) };
         var panel = content.Add<Panel>();
-        (panel.Depth, panel.Clips, panel.ClipSize) = (1001, true, new(width, height));
+        panel.Depth = 1001;
+        panel.Clips = true;
+        panel.ClipSize = new(width, height);
         content.Add<ScrollView>();
         for (var i = 0; i < Items.Count; i++)
             AddRow(content, Items[i], new(0, height / 2f - (i + 0.5f) * RowHeight, 0), width);
-        TweenAlpha.Start(_open, 1, 0.12f).From = 0;
+        TweenAlpha.Start(open, 1, 0.12f).From = 0;
     }
 
     private void AddRow(SceneObject parent, string item, Vector3 at, int width)
     {
         var row = new SceneObject(item, parent) { LocalPosition = at };
         var ground = row.Add<Sprite>();
-        (ground.SpriteName, ground.Size, ground.Color) = ("White", new(width - 8, RowHeight - 4), item == _value ? UiTheme.Accent.WithAlpha(0.16f) : new(1, 1, 1, 0.03f));
+        ground.SpriteName = "White";
+        ground.Size = new(width - 8, RowHeight - 4);
+        ground.Color = item == value ? UiTheme.Accent.WithAlpha(0.16f) : new(1, 1, 1, 0.03f);
         row.Add<Button>().Clicked.Add(() =>
         {
             Value = item;
             Close();
         });
         var label = new SceneObject("Label", row) { LocalPosition = new(-width / 2f + 16, 0, 0) }.Add<Label>();
-        (label.Pivot, label.Size, label.FontSize) = (Pivot.Left, new(width - 32, RowHeight), FontSize);
-        (label.Text, label.Color) = (Read(item), item == _value ? UiTheme.Accent : UiTheme.Text);
+        label.Pivot = Pivot.Left;
+        label.Size = new(width - 32, RowHeight);
+        label.FontSize = FontSize;
+        label.Text = Read(item);
+        label.Color = item == value ? UiTheme.Accent : UiTheme.Text;
     }
 }

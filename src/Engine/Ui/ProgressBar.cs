@@ -3,8 +3,8 @@ namespace Engine;
 /// <summary>Shows a value from 0 to 1 by how much of a picture is filled. An equal value changes nothing.</summary>
 public class ProgressBar : Component
 {
-    private float _value = 1;
-    private int _shownVersion = -1;
+    private float value = 1;
+    private int shownVersion = -1;
 
     /// <summary>The picture that is filled, in its own direction.</summary>
     [Authored] public BasicSprite? Fill { get; set; }
@@ -20,7 +20,7 @@ public class ProgressBar : Component
     [Authored]
     public float Value
     {
-        get => _value;
+        get => value;
         set => Set(value, tells: IsCreated);
     }
 
@@ -29,9 +29,9 @@ public class ProgressBar : Component
         value = float.IsNaN(value) ? 0 : Math.Clamp(value, 0, 1);
         if (Steps > 1)
             value = MathF.Round(value * (Steps - 1)) / (Steps - 1);
-        if (_value == value)
+        if (this.value == value)
             return;
-        _value = value;
+        this.value = value;
         Show();
         if (tells)
             Changed.Raise(value);
@@ -44,11 +44,11 @@ public class ProgressBar : Component
         if (!IsCreated)
             return;
         if (Fill.IsAlive())
-            Fill.FillAmount = _value;
+            Fill.FillAmount = value;
         if (!Grip.IsAlive() || Track is not { } track)
             return;
         var edges = track.LocalRect;
-        var point = IsVertical ? new Vector3(edges.Center.X, edges.Y + edges.Height * _value, 0) : new Vector3(edges.X + edges.Width * _value, edges.Center.Y, 0);
+        var point = IsVertical ? new Vector3(edges.Center.X, edges.Y + edges.Height * value, 0) : new Vector3(edges.X + edges.Width * value, edges.Center.Y, 0);
         Grip.Position = track.Object.ToWorld(point);
     }
 
@@ -59,10 +59,10 @@ public class ProgressBar : Component
     // The grip stands where its track is, and that may have moved or grown.
     protected internal override void AfterFrame()
     {
-        if (Grip == null || _shownVersion == UiLayout.Version)
+        if (Grip == null || shownVersion == UiLayout.Version)
             return;
         Show();
-        _shownVersion = UiLayout.Version;
+        shownVersion = UiLayout.Version;
     }
 }
 
@@ -112,19 +112,19 @@ public class Slider : ProgressBar
 /// <summary>Shows which part of a content is in view, and moves it.</summary>
 public sealed class ScrollBar : Slider
 {
-    private float _shown = 1;
+    private float shown = 1;
 
     /// <summary>The part that is in view, 0 to 1: the grip's length.</summary>
     [Authored]
     public float Shown
     {
-        get => _shown;
+        get => shown;
         set
         {
             value = Math.Clamp(value, 0, 1);
-            if (_shown == value)
+            if (shown == value)
                 return;
-            _shown = value;
+            shown = value;
             Show();
         }
     }
@@ -137,7 +137,7 @@ public sealed class ScrollBar : Slider
         if (!IsCreated || !Grip.IsAlive() || Grip.Get<Widget>() is not { } grip || Track is not { } track)
             return;
         var edges = track.LocalRect;
-        var length = Math.Max((Vertical ? edges.Height : edges.Width) * _shown, 24);
+        var length = Math.Max((Vertical ? edges.Height : edges.Width) * shown, 24);
         var room = (Vertical ? edges.Height : edges.Width) - length;
         if (Vertical)
             grip.Height = (int)length;
@@ -153,7 +153,7 @@ public sealed class ScrollBar : Slider
     {
         var edges = track.LocalRect;
         var whole = Vertical ? edges.Height : edges.Width;
-        var length = Math.Max(whole * _shown, 24);
+        var length = Math.Max(whole * shown, 24);
         if (whole > length)
             Value = ((Vertical ? edges.Top - point.Y : point.X - edges.X) - length / 2) / (whole - length);
     }

@@ -18,10 +18,10 @@ public enum DragEffect
 /// </summary>
 public class ScrollView : Component
 {
-    private Panel? _panel;
-    private Rect _bounds;
-    private int _boundsVersion = -1, _fingers;
-    private Vector2 _fraction;
+    private Panel? panel;
+    private Rect bounds;
+    private int boundsVersion = -1, fingers;
+    private Vector2 fraction;
 
     [Authored] public ScrollMovement Movement { get; set; } = ScrollMovement.Vertical;
     [Authored] public DragEffect Effect { get; set; } = DragEffect.MomentumAndSpring;
@@ -47,7 +47,7 @@ public class ScrollView : Component
     public Vector2 Momentum { get; set; }
     public bool IsDragging { get; private set; }
 
-    public Panel Panel => _panel ??= Object.GetOrAdd<Panel>();
+    public Panel Panel => panel ??= Object.GetOrAdd<Panel>();
 
     private bool MovesX => Movement != ScrollMovement.Vertical;
     private bool MovesY => Movement != ScrollMovement.Horizontal;
@@ -57,12 +57,12 @@ public class ScrollView : Component
     {
         get
         {
-            if (_boundsVersion != UiLayout.Version)
+            if (boundsVersion != UiLayout.Version)
             {
-                _bounds = UiBounds.Of(Object);
-                _boundsVersion = UiLayout.Version;
+                bounds = UiBounds.Of(Object);
+                boundsVersion = UiLayout.Version;
             }
-            return _bounds;
+            return bounds;
         }
     }
 
@@ -85,9 +85,9 @@ public class ScrollView : Component
             return;
         // The panel goes in whole pixels, so that its letters stay sharp; what is left over is kept for the next move.
         var pixel = UiRoot.PixelSizeAt(Object);
-        offset += _fraction;
+        offset += fraction;
         var whole = new Vector2(MathF.Round(offset.X / pixel), MathF.Round(offset.Y / pixel)) * pixel;
-        _fraction = offset - whole;
+        fraction = offset - whole;
         Object.LocalPosition += new Vector3(whole, 0);
         Panel.ClipOffset -= whole;
         // The content did not move against the panel.
@@ -127,7 +127,7 @@ public class ScrollView : Component
     public void SetPosition(float x, float y)
     {
         Object.Get<SpringPanel>()?.Stop();
-        Momentum = _fraction = Vector2.Zero;
+        Momentum = fraction = Vector2.Zero;
         var (view, content) = (Panel.LocalRect, Bounds);
         Vector2 offset = default;
         if (MovesX)
@@ -155,14 +155,14 @@ public class ScrollView : Component
     {
         if (!IsActiveAndEnabled && down)
             return;
-        _fingers = Math.Max(_fingers + (down ? 1 : -1), 0);
+        fingers = Math.Max(fingers + (down ? 1 : -1), 0);
         if (down)
         {
             Momentum = Vector2.Zero;
             Object.Get<SpringPanel>()?.Stop();
             return;
         }
-        if (_fingers > 0)
+        if (fingers > 0)
             return;
         if (StaysInside)
             RestrictWithinBounds(Effect == DragEffect.None);
@@ -214,7 +214,7 @@ public class ScrollView : Component
 
     protected internal override void AfterFrame()
     {
-        if (_fingers > 0)
+        if (fingers > 0)
         {
             // A finger that rests before it leaves throws nothing.
             if (Input.Fingers.All(static finger => finger.Delta == Vector2.Zero))
@@ -249,7 +249,7 @@ public class ScrollView : Component
 
     protected internal override void WhenDisabled()
     {
-        _fingers = 0;
+        fingers = 0;
         IsDragging = false;
         Momentum = Vector2.Zero;
     }
@@ -284,8 +284,8 @@ public sealed class DragScrollView : Component
 /// <summary>Brings a scroll view's content to a place, like a spring without swinging.</summary>
 public sealed class SpringPanel : Component
 {
-    private Vector2 _target;
-    private float _strength;
+    private Vector2 target;
+    private float strength;
 
     public Signal Finished { get; } = new();
 
@@ -293,7 +293,8 @@ public sealed class SpringPanel : Component
     public static SpringPanel Begin(SceneObject view, Vector3 target, float strength = 8)
     {
         var spring = view.GetOrAdd<SpringPanel>();
-        (spring._target, spring._strength) = (new(target.X, target.Y), strength);
+        spring.target = new(target.X, target.Y);
+        spring.strength = strength;
         spring.Enabled = true;
         return spring;
     }
@@ -303,9 +304,9 @@ public sealed class SpringPanel : Component
     protected internal override void AfterFrame()
     {
         var at = Object.LocalPosition;
-        var way = _target - new Vector2(at.X, at.Y);
+        var way = target - new Vector2(at.X, at.Y);
         var arrives = way.LengthSquared() < 1;
-        Object.Get<ScrollView>()?.MoveBy(arrives ? way : way * (1 - MathF.Exp(-_strength * Clock.RealFrameTime)));
+        Object.Get<ScrollView>()?.MoveBy(arrives ? way : way * (1 - MathF.Exp(-strength * Clock.RealFrameTime)));
         if (!arrives)
             return;
         Enabled = false;
@@ -323,7 +324,8 @@ public sealed class CenterOnClick : Component
         if (Object.GetInParents<ScrollView>() is not { } view)
             return;
         var way = view.Panel.LocalRect.Center - UiBounds.Of(Object, view.Object).Center;
-        var moves = new Vector3(view.Movement == ScrollMovement.Vertical ? 0 : way.X, view.Movement == ScrollMovement.Horizontal ? 0 : way.Y, 0);
+        var moves =
+            new Vector3(view.Movement == ScrollMovement.Vertical ? 0 : way.X, view.Movement == ScrollMovement.Horizontal ? 0 : way.Y, 0);
         SpringPanel.Begin(view.Object, view.Object.LocalPosition + moves);
     }
 }

@@ -18,6 +18,7 @@ public sealed class SpinByDrag : Component
         if (UiCamera.CurrentTouch is { } touch)
             touch.ClickCancelled = true;
         var target = Target.OrNull() ?? Object;
-        target.LocalRotation = Quaternion.Normalize(Mathx.Euler(0, -delta.X * UiRoot.PixelSizeAt(Object) * Speed, 0) * target.LocalRotation);
+        target.LocalRotation =
+            Quaternion.Normalize(Mathx.Euler(0, -delta.X * UiRoot.PixelSizeAt(Object) * Speed, 0) * target.LocalRotation);
     }
 }

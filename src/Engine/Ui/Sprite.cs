@@ -3,18 +3,18 @@ namespace Engine;
 /// <summary>Shows a named picture of an atlas, by default the theme's. An unknown name shows nothing.</summary>
 public sealed class Sprite : BasicSprite
 {
-    private Atlas? _atlas;
-    private string _name = "";
+    private Atlas? atlas;
+    private string name = "";
 
     [Authored]
     public Atlas? Atlas
     {
-        get => _atlas;
+        get => atlas;
         set
         {
-            if (_atlas == value)
+            if (atlas == value)
                 return;
-            _atlas = value;
+            atlas = value;
             Rebuild();
         }
     }
@@ -22,29 +22,35 @@ public sealed class Sprite : BasicSprite
     [Authored]
     public string SpriteName
     {
-        get => _name;
+        get => name;
         set
         {
             value ??= "";
-            if (_name == value)
+            if (name == value)
                 return;
-            _name = value;
+            name = value;
             Rebuild();
         }
     }
 
-    private Atlas Source => _atlas.OrNull() ?? UiTheme.Atlas;
+    private Atlas Source => atlas.OrNull() ?? UiTheme.Atlas;
 
     internal override Texture Texture => Source.Texture;
     internal override bool IsPremultiplied => true;
 
     private protected override bool TryGetPicture(out Rect uv, out Vector2 size, out Vector4 border, out float outset)
     {
-        var sprite = Source.Find(_name);
-        (uv, size, border, outset) = (default, default, default, 0);
+        var sprite = Source.Find(name);
+        uv = default;
+        size = default;
+        border = default;
+        outset = 0;
         if (sprite == null)
             return false;
-        (uv, size, border, outset) = (sprite.Uv, new(sprite.Width, sprite.Height), sprite.Border, sprite.Outset);
+        uv = sprite.Uv;
+        size = new(sprite.Width, sprite.Height);
+        border = sprite.Border;
+        outset = sprite.Outset;
         return true;
     }
 }

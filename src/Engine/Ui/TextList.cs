@@ -5,8 +5,8 @@ namespace Engine;
 /// <summary>A growing text, such as a chat: shows the newest lines that fit its label.</summary>
 public sealed class TextList : Component
 {
-    private readonly List<string> _entries = [];
-    private int _back;
+    private readonly List<string> entries = [];
+    private int back;
 
     /// <summary>Null is the one on its object.</summary>
     [Authored] public Label? Label { get; set; }
@@ -14,29 +14,29 @@ public sealed class TextList : Component
     /// <summary>Older entries are forgotten.</summary>
     [Authored] public int MostEntries { get; set; } = 50;
 
-    public IReadOnlyList<string> Entries => _entries;
+    public IReadOnlyList<string> Entries => entries;
 
     public void Add(string text)
     {
-        _entries.Add(text);
-        if (_entries.Count > MostEntries)
-            _entries.RemoveRange(0, _entries.Count - MostEntries);
+        entries.Add(text);
+        if (entries.Count > MostEntries)
+            entries.RemoveRange(0, entries.Count - MostEntries);
         // Who reads older lines goes on reading them.
-        if (_back > 0)
-            _back = Math.Min(_back + 1, _entries.Count - 1);
+        if (back > 0)
+            back = Math.Min(back + 1, entries.Count - 1);
         Show();
     }
 
     public void Clear()
     {
-        _entries.Clear();
-        _back = 0;
+        entries.Clear();
+        back = 0;
         Show();
     }
 
     internal void OnScroll(float notches)
     {
-        _back = Math.Clamp(_back + Math.Sign(notches), 0, Math.Max(_entries.Count - 1, 0));
+        back = Math.Clamp(back + Math.Sign(notches), 0, Math.Max(entries.Count - 1, 0));
         Show();
     }
 
@@ -48,17 +48,17 @@ public sealed class TextList : Component
             return;
         var lines = Math.Max((int)(label.Height / (label.FontSize * Font.LineHeight + label.SpacingY) + 0.1f), 1);
         label.Overflow = TextOverflow.Clamp;
-        var last = _entries.Count - _back;
+        var last = entries.Count - back;
         var text = new StringBuilder();
         // From the newest up, as long as all lines of an entry fit.
         var measured = new TextLayout(label.Font.OrNull() ?? Font.Default, label.Bold);
         for (var i = last - 1; i >= 0 && lines > 0; i--)
         {
-            measured.Set(_entries[i], label.HasTags, new(label.FontSize, label.Width, 0, TextOverflow.ResizeHeight, label.SpacingX));
+            measured.Set(entries[i], label.HasTags, new(label.FontSize, label.Width, 0, TextOverflow.ResizeHeight, label.SpacingX));
             lines -= measured.Lines.Count;
             if (lines < 0 && i < last - 1)
                 break;
-            text.Insert(0, _entries[i] + (text.Length > 0 ? "\n" : ""));
+            text.Insert(0, entries[i] + (text.Length > 0 ? "\n" : ""));
         }
         label.Text = text.ToString();
     }

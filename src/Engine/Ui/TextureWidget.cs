@@ -3,21 +3,21 @@ namespace Engine;
 /// <summary>Shows a picture of its own, if wanted through a material of its own.</summary>
 public sealed class TextureWidget : BasicSprite
 {
-    private Texture? _picture;
-    private Material? _material;
-    private Rect _part = new(0, 0, 1, 1);
+    private Texture? picture;
+    private Material? material;
+    private Rect part = new(0, 0, 1, 1);
 
     [Authored]
     public Texture? Picture
     {
-        get => _picture;
+        get => picture;
         set
         {
-            if (_picture == value)
+            if (picture == value)
                 return;
-            _picture = value;
+            picture = value;
             value?.KeepsFullSize = true;
-            _material?.Set(Material.MainTextureId, value);
+            material?.Set(Material.MainTextureId, value);
             Rebuild();
         }
     }
@@ -29,14 +29,14 @@ public sealed class TextureWidget : BasicSprite
     [Authored]
     public Material? Material
     {
-        get => _material;
+        get => material;
         set
         {
-            if (_material == value)
+            if (material == value)
                 return;
-            _material = value;
-            if (_picture != null)
-                value?.Set(Material.MainTextureId, _picture);
+            material = value;
+            if (picture != null)
+                value?.Set(Material.MainTextureId, picture);
             Rebuild();
         }
     }
@@ -45,20 +45,23 @@ public sealed class TextureWidget : BasicSprite
     [Authored]
     public Rect Part
     {
-        get => _part;
+        get => part;
         set
         {
-            _part = value;
+            part = value;
             Rebuild();
         }
     }
 
-    internal override Texture? Texture => _picture;
-    internal override Material? DrawMaterial => _material.OrNull();
+    internal override Texture? Texture => picture;
+    internal override Material? DrawMaterial => material.OrNull();
 
     private protected override bool TryGetPicture(out Rect uv, out Vector2 size, out Vector4 border, out float outset)
     {
-        (uv, size, border, outset) = (_part, _picture == null ? Size : new(_picture.Width, _picture.Height), default, 0);
-        return _picture.IsAlive() || _material.IsAlive();
+        uv = part;
+        size = picture == null ? Size : new(picture.Width, picture.Height);
+        border = default;
+        outset = 0;
+        return picture.IsAlive() || material.IsAlive();
     }
 }

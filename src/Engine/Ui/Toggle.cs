@@ -4,7 +4,7 @@ namespace Engine;
 public sealed class Toggle : Component
 {
     private static readonly List<Toggle> Active = [];
-    private bool _value;
+    private bool value;
 
     /// <summary>Fades in and out with the value.</summary>
     [Authored] public SceneObject? Mark { get; set; }
@@ -21,18 +21,18 @@ public sealed class Toggle : Component
     [Authored]
     public bool Value
     {
-        get => _value;
+        get => value;
         set => Set(value, tells: IsCreated);
     }
 
     /// <summary>The one of a group that is on.</summary>
-    public static Toggle? Chosen(int group) => Active.Find(toggle => toggle.Group == group && toggle._value);
+    public static Toggle? Chosen(int group) => Active.Find(toggle => toggle.Group == group && toggle.value);
 
     public void Set(bool value, bool tells = true)
     {
-        if (_value == value)
+        if (this.value == value)
             return;
-        _value = value;
+        this.value = value;
         if (value && Group != 0)
         {
             foreach (var other in Active.ToArray())
@@ -50,7 +50,7 @@ public sealed class Toggle : Component
     {
         if (!IsCreated || !Mark.IsAlive() || Mark.Get<UiRect>() is not { } rect)
             return;
-        var alpha = _value ? 1 : 0;
+        var alpha = value ? 1 : 0;
         if (instantly || Duration <= 0 || !Mark.ActiveInTree)
             rect.Alpha = alpha;
         else
@@ -68,8 +68,8 @@ public sealed class Toggle : Component
 
     internal void OnClick()
     {
-        if (Enabled && (Group == 0 || !_value || MayBeNone))
-            Set(!_value);
+        if (Enabled && (Group == 0 || !value || MayBeNone))
+            Set(!value);
     }
 
     internal void OnKey(Key key)

@@ -42,7 +42,9 @@ public sealed class TouchArea : Component
         return true;
     }
 
-    /// <summary>Its place in the order of drawing: that of its widget, else of the uppermost one below it, else of the next above.</summary>
+    /// <summary>
+    /// Its place in the order of drawing: that of its widget, else of the uppermost one below it, else of the next above.
+    /// </summary>
     internal (Panel? Panel, int Order) Layer
     {
         get

@@ -11,9 +11,9 @@ public abstract class Tween : Component
     /// <summary>The number of tweens that widgets make for their own motion.</summary>
     internal const int OwnGroup = -1;
 
-    private readonly List<Action> _once = [];
-    private float _factor, _waited;
-    private bool _started;
+    private readonly List<Action> once = [];
+    private float factor, waited;
+    private bool started;
 
     [Authored] public float Duration { get; set; } = 0.2f;
     [Authored] public float Delay { get; set; }
@@ -37,10 +37,10 @@ public abstract class Tween : Component
     /// <summary>How far it is, 0 to 1, before easing.</summary>
     public float Factor
     {
-        get => _factor;
+        get => factor;
         set
         {
-            _factor = Math.Clamp(value, 0, 1);
+            factor = Math.Clamp(value, 0, 1);
             Sample();
         }
     }
@@ -48,16 +48,16 @@ public abstract class Tween : Component
     /// <summary>Called the next time it arrives, and then forgotten.</summary>
     public Tween Then(Action call)
     {
-        _once.Add(call);
+        once.Add(call);
         return this;
     }
 
-    internal void Forget(Action call) => _once.Remove(call);
+    internal void Forget(Action call) => once.Remove(call);
 
     /// <summary>This one alone from now on; null for nobody.</summary>
     public void SetFinished(Action? call)
     {
-        _once.Clear();
+        once.Clear();
         Finished.Clear();
         if (call != null)
             Finished.Add(call);
@@ -69,20 +69,20 @@ public abstract class Tween : Component
     public void Play(bool forward)
     {
         IsForward = forward;
-        _started = true;
+        started = true;
         // At that end already: it arrives at once, so that whoever waits goes on.
         Enabled = true;
         Sample();
     }
 
-    public void PlayToggle() => Play(_factor < 0.5f || !IsForward && _factor < 1);
+    public void PlayToggle() => Play(factor < 0.5f || !IsForward && factor < 1);
 
     /// <summary>Back to where the present direction begins, the delay included.</summary>
     public void ResetToBeginning()
     {
-        _factor = IsForward ? 0 : 1;
-        _waited = 0;
-        _started = false;
+        factor = IsForward ? 0 : 1;
+        waited = 0;
+        started = false;
         Sample();
     }
 
@@ -96,27 +96,27 @@ public abstract class Tween : Component
 
     protected abstract void Apply(float part);
 
-    private void Sample() => Apply(Curve?.Evaluate(_factor) ?? Eased(_factor, Ease));
+    private void Sample() => Apply(Curve?.Evaluate(factor) ?? Eased(factor, Ease));
 
     protected internal override void EachFrame()
     {
         var seconds = IgnoresTimeScale ? Clock.RealFrameTime : Clock.FrameTime;
         // The frame that switched it on has passed already.
-        if (!_started)
+        if (!started)
         {
-            _started = true;
+            started = true;
             Sample();
         }
-        if (_waited < Delay)
+        if (waited < Delay)
         {
-            _waited += seconds;
-            if (_waited < Delay)
+            waited += seconds;
+            if (waited < Delay)
                 return;
-            seconds = _waited - Delay;
+            seconds = waited - Delay;
         }
         var step = Duration > 0 ? seconds / Duration : 1;
-        _factor += IsForward ? step : -step;
-        if (_factor is > 0 and < 1)
+        factor += IsForward ? step : -step;
+        if (factor is > 0 and < 1)
         {
             Sample();
             return;
@@ -124,24 +124,24 @@ public abstract class Tween : Component
         switch (Loop)
         {
             case TweenLoop.Loop:
-                _factor -= MathF.Floor(_factor);
+                factor -= MathF.Floor(factor);
                 Sample();
                 return;
             case TweenLoop.PingPong:
-                _factor = _factor >= 1 ? 2 - Math.Min(_factor, 2) : -Math.Max(_factor, -1);
+                factor = factor >= 1 ? 2 - Math.Min(factor, 2) : -Math.Max(factor, -1);
                 IsForward = !IsForward;
                 Sample();
                 return;
         }
-        _factor = Math.Clamp(_factor, 0, 1);
+        factor = Math.Clamp(factor, 0, 1);
         Sample();
-        _waited = 0;
+        waited = 0;
         // First off, then tell: a listener may start it again.
         Enabled = false;
-        if (_once.Count > 0)
+        if (once.Count > 0)
         {
-            var calls = _once.ToArray();
-            _once.Clear();
+            var calls = once.ToArray();
+            once.Clear();
             foreach (var call in calls)
             {
                 try { call(); }
@@ -185,9 +185,14 @@ public abstract class Tween : Component
             tween = o.Add<T>();
             tween.Group = group;
         }
-        (tween.Duration, tween.Delay, tween.Loop, tween.IsForward) = (seconds, 0, TweenLoop.Once, true);
-        (tween._factor, tween._waited, tween._started) = (0, 0, true);
-        tween._once.Clear();
+        tween.Duration = seconds;
+        tween.Delay = 0;
+        tween.Loop = TweenLoop.Once;
+        tween.IsForward = true;
+        tween.factor = 0;
+        tween.waited = 0;
+        tween.started = true;
+        tween.once.Clear();
         tween.Enabled = true;
         return tween;
     }

@@ -15,7 +15,8 @@ public sealed class TweenAlpha : Tween
     public static TweenAlpha Start(SceneObject o, float alpha, float seconds, int group = 0)
     {
         var tween = Begin<TweenAlpha>(o, seconds, group);
-        (tween.From, tween.To) = (o.Get<UiRect>()?.Alpha ?? 1, alpha);
+        tween.From = o.Get<UiRect>()?.Alpha ?? 1;
+        tween.To = alpha;
         return tween;
     }
 }
@@ -34,7 +35,8 @@ public sealed class TweenColor : Tween
     public static TweenColor Start(SceneObject o, Color color, float seconds, int group = 0)
     {
         var tween = Begin<TweenColor>(o, seconds, group);
-        (tween.From, tween.To) = (o.Get<Widget>()?.Color ?? color, color);
+        tween.From = o.Get<Widget>()?.Color ?? color;
+        tween.To = color;
         return tween;
     }
 }
@@ -49,7 +51,8 @@ public sealed class TweenScale : Tween
     public static TweenScale Start(SceneObject o, Vector3 scale, float seconds, int group = 0)
     {
         var tween = Begin<TweenScale>(o, seconds, group);
-        (tween.From, tween.To) = (o.LocalScale, scale);
+        tween.From = o.LocalScale;
+        tween.To = scale;
         return tween;
     }
 }
@@ -64,7 +67,8 @@ public sealed class TweenPosition : Tween
     public static TweenPosition Start(SceneObject o, Vector3 position, float seconds, int group = 0)
     {
         var tween = Begin<TweenPosition>(o, seconds, group);
-        (tween.From, tween.To) = (o.LocalPosition, position);
+        tween.From = o.LocalPosition;
+        tween.To = position;
         return tween;
     }
 }
@@ -83,7 +87,8 @@ public sealed class TweenRotation : Tween
         var now = o.LocalEuler;
         // The short way round.
         tween.From = now;
-        tween.To = now + new Vector3(Mathx.DeltaAngle(now.X, degrees.X), Mathx.DeltaAngle(now.Y, degrees.Y), Mathx.DeltaAngle(now.Z, degrees.Z));
+        tween.To =
+            now + new Vector3(Mathx.DeltaAngle(now.X, degrees.X), Mathx.DeltaAngle(now.Y, degrees.Y), Mathx.DeltaAngle(now.Z, degrees.Z));
         return tween;
     }
 }

@@ -3,8 +3,8 @@ namespace Engine;
 /// <summary>Lets the text of the label on its object appear letter by letter.</summary>
 public sealed class Typewriter : Component
 {
-    private float _shown, _rest;
-    private string _text = "";
+    private float shown, rest;
+    private string text = "";
 
     [Authored] public float LettersPerSecond { get; set; } = 30;
 
@@ -19,8 +19,8 @@ public sealed class Typewriter : Component
     {
         if (Object.Get<Label>() is not { } label)
             return;
-        _text = label.PlainText;
-        _shown = _rest = 0;
+        text = label.PlainText;
+        shown = rest = 0;
         label.ShownCharacters = 0;
         IsTyping = true;
         Enabled = true;
@@ -47,22 +47,22 @@ public sealed class Typewriter : Component
     {
         if (!IsTyping || Object.Get<Label>() is not { } label)
             return;
-        if (label.PlainText != _text)
+        if (label.PlainText != text)
             Restart();
-        if ((_rest -= Clock.RealFrameTime) > 0)
+        if ((rest -= Clock.RealFrameTime) > 0)
             return;
-        var before = (int)_shown;
-        _shown += Clock.RealFrameTime * LettersPerSecond;
-        for (var i = before; i < Math.Min((int)_shown, _text.Length - 1); i++)
+        var before = (int)shown;
+        shown += Clock.RealFrameTime * LettersPerSecond;
+        for (var i = before; i < Math.Min((int)shown, text.Length - 1); i++)
         {
-            if (_text[i] is not ('\n' or '.' or '!' or '?' or '。' or '！' or '？'))
+            if (text[i] is not ('\n' or '.' or '!' or '?' or '。' or '！' or '？'))
                 continue;
-            _shown = i + 1;
-            _rest = Pause;
+            shown = i + 1;
+            rest = Pause;
         }
-        if (_shown >= _text.Length)
+        if (shown >= text.Length)
             Finish();
         else
-            label.ShownCharacters = (int)_shown;
+            label.ShownCharacters = (int)shown;
     }
 }

@@ -12,13 +12,14 @@ public sealed class UiCamera : Component
 
     private static readonly List<UiCamera> Active = [];
     private static readonly List<UiTouch> Touches = [];
-    private static readonly Key[] PassedKeys = [Key.Tab, Key.Enter, Key.KeypadEnter, Key.Escape, Key.Left, Key.Right, Key.Up, Key.Down, Key.Space];
+    private static readonly Key[] PassedKeys =
+        [Key.Tab, Key.Enter, Key.KeypadEnter, Key.Escape, Key.Left, Key.Right, Key.Up, Key.Down, Key.Space];
 
-    private static SceneObject? _selected, _hovered, _lastClicked;
-    private static UiCamera? _current;
-    private static float _lastClickTime, _lookedTime;
-    private static int _lookedVersion;
-    private static Vector2 _lookedAt;
+    private static SceneObject? selected, hovered, lastClicked;
+    private static UiCamera? current;
+    private static float lastClickTime, lookedTime;
+    private static int lookedVersion;
+    private static Vector2 lookedAt;
 
     /// <summary>Layers whose objects it looks for; by default what the camera draws.</summary>
     [Authored] public int EventMask { get; set; }
@@ -26,7 +27,7 @@ public sealed class UiCamera : Component
     public Camera? Camera => Object.Get<Camera>();
 
     /// <summary>The camera of the event that is being delivered, else the uppermost one.</summary>
-    public static UiCamera? Current => _current.OrNull() ?? Uppermost(-1);
+    public static UiCamera? Current => current.OrNull() ?? Uppermost(-1);
 
     /// <summary>The finger whose event is being delivered, or null. Code that acts for a player sets one.</summary>
     public static UiTouch? CurrentTouch { get; set; }
@@ -45,21 +46,21 @@ public sealed class UiCamera : Component
     /// <summary>What the keyboard talks to. A page that is put away keeps its place for when it comes back, but hears nothing.</summary>
     public static SceneObject? Selected
     {
-        get => _selected.OrNull() is { ActiveInTree: true } selected ? selected : null;
+        get => UiCamera.selected.OrNull() is { ActiveInTree: true } selected ? selected : null;
         set
         {
-            if (_selected == value)
+            if (selected == value)
                 return;
-            var before = _selected;
-            _selected = value;
+            var before = selected;
+            selected = value;
             if (before.IsAlive())
                 before.Send("OnSelect", false);
-            if (_selected == value && value.IsAlive())
+            if (selected == value && value.IsAlive())
                 value.Send("OnSelect", true);
         }
     }
 
-    public static SceneObject? Hovered => _hovered.OrNull();
+    public static SceneObject? Hovered => hovered.OrNull();
 
     /// <summary>Whether a pixel belongs to the interface.</summary>
     public static bool Covers(Vector2 pixel) => At(pixel) != null;
@@ -67,7 +68,9 @@ public sealed class UiCamera : Component
     /// <summary>What a finger would get there.</summary>
     public static SceneObject? At(Vector2 pixel) => Find(pixel, out _);
 
-    /// <summary>Where an object of the interface lies on the screen: the middle of its touch area or widget. Null when no camera shows it.</summary>
+    /// <summary>
+    /// Where an object of the interface lies on the screen: the middle of its touch area or widget. Null when no camera shows it.
+    /// </summary>
     public static Vector2? CentreOf(SceneObject o)
     {
         var centre = (o.Get<TouchArea>()?.Edges ?? o.Get<Widget>()?.LocalRect)?.Center ?? default;
@@ -127,7 +130,11 @@ public sealed class UiCamera : Component
                 var place = panel == null ? 0 : IndexOf(panel) + 1;
                 if (best != null && camera.Depth == bestDepth && (place < bestPanel || place == bestPanel && order < bestOrder))
                     continue;
-                (best, by, bestDepth, bestPanel, bestOrder) = (area, eye, camera.Depth, place, order);
+                best = area;
+                by = eye;
+                bestDepth = camera.Depth;
+                bestPanel = place;
+                bestOrder = order;
             }
         }
         return best?.Object;
@@ -149,13 +156,13 @@ public sealed class UiCamera : Component
     internal static void Attach()
     {
         Touches.Clear();
-        _selected = _hovered = _lastClicked = null;
-        _current = null;
+        selected = hovered = lastClicked = null;
+        current = null;
         CurrentTouch = null;
         Listens = true;
         Scheme = ControlScheme.Mouse;
-        _lookedVersion = -1;
-        _lookedTime = -1;
+        lookedVersion = -1;
+        lookedTime = -1;
         Host.Attach(FramePhase.Input, Dispatch);
     }
 
@@ -183,7 +190,7 @@ public sealed class UiCamera : Component
         HandlePointer();
         HandleKeys();
         CurrentTouch = null;
-        _current = null;
+        current = null;
     }
 
     private static UiTouch? FindTouch(int id)
@@ -235,7 +242,7 @@ public sealed class UiCamera : Component
         if (!touch.IsVirtual)
             Scheme = touch.IsMouse ? ControlScheme.Mouse : ControlScheme.Touch;
         CurrentTouch = touch;
-        _current = touch.Camera;
+        current = touch.Camera;
     }
 
     private static ScrollView? FindScroll(SceneObject pressed)
@@ -280,13 +287,14 @@ public sealed class UiCamera : Component
         if (!mayClick || touch.ClickCancelled || touch.Current != pressed || !pressed.IsAlive() || !pressed.ActiveInTree)
             return;
         pressed.Send("OnClick");
-        if (_lastClicked == pressed && Clock.RealTime - _lastClickTime < DoubleClickTime)
+        if (lastClicked == pressed && Clock.RealTime - lastClickTime < DoubleClickTime)
         {
-            _lastClicked = null;
+            lastClicked = null;
             pressed.OrNull()?.Send("OnDoubleClick");
             return;
         }
-        (_lastClicked, _lastClickTime) = (pressed, Clock.RealTime);
+        lastClicked = pressed;
+        lastClickTime = Clock.RealTime;
     }
 
     private static void HandlePointer()
@@ -295,16 +303,18 @@ public sealed class UiCamera : Component
         if (Input.PointerLocked)
             return;
         // A resting pointer may still get something else under it; a few looks a second are enough for that.
-        var isOld = UiLayout.Version != _lookedVersion && Clock.RealTime - _lookedTime >= 0.1f;
-        if (mouse == _lookedAt && !isOld && Input.Wheel == 0)
+        var isOld = UiLayout.Version != lookedVersion && Clock.RealTime - lookedTime >= 0.1f;
+        if (mouse == lookedAt && !isOld && Input.Wheel == 0)
             return;
-        (_lookedAt, _lookedVersion, _lookedTime) = (mouse, UiLayout.Version, Clock.RealTime);
+        lookedAt = mouse;
+        lookedVersion = UiLayout.Version;
+        lookedTime = Clock.RealTime;
         var over = Find(mouse, out var camera);
-        _current = camera;
-        if (over != _hovered)
+        current = camera;
+        if (over != hovered)
         {
-            var before = _hovered;
-            _hovered = over;
+            var before = hovered;
+            hovered = over;
             before.OrNull()?.Send("OnHover", false);
             over.OrNull()?.Send("OnHover", true);
         }
@@ -325,8 +335,8 @@ public sealed class UiCamera : Component
     }
 
     /// <summary>
-    /// Whether a key presses the selected object. It does so once: not again while it is held, and for whoever looks later in this frame there was
-    /// no key.
+    /// Whether a key presses the selected object. It does so once: not again while it is held, and for whoever looks later in this frame
+    /// there was no key.
     /// </summary>
     internal static bool Presses(Key key)
     {

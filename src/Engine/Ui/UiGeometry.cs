@@ -20,18 +20,18 @@ public struct UiVertex
 /// </summary>
 public sealed class UiGeometry
 {
-    private readonly List<UiVertex> _under = [], _vertices = [];
+    private readonly List<UiVertex> under = [], vertices = [];
 
     /// <summary>Shadows and outlines of letters, below everything else.</summary>
-    public Span<UiVertex> Under => CollectionsMarshal.AsSpan(_under);
-    public Span<UiVertex> Vertices => CollectionsMarshal.AsSpan(_vertices);
+    public Span<UiVertex> Under => CollectionsMarshal.AsSpan(under);
+    public Span<UiVertex> Vertices => CollectionsMarshal.AsSpan(vertices);
 
-    public int Count => _under.Count + _vertices.Count;
+    public int Count => under.Count + vertices.Count;
 
     public void Clear()
     {
-        _under.Clear();
-        _vertices.Clear();
+        under.Clear();
+        vertices.Clear();
     }
 
     public void Add(Rect place, Rect uv, uint color, byte sheet = 0, bool under = false) =>
@@ -40,7 +40,7 @@ public sealed class UiGeometry
 
     public void Add(Vector2 a, Vector2 b, Vector2 c, Vector2 d, Vector2 uvA, Vector2 uvB, Vector2 uvC, Vector2 uvD, uint color, byte sheet = 0, bool under = false)
     {
-        var to = under ? _under : _vertices;
+        var to = under ? this.under : vertices;
         to.Add(new() { Position = new(a, 0), Uv = uvA, Color = color, Sheet = sheet });
         to.Add(new() { Position = new(b, 0), Uv = uvB, Color = color, Sheet = sheet });
         to.Add(new() { Position = new(c, 0), Uv = uvC, Color = color, Sheet = sheet });

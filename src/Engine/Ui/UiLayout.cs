@@ -7,8 +7,8 @@ internal static class UiLayout
 {
     private static readonly List<UiRect> Rects = [];
     private static readonly List<Panel> Panels = [];
-    private static bool _touched, _rectsUnsorted, _panelsUnsorted;
-    private static int _screenWidth, _screenHeight, _glyphVersion;
+    private static bool touched, rectsUnsorted, panelsUnsorted;
+    private static int screenWidth, screenHeight, glyphVersion;
 
     /// <summary>Changes whenever something on the interface did: what the pointer rests on may be another thing.</summary>
     public static int Version { get; private set; }
@@ -35,7 +35,7 @@ internal static class UiLayout
     /// <summary>Something moved or changed its size: whoever is anchored looks again.</summary>
     public static void Touch()
     {
-        _touched = true;
+        touched = true;
         Version++;
     }
 
@@ -45,11 +45,11 @@ internal static class UiLayout
         for (var above = rect.Object.Parent; above != null; above = above.Parent)
             rect.TreeDepth++;
         Rects.Add(rect);
-        _rectsUnsorted = true;
+        rectsUnsorted = true;
         if (rect is Panel panel)
         {
             Panels.Add(panel);
-            _panelsUnsorted = true;
+            panelsUnsorted = true;
         }
         Touch();
     }
@@ -69,7 +69,7 @@ internal static class UiLayout
             renderer.Object.GetInParents<Panel>()?.MarkOrder();
     }
 
-    public static void PanelDepthChanged() => _panelsUnsorted = true;
+    public static void PanelDepthChanged() => panelsUnsorted = true;
 
     private static void WhenParentChanged(SceneObject moved)
     {
@@ -113,15 +113,16 @@ internal static class UiLayout
     {
         if (Rects.Count == 0)
             return;
-        if (_rectsUnsorted)
+        if (rectsUnsorted)
         {
             // Parents first: an anchored child needs their new size.
             Rects.Sort(static (a, b) => a.TreeDepth != b.TreeDepth ? a.TreeDepth.CompareTo(b.TreeDepth) : a.Id.CompareTo(b.Id));
-            _rectsUnsorted = false;
+            rectsUnsorted = false;
         }
-        if (UiTheme.Fit() | (_screenWidth != Screen.Width || _screenHeight != Screen.Height))
+        if (UiTheme.Fit() | (screenWidth != Screen.Width || screenHeight != Screen.Height))
         {
-            (_screenWidth, _screenHeight) = (Screen.Width, Screen.Height);
+            screenWidth = Screen.Width;
+            screenHeight = Screen.Height;
             foreach (var root in UiRoot.All)
                 root.Fit();
             foreach (var rect in Rects)
@@ -135,9 +136,9 @@ internal static class UiLayout
                 Rects[i].UpdateAnchors();
         }
         // An anchor may hold to something further down the list, so a change asks for another look.
-        for (var round = 0; _touched && round < 4; round++)
+        for (var round = 0; touched && round < 4; round++)
         {
-            _touched = false;
+            touched = false;
             for (var i = 0; i < Rects.Count; i++)
             {
                 if (Rects[i].IsAnchored)
@@ -146,10 +147,10 @@ internal static class UiLayout
         }
         SortPanels();
         UpdatePanels();
-        if (GlyphAtlas.Version == _glyphVersion)
+        if (GlyphAtlas.Version == glyphVersion)
             return;
         // The atlas was full and began anew: what older texts show of it is gone.
-        _glyphVersion = GlyphAtlas.Version;
+        glyphVersion = GlyphAtlas.Version;
         foreach (var rect in Rects)
             (rect as Label)?.Rebuild();
         UpdatePanels();
@@ -164,9 +165,9 @@ internal static class UiLayout
 
     private static void SortPanels()
     {
-        if (!_panelsUnsorted)
+        if (!panelsUnsorted)
             return;
-        _panelsUnsorted = false;
+        panelsUnsorted = false;
         for (var i = 1; i < Panels.Count; i++)
         {
             for (var j = i; j > 0 && Compare(Panels[j - 1], Panels[j]) > 0; j--)

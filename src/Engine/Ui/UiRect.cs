@@ -6,52 +6,52 @@ namespace Engine;
 /// </summary>
 public abstract class UiRect : Component
 {
-    private Anchor _left, _right, _bottom, _top;
-    private SceneObject? _target;
-    private float _alpha = 1;
-    private Action<SceneObject>? _moved;
+    private Anchor left, right, bottom, top;
+    private SceneObject? target;
+    private float alpha = 1;
+    private Action<SceneObject>? moved;
 
     /// <summary>The nearest one above, whose alpha it inherits.</summary>
     public UiRect? Above { get; private set; }
 
-    [Authored] public Anchor AnchorLeft { get => _left; set => Change(ref _left, value); }
-    [Authored] public Anchor AnchorRight { get => _right; set => Change(ref _right, value); }
-    [Authored] public Anchor AnchorBottom { get => _bottom; set => Change(ref _bottom, value); }
-    [Authored] public Anchor AnchorTop { get => _top; set => Change(ref _top, value); }
+    [Authored] public Anchor AnchorLeft { get => left; set => Change(ref left, value); }
+    [Authored] public Anchor AnchorRight { get => right; set => Change(ref right, value); }
+    [Authored] public Anchor AnchorBottom { get => bottom; set => Change(ref bottom, value); }
+    [Authored] public Anchor AnchorTop { get => top; set => Change(ref top, value); }
 
     /// <summary>What the anchors refer to, anywhere in the scene; null is the nearest rectangle above.</summary>
     [Authored]
     public SceneObject? AnchorTarget
     {
-        get => _target;
+        get => target;
         set
         {
-            _target = value;
+            target = value;
             UiLayout.Touch();
         }
     }
 
     internal int TreeDepth;
 
-    internal bool FollowsPlainObject => _target != null && IsAnchored && _target.Get<UiRect>() == null;
+    internal bool FollowsPlainObject => target != null && IsAnchored && target.Get<UiRect>() == null;
 
     /// <summary>0 to 1; what lies below fades with it.</summary>
     [Authored]
     public float Alpha
     {
-        get => _alpha;
+        get => alpha;
         set
         {
-            if (_alpha == value)
+            if (alpha == value)
                 return;
-            _alpha = value;
+            alpha = value;
             WhenAlphaChanged();
         }
     }
 
-    public float FinalAlpha => Above.IsAlive() ? Above.FinalAlpha * _alpha : _alpha;
+    public float FinalAlpha => Above.IsAlive() ? Above.FinalAlpha * alpha : alpha;
 
-    public bool IsAnchored => _left.IsSet || _right.IsSet || _bottom.IsSet || _top.IsSet;
+    public bool IsAnchored => left.IsSet || right.IsSet || bottom.IsSet || top.IsSet;
 
     /// <summary>In the space of its own object, y up.</summary>
     public abstract Rect LocalRect { get; }
@@ -74,16 +74,19 @@ public abstract class UiRect : Component
     /// <summary>Covers the target, less the offsets.</summary>
     public void AnchorTo(SceneObject? target, float left = 0, float bottom = 0, float right = 0, float top = 0)
     {
-        _target = target;
-        (_left, _bottom, _right, _top) = (new(0, left), new(0, bottom), new(1, right), new(1, top));
+        this.target = target;
+        this.left = new(0, left);
+        this.bottom = new(0, bottom);
+        this.right = new(1, right);
+        this.top = new(1, top);
         UpdateAnchors();
         UiLayout.Touch();
     }
 
     public void ClearAnchors()
     {
-        _left = _right = _bottom = _top = default;
-        _target = null;
+        left = right = bottom = top = default;
+        target = null;
     }
 
     /// <summary>Places the edges now. It also happens each frame before drawing, and when the object is switched on.</summary>
@@ -94,9 +97,9 @@ public abstract class UiRect : Component
         var own = LocalRect;
         var at = Object.LocalPosition;
         Vector2 low = new(at.X + own.X, at.Y + own.Y), high = new(at.X + own.Right, at.Y + own.Top);
-        Place(_left, _right, min.X, max.X, ref low.X, ref high.X);
-        Place(_bottom, _top, min.Y, max.Y, ref low.Y, ref high.Y);
-        SetEdges(low, high, _left.IsSet && _right.IsSet, _bottom.IsSet && _top.IsSet);
+        Place(left, right, min.X, max.X, ref low.X, ref high.X);
+        Place(bottom, top, min.Y, max.Y, ref low.Y, ref high.Y);
+        SetEdges(low, high, left.IsSet && right.IsSet, bottom.IsSet && top.IsSet);
 
         static void Place(Anchor first, Anchor second, float min, float max, ref float low, ref float high)
         {
@@ -120,30 +123,34 @@ public abstract class UiRect : Component
     private bool TryMeasureTarget(SceneObject space, out Vector2 min, out Vector2 max)
     {
         min = max = default;
-        if (_target != null && !_target.IsAlive())
+        if (target != null && !target.IsAlive())
             return false;
         // A panel on the same object moves along and can't hold the widget.
-        var rect = _target != null ? _target.Get<UiRect>() : Above.OrNull()?.Object == Object ? Above!.Above.OrNull() : Above.OrNull();
+        var rect = target != null ? target.Get<UiRect>() : Above.OrNull()?.Object == Object ? Above!.Above.OrNull() : Above.OrNull();
         SceneObject where;
         Rect edges;
-        if (rect == null && _target != null)
+        if (rect == null && target != null)
         {
-            (where, edges) = (_target, default); // something in the world is a point
+            where = target;
+            edges = default; // something in the world is a point
         }
         else if (rect is null or Panel { Clips: false })
         {
             // A panel without edges of its own is as large as the screen.
             if (Object.GetInParents<UiRoot>() is not { } root)
                 return false;
-            (where, edges) = (root.Object, root.ScreenRect);
+            where = root.Object;
+            edges = root.ScreenRect;
         }
         else
         {
-            (where, edges) = (rect.Object, rect.LocalRect);
+            where = rect.Object;
+            edges = rect.LocalRect;
         }
         if (where == space)
         {
-            (min, max) = (new(edges.X, edges.Y), new(edges.Right, edges.Top));
+            min = new(edges.X, edges.Y);
+            max = new(edges.Right, edges.Top);
             return true;
         }
         var m = UiSpace.Convert(where, space);
@@ -166,14 +173,14 @@ public abstract class UiRect : Component
     {
         FindAbove();
         // Kept, because each conversion of a method to a delegate is a new one.
-        Object.Moved += _moved ??= WhenMoved;
+        Object.Moved += moved ??= WhenMoved;
         UiLayout.Add(this);
         UpdateAnchors();
     }
 
     protected internal override void WhenDisabled()
     {
-        Object.Moved -= _moved;
+        Object.Moved -= moved;
         UiLayout.Remove(this);
     }
 

@@ -7,7 +7,7 @@ namespace Engine;
 public sealed class UiRoot : Component
 {
     private static readonly List<UiRoot> Active = [];
-    private int _height = 750;
+    private int height = 750;
 
     public static IReadOnlyList<UiRoot> All => Active;
 
@@ -15,18 +15,18 @@ public sealed class UiRoot : Component
     [Authored]
     public int Height
     {
-        get => _height;
+        get => height;
         set
         {
-            _height = Math.Max(value, 1);
+            height = Math.Max(value, 1);
             Fit();
         }
     }
 
     /// <summary>Units per pixel of the screen.</summary>
-    public float PixelSize => (float)_height / Math.Max(Screen.Height, 1);
+    public float PixelSize => (float)height / Math.Max(Screen.Height, 1);
 
-    public Vector2 ScreenSize => new(Screen.Width * PixelSize, _height);
+    public Vector2 ScreenSize => new(Screen.Width * PixelSize, height);
 
     /// <summary>The screen in the root's space, whose origin is its middle.</summary>
     public Rect ScreenRect => new(-ScreenSize.X / 2, -ScreenSize.Y / 2, ScreenSize.X, ScreenSize.Y);
@@ -38,7 +38,7 @@ public sealed class UiRoot : Component
     internal void Fit()
     {
         if (Object != null)
-            Object.LocalScale = new(2f / _height);
+            Object.LocalScale = new(2f / height);
     }
 
     protected internal override void WhenCreated()
@@ -59,8 +59,13 @@ public sealed class UiRoot : Component
         var root = top.Add<UiRoot>();
         var eye = new SceneObject("Camera", top);
         var camera = eye.Add<Camera>();
-        (camera.IsOrthographic, camera.HalfHeight, camera.Near, camera.Far) = (true, 1, -10, 10);
-        (camera.Clear, camera.Depth, camera.CullingMask) = (ClearMode.DepthOnly, cameraDepth, 1 << layer);
+        camera.IsOrthographic = true;
+        camera.HalfHeight = 1;
+        camera.Near = -10;
+        camera.Far = 10;
+        camera.Clear = ClearMode.DepthOnly;
+        camera.Depth = cameraDepth;
+        camera.CullingMask = 1 << layer;
         eye.Add<UiCamera>();
         return root;
     }

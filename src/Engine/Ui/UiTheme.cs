@@ -15,38 +15,39 @@ public static class UiTheme
 
     private static readonly SKColor Line = SKColors.White.WithAlpha(32);
 
-    private static AtlasPainter? _painter;
-    private static Atlas? _atlas;
-    private static float _scale;
-    private static int _version;
+    private static AtlasPainter? painter;
+    private static Atlas? atlas;
+    private static float scale;
+    private static int version;
 
     public static Atlas Atlas
     {
         get
         {
-            if (!_atlas.IsAlive())
+            if (!atlas.IsAlive())
                 Fit();
-            return _atlas!;
+            return atlas!;
         }
     }
 
     /// <summary>A game adds its own pictures here, or replaces some.</summary>
-    public static AtlasPainter Painter => _painter ??= Paint();
+    public static AtlasPainter Painter => painter ??= Paint();
 
     private static float ScreenScale => Math.Max(Screen.Height, 1) / 750f;
 
     /// <summary>Draws everything anew when the screen's resolution has changed or there are new pictures. True when it did.</summary>
     internal static bool Fit()
     {
-        if (_atlas.IsAlive() && ScreenScale == _scale && Painter.Version == _version)
+        if (atlas.IsAlive() && ScreenScale == scale && Painter.Version == version)
             return false;
-        (_scale, _version) = (ScreenScale, Painter.Version);
-        using var picture = Painter.Paint(_scale, out var description);
+        scale = ScreenScale;
+        version = Painter.Version;
+        using var picture = Painter.Paint(scale, out var description);
         var texture = Atlas.ToTexture("Theme", picture, hasMipmaps: false);
-        if (_atlas.IsAlive())
-            _atlas.Replace(texture, description);
+        if (atlas.IsAlive())
+            atlas.Replace(texture, description);
         else
-            _atlas = new("Theme", texture, description);
+            atlas = new("Theme", texture, description);
         return true;
     }
 
@@ -127,7 +128,8 @@ public static class UiTheme
         p.Add("Bar", 16, 12, c =>
         {
             using var paint = new SKPaint();
-            paint.Shader = SKShader.CreateLinearGradient(new(0, 0), new(0, 12), [SKColors.White, new(225, 225, 225)], SKShaderTileMode.Clamp);
+            paint.Shader =
+                SKShader.CreateLinearGradient(new(0, 0), new(0, 12), [SKColors.White, new(225, 225, 225)], SKShaderTileMode.Clamp);
             c.DrawRect(-4, -4, 24, 20, paint);
         }, new(2, 0, 2, 0));
         p.Add("Grip", 28, 28, c =>
@@ -249,7 +251,8 @@ public static class UiTheme
     }
 
     private static SKPaint Fill(SKColor color) => new() { IsAntialias = true, Color = color };
-    private static SKPaint Stroke(SKColor color, float width) => new() { IsAntialias = true, Color = color, Style = SKPaintStyle.Stroke, StrokeWidth = width };
+    private static SKPaint Stroke(SKColor color, float width) =>
+        new() { IsAntialias = true, Color = color, Style = SKPaintStyle.Stroke, StrokeWidth = width };
 
     public static SKColor ToSkia(Color color, float alpha = 1) =>
         new((byte)(color.R * 255 + 0.5f), (byte)(color.G * 255 + 0.5f), (byte)(color.B * 255 + 0.5f), (byte)(color.A * alpha * 255 + 0.5f));

@@ -9,10 +9,10 @@ public class Widget : UiRect
     [Flags]
     internal enum Change : byte { None = 0, Shape = 1, Place = 2 }
 
-    private int _width = 100, _height = 100, _depth;
-    private Pivot _pivot = Pivot.Center;
-    private Color _color = Color.White;
-    private Signal<Widget, UiGeometry>? _built;
+    private int width = 100, height = 100, depth;
+    private Pivot pivot = Pivot.Center;
+    private Color color = Color.White;
+    private Signal<Widget, UiGeometry>? built;
 
     internal Change Pending;
     internal readonly UiGeometry Geometry = new();
@@ -26,7 +26,7 @@ public class Widget : UiRect
     public Panel? Panel { get; private set; }
 
     /// <summary>Called after each new build of its vertices, which may be changed here. Widgets of smaller depth build first.</summary>
-    public Signal<Widget, UiGeometry> Built => _built ??= new();
+    public Signal<Widget, UiGeometry> Built => built ??= new();
 
     [Authored]
     public int Width
@@ -34,9 +34,9 @@ public class Widget : UiRect
         get
         {
             Measure();
-            return _width;
+            return width;
         }
-        set => SetSize(value, _height);
+        set => SetSize(value, height);
     }
 
     [Authored]
@@ -45,9 +45,9 @@ public class Widget : UiRect
         get
         {
             Measure();
-            return _height;
+            return height;
         }
-        set => SetSize(_width, value);
+        set => SetSize(width, value);
     }
 
     /// <summary>Both at once, whole units.</summary>
@@ -61,12 +61,12 @@ public class Widget : UiRect
     [Authored]
     public Pivot Pivot
     {
-        get => _pivot;
+        get => pivot;
         set
         {
-            if (_pivot == value)
+            if (pivot == value)
                 return;
-            _pivot = value;
+            pivot = value;
             Rebuild();
             UiLayout.Touch();
         }
@@ -76,12 +76,12 @@ public class Widget : UiRect
     [Authored]
     public int Depth
     {
-        get => _depth;
+        get => depth;
         set
         {
-            if (_depth == value)
+            if (depth == value)
                 return;
-            _depth = value;
+            depth = value;
             Panel?.MarkOrder();
         }
     }
@@ -90,12 +90,12 @@ public class Widget : UiRect
     [Authored]
     public Color Color
     {
-        get => _color;
+        get => color;
         set
         {
-            if (_color == value)
+            if (color == value)
                 return;
-            _color = value;
+            color = value;
             Rebuild();
         }
     }
@@ -105,8 +105,8 @@ public class Widget : UiRect
         get
         {
             Measure();
-            var pivot = _pivot.Part();
-            return new(-pivot.X * _width, -pivot.Y * _height, _width, _height);
+            var pivot = this.pivot.Part();
+            return new(-pivot.X * width, -pivot.Y * height, width, height);
         }
     }
 
@@ -118,18 +118,20 @@ public class Widget : UiRect
 
     private protected virtual void SetSize(int width, int height)
     {
-        (width, height) = (Math.Max(width, 0), Math.Max(height, 0));
-        if (_width == width && _height == height)
+        width = Math.Max(width, 0);
+        height = Math.Max(height, 0);
+        if (this.width == width && this.height == height)
             return;
-        (_width, _height) = (width, height);
+        this.width = width;
+        this.height = height;
         Rebuild();
         UiLayout.Touch();
     }
 
     internal override void SetEdges(Vector2 min, Vector2 max, bool stretchX, bool stretchY)
     {
-        SetSize(stretchX ? (int)MathF.Round(max.X - min.X) : _width, stretchY ? (int)MathF.Round(max.Y - min.Y) : _height);
-        var pivot = _pivot.Part();
+        SetSize(stretchX ? (int)MathF.Round(max.X - min.X) : width, stretchY ? (int)MathF.Round(max.Y - min.Y) : height);
+        var pivot = this.pivot.Part();
         Object.LocalPosition = new(min.X + (max.X - min.X) * pivot.X, min.Y + (max.Y - min.Y) * pivot.Y, Object.LocalPosition.Z);
     }
 
@@ -155,10 +157,10 @@ public class Widget : UiRect
     internal void BuildShape()
     {
         Geometry.Clear();
-        var color = _color.WithAlpha(_color.A * AlphaOnPanel);
+        var color = this.color.WithAlpha(this.color.A * AlphaOnPanel);
         if (color.A > 0.001f)
             Build(Geometry, color.ToRgba8());
-        _built?.Raise(this, Geometry);
+        built?.Raise(this, Geometry);
     }
 
     private float AlphaOnPanel

@@ -6,7 +6,7 @@ namespace Engine;
 /// </summary>
 public sealed class WrapContent : Component
 {
-    private readonly List<(SceneObject Item, int Row)> _items = [];
+    private readonly List<(SceneObject Item, int Row)> items = [];
 
     [Authored] public float ItemSize { get; set; } = 100;
 
@@ -21,10 +21,10 @@ public sealed class WrapContent : Component
     /// <summary>Lays the children out from the first row on; to be called when the list is another one.</summary>
     public void Restart()
     {
-        _items.Clear();
+        items.Clear();
         foreach (var child in Object.Children)
-            _items.Add((child, -1));
-        for (var i = 0; i < _items.Count; i++)
+            items.Add((child, -1));
+        for (var i = 0; i < items.Count; i++)
             Show(i, i);
         View?.ResetPosition();
     }
@@ -33,27 +33,27 @@ public sealed class WrapContent : Component
 
     protected internal override void AfterFrame()
     {
-        if (_items.Count == 0 || View is not { } view)
+        if (items.Count == 0 || View is not { } view)
             return;
         var isVertical = view.Movement != ScrollMovement.Horizontal;
         var edges = view.Panel.LocalRect;
         var middle = Vector3.Transform(new Vector3(edges.Center, 0), view.Object.LocalToWorld * Object.WorldToLocal);
         // The rows around the middle of the view are those that ought to be there.
         var center = (isVertical ? -middle.Y : middle.X) / ItemSize;
-        var first = Math.Clamp((int)MathF.Round(center - (_items.Count - 1) / 2f), 0, Math.Max(Count - _items.Count, 0));
-        for (var i = 0; i < _items.Count; i++)
+        var first = Math.Clamp((int)MathF.Round(center - (items.Count - 1) / 2f), 0, Math.Max(Count - items.Count, 0));
+        for (var i = 0; i < items.Count; i++)
         {
             // Each item takes every n-th row.
-            var row = first + ((i - first) % _items.Count + _items.Count) % _items.Count;
-            if (_items[i].Row != row)
+            var row = first + ((i - first) % items.Count + items.Count) % items.Count;
+            if (items[i].Row != row)
                 Show(i, row);
         }
     }
 
     private void Show(int index, int row)
     {
-        var item = _items[index].Item;
-        _items[index] = (item, row);
+        var item = items[index].Item;
+        items[index] = (item, row);
         if (!item.IsAlive())
             return;
         var isVertical = View?.Movement != ScrollMovement.Horizontal;

@@ -1,3 +1,5 @@
+using Vyr.Sdk;
+
 namespace Vyr.App;
 
 /// <summary>The systems a client can run on. The number is told to the server.</summary>

@@ -1,4 +1,7 @@
 using System.Collections;
+using Vyr.Battle;
+using Vyr.Rendering;
+using Vyr.Sdk;
 
 namespace Vyr.App;
 

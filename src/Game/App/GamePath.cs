@@ -1,3 +1,5 @@
+using Vyr.Content;
+
 namespace Vyr.App;
 
 /// <summary>The folders and addresses that everything else is found under.</summary>
@@ -8,7 +10,8 @@ public static class GamePath
     public const string REFRESOURCES_PATH = "";
     public const string ASSETBUNDLES_NAME = "AssetBundles";
 
-    public static string BaseDownloadingURL => $"{GlobalConfig.Get<string>("downloadUrl")}Android/{GlobalConfig.Get<string>("versionDate")}/";
+    public static string BaseDownloadingURL =>
+        $"{GlobalConfig.Get<string>("downloadUrl")}Android/{GlobalConfig.Get<string>("versionDate")}/";
 
     public static string AppContentPath
     {

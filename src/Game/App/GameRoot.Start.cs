@@ -1,6 +1,13 @@
 using System.Collections;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
+using Vyr.Battle;
+using Vyr.Content;
+using Vyr.DevTools;
+using Vyr.Lobby;
+using Vyr.Sdk;
+using Vyr.Tables;
+using Vyr.Ui;
 
 namespace Vyr.App;
 
@@ -44,7 +51,8 @@ public sealed partial class GameRoot
         Config.IsShowLoginUI = Platform.IsShowLoginUI();
         Config.IsOpenCreateRoom = Platform.IsOpenCreateRoom();
         DeveloperTools.Install();
-        var request = new JObject { ["reqID"] = StorageRequest, ["permissionCode"] = StorageRequest, ["strPermission"] = StoragePermission };
+        var request =
+            new JObject { ["reqID"] = StorageRequest, ["permissionCode"] = StorageRequest, ["strPermission"] = StoragePermission };
         SDKManager.CallJavaOrOCBridge("ReqPermissionDlg", request.ToString(Formatting.None), handlePermissionResult);
         yield return null;
     }

@@ -1,4 +1,7 @@
 using System.Globalization;
+using Vyr.Content;
+using Vyr.Tables;
+using Vyr.Ui;
 
 namespace Vyr.App;
 
@@ -73,7 +76,8 @@ public sealed partial class GameRoot
         });
     }
 
-    private static string Format(string key, params object?[] values) => string.Format(CultureInfo.InvariantCulture, Language.GetValue(key), values);
+    private static string Format(string key, params object?[] values) =>
+        string.Format(CultureInfo.InvariantCulture, Language.GetValue(key), values);
 
     private static string TwoDigits(float value) => value.ToString("F2", CultureInfo.InvariantCulture);
 }

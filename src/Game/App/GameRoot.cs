@@ -1,5 +1,11 @@
 using System.Diagnostics;
 using System.Globalization;
+using Vyr.Content;
+using Vyr.Lobby;
+using Vyr.Rendering;
+using Vyr.Sdk;
+using Vyr.Tables;
+using Vyr.Ui;
 
 namespace Vyr.App;
 

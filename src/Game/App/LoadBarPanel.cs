@@ -1,3 +1,5 @@
+using Vyr.Content;
+
 namespace Vyr.App;
 
 /// <summary>The bar with its texts over a picture, another one each time it appears.</summary>
@@ -70,7 +72,8 @@ public sealed class LoadBarPanel : Component
             return;
         }
         var old = bgPath;
-        (bgPath, loadingTexture) = (path, picture);
+        bgPath = path;
+        loadingTexture = picture;
         if (old != "" && old != path) Asset.Unload(old, true);
     }
 

@@ -1,4 +1,7 @@
 using System.Globalization;
+using Vyr.Content;
+using Vyr.Sdk;
+using Vyr.Ui;
 
 namespace Vyr.App;
 

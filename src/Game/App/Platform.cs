@@ -30,7 +30,8 @@ public static class Platform
         }
     }
 
-    private static BMUrls Urls => GetURL() ?? throw new InvalidOperationException("Without the built-in URL settings the client can't go on.");
+    private static BMUrls Urls =>
+        GetURL() ?? throw new InvalidOperationException("Without the built-in URL settings the client can't go on.");
 
     public static BuildPlatform GetPlatform() => curPlatform = GetRuntimePlatform();
 
@@ -96,5 +97,6 @@ public static class Platform
         downloadPathStr = downloadPersistentPathStr = downloadRootUrl = outputABPath = null;
     }
 
-    public static void SaveJsonFile<T>(T data, string path) => File.WriteAllText(path, JsonConvert.SerializeObject(data), new UTF8Encoding(false));
+    public static void SaveJsonFile<T>(T data, string path) =>
+        File.WriteAllText(path, JsonConvert.SerializeObject(data), new UTF8Encoding(false));
 }

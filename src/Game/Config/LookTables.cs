@@ -1,6 +1,8 @@
 namespace Vyr.Tables;
 
-/// <summary>Tables that give an owner (a skill, a trigger) its look for one skin. Skin 0 serves every skin without a row of its own.</summary>
+/// <summary>
+/// Tables that give an owner (a skill, a trigger) its look for one skin. Skin 0 serves every skin without a row of its own.
+/// </summary>
 internal static class LookTables
 {
     public static TItem? FindLook<TManager, TItem>(this CfgMgrTemplate2<TManager, int, int, TItem> table, int owner, int skin,

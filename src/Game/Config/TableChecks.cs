@@ -16,18 +16,18 @@ public sealed record TableFinding(string Table, string? Row, string? Column, str
 /// </summary>
 public sealed class TableChecks
 {
-    private readonly Func<string, TextAsset?> _texts;
-    private readonly Func<string, bool>? _hasContent;
-    private readonly Dictionary<Type, ITableRows> _tables = [];
-    private readonly Dictionary<(Type Row, string? Column), HashSet<int>> _keys = [];
-    private readonly Dictionary<Type, HashSet<(int, int)>> _levels = [];
-    private readonly List<(string Language, HashSet<string> Keys)> _languages = [];
-    private readonly List<TableFinding> _findings = [];
+    private readonly Func<string, TextAsset?> texts;
+    private readonly Func<string, bool>? hasContent;
+    private readonly Dictionary<Type, ITableRows> tables = [];
+    private readonly Dictionary<(Type Row, string? Column), HashSet<int>> keys = [];
+    private readonly Dictionary<Type, HashSet<(int, int)>> levels = [];
+    private readonly List<(string Language, HashSet<string> Keys)> languages = [];
+    private readonly List<TableFinding> findings = [];
 
     private TableChecks(Func<string, TextAsset?> texts, Func<string, bool>? hasContent)
     {
-        _texts = texts;
-        _hasContent = hasContent;
+        this.texts = texts;
+        this.hasContent = hasContent;
     }
 
     /// <param name="texts">Table and language files by logical path, such as "Database/hero".</param>
@@ -37,8 +37,8 @@ public sealed class TableChecks
         var checks = new TableChecks(texts, hasContent);
         checks.LoadTables();
         checks.LoadLanguages();
-        foreach (var table in checks._tables.Values) checks.CheckTable(table);
-        return checks._findings;
+        foreach (var table in checks.tables.Values) checks.CheckTable(table);
+        return checks.findings;
     }
 
     /// <summary>Into tables of its own, so that a running game keeps its rows.</summary>
@@ -49,13 +49,13 @@ public sealed class TableChecks
             if (type.IsAbstract || !typeof(ITableRows).IsAssignableFrom(type)) continue;
             var table = (ITableRows)Activator.CreateInstance(type)!;
             var name = NameOf(table.RowType);
-            _tables.Add(table.RowType, table);
+            tables.Add(table.RowType, table);
 
-            void Report(string fault) => _findings.Add(new(name, null, null, null, fault));
+            void Report(string fault) => findings.Add(new(name, null, null, null, fault));
             Log.ConsoleLog += Report;
             try
             {
-                if (_texts("Database/" + name) is { } file) ((IConfigManager)table).Init(file);
+                if (texts("Database/" + name) is { } file) ((IConfigManager)table).Init(file);
                 else if (ConfigDataManager.instance.configTypeDic.ContainsKey(name)) Report("is missing");
             }
             finally
@@ -69,10 +69,10 @@ public sealed class TableChecks
     {
         for (var id = 0; id < (int)Language.E_LanguageId.MAX_COUNT; id++)
         {
-            if (_texts("language/language_" + id) is not { } asset) continue;
+            if (texts("language/language_" + id) is not { } asset) continue;
             var keys = new HashSet<string>();
             for (var file = new TabFile(asset.Name, asset.Text); file.Next();) keys.Add(file.Get<string>("id") ?? "");
-            _languages.Add((((Language.E_LanguageId)id).ToString(), keys));
+            languages.Add((((Language.E_LanguageId)id).ToString(), keys));
         }
     }
 
@@ -92,16 +92,16 @@ public sealed class TableChecks
                 var value = Convert.ToString(read(row), CultureInfo.InvariantCulture) ?? "";
                 var fault = isLanguageKey ? TextFault(value)
                     : ReferenceFault(row, value, references) ?? PathFault(value, paths) ?? NumbersFault(value, numbers);
-                if (fault != null) _findings.Add(new(NameOf(table.RowType), KeyOf(row), ColumnOf(property), value, fault));
+                if (fault != null) findings.Add(new(NameOf(table.RowType), KeyOf(row), ColumnOf(property), value, fault));
             }
         }
     }
 
     private string? TextFault(string key)
     {
-        if (_languages.Count == 0) return null;
+        if (languages.Count == 0) return null;
         if (key == "") return "is empty, and players would read that";
-        var missing = _languages.Where(language => !language.Keys.Contains(key)).Select(language => language.Language).ToList();
+        var missing = languages.Where(language => !language.Keys.Contains(key)).Select(language => language.Language).ToList();
         return missing.Count == 0 ? null : "has no text in " + string.Join(", ", missing);
     }
 
@@ -138,17 +138,17 @@ public sealed class TableChecks
             return $"names row {id} of {table}, which has no level {level}";
 
         if (reference.Asset == null || reference.Column != null) return null;
-        var other = _tables[reference.Row].Rows.First(candidate => KeysOf(candidate).First == id);
+        var other = tables[reference.Row].Rows.First(candidate => KeysOf(candidate).First == id);
         return PathFault((string)reference.Row.GetProperty("PrefabName")!.GetValue(other)!, [new AssetPathAttribute(reference.Asset)]);
     }
 
     private string? PathFault(string value, List<AssetPathAttribute> paths)
     {
-        if (_hasContent == null || value is "" or "0") return null;
+        if (hasContent == null || value is "" or "0") return null;
         foreach (var path in paths)
         {
             var places = path.Paths.Select(place => string.Format(place, value)).ToList();
-            if (!places.Exists(place => _hasContent(place))) return "has no content at " + string.Join(" or ", places);
+            if (!places.Exists(place => hasContent(place))) return "has no content at " + string.Join(" or ", places);
         }
         return null;
     }
@@ -167,13 +167,13 @@ public sealed class TableChecks
 
     private HashSet<int> KeysOf(Type row, string? column)
     {
-        if (_keys.TryGetValue((row, column), out var keys)) return keys;
+        if (this.keys.TryGetValue((row, column), out var keys)) return keys;
         var property = column == null ? null : row.GetProperty(column)!;
-        return _keys[(row, column)] = [.. _tables[row].Rows.Select(other => property == null ? KeysOf(other).First : (int)property.GetValue(other)!)];
+        return this.keys[(row, column)] = [.. tables[row].Rows.Select(other => property == null ? KeysOf(other).First : (int)property.GetValue(other)!)];
     }
 
     private HashSet<(int, int)> LevelsOf(Type row) =>
-        _levels.TryGetValue(row, out var levels) ? levels : _levels[row] = [.. _tables[row].Rows.Select(KeysOf)];
+        this.levels.TryGetValue(row, out var levels) ? levels : this.levels[row] = [.. tables[row].Rows.Select(KeysOf)];
 
     private static (int First, int Second) KeysOf(IConfigItem row) => row switch
     {
@@ -196,5 +196,6 @@ public sealed class TableChecks
 
     internal static string NameOf(Type row) => row.GetCustomAttribute<TableAttribute>()!.File;
 
-    internal static string ColumnOf(PropertyInfo property) => property.GetCustomAttribute<ColumnAttribute>()?.Name ?? JsonNamingPolicy.SnakeCaseLower.ConvertName(property.Name);
+    internal static string ColumnOf(PropertyInfo property) =>
+        property.GetCustomAttribute<ColumnAttribute>()?.Name ?? JsonNamingPolicy.SnakeCaseLower.ConvertName(property.Name);
 }

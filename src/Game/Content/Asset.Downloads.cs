@@ -3,10 +3,12 @@ namespace Vyr.Content;
 /// <summary>Downloads, through the one queue that the client has.</summary>
 public static partial class Asset
 {
-    public static WWWRequest? StartDownload(string url, object? userData = null) => DownloadManager.Instance?.StartDownload(url, userData, 0);
+    public static WWWRequest? StartDownload(string url, object? userData = null) =>
+        DownloadManager.Instance?.StartDownload(url, userData, 0);
 
     /// <param name="userData">The path of the local file.</param>
-    public static WWWFileRequest? StartFileDownload(string url, object userData) => DownloadManager.Instance?.StartFileDownload(url, userData, 0);
+    public static WWWFileRequest? StartFileDownload(string url, object userData) =>
+        DownloadManager.Instance?.StartFileDownload(url, userData, 0);
 
     /// <summary>The request, once it has finished.</summary>
     public static WWWRequest? GetWWW(string url) => DownloadManager.Instance?.GetWWW(url);

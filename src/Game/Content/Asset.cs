@@ -60,7 +60,9 @@ public static partial class Asset
         return asset;
     }
 
-    /// <summary>A new object from a template, at the top of the scene and named with "(Clone)": the object itself, or a component of it.</summary>
+    /// <summary>
+    /// A new object from a template, at the top of the scene and named with "(Clone)": the object itself, or a component of it.
+    /// </summary>
     public static T? Instantiate<T>(string? path, bool dontDestroy = false) where T : EngineObject
     {
         if (Load<Template>(path) is not { } template) return null;
@@ -95,7 +97,8 @@ public static partial class Asset
         DontDestroyAssetBundle(path, true);
     }
 
-    public static void DontDestroyAssetBundle(string path, bool dontDestroy) => AssetManager.DontDestroyAssetbundle(path, dontDestroy, false);
+    public static void DontDestroyAssetBundle(string path, bool dontDestroy) =>
+        AssetManager.DontDestroyAssetbundle(path, dontDestroy, false);
 
     public static void Unload(string path) => AssetManager.UnloadAssetBundle(path);
 

@@ -49,7 +49,11 @@ public sealed partial class AssetManager
             if (variant.Split('.') is not [var name, var kind, ..] || name != wanted) continue;
             var rank = Array.IndexOf(ActiveVariants, kind);
             if (rank < 0) rank = Inactive;
-            if (rank < bestRank) (best, bestRank) = (variant, rank);
+            if (rank < bestRank)
+            {
+                best = variant;
+                bestRank = rank;
+            }
         }
         if (bestRank == Inactive)
             Log.Write(LogLevel.INFO, "Ambigious asset bundle variant chosen because there was no matching active variant: " + best);
@@ -72,7 +76,9 @@ public sealed partial class AssetManager
         m_LoadedAssetBundles.Remove(bundleName);
     }
 
-    /// <summary>The first unload of a bundle lets go of all it needs; loading it again while it is still in memory takes nothing back.</summary>
+    /// <summary>
+    /// The first unload of a bundle lets go of all it needs; loading it again while it is still in memory takes nothing back.
+    /// </summary>
     public static void UnloadDependencies(string bundleName)
     {
         if (!m_Dependencies.Remove(bundleName, out var needs)) return;

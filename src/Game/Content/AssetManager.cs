@@ -1,5 +1,7 @@
 using System.Collections;
 using Newtonsoft.Json;
+using Vyr.App;
+using Vyr.Lobby;
 
 namespace Vyr.Content;
 
@@ -85,7 +87,9 @@ public sealed partial class AssetManager : Component
         m_Dependencies.Clear();
         pendingUnloadList.Clear();
         Pinned.Clear();
-        (m_AssetBundleManifest, m_AssetNames, go) = (null, null, null);
+        m_AssetBundleManifest = null;
+        m_AssetNames = null;
+        go = null;
     }
 
     public static T? Load<T>(string path, bool isManifest) where T : EngineObject

@@ -1,3 +1,6 @@
+using Vyr.App;
+using Vyr.Lobby;
+
 namespace Vyr.Content;
 
 /// <summary>The packer's folder as it lies on disk.</summary>

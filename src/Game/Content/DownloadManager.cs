@@ -1,3 +1,5 @@
+using Vyr.App;
+
 namespace Vyr.Content;
 
 /// <summary>
@@ -59,7 +61,8 @@ public sealed class DownloadManager : Component
     private void AddtoDownloadList(WWWRequest request)
     {
         request.url = formatUrl(request.url);
-        if (!isInWaitingList(request.url) && !isDownloadingWWW(request.url) && !succeedRequest.ContainsKey(request.url)) addRequestToWaitingList(request);
+        if (!isInWaitingList(request.url) && !isDownloadingWWW(request.url) && !succeedRequest.ContainsKey(request.url))
+            addRequestToWaitingList(request);
     }
 
     private void addRequestToWaitingList(WWWRequest request)

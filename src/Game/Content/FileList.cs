@@ -26,13 +26,16 @@ public static class FileList
         try
         {
             // The list ends with its own name, so that a truncated one is noticed.
-            if (File.ReadAllLines($"{dataFolder}/{Path}") is not [.. var lines, Path] || !lines.All(line => line.Length > HashLength)) return false;
-            var files = lines.Select(line => (Hash: line[..HashLength], File: new FileInfo($"{dataFolder}/{line[(HashLength + 1)..]}"))).ToArray();
+            if (File.ReadAllLines($"{dataFolder}/{Path}") is not [.. var lines, Path] || !lines.All(line => line.Length > HashLength))
+                return false;
+            var files =
+                lines.Select(line => (Hash: line[..HashLength], File: new FileInfo($"{dataFolder}/{line[(HashLength + 1)..]}"))).ToArray();
             if (!files.AsParallel().All(listed => listed.File.Exists && HashOf(listed.File) == listed.Hash)) return false;
 
             // Whole folders of scripts are run, so a patch that only adds and replaces files would leave a removed one alive.
             var scripts = new DirectoryInfo($"{dataFolder}/Android").EnumerateFiles("*.lua", SearchOption.AllDirectories);
-            foreach (var stale in scripts.ExceptBy(files.Select(listed => listed.File.FullName), script => script.FullName).ToArray()) stale.Delete();
+            foreach (var stale in scripts.ExceptBy(files.Select(listed => listed.File.FullName), script => script.FullName).ToArray())
+                stale.Delete();
             return true;
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException or ArgumentException or AggregateException)
@@ -47,5 +50,6 @@ public static class FileList
         return Convert.ToHexStringLower(MD5.HashData(stream));
     }
 
-    private static string HashOf(FileInfo file) => Hashes.GetOrAdd((file.FullName, file.Length, file.LastWriteTimeUtc), key => Md5(key.File));
+    private static string HashOf(FileInfo file) =>
+        Hashes.GetOrAdd((file.FullName, file.Length, file.LastWriteTimeUtc), key => Md5(key.File));
 }

@@ -16,13 +16,16 @@ public class ResourceCache : IDisposable
 
     public ResourceCache(string inName, int inInitialCacheSize)
     {
-        (resourceName, initialCacheSize) = (inName, inInitialCacheSize);
+        resourceName = inName;
+        initialCacheSize = inInitialCacheSize;
         if (initialCacheSize > 0) CreateResources(initialCacheSize);
     }
 
     public ResourceCache(Template? template, int inInitialCacheSize)
     {
-        (this.template, resourceName, initialCacheSize) = (template, "", inInitialCacheSize);
+        this.template = template;
+        resourceName = "";
+        initialCacheSize = inInitialCacheSize;
         if (initialCacheSize > 0) CreateResources(initialCacheSize);
     }
 

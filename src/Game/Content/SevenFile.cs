@@ -82,7 +82,8 @@ public static class SevenFile
             for (var left = from.ReadInt32(); left > 0; left--)
             {
                 var target = Path.GetFullPath(dstPath + from.ReadString());
-                if (!target.StartsWith(Path.GetFullPath(dstPath + "/"), StringComparison.Ordinal)) throw new InvalidDataException($"'{target}' lies outside of '{dstPath}'.");
+                if (!target.StartsWith(Path.GetFullPath(dstPath + "/"), StringComparison.Ordinal))
+                    throw new InvalidDataException($"'{target}' lies outside of '{dstPath}'.");
                 using var to = File.Create(target);
                 Copy(from.BaseStream, to, from.ReadInt32());
             }

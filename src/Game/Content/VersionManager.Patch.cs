@@ -1,5 +1,6 @@
 using System.Collections;
 using System.IO.Compression;
+using Vyr.Tables;
 
 namespace Vyr.Content;
 
@@ -22,7 +23,12 @@ public sealed partial class VersionManager
         mDownloadFiles.Clear();
         mSuccessFiles.Clear();
         mFailedFiles.Clear();
-        (patchFiles, curDownloadFile, mAllDownloadBytes, mDownloadedBytes, allDownloaded, updateSuccess) = ([], 0, 1, 0, false, false);
+        patchFiles = [];
+        curDownloadFile = 0;
+        mAllDownloadBytes = 1;
+        mDownloadedBytes = 0;
+        allDownloaded = false;
+        updateSuccess = false;
     }
 
     private void StartDownload(ZipItemInfo zipInfo)

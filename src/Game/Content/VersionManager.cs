@@ -1,6 +1,11 @@
 using System.Collections;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
+using Vyr.App;
+using Vyr.Lobby;
+using Vyr.Sdk;
+using Vyr.Tables;
+using Vyr.Ui;
 
 namespace Vyr.Content;
 
@@ -117,7 +122,8 @@ public sealed partial class VersionManager : Component
         try
         {
             var info = VersionInfo.Read<VersionInfo>(read()) ?? throw new JsonException("it is empty");
-            if (info.patch_version != "" && !int.TryParse(info.patch_version, out _)) throw new JsonException($"'{info.patch_version}' is no number of a patch");
+            if (info.patch_version != "" && !int.TryParse(info.patch_version, out _))
+                throw new JsonException($"'{info.patch_version}' is no number of a patch");
             patches = PatchVersionInfo.Read(info.patch_info);
             return info;
         }

@@ -1,3 +1,5 @@
+using Vyr.App;
+
 namespace Vyr.Content;
 
 /// <summary>

@@ -21,8 +21,12 @@ public class WWWRequest : IDisposable
 
     public WWWRequest(object? userData) => this.userData = userData;
 
-    public WWWRequest(string url, byte[]? postData, Dictionary<string, string>? header, object? userData) : this(userData) =>
-        (this.url, this.postData, this.header) = (url, postData, header);
+    public WWWRequest(string url, byte[]? postData, Dictionary<string, string>? header, object? userData) : this(userData)
+    {
+        this.url = url;
+        this.postData = postData;
+        this.header = header;
+    }
 
     public virtual long curByteNum => www?.Received ?? 0;
 

@@ -26,7 +26,8 @@ public static partial class EngineUtil
         return ob;
     }
 
-    public static string[] Explode(string path, string separator) => path.Split(separator.ToCharArray(), StringSplitOptions.RemoveEmptyEntries);
+    public static string[] Explode(string path, string separator) =>
+        path.Split(separator.ToCharArray(), StringSplitOptions.RemoveEmptyEntries);
 
     /// <summary>"/A" for an object at the top, "A/B//C" for one below: <see cref="FindChildPath"/> reads both.</summary>
     public static string GetObjectPath(SceneObject ob)
@@ -57,7 +58,8 @@ public static partial class EngineUtil
     }
 
     /// <summary>All on the object and below it, inactive ones too.</summary>
-    public static void FindChildComponents<T>(SceneObject? ob, List<T> coms) where T : class => ob?.GetAllInChildren(coms, includeInactive: true);
+    public static void FindChildComponents<T>(SceneObject? ob, List<T> coms) where T : class =>
+        ob?.GetAllInChildren(coms, includeInactive: true);
 
     public static void FindParentComponents<T>(SceneObject? ob, List<T> coms) where T : class
     {

@@ -1,3 +1,5 @@
+using Vyr.Content;
+
 namespace Vyr;
 
 public static partial class EngineUtil

@@ -1,3 +1,5 @@
+using Vyr.Rendering;
+
 namespace Vyr;
 
 public static partial class EngineUtil
@@ -11,7 +13,8 @@ public static partial class EngineUtil
     }
 
     /// <summary>Whether any camera sees a mesh of the object.</summary>
-    public static bool IsVisible(SceneObject? gobj) => gobj is { ActiveSelf: true } && MeshesOf(gobj).Exists(static renderer => renderer.IsVisible);
+    public static bool IsVisible(SceneObject? gobj) =>
+        gobj is { ActiveSelf: true } && MeshesOf(gobj).Exists(static renderer => renderer.IsVisible);
 
     private static List<Renderer> MeshesOf(SceneObject? gobj)
     {

@@ -50,7 +50,8 @@ public static partial class FileUtilEx
             if (File.Exists(path))
             {
                 var attributes = File.GetAttributes(path);
-                if (attributes.HasFlag(FileAttributes.ReadOnly)) File.SetAttributes(path, RemoveAttribute(attributes, FileAttributes.ReadOnly));
+                if (attributes.HasFlag(FileAttributes.ReadOnly))
+                    File.SetAttributes(path, RemoveAttribute(attributes, FileAttributes.ReadOnly));
             }
             change();
         }
@@ -114,7 +115,8 @@ public static partial class FileUtilEx
         var folders = Directory.GetDirectories(source);
         Directory.CreateDirectory(target);
         foreach (var file in Directory.GetFiles(source))
-            if (copyMeta || !file.EndsWith(".meta", StringComparison.Ordinal)) File.Copy(file, Path.Combine(target, Path.GetFileName(file)));
+            if (copyMeta || !file.EndsWith(".meta", StringComparison.Ordinal))
+                File.Copy(file, Path.Combine(target, Path.GetFileName(file)));
         if (!copySubDirs) return;
         foreach (var folder in folders) DirectoryCopy(folder, Path.Combine(target, Path.GetFileName(folder)), true, copyMeta);
     }

@@ -34,7 +34,8 @@ public static class MathLib
     /// <summary>Goes on beyond both ends.</summary>
     public static Vector3 LinearBezierCurve(Vector3 p0, Vector3 p1, float t) => (1 - t) * p0 + t * p1;
 
-    public static Vector3 QuadraticBezierCurves(float t, ReadOnlySpan<Vector3> points) => points.Length == 3 ? BezierCurvePaths(t, points) : Vector3.Zero;
+    public static Vector3 QuadraticBezierCurves(float t, ReadOnlySpan<Vector3> points) =>
+        points.Length == 3 ? BezierCurvePaths(t, points) : Vector3.Zero;
 
     public static Vector3 BezierCurvePaths(float t, ReadOnlySpan<Vector3> points)
     {
@@ -71,9 +72,13 @@ public static class POS
 
     public static bool Read(string pos, out int x, out int y, out int z)
     {
-        (x, y, z) = (0, 0, 0);
+        x = 0;
+        y = 0;
+        z = 0;
         if (pos.Split('-') is not [var first, var second, var third]) return false;
-        (x, y, z) = (short.Parse(first), short.Parse(second), short.Parse(third));
+        x = short.Parse(first);
+        y = short.Parse(second);
+        z = short.Parse(third);
         return true;
     }
 }

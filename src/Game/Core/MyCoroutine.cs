@@ -1,4 +1,5 @@
 using System.Collections;
+using Vyr.App;
 
 namespace Vyr;
 
@@ -32,7 +33,8 @@ public sealed partial class MyCoroutine : Component
     public static bool fixedMode { get; set; }
 
     public static Proxy? DispatchService(IEnumerator routine) => DispatchService(routine, null, null, false, fixedMode);
-    public static Proxy? DispatchService(IEnumerator routine, bool crossScene) => DispatchService(routine, null, null, crossScene, fixedMode);
+    public static Proxy? DispatchService(IEnumerator routine, bool crossScene) =>
+        DispatchService(routine, null, null, crossScene, fixedMode);
     public static Proxy? DispatchService(IEnumerator routine, string? name, bool crossScene = false) =>
         DispatchService(routine, null, name, crossScene, fixedMode);
     public static Proxy? DispatchService(IEnumerator routine, EngineObject? owner, bool crossScene = false) =>

@@ -1,6 +1,8 @@
 namespace Vyr;
 
-/// <summary>Who comes when in a physics step: news arrives and is acted on, then the player acts, then the battle moves. All others are at 0.</summary>
+/// <summary>
+/// Who comes when in a physics step: news arrives and is acted on, then the player acts, then the battle moves. All others are at 0.
+/// </summary>
 public static class StepRank
 {
     public const int LobbyConnection = -1000;

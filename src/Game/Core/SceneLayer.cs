@@ -1,3 +1,5 @@
+using Vyr.Tables;
+
 namespace Vyr;
 
 /// <summary>The game's layers. The table of scene layers and the templates use the same numbers and names.</summary>

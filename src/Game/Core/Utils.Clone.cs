@@ -1,3 +1,5 @@
+using Vyr.Battle;
+
 namespace Vyr;
 
 public static partial class Utils
@@ -6,7 +8,9 @@ public static partial class Utils
     public static SkillEffectData Clone(SkillEffectData origin) =>
         new(origin.Id, origin.ConfigData?.EffectId ?? 0, origin.Level) { Owner = origin.Owner };
 
-    /// <summary>A skill that takes the server's values of one cast, so that the fighter's own keeps the player's. Both share their targets.</summary>
+    /// <summary>
+    /// A skill that takes the server's values of one cast, so that the fighter's own keeps the player's. Both share their targets.
+    /// </summary>
     public static SkillData Clone(SkillData origin)
     {
         var copy = new SkillData(origin.Id, origin.ConfigData?.SkillId ?? 0, origin.Level)
@@ -20,7 +24,10 @@ public static partial class Utils
             MapModeSkillType = origin.MapModeSkillType,
         };
         if (origin.SkillActionConfig is { } action && copy.SkillActionConfig is { } copied)
-            (copied.IsMoving, copied.ActionMoveDir) = (action.IsMoving, action.ActionMoveDir);
+        {
+            copied.IsMoving = action.IsMoving;
+            copied.ActionMoveDir = action.ActionMoveDir;
+        }
         return copy;
     }
 }

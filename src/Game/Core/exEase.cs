@@ -48,7 +48,8 @@ public static class exEase
     private static float Out(float t, int power) => 1 - Pow(1 - t, power);
     private static float InOut(float t, int power) => t < 0.5f ? In(2 * t, power) / 2 : Out(2 * t - 1, power) / 2 + 0.5f;
     private static float OutIn(float t, int power) => t < 0.5f ? Out(2 * t, power) / 2 : In(2 * t - 1, power) / 2 + 0.5f;
-    private static float OutIn(float t, Func<float, float> first, Func<float, float> second) => t < 0.5f ? first(2 * t) / 2 : second(2 * t - 1) / 2 + 0.5f;
+    private static float OutIn(float t, Func<float, float> first, Func<float, float> second) =>
+        t < 0.5f ? first(2 * t) / 2 : second(2 * t - 1) / 2 + 0.5f;
 
     public static float Linear(float t) => t;
 
@@ -143,7 +144,8 @@ public static class exEase
     public static float BackInOut(float t, float overshoot) => t < 0.5f
         ? BackIn(2 * t, overshoot * 1.55f) / 2
         : BackOut(2 * t - 1, overshoot * 1.55f) / 2 + 0.5f;
-    public static float BackOutIn(float t, float overshoot) => t < 0.5f ? BackOut(2 * t, overshoot) / 2 : BackIn(2 * t - 1, overshoot) / 2 + 0.5f;
+    public static float BackOutIn(float t, float overshoot) =>
+        t < 0.5f ? BackOut(2 * t, overshoot) / 2 : BackIn(2 * t - 1, overshoot) / 2 + 0.5f;
 
     public static float BackIn_Simple(float t) => BackIn(t, 2);
     public static float BackOut_Simple(float t) => BackOut(t, 2);

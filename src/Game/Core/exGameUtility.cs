@@ -2,6 +2,7 @@ using System.Buffers.Binary;
 using System.Security.Cryptography;
 using System.Text;
 using System.Xml.Serialization;
+using Vyr.App;
 
 namespace Vyr;
 
@@ -69,7 +70,8 @@ public static class exGameUtility
     }
 
     public static SceneObject? FindDeepChild(SceneObject target, string childName) => EngineUtil.FindChildDeep(target, childName);
-    public static T? FindDeepChild<T>(SceneObject target, string childName) where T : Component => FindDeepChild(target, childName)?.Get<T>();
+    public static T? FindDeepChild<T>(SceneObject target, string childName) where T : Component =>
+        FindDeepChild(target, childName)?.Get<T>();
 
     /// <summary>Gives an array that many entries; false when it has them already.</summary>
     public static bool SafeBuildArray<T>(ref T[]? array, int count)

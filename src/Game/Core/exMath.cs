@@ -46,8 +46,10 @@ public static class exMath
         return from;
     }
 
-    public static Vector2 SpringLerp(Vector2 from, Vector2 to, float strength, float deltaTime) => Mathx.Lerp(from, to, SpringLerp(strength, deltaTime));
-    public static Vector3 SpringLerp(Vector3 from, Vector3 to, float strength, float deltaTime) => Mathx.Lerp(from, to, SpringLerp(strength, deltaTime));
+    public static Vector2 SpringLerp(Vector2 from, Vector2 to, float strength, float deltaTime) =>
+        Mathx.Lerp(from, to, SpringLerp(strength, deltaTime));
+    public static Vector3 SpringLerp(Vector3 from, Vector3 to, float strength, float deltaTime) =>
+        Mathx.Lerp(from, to, SpringLerp(strength, deltaTime));
 
     public static float Lerp(float from, float to, float v) => to * v + (1 - v) * from;
     public static Vector2 Lerp(Vector2 from, Vector2 to, float v) => from * (1 - v) + to * v;

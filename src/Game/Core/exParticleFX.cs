@@ -1,3 +1,5 @@
+using Vyr.Rendering;
+
 namespace Vyr;
 
 /// <summary>Plays all particle systems of an effect as one.</summary>

@@ -12,7 +12,13 @@ public abstract class exCountdown
     /// <summary>What one tick counts for.</summary>
     protected abstract float Amount { get; }
 
-    protected void Begin(float amount) => (started, firstFrame, frames, counter) = (true, false, amount, 0);
+    protected void Begin(float amount)
+    {
+        started = true;
+        firstFrame = false;
+        frames = amount;
+        counter = 0;
+    }
 
     public bool TimesUp() => counter >= frames;
 

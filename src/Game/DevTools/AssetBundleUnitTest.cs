@@ -1,4 +1,5 @@
 using System.Collections;
+using Vyr.Content;
 
 namespace Vyr.DevTools;
 

@@ -1,4 +1,9 @@
 using System.Globalization;
+using Vyr.Battle;
+using Vyr.Content;
+using Vyr.Lobby;
+using Vyr.Protocol;
+using Vyr.Tables;
 
 namespace Vyr.DevTools;
 

@@ -1,3 +1,5 @@
+using Vyr.Tutorial;
+
 namespace Vyr.DevTools;
 
 /// <summary>The GM menu: a small button in the lower left corner, which unfolds into the list of command windows.</summary>

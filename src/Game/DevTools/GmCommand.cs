@@ -1,3 +1,5 @@
+using Vyr.Lobby;
+
 namespace Vyr.DevTools;
 
 /// <summary>The lobby commands of the GM menu and the console. Only a lobby that was started for development knows them.</summary>

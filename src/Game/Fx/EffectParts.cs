@@ -87,7 +87,8 @@ public sealed class PulseCircle : Component
     public void Spawn()
     {
         Object.LocalScale = Vector3.Zero;
-        (fadingOut, isUpdating) = (false, true);
+        fadingOut = false;
+        isUpdating = true;
         timer ??= CallEvery(FadeOutDelay, FadeOutDelay, OnFadeOut);
         Tint(defaultColor);
     }

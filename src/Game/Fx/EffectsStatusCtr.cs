@@ -1,3 +1,6 @@
+using Vyr.App;
+using Vyr.Tables;
+
 namespace Vyr.Rendering;
 
 /// <summary>When an effect around a lobby hero plays.</summary>
@@ -38,7 +41,8 @@ public sealed class EffectsStatusCtr : Component
             var effect = PrefabHelper.GetPrefabEffectByPerformanceId(row.PerformanceId);
             AddRoleSoundNameList(row);
             if (string.IsNullOrEmpty(effect?.PrefabName)) continue;
-            if ((NScene.GetCurrentScene() as MainScene)?.cache?.GetInstanceByPath("UIs/Effects/" + effect.PrefabName) is not { } made) continue;
+            if ((NScene.GetCurrentScene() as MainScene)?.cache?.GetInstanceByPath("UIs/Effects/" + effect.PrefabName) is not { } made)
+                continue;
             AttachEffectByConfig(effect, made);
             ListOf(m_RolePerformances, row.Type).Add(made);
         }
@@ -136,7 +140,8 @@ public sealed class EffectsStatusCtr : Component
 /// <summary>Tells a lobby hero that it has shown off.</summary>
 public sealed class UILeisureAnimState : StateCallback
 {
-    protected override void WhenLeft(Animator animator, in StateInfo state, int layer) => animator.Object.SendUp<object?>(nameof(EffectsStatusCtr.OnExitLeisureAnim), null);
+    protected override void WhenLeft(Animator animator, in StateInfo state, int layer) =>
+        animator.Object.SendUp<object?>(nameof(EffectsStatusCtr.OnExitLeisureAnim), null);
 }
 
 /// <summary>Starts the particles of an effect around a lobby hero.</summary>

@@ -1,3 +1,5 @@
+using Vyr.Battle;
+
 namespace Vyr.Rendering;
 
 /// <summary>

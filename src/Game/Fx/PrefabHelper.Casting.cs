@@ -1,3 +1,6 @@
+using Vyr.Battle;
+using Vyr.Tables;
+
 namespace Vyr.Rendering;
 
 /// <summary>Plays performances in a running battle: on a caster, at a point, or on a fighter that was hit.</summary>

@@ -1,3 +1,5 @@
+using Vyr.Tables;
+
 namespace Vyr.Rendering;
 
 /// <summary>

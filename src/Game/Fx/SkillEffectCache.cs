@@ -1,3 +1,6 @@
+using Vyr.Battle;
+using Vyr.Tables;
+
 namespace Vyr.Rendering;
 
 /// <summary>Hands out switched-off effects from the battle's pools, armed to return by themselves if the caller wants that.</summary>

@@ -45,7 +45,10 @@ public class SpriteAnimator : Component
     public void ForcePlay(string name, bool loop = true, int startFrame = 0)
     {
         if (GetAnimation(name) is not { } animation) return;
-        (this.loop, currentAnimation, playing, currentFrame) = (loop, animation, true, startFrame);
+        this.loop = loop;
+        currentAnimation = animation;
+        playing = true;
+        currentFrame = startFrame;
         Show(animation);
         StopAllRoutines();
         StartRoutine(Run(animation));
@@ -84,7 +87,8 @@ public class SpriteAnimator : Component
     private void Show(Animation animation)
     {
         if (!spriteRenderer.IsAlive() || (uint)currentFrame >= (uint)animation.frames.Length) return;
-        (spriteRenderer.Texture, spriteRenderer.Part) = (animation.frames[currentFrame].texture, animation.frames[currentFrame].part);
+        spriteRenderer.Texture = animation.frames[currentFrame].texture;
+        spriteRenderer.Part = animation.frames[currentFrame].part;
     }
 
     /// <summary>1 to the right, −1 to the left.</summary>

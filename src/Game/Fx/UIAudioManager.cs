@@ -1,4 +1,7 @@
 using System.Collections;
+using Vyr.App;
+using Vyr.Content;
+using Vyr.Tables;
 
 namespace Vyr.Rendering;
 
@@ -25,8 +28,10 @@ public sealed class UIAudioManager : Component
     protected override void WhenCreated()
     {
         var settings = SystemSettings.instance;
-        (isOpenBgm, isOpenSoundEff) = (!settings.BgmSwitches, !settings.SoundEffectSwitches);
-        (bgmVolume, soundEffVolume) = (settings.BgmVolume, settings.SoundEffectVolume);
+        isOpenBgm = !settings.BgmSwitches;
+        isOpenSoundEff = !settings.SoundEffectSwitches;
+        bgmVolume = settings.BgmVolume;
+        soundEffVolume = settings.SoundEffectVolume;
         mAudioListener = Object.GetOrAdd<AudioListener>();
         settings.ChangeBgmVolume.Add(updateBgmVolume);
         settings.ChangeBgmSwitches.Add(updateBmgOPenStatus);
@@ -69,7 +74,10 @@ public sealed class UIAudioManager : Component
     {
         if (soundEffVolume * volume <= Audible || !clip.IsAlive() || !mAudioListener.IsActiveAndEnabled) return;
         var source = FreeSource();
-        (source.Clip, source.Pitch, source.Loop, source.Volume) = (clip, 1, isLoop, soundEffVolume * volume);
+        source.Clip = clip;
+        source.Pitch = 1;
+        source.Loop = isLoop;
+        source.Volume = soundEffVolume * volume;
         source.Play();
     }
 
@@ -118,7 +126,8 @@ public sealed class UIAudioManager : Component
         if (BgmAudioSourcs == null)
         {
             BgmAudioSourcs = new SceneObject("BgmAudioSourcs", Object).Add<AudioSource>();
-            (BgmAudioSourcs.Volume, BgmAudioSourcs.Mute) = (bgmVolume, isOpenBgm);
+            BgmAudioSourcs.Volume = bgmVolume;
+            BgmAudioSourcs.Mute = isOpenBgm;
         }
         var isFading = fade is { IsDone: false };
         if (isFading ? bgm == nextBgmClip : bgm == mLastBgmClip && BgmAudioSourcs.IsPlaying) return;
@@ -139,7 +148,9 @@ public sealed class UIAudioManager : Component
                 yield return null;
             }
             source.Volume = 0;
-            (source.Clip, source.Pitch, source.Loop) = (mLastBgmClip = bgm, 1, isLoop);
+            source.Clip = mLastBgmClip = bgm;
+            source.Pitch = 1;
+            source.Loop = isLoop;
             source.Play();
         }
         while (source.Volume < volume * bgmVolume)

@@ -1,3 +1,5 @@
+using Vyr.Battle;
+
 namespace Vyr.Controls;
 
 // Which devices are registered, and which of their events each kind forwards.

@@ -1,3 +1,4 @@
+using Vyr.Battle;
 using static Vyr.Controls.E_PlayerStateId;
 using static Vyr.Controls.E_StateType;
 

@@ -1,3 +1,5 @@
+using Vyr.Battle;
+
 namespace Vyr.Controls;
 
 /// <summary>Which kinds of activity a skill counts as, where buffs break or forbid them.</summary>

@@ -26,8 +26,12 @@ public static class GameTime
     /// <summary>The Unix origin on the server's wall clock.</summary>
     private static DateTime ZoneBase => new DateTime(1970, 1, 1).AddSeconds(zoneTime);
 
-    public static void SetServerStartTime(int starTime, int timeOffset) =>
-        (serverTime, serverTimeOffset, engineTime) = (starTime, timeOffset, Clock.PreciseRealTime);
+    public static void SetServerStartTime(int starTime, int timeOffset)
+    {
+        serverTime = starTime;
+        serverTimeOffset = timeOffset;
+        engineTime = Clock.PreciseRealTime;
+    }
 
     /// <summary>The text is the server's wall clock at that moment, as in 20261231235959.</summary>
     public static void SetServerStartTime(string server_time, int start_time)
@@ -35,7 +39,8 @@ public static class GameTime
         if (server_time.Length != 14) return;
         var wall = DateTime.ParseExact(server_time, "yyyyMMddHHmmss", CultureInfo.InvariantCulture);
         zoneTime = (int)(wall - new DateTime(1970, 1, 1).AddSeconds(start_time)).TotalSeconds;
-        (serverTime, engineTime) = (start_time, Clock.PreciseRealTime);
+        serverTime = start_time;
+        engineTime = Clock.PreciseRealTime;
     }
 
     public static int GetGmt8Time(int serverTime) => serverTime + 8 * Hour;

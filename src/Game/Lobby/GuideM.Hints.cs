@@ -1,3 +1,6 @@
+using Vyr.Content;
+using Vyr.Tutorial;
+
 namespace Vyr.Lobby;
 
 // What draws the player's eye to a control: glowing effects by name, and the overlay's pointing hands.

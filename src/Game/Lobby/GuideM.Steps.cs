@@ -1,4 +1,5 @@
 using System.Collections;
+using Vyr.Tutorial;
 
 namespace Vyr.Lobby;
 

@@ -1,3 +1,6 @@
+using Vyr.Battle;
+using Vyr.Tables;
+
 namespace Vyr.Lobby;
 
 /// <summary>A hero in the lobby, owned or not. All of them grow with the account.</summary>
@@ -13,7 +16,8 @@ public class Hero(uint id, Vector3 position, HeroVo? config) : Character(id, pos
 
     private List<TalentVo>? showTalents, allTalentsConfig;
 
-    public List<TalentVo>? AllTalentsConfig => allTalentsConfig ??= configData == null ? null : TalentCfgMgr.instance.GetTalentsByHeroId(configData.Id);
+    public List<TalentVo>? AllTalentsConfig =>
+        allTalentsConfig ??= configData == null ? null : TalentCfgMgr.instance.GetTalentsByHeroId(configData.Id);
 
     /// <summary>A list that scripts fill with what they show.</summary>
     public List<TalentVo>? ShowTalents => AllTalentsConfig == null ? showTalents : showTalents ??= [];

@@ -19,13 +19,18 @@ public static class LobbyCommand
     public const string ApplyFriend = "ApplyFriend", ReplyApplyFriend = "ReplyApplyFriend", BreakOffFriend = "BreakOffFriend";
     public const string DeFriend = "DeFriend", UnDeFriend = "UnDeFriend";
 
-    /// <summary>[player id, type of the relationship]. A friend is asked; "ReplyApplyRelation" [player id, agrees] answers, "BreakOffRelation" [player id] ends it.</summary>
+    /// <summary>
+    /// [player id, type of the relationship]. A friend is asked; "ReplyApplyRelation" [player id, agrees] answers, "BreakOffRelation"
+    /// [player id] ends it.
+    /// </summary>
     public const string ApplyRelation = "ApplyRelation";
 
     /// <summary>[hero id, page of gun parts].</summary>
     public const string ReqEnsurePage = "ReqEnsurePage";
 
-    /// <summary>[row of the map table, row of the day's brawl or 0]. Looks for others who want to play the same; "LeaveRoom" cancels.</summary>
+    /// <summary>
+    /// [row of the map table, row of the day's brawl or 0]. Looks for others who want to play the same; "LeaveRoom" cancels.
+    /// </summary>
     public const string FindMatch = "FindMatch";
 
     /// <summary>[] → {rank_index, stars}. The player's place on the ranked ladder.</summary>

@@ -1,7 +1,7 @@
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
-using Utf8JsonReader = System.Text.Json.Utf8JsonReader;
 using Token = System.Text.Json.JsonTokenType;
+using Utf8JsonReader = System.Text.Json.Utf8JsonReader;
 
 namespace Vyr.Lobby;
 
@@ -14,7 +14,8 @@ public static class LobbyJson
     private static readonly JsonSerializer Mapper = JsonSerializer.Create(new() { NullValueHandling = NullValueHandling.Ignore });
 
     /// <summary>Fills the fields that have a member of their name; the others keep their defaults.</summary>
-    public static T Read<T>(JToken token) => token.ToObject<T>(Mapper) ?? throw new JsonSerializationException($"There is no {typeof(T).Name}.");
+    public static T Read<T>(JToken token) =>
+        token.ToObject<T>(Mapper) ?? throw new JsonSerializationException($"There is no {typeof(T).Name}.");
 
     public static JObject Parse(string text)
     {

@@ -3,6 +3,9 @@ using System.Globalization;
 using System.Text;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
+using Vyr.App;
+using Vyr.Tables;
+using Vyr.Ui;
 
 namespace Vyr.Lobby;
 
@@ -39,8 +42,14 @@ public class MessageNode
 
     public MessageNode(string opcode, string data, E_MessageType type, E_SocketChannel channel) : this(opcode, data, null, type, channel) { }
 
-    public MessageNode(string opcode, string data, JObject? jsonData, E_MessageType type, E_SocketChannel channel) =>
-        (this.opcode, this.data, this.jsonData, this.type, this.channel) = (opcode, data, jsonData, type, channel);
+    public MessageNode(string opcode, string data, JObject? jsonData, E_MessageType type, E_SocketChannel channel)
+    {
+        this.opcode = opcode;
+        this.data = data;
+        this.jsonData = jsonData;
+        this.type = type;
+        this.channel = channel;
+    }
 
     /// <summary>The number that the lobby gives each message that it would repeat after a broken line; 0 for any other.</summary>
     public uint Sequence { get; private set; }
@@ -86,7 +95,10 @@ public class MessageNode
         }
     }
 
-    /// <summary>Reads what waited in the receive queue: the text and one digit for its channel. After an HTTP answer stand "%" and the request's name.</summary>
+    /// <summary>
+    /// Reads what waited in the receive queue: the text and one digit for its channel. After an HTTP answer stand "%" and the request's
+    /// name.
+    /// </summary>
     public void DecodeReceiveData(string? receiveMsgData)
     {
         if (string.IsNullOrEmpty(receiveMsgData)) return;

@@ -12,8 +12,13 @@ public static class MessageNodeFactory
     {
         if (!m_UnusedMessages.TryDequeue(out var node)) node = new();
         node.Reset();
-        (node.opcode, node.data, node.jsonData, node.type, node.channel) = (opcode, data, jsonData, type, channel);
-        (node.ResultCallBack, node.TimeOutCallBack) = (resultCallBack, timeoutCallBack);
+        node.opcode = opcode;
+        node.data = data;
+        node.jsonData = jsonData;
+        node.type = type;
+        node.channel = channel;
+        node.ResultCallBack = resultCallBack;
+        node.TimeOutCallBack = timeoutCallBack;
         node.SetActive();
         return node;
     }

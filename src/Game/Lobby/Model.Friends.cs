@@ -1,5 +1,7 @@
 using System.Globalization;
 using Newtonsoft.Json.Linq;
+using Vyr.Battle;
+using Vyr.Tables;
 
 namespace Vyr.Lobby;
 
@@ -28,7 +30,12 @@ public sealed partial class Model
         {
             var info = LobbyJson.Read<FriendIntimacyInfo>(entry);
             var friend = new FriendData(info.friend_id);
-            if (hasRelations) (friend.relationship_type, friend.relation_status, friend.relation_point) = (info.relationship_type, info.relation_status, info.relation_point);
+            if (hasRelations)
+            {
+                friend.relationship_type = info.relationship_type;
+                friend.relation_status = info.relation_status;
+                friend.relation_point = info.relation_point;
+            }
             list.TryAdd(info.friend_id, friend);
         }
     }
@@ -96,7 +103,8 @@ public sealed partial class Model
 
     public void UpdateRelationData(string cmd, JObject? para)
     {
-        if ((para?["target_id"] ?? para?["player_id"]) is not { } id || !friendListDatas.TryGetValue((uint)id.AsInt, out var friend)) return;
+        if ((para?["target_id"] ?? para?["player_id"]) is not { } id || !friendListDatas.TryGetValue((uint)id.AsInt, out var friend))
+            return;
         if (para!["relation_status"] is { } status) friend.relation_status = status.AsInt;
         if (para["relationship_type"] is { } type) friend.relationship_type = type.AsInt;
         Notify(Opcode.UPDATE_RELATION, para);
@@ -149,9 +157,14 @@ public class FriendData(uint id) : BaseObject(id)
 
     internal void Take(Model.FriendInfo info)
     {
-        (player_name, lv, icon, online) = (info.player_name, info.lv, info.icon, info.online);
+        player_name = info.player_name;
+        lv = info.lv;
+        icon = info.icon;
+        online = info.online;
         offlineTime = GameTime.ConvertDateTime(info.offlineTime ?? "");
-        (guild_id, role, rank_index) = (info.guild_id, info.role, info.rank_index);
+        guild_id = info.guild_id;
+        role = info.role;
+        rank_index = info.rank_index;
         country_id = info.country_id == 0 ? 1 : info.country_id;
         head_frame = info.head_frame != 0 ? info.head_frame
             : uint.Parse(GlobalVarCfgMgr.instance.GetConfig("DEFAULT_HEAD_FRAME")!.VString, CultureInfo.InvariantCulture);

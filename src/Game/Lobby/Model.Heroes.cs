@@ -1,5 +1,6 @@
 using System.Globalization;
 using Newtonsoft.Json.Linq;
+using Vyr.Tables;
 
 namespace Vyr.Lobby;
 
@@ -19,7 +20,8 @@ public sealed partial class Model
         if (para == null) return;
         foreach (var row in HeroCfgMgr.instance.ItemTable.Values)
         {
-            if (row.HeroType == PlayersHero && !heroes.ContainsKey((uint)row.Id)) heroes.Add((uint)row.Id, Hero.createInstance((uint)row.Id, row));
+            if (row.HeroType == PlayersHero && !heroes.ContainsKey((uint)row.Id))
+                heroes.Add((uint)row.Id, Hero.createInstance((uint)row.Id, row));
         }
         foreach (var part in para["hero_parts"].AsArray.Where(IsGiven))
             if (heroes.TryGetValue((uint)part["hero_id"].AsInt, out var hero)) hero.usedPageId = (uint)part["page_id"].AsInt;
@@ -122,7 +124,8 @@ public sealed partial class Model
 
     internal void updateHeroPage(string cmd, JObject? para)
     {
-        if (IsGiven(para?["hero_id"]) && heroes.TryGetValue((uint)para!["hero_id"].AsInt, out var hero)) hero.usedPageId = (uint)para["page_id"].AsInt;
+        if (IsGiven(para?["hero_id"]) && heroes.TryGetValue((uint)para!["hero_id"].AsInt, out var hero))
+            hero.usedPageId = (uint)para["page_id"].AsInt;
     }
 
     public class HeroInfo

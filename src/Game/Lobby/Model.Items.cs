@@ -1,5 +1,7 @@
 using System.Globalization;
 using Newtonsoft.Json.Linq;
+using Vyr.Battle;
+using Vyr.Tables;
 
 namespace Vyr.Lobby;
 
@@ -64,7 +66,8 @@ public sealed partial class Model
                 gun.level = (uint)para["gun_lv"].AsInt;
                 gun.exp = exp.AsInt;
             }
-            else if (para["pos"] == null && para["gun_id"] is { } id && GunCfgMgr.instance.GetConfig(id.AsInt) is { } row) gun.configData = row;
+            else if (para["pos"] == null && para["gun_id"] is { } id && GunCfgMgr.instance.GetConfig(id.AsInt) is { } row)
+                gun.configData = row;
         }
         Notify(Opcode.UPDATE_GUN_DATA, para);
     }
@@ -87,7 +90,8 @@ public sealed partial class Model
     {
         BrawlDataList ??= [];
         foreach (var (day, isToday) in (ReadOnlySpan<(string, bool)>)[("today", true), ("tomorrow", false)])
-            if (IsGiven(para![day])) BrawlDataList.AddRange(para[day].ParseList.Select(id => new BrawlInfo { BrawlId = id.AsInt, IsToday = isToday }));
+            if (IsGiven(para![day]))
+                BrawlDataList.AddRange(para[day].ParseList.Select(id => new BrawlInfo { BrawlId = id.AsInt, IsToday = isToday }));
         Ask(Opcode.GetUsedPart, InitUsedPart);
     }
 

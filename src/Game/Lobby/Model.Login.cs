@@ -1,10 +1,12 @@
 using Newtonsoft.Json.Linq;
+using Vyr.Sdk;
+using Vyr.Ui;
 
 namespace Vyr.Lobby;
 
 /// <summary>
-/// The account comes in a fixed chain, each request sent when the answer before it has been taken in: player, heroes (with the free ones beside),
-/// guns, items, friends, pages of gun parts (with the guides beside), odd rules of the day, used parts.
+/// The account comes in a fixed chain, each request sent when the answer before it has been taken in: player, heroes (with the free ones
+/// beside), guns, items, friends, pages of gun parts (with the guides beside), odd rules of the day, used parts.
 /// </summary>
 public sealed partial class Model
 {
@@ -34,7 +36,8 @@ public sealed partial class Model
             return;
         }
         var info = LobbyJson.Read<PlayerInfo>(para);
-        if (info.player == null || info.player_money == null || info.player_attr == null) throw new FormatException("The lobby's answer lacks a part of the player.");
+        if (info.player == null || info.player_money == null || info.player_attr == null)
+            throw new FormatException("The lobby's answer lacks a part of the player.");
         player?.Forget();
         player = new(info);
         userId = info.player.user_id;

@@ -1,3 +1,6 @@
+using Vyr.Battle;
+using Vyr.Ui;
+
 namespace Vyr.Lobby;
 
 /// <summary>What a battle tells its pages. Whoever raises one and whoever hears it don't know each other.</summary>

@@ -1,6 +1,7 @@
 using System.Collections;
 using System.Diagnostics;
 using Newtonsoft.Json.Linq;
+using Vyr.App;
 
 namespace Vyr.Lobby;
 

@@ -19,7 +19,8 @@ public sealed partial class NetController
     {
         m_FightServers ??= [];
         m_FightServers.Clear();
-        if (json == null || json.ContainsKey("err_code") || json["data"] is not JObject data || data["area_list"] is not JArray areas) return;
+        if (json == null || json.ContainsKey("err_code") || json["data"] is not JObject data || data["area_list"] is not JArray areas)
+            return;
         m_FightServers.AddRange(ServerData.ReadAll(areas));
     }
 

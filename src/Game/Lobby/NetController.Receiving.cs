@@ -1,5 +1,7 @@
 using System.Text;
 using System.Text.Json;
+using Vyr.App;
+using Vyr.Ui;
 
 namespace Vyr.Lobby;
 

@@ -1,6 +1,10 @@
 using System.Globalization;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
+using Vyr.App;
+using Vyr.Battle;
+using Vyr.Tutorial;
+using Vyr.Ui;
 
 namespace Vyr.Lobby;
 

@@ -2,6 +2,7 @@ using System.Collections;
 using System.Text;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
+using Vyr.App;
 
 namespace Vyr.Lobby;
 
@@ -17,7 +18,8 @@ public sealed partial class NetController
     public static void SendPackage(string opcode, Action<JObject?>? resultCallBack, Action? timeOutCallBack, E_SocketChannel channel, params object?[]? args) =>
         Instance?.Send(opcode, resultCallBack, timeOutCallBack, channel, args);
 
-    public static void SendPackage(string opcode, params object?[]? args) => SendPackage(opcode, null, null, E_SocketChannel.GameLogic, args);
+    public static void SendPackage(string opcode, params object?[]? args) =>
+        SendPackage(opcode, null, null, E_SocketChannel.GameLogic, args);
 
     public static void SendRoomServerPackage(string opcode, params object?[]? args) => SendPackage(opcode, args);
 
@@ -25,7 +27,8 @@ public sealed partial class NetController
     public static void SendHttpRequest(string opcode, Action<JObject?>? callBack, Action? timeOutCallBack, params object?[]? args) =>
         Instance?.Post(opcode, callBack, timeOutCallBack, args);
 
-    public static void SendHttpRequest(string opcode, Action<JObject?>? callBack, params object?[]? args) => SendHttpRequest(opcode, callBack, null, args);
+    public static void SendHttpRequest(string opcode, Action<JObject?>? callBack, params object?[]? args) =>
+        SendHttpRequest(opcode, callBack, null, args);
 
     /// <summary>The arguments are the text of a JSON array.</summary>
     public static void SendGmPackage(string opcode, string? args)

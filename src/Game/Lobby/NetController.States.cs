@@ -1,6 +1,10 @@
 using System.Collections;
 using Newtonsoft.Json.Linq;
+using Vyr.App;
 using Vyr.Lobby.fsm;
+using Vyr.Sdk;
+using Vyr.Tables;
+using Vyr.Ui;
 
 namespace Vyr.Lobby;
 
@@ -62,7 +66,8 @@ public sealed partial class NetController
         base.Init();
         var prepare = new fsm.State("prepare", stateMachine);
         var connect = new fsm.State("connect", stateMachine) { onEnter = EnterConnectState, onExit = (_, _) => isConnected = false };
-        var reconnect = new fsm.State("reconnect", stateMachine) { onEnter = (_, _) => EnterReconnectState(), onExit = (_, _) => StopReconnecting() };
+        var reconnect =
+            new fsm.State("reconnect", stateMachine) { onEnter = (_, _) => EnterReconnectState(), onExit = (_, _) => StopReconnecting() };
         var unconnect = new fsm.State("unconnect", stateMachine) { onEnter = (_, _) => EnterUnconnectState() };
         var kickout = new fsm.State("kickout", stateMachine) { onEnter = (_, _) => EnterKickOutState() };
 

@@ -1,4 +1,7 @@
 using Newtonsoft.Json.Linq;
+using Vyr.App;
+using Vyr.Battle;
+using Vyr.Tutorial;
 
 namespace Vyr.Lobby;
 

@@ -1,6 +1,10 @@
 using System.Reflection;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
+using Vyr.App;
+using Vyr.Battle;
+using Vyr.Sdk;
+using Vyr.Tables;
 
 namespace Vyr.Lobby;
 
@@ -46,12 +50,27 @@ public class Player : OtherPlayer
     internal Player(Model.PlayerInfo info) : this(info.player_attr!.player_id)
     {
         var (account, money, own) = (info.player!, info.player_money!, info.player_attr);
-        (UserId, ServerId, UserName) = (account.user_id, account.server_id, account.user_name ?? "");
-        (CreateTime, UpdateTime, LastSigninTime) = (account.create_time, account.update_time, account.last_signin_time);
-        (gold, stone, Coupon, ComponentPoint, HonorPoint) = (money.gold, money.stone, money.coupon, money.part_point, money.honor_point);
-        (lv, iconId, playerName) = (own.lv, own.icon, own.player_name ?? "");
-        (exp, vipLevel, vipExp, HonorIntegral) = (own.exp, own.vip_lv, own.vip_exp, own.honor_score);
-        (CountryId, headFrame, fightForce) = (own.country_id, own.head_frame, own.fight_force);
+        UserId = account.user_id;
+        ServerId = account.server_id;
+        UserName = account.user_name ?? "";
+        CreateTime = account.create_time;
+        UpdateTime = account.update_time;
+        LastSigninTime = account.last_signin_time;
+        gold = money.gold;
+        stone = money.stone;
+        Coupon = money.coupon;
+        ComponentPoint = money.part_point;
+        HonorPoint = money.honor_point;
+        lv = own.lv;
+        iconId = own.icon;
+        playerName = own.player_name ?? "";
+        exp = own.exp;
+        vipLevel = own.vip_lv;
+        vipExp = own.vip_exp;
+        HonorIntegral = own.honor_score;
+        CountryId = own.country_id;
+        headFrame = own.head_frame;
+        fightForce = own.fight_force;
     }
 
     public uint talentPoints => lv - selectedHero!.talentUsed;

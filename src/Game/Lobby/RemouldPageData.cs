@@ -1,4 +1,6 @@
 using System.Globalization;
+using Vyr.Battle;
+using Vyr.Tables;
 
 namespace Vyr.Lobby;
 
@@ -23,7 +25,8 @@ public class RemouldPageData
     internal RemouldPageData(uint id, string? name) : this(id)
     {
         Name = string.IsNullOrEmpty(name) ? Goods2CfgMgr.instance.GetConfig((int)id)?.Name ?? "" : name;
-        AllRemouldItem = RemouldCfgMgr.instance.ItemTable.Values.ToDictionary(row => (uint)row.Id, row => new RemouldItemData((uint)row.Id, row));
+        AllRemouldItem =
+            RemouldCfgMgr.instance.ItemTable.Values.ToDictionary(row => (uint)row.Id, row => new RemouldItemData((uint)row.Id, row));
     }
 
     /// <summary>Each is also a column of the part table, with its type in the column of that name and "Type".</summary>

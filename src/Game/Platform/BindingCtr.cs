@@ -1,5 +1,8 @@
 using System.Globalization;
 using Newtonsoft.Json.Linq;
+using Vyr.Lobby;
+using Vyr.Tables;
+using Vyr.Ui;
 
 namespace Vyr.Sdk;
 

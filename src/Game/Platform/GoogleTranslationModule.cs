@@ -1,8 +1,11 @@
 using System.Collections;
+using Vyr.Tables;
 
 namespace Vyr.Sdk;
 
-/// <summary>Asks a service on the web to translate what others write. The scripts get its answer as it is, or an empty text and the reason.</summary>
+/// <summary>
+/// Asks a service on the web to translate what others write. The scripts get its answer as it is, or an empty text and the reason.
+/// </summary>
 public sealed class GoogleTranslationModule : Component
 {
     private static readonly KeyValuePair<string, string>[] Headers = [new("User-Agent", "Mozilla/5.0"), new("Accept-Charset", "UTF-8")];

@@ -1,3 +1,5 @@
+using Vyr.App;
+
 namespace Vyr.Sdk;
 
 /// <summary>A component that connects the client with somebody else's kit, such as voice chat. It hears of every scene change.</summary>

@@ -1,5 +1,8 @@
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
+using Vyr.App;
+using Vyr.Lobby;
+using Vyr.Tables;
 
 namespace Vyr.Sdk;
 

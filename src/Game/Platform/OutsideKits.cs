@@ -2,7 +2,9 @@ using Newtonsoft.Json.Linq;
 
 namespace Vyr.Sdk;
 
-/// <summary>Software of other makers that a build may bring along. Whoever plays the device says what there is; the client does without the rest.</summary>
+/// <summary>
+/// Software of other makers that a build may bring along. Whoever plays the device says what there is; the client does without the rest.
+/// </summary>
 public static class OutsideKits
 {
     public static IVoiceEngine? Voice { get; set; }

@@ -1,6 +1,12 @@
+using Vyr.App;
+using Vyr.Content;
+using Vyr.Ui;
+
 namespace Vyr.Sdk;
 
-/// <summary>Recording and broadcasting of the screen. This device has only the button for it; other devices start and stop it themselves.</summary>
+/// <summary>
+/// Recording and broadcasting of the screen. This device has only the button for it; other devices start and stop it themselves.
+/// </summary>
 public static class ReplayKitLiveManager
 {
     private const string Screen = "UIs/VideoUI/ui_Video";

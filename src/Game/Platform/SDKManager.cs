@@ -1,4 +1,7 @@
 using System.Collections;
+using Vyr.App;
+using Vyr.Battle;
+using Vyr.Lobby;
 
 namespace Vyr.Sdk;
 
@@ -93,7 +96,8 @@ public static class SDKManager
     // Requests
 
     /// <summary>Whoever asked before under this name goes on hearing the answers.</summary>
-    public static void CallJavaOrOCBridge(string funcName, string jsonData) => m_SdkJavaClass?.Call("CallJavaBridgeFun", funcName, jsonData);
+    public static void CallJavaOrOCBridge(string funcName, string jsonData) =>
+        m_SdkJavaClass?.Call("CallJavaBridgeFun", funcName, jsonData);
 
     public static void CallJavaOrOCBridge(string funcName, string jsonData, Action<string>? callBack)
     {
@@ -145,7 +149,8 @@ public static class SDKManager
     // Voice chat
 
     public static void SwitchMic(bool enable) => Voice?.OnOpenMic(enable);
-    public static void SwitchSpeaker(bool enable, int voiceRoomId, Action<bool>? callBack) => Voice?.OnOpenSpeaker(enable, voiceRoomId, callBack);
+    public static void SwitchSpeaker(bool enable, int voiceRoomId, Action<bool>? callBack) =>
+        Voice?.OnOpenSpeaker(enable, voiceRoomId, callBack);
     public static void SetSpeakerVolume(float volume) => Voice?.SetSpeakerVolume(volume);
 
     private static VoiceChatStart? Voice => SdkManagerGo.OrNull()?.Get<VoiceChatStart>();

@@ -1,3 +1,5 @@
+using Vyr.App;
+
 namespace Vyr.Sdk;
 
 /// <summary>The kits that this build brings along.</summary>

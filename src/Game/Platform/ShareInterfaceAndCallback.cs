@@ -1,5 +1,7 @@
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
+using Vyr.App;
+using Vyr.Ui;
 
 namespace Vyr.Sdk;
 
@@ -8,7 +10,8 @@ namespace Vyr.Sdk;
 /// </summary>
 public sealed class ShareInterfaceAndCallback : Component
 {
-    private static readonly ShareContent Example = new("this is a test string.", "test title", "", GamePath.GameName, "test description", 2);
+    private static readonly ShareContent Example =
+        new("this is a test string.", "test title", "", GamePath.GameName, "test description", 2);
 
     public static ShareInterfaceAndCallback? instance { get; private set; }
 

@@ -1,3 +1,6 @@
+using Vyr.App;
+using Vyr.Lobby;
+
 namespace Vyr.Sdk;
 
 /// <summary>

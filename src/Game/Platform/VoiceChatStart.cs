@@ -1,4 +1,7 @@
 using System.Globalization;
+using Vyr.App;
+using Vyr.Battle;
+using Vyr.Lobby;
 
 namespace Vyr.Sdk;
 
@@ -31,7 +34,8 @@ public sealed class VoiceChatStart : Component, ISdkInterface
             engine.JoinRoomComplete -= onJoinRoomComplete;
             engine.QuitRoomComplete -= onQuitRoomComplete;
         }
-        (m_voiceengine, b_IsJoinRoom) = (null, false);
+        m_voiceengine = null;
+        b_IsJoinRoom = false;
     }
 
     protected override void EachFrame() => m_voiceengine?.Poll();

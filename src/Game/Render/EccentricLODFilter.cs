@@ -1,3 +1,5 @@
+using Vyr.App;
+
 namespace Vyr.Rendering;
 
 /// <summary>The LOD filter of a pooled effect: it applies its tier at every play, and shows the local player's effects in full.</summary>

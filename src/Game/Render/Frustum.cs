@@ -27,11 +27,21 @@ public static class Frustum
         SetCameraTransform(camera.CameraPosition, camera.CameraForward, camera.CameraRight, camera.CameraUp);
     }
 
-    public static void SetCameraInternals(float inFov, float inRatio, float inNear, float inFar) =>
-        (tan, ratio, near, far) = (MathF.Tan(inFov * Mathx.Deg2Rad * 0.5f), inRatio, inNear, inFar);
+    public static void SetCameraInternals(float inFov, float inRatio, float inNear, float inFar)
+    {
+        tan = MathF.Tan(inFov * Mathx.Deg2Rad * 0.5f);
+        ratio = inRatio;
+        near = inNear;
+        far = inFar;
+    }
 
-    public static void SetCameraTransform(Vector3 inPos, Vector3 inForward, Vector3 inRight, Vector3 inUp) =>
-        (position, forward, right, up) = (inPos, inForward, inRight, inUp);
+    public static void SetCameraTransform(Vector3 inPos, Vector3 inForward, Vector3 inRight, Vector3 inUp)
+    {
+        position = inPos;
+        forward = inForward;
+        right = inRight;
+        up = inUp;
+    }
 
     public static E_Location PointInFrustum(Vector3 p)
     {
@@ -42,7 +52,9 @@ public static class Frustum
             ? E_Location.Inside : E_Location.Outside;
     }
 
-    /// <summary>Judged by its ends and by the point nearest to the middle of the view, so one that only cuts a corner may count as outside.</summary>
+    /// <summary>
+    /// Judged by its ends and by the point nearest to the middle of the view, so one that only cuts a corner may count as outside.
+    /// </summary>
     public static E_Location LineInFrustumFast(Vector3 lineStart, Vector3 lineEnd) =>
         PointInFrustum(lineStart) != E_Location.Outside || PointInFrustum(lineEnd) != E_Location.Outside
             ? E_Location.Inside

@@ -37,5 +37,6 @@ public abstract class CfgMgrTemplate2<TManager, TKey, TKey2, TItem> : ConfigTabl
         rows = [.. rows ?? [], row];
     }
 
-    protected override ScriptTable? MakeScriptView() => ScriptTables.CreateMap(ItemTable.Select(rows => KeyValuePair.Create(rows.Key, rows.Value.ToArray())));
+    protected override ScriptTable? MakeScriptView() =>
+        ScriptTables.CreateMap(ItemTable.Select(rows => KeyValuePair.Create(rows.Key, rows.Value.ToArray())));
 }

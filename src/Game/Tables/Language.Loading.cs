@@ -1,5 +1,7 @@
 using System.Collections;
 using Newtonsoft.Json.Linq;
+using Vyr.App;
+using Vyr.Content;
 
 namespace Vyr.Tables;
 

@@ -1,3 +1,5 @@
+using Vyr.App;
+
 namespace Vyr.Tables;
 
 /// <summary>
@@ -45,7 +47,11 @@ public static partial class Language
     }
 
     /// <summary>As at the beginning of the program.</summary>
-    internal static void Forget() => (m_LanguageConfig, IsInitialized) = (null, false);
+    internal static void Forget()
+    {
+        m_LanguageConfig = null;
+        IsInitialized = false;
+    }
 
     /// <summary>Fills one language's texts anew.</summary>
     internal static void AddTexts(int id, IEnumerable<(string? Key, string? Text)> rows)
@@ -56,7 +62,8 @@ public static partial class Language
         foreach (var (key, text) in rows)
         {
             if (key == null) Log.Write(LogLevel.ERROR, "language id {0} package has a row without a key!", id);
-            else if (!texts.TryAdd(key, text ?? "")) Log.Write(LogLevel.ERROR, "language id {0} package exist duplicate language key {1}!", id, key);
+            else if (!texts.TryAdd(key, text ?? ""))
+                Log.Write(LogLevel.ERROR, "language id {0} package exist duplicate language key {1}!", id, key);
         }
     }
 }

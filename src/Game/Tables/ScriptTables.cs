@@ -1,6 +1,8 @@
 namespace Vyr.Tables;
 
-/// <summary>Makes tables for the lobby's scripts, which like their lists as tables of their own. Without running scripts there are none.</summary>
+/// <summary>
+/// Makes tables for the lobby's scripts, which like their lists as tables of their own. Without running scripts there are none.
+/// </summary>
 public static class ScriptTables
 {
     /// <summary>Set by the script host while it runs.</summary>

@@ -12,7 +12,7 @@ public sealed class TabFile
     private const string LineEnd = "\r\n";
     private const int NoColumn = -1;
 
-    private readonly Dictionary<string, int> _columns = [];
+    private readonly Dictionary<string, int> columns = [];
 
     public TabFile(string fileName, string content)
     {
@@ -24,7 +24,7 @@ public sealed class TabFile
             Log.Write(LogLevel.ERROR, "TabFile: {0} has lines that don't end in CR LF, rows are lost", fileName);
 
         Title = lines[0].Split(',');
-        for (var i = 0; i < Title.Length; i++) _columns.TryAdd(Title[i], i);
+        for (var i = 0; i < Title.Length; i++) columns.TryAdd(Title[i], i);
 
         Body = new List<string[]>(lines.Length - 1);
         var fields = new List<string>(Title.Length);
@@ -50,7 +50,7 @@ public sealed class TabFile
 
     public T? Get<T>(string colName) where T : IParsable<T>
     {
-        if (_columns.TryGetValue(colName, out var index)) return Get<T>(index);
+        if (columns.TryGetValue(colName, out var index)) return Get<T>(index);
         Log.Write(LogLevel.ERROR, "TabFile: read data error, file:{0}, colName:{1}", FileName, colName);
         return default;
     }
@@ -75,7 +75,7 @@ public sealed class TabFile
     public float GetFloat(string colName) => (float)GetDouble(colName);
     public float GetFloat(int index) => (float)GetDouble(index);
 
-    private int IndexOf(string colName) => _columns.GetValueOrDefault(colName, NoColumn);
+    private int IndexOf(string colName) => columns.GetValueOrDefault(colName, NoColumn);
 
     private string? Field(int index)
     {

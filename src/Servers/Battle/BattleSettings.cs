@@ -1,3 +1,4 @@
+using Vyr.Tables;
 using static Vyr.Servers.Battle.BattleTables;
 
 namespace Vyr.Servers.Battle;

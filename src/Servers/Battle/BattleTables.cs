@@ -1,5 +1,7 @@
 using System.Collections.Concurrent;
 using System.Globalization;
+using Vyr.Battle;
+using Vyr.Tables;
 
 namespace Vyr.Servers.Battle;
 

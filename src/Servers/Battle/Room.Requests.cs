@@ -1,3 +1,6 @@
+using Vyr.Battle;
+using Vyr.Protocol;
+
 namespace Vyr.Servers.Battle;
 
 /// <summary>Turns the clients' requests into calls of the rules, which check them as they check a bot's.</summary>

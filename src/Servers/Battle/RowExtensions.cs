@@ -1,3 +1,6 @@
+using Vyr.Battle;
+using Vyr.Tables;
+
 namespace Vyr.Servers.Battle;
 
 /// <summary>Reads the tables' number columns as what they stand for.</summary>

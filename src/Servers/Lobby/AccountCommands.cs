@@ -1,5 +1,6 @@
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
+using Vyr.Lobby;
 
 namespace Vyr.Servers;
 
@@ -45,7 +46,8 @@ internal sealed class AccountCommands(LobbyServer lobby, Func<int> lobbyPort)
 
     private static JObject Status(bool isBound) => new() { ["status"] = isBound ? 1 : 0 };
 
-    private JObject Server(int status) => new() { ["id"] = 1, ["name"] = "Home Harbour", ["host"] = "127.0.0.1", ["port"] = lobbyPort(), ["status"] = status };
+    private JObject Server(int status) =>
+        new() { ["id"] = 1, ["name"] = "Home Harbour", ["host"] = "127.0.0.1", ["port"] = lobbyPort(), ["status"] = status };
 
     private JObject ListServers(AccountStore store, Arguments arguments)
     {
@@ -58,7 +60,8 @@ internal sealed class AccountCommands(LobbyServer lobby, Func<int> lobbyPort)
     private JObject SignUp(AccountStore store, Arguments arguments)
     {
         var (name, password) = (arguments.Text(0), arguments.Text(1));
-        if (name.Length is 0 or > 12 || !name.All(char.IsAsciiLetterOrDigit) || password.Length is 0 or > LongestPassword) throw new Refusal(ErrorCode.NotPossible);
+        if (name.Length is 0 or > 12 || !name.All(char.IsAsciiLetterOrDigit) || password.Length is 0 or > LongestPassword)
+            throw new Refusal(ErrorCode.NotPossible);
         var account = store.Create(name, password, Own, lobby.Now) ?? throw new Refusal(ErrorCode.AccountExists);
         return new() { ["user_id"] = account.Id };
     }
@@ -97,7 +100,8 @@ internal sealed class AccountCommands(LobbyServer lobby, Func<int> lobbyPort)
         Begin(store, Unnamed(store, "sdk " + arguments.Any(1)?["data"]?.ToString(Formatting.None), Sdk));
 
     /// <summary>Names with a space can't be registered, so nobody logs in to these with a password.</summary>
-    private Account Unnamed(AccountStore store, string name, string kind) => store.FindAccount(name) ?? store.Create(name, null, kind, lobby.Now)!;
+    private Account Unnamed(AccountStore store, string name, string kind) =>
+        store.FindAccount(name) ?? store.Create(name, null, kind, lobby.Now)!;
 
     private JObject Begin(AccountStore store, Account account, string? kind = null) =>
         Data(new JArray(account.Id, store.BeginSession(account, lobby.Now), kind ?? account.Kind, account.Created, account.LastLogin));

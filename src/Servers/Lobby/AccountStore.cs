@@ -74,13 +74,15 @@ internal sealed class AccountStore : IDisposable
         return added == 0 ? null : FindAccount(name);
     }
 
-    public Account? FindAccount(string name) => First("SELECT id, name, kind, created, last_login FROM account WHERE name = $1", ReadAccount, name);
+    public Account? FindAccount(string name) =>
+        First("SELECT id, name, kind, created, last_login FROM account WHERE name = $1", ReadAccount, name);
 
     public Account? FindAccount(uint id) => First("SELECT id, name, kind, created, last_login FROM account WHERE id = $1", ReadAccount, id);
 
     public bool IsPassword(Account account, string password)
     {
-        var known = First("SELECT salt, hash FROM account WHERE id = $1 AND hash IS NOT NULL", row => ((byte[])row[0], (byte[])row[1]), account.Id);
+        var known =
+            First("SELECT salt, hash FROM account WHERE id = $1 AND hash IS NOT NULL", row => ((byte[])row[0], (byte[])row[1]), account.Id);
         return known is var (salt, hash) && hash != null && CryptographicOperations.FixedTimeEquals(hash, Hash(password, salt));
     }
 
@@ -112,7 +114,8 @@ internal sealed class AccountStore : IDisposable
 
     public PlayerRecord? FindPlayer(uint id) => First("SELECT id, account, name, record FROM player WHERE id = $1", ReadPlayer, id);
 
-    public PlayerRecord? PlayerOf(uint account) => First("SELECT id, account, name, record FROM player WHERE account = $1", ReadPlayer, account);
+    public PlayerRecord? PlayerOf(uint account) =>
+        First("SELECT id, account, name, record FROM player WHERE account = $1", ReadPlayer, account);
 
     public PlayerRecord? FindPlayer(string name) => First("SELECT id, account, name, record FROM player WHERE name = $1", ReadPlayer, name);
 
@@ -137,23 +140,28 @@ internal sealed class AccountStore : IDisposable
     public void Save(IEnumerable<PlayerRecord> players)
     {
         using var transaction = database.BeginTransaction();
-        foreach (var player in players) Run("UPDATE player SET name = $2, record = $3 WHERE id = $1", player.Id, player.Name, JsonConvert.SerializeObject(player));
+        foreach (var player in players)
+            Run("UPDATE player SET name = $2, record = $3 WHERE id = $1", player.Id, player.Name, JsonConvert.SerializeObject(player));
         transaction.Commit();
     }
 
     public void Dispose() => database.Dispose();
 
-    private static byte[] Hash(string password, byte[] salt) => Rfc2898DeriveBytes.Pbkdf2(password, salt, Rounds, HashAlgorithmName.SHA256, HashSize);
+    private static byte[] Hash(string password, byte[] salt) =>
+        Rfc2898DeriveBytes.Pbkdf2(password, salt, Rounds, HashAlgorithmName.SHA256, HashSize);
 
     /// <summary>A key is long and random, so one round is enough.</summary>
     private static byte[] HashKey(string key) => SHA256.HashData(System.Text.Encoding.UTF8.GetBytes(key));
 
-    private static Account ReadAccount(SqliteDataReader row) => new((uint)row.GetInt64(0), row.GetString(1), row.GetString(2), (uint)row.GetInt64(3), (uint)row.GetInt64(4));
+    private static Account ReadAccount(SqliteDataReader row) =>
+        new((uint)row.GetInt64(0), row.GetString(1), row.GetString(2), (uint)row.GetInt64(3), (uint)row.GetInt64(4));
 
     private static PlayerRecord ReadPlayer(SqliteDataReader row)
     {
         var player = JsonConvert.DeserializeObject<PlayerRecord>(row.GetString(3))!;
-        (player.Id, player.Account, player.Name) = ((uint)row.GetInt64(0), (uint)row.GetInt64(1), row.GetString(2));
+        player.Id = (uint)row.GetInt64(0);
+        player.Account = (uint)row.GetInt64(1);
+        player.Name = row.GetString(2);
         return player;
     }
 

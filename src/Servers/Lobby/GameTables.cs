@@ -1,4 +1,5 @@
 using System.Globalization;
+using Vyr.Tables;
 
 namespace Vyr.Servers;
 

@@ -1,6 +1,8 @@
 using System.Text;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
+using Vyr.App;
+using Vyr.Lobby;
 
 namespace Vyr.Servers;
 

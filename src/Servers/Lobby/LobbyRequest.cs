@@ -14,7 +14,10 @@ public sealed class LobbyRequest
 
     internal LobbyRequest(LobbyServer server, AccountStore store, LobbyClient client, Arguments arguments)
     {
-        (Server, this.store, Client, Arguments) = (server, store, client, arguments);
+        Server = server;
+        this.store = store;
+        Client = client;
+        Arguments = arguments;
         if (client.Account != 0 && store.PlayerOf(client.Account) is { } player) touched[player.Id] = player;
         own = touched.Values.FirstOrDefault();
     }

@@ -2,7 +2,9 @@ using Newtonsoft.Json;
 
 namespace Vyr.Servers;
 
-/// <summary>Everything that a player owns and chose. It is kept as one JSON text, so a member that is new starts with its default.</summary>
+/// <summary>
+/// Everything that a player owns and chose. It is kept as one JSON text, so a member that is new starts with its default.
+/// </summary>
 public sealed class PlayerRecord
 {
     [JsonIgnore] public uint Id { get; set; }
@@ -70,7 +72,9 @@ public sealed class PlayerRecord
     /// <summary>A place on the ranked ladder: a row of the rank table, and the stars towards the next one.</summary>
     public sealed record Standing(int Index, int Stars, int WinStreak);
 
-    /// <summary>Type 0 is none. The state is 1 for whoever waits for the other's answer, −1 for whoever is asked, 0 once it is settled.</summary>
+    /// <summary>
+    /// Type 0 is none. The state is 1 for whoever waits for the other's answer, −1 for whoever is asked, 0 once it is settled.
+    /// </summary>
     public sealed record Relation(int Type, int State, int Points);
 
     public sealed class PartPage

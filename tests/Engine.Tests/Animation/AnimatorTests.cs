@@ -2,16 +2,16 @@ namespace Engine.Tests.Animation;
 
 public class AnimatorTests : World
 {
-    private readonly SceneObject _fighter, _hips, _chest, _hand;
-    private readonly Listener _listener;
+    private readonly SceneObject fighter, hips, chest, hand;
+    private readonly Listener listener;
 
     public AnimatorTests()
     {
-        _fighter = new("Fighter");
-        _hips = new("hips", _fighter);
-        _chest = new("chest", _hips) { LocalPosition = new(0, 1, 0) };
-        _hand = new("hand", _chest);
-        _listener = _fighter.Add<Listener>();
+        fighter = new("Fighter");
+        hips = new("hips", fighter);
+        chest = new("chest", hips) { LocalPosition = new(0, 1, 0) };
+        hand = new("hand", chest);
+        listener = fighter.Add<Listener>();
         Assets.Add("Clips", new AnimationSet("Clips",
         [
             Still("Stand", 0),
@@ -33,7 +33,7 @@ public class AnimatorTests : World
 
     private Animator Play(string controller)
     {
-        var animator = _fighter.Add<Animator>();
+        var animator = fighter.Add<Animator>();
         animator.Controller = new("Test", "clips Clips\n" + controller);
         return animator;
     }
@@ -59,11 +59,11 @@ public class AnimatorTests : World
         animator.SetTrigger("up");
         animator.SetInt(Animator.Hash("nobody"), 7);
         Frames(5);
-        Assert.Equal(1, _hips.LocalPosition.Y, 3);
+        Assert.Equal(1, hips.LocalPosition.Y, 3);
         Assert.True(animator.CurrentState().Is("Stand") && animator.NextState().HasTag("High"));
         Assert.False(animator.GetBool("up"));
         Frames(5);
-        Assert.Equal(2, _hips.LocalPosition.Y, 3);
+        Assert.Equal(2, hips.LocalPosition.Y, 3);
         Assert.True(animator.CurrentState().Is("Raise"));
 
         // Half of the state that is left lasts half a second.
@@ -72,7 +72,7 @@ public class AnimatorTests : World
         Assert.True(animator.IsFading());
         Frames(1);
         Assert.False(animator.IsFading());
-        Assert.Equal(0, _hips.LocalPosition.Y, 3);
+        Assert.Equal(0, hips.LocalPosition.Y, 3);
     }
 
     [Fact]
@@ -82,12 +82,12 @@ public class AnimatorTests : World
         Frames();
         animator.CrossFade("Raise", 0.2f);
         Frames(5);
-        Assert.Equal(1, _hips.LocalPosition.Y, 3);
+        Assert.Equal(1, hips.LocalPosition.Y, 3);
         animator.CrossFade("Stand", 0.2f);
         animator.Advance(0);
-        Assert.Equal(1, _hips.LocalPosition.Y, 3);
+        Assert.Equal(1, hips.LocalPosition.Y, 3);
         Frames(5);
-        Assert.Equal(0.5f, _hips.LocalPosition.Y, 3);
+        Assert.Equal(0.5f, hips.LocalPosition.Y, 3);
     }
 
     [Theory]
@@ -98,7 +98,7 @@ public class AnimatorTests : World
     {
         Play("layer Base\n  state Walk\n    clip Walk");
         Frames(frames, frame);
-        Assert.Equal(calls, _listener.Calls.Count(call => call == "step"));
+        Assert.Equal(calls, listener.Calls.Count(call => call == "step"));
     }
 
     [Fact]
@@ -114,20 +114,20 @@ public class AnimatorTests : World
                 clip Shoot
                 to Stand when !fire over 1
             """);
-        _listener.Watched = _hips;
+        listener.Watched = hips;
         Frames();
         animator.SetBool("fire", true);
         Frames(4, 0.25);
         // The call stands at 0.5 s and falls into the third frame; the second one was shown last.
-        Assert.Equal("fire left at 2.5", _listener.Calls[0]);
-        Assert.Equal("end", _listener.Calls[^1]);
+        Assert.Equal("fire left at 2.5", listener.Calls[0]);
+        Assert.Equal("end", listener.Calls[^1]);
         Frames(8, 0.25);
-        Assert.Equal(2, _listener.Calls.Count);
+        Assert.Equal(2, listener.Calls.Count);
 
         animator.Play("Shoot");
         animator.SetBool("fire", false);
         Frames(4, 0.25);
-        Assert.Equal(2, _listener.Calls.Count);
+        Assert.Equal(2, listener.Calls.Count);
     }
 
     [Fact]
@@ -160,11 +160,11 @@ public class AnimatorTests : World
         animator.SetLayerWeight(2, 1);
         animator.SetLayerWeight(3, 0.5f);
         // Written by hand, and gone with the next pose.
-        _chest.LocalPosition = new(0, 50, 0);
+        chest.LocalPosition = new(0, 50, 0);
         Frames();
         Assert.Equal(new(2, 1, 10), Heights());
 
-        Vector3 Heights() => new(_hips.LocalPosition.Y, _chest.LocalPosition.Y, _hand.LocalPosition.Y);
+        Vector3 Heights() => new(hips.LocalPosition.Y, chest.LocalPosition.Y, hand.LocalPosition.Y);
     }
 
     [Fact]
@@ -207,9 +207,9 @@ public class AnimatorTests : World
     {
         Play("layer Base\n  state Turn\n    clip Turn");
         Frames(25);
-        Assert.Equal(45, _fighter.Euler.Y, 1);
+        Assert.Equal(45, fighter.Euler.Y, 1);
         Frames(100);
-        Assert.Equal(90, _fighter.Euler.Y, 1);
+        Assert.Equal(90, fighter.Euler.Y, 1);
     }
 
     [Fact]
@@ -224,8 +224,8 @@ public class AnimatorTests : World
         Assert.Equal("Stand", Assert.Single(pairs).Base.Name);
         own.ApplyOverrides([(pairs[0].Base, Still("Guns_Stand", 7, "chest")), (Still("Other", 1), null)]);
         Frames();
-        Assert.Equal(7, _chest.LocalPosition.Y);
-        Assert.Equal(0, _hips.LocalPosition.Y);
+        Assert.Equal(7, chest.LocalPosition.Y);
+        Assert.Equal(0, hips.LocalPosition.Y);
         Assert.Equal("Stand", own.Original.Clips[0].Name);
     }
 
@@ -245,13 +245,13 @@ public class AnimatorTests : World
             """);
         Frames(99);
         Assert.False(animator.GetBool("reload"));
-        Assert.Equal(["enter Stand", "update"], _listener.Calls.Distinct());
+        Assert.Equal(["enter Stand", "update"], listener.Calls.Distinct());
         Frames(2);
-        Assert.Equal("leave", _listener.Calls[^1]);
+        Assert.Equal("leave", listener.Calls[^1]);
 
-        _fighter.SetActive(false);
+        fighter.SetActive(false);
         Assert.Equal(default, animator.CurrentState());
-        _fighter.SetActive(true);
+        fighter.SetActive(true);
         Assert.True(animator.CurrentState().Is("Stand"));
     }
 
@@ -279,7 +279,7 @@ public class AnimatorTests : World
             """);
         animator.SetFloat("speed", 2);
         Frames(200);
-        _listener.Calls.Capacity = 1000;
+        listener.Calls.Capacity = 1000;
         var before = GC.GetAllocatedBytesForCurrentThread();
         Frames(100);
         Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);

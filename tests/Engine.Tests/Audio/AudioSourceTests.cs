@@ -5,7 +5,8 @@ public sealed class AudioSourceTests : World
     private static AudioSource Source(AudioClip? clip = null, bool loop = false)
     {
         var source = new SceneObject("Source").Add<AudioSource>();
-        (source.Clip, source.Loop) = (clip, loop);
+        source.Clip = clip;
+        source.Loop = loop;
         return source;
     }
 

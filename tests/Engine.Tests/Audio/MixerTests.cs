@@ -5,15 +5,17 @@ public sealed class MixerTests : World
 {
     private const int FrameLength = Mixer.Rate / 50;
 
-    private readonly Mixer _mixer = new(Voices.ToMixer);
-    private readonly List<Vector2> _heard = [];
+    private readonly Mixer mixer = new(Voices.ToMixer);
+    private readonly List<Vector2> heard = [];
 
     public MixerTests() => new SceneObject("Ear").Add<AudioListener>();
 
     private static AudioSource Play(AudioClip clip, float volume = 1, bool loop = false)
     {
         var source = new SceneObject("Source").Add<AudioSource>();
-        (source.Clip, source.Volume, source.Loop) = (clip, volume, loop);
+        source.Clip = clip;
+        source.Volume = volume;
+        source.Loop = loop;
         source.Play();
         return source;
     }
@@ -24,15 +26,16 @@ public sealed class MixerTests : World
         for (var i = 0; i < frames; i++)
         {
             Frames();
-            _mixer.Mix(buffer);
-            _heard.AddRange(buffer);
+            mixer.Mix(buffer);
+            heard.AddRange(buffer);
         }
     }
 
-    private float Peak(int from, int to) => _heard[(from * FrameLength)..(to * FrameLength)].Max(frame => Math.Max(Math.Abs(frame.X), Math.Abs(frame.Y)));
+    private float Peak(int from, int to) =>
+        heard[(from * FrameLength)..(to * FrameLength)].Max(frame => Math.Max(Math.Abs(frame.X), Math.Abs(frame.Y)));
 
     /// <summary>The largest jump between neighbours: a click where it is larger than the sound's own slope.</summary>
-    private float Jump() => _heard.Zip(_heard.Skip(1), (a, b) => Math.Abs(b.X - a.X)).Max();
+    private float Jump() => heard.Zip(heard.Skip(1), (a, b) => Math.Abs(b.X - a.X)).Max();
 
     [Theory]
     [InlineData(false, 1)]
@@ -45,7 +48,7 @@ public sealed class MixerTests : World
         Assert.Equal(0.25, Peak(5, 15), 0.005);
         var crossings = 0;
         for (var i = 5 * FrameLength; i < 15 * FrameLength; i++)
-            crossings += _heard[i].X < 0 && _heard[i + 1].X >= 0 ? 1 : 0;
+            crossings += heard[i].X < 0 && heard[i + 1].X >= 0 ? 1 : 0;
         Assert.InRange(crossings, 199, 201);
     }
 
@@ -86,7 +89,7 @@ public sealed class MixerTests : World
         Play(clip);
         Play(clip);
         Hear(2);
-        Assert.Equal(24000 / 32768f, _heard.Max(frame => frame.X), 0.01);
+        Assert.Equal(24000 / 32768f, heard.Max(frame => frame.X), 0.01);
     }
 
     [Fact]
@@ -97,7 +100,7 @@ public sealed class MixerTests : World
         Hear(40);
         Assert.InRange(Peak(0, 40), 0.5f, 0.98f);
         // A wave that is cut off stays at its peak for several samples.
-        var flat = _heard.Zip(_heard.Skip(1), (a, b) => Math.Abs(a.X) > 0.9f && a.X == b.X).Count(same => same);
+        var flat = heard.Zip(heard.Skip(1), (a, b) => Math.Abs(a.X) > 0.9f && a.X == b.X).Count(same => same);
         Assert.Equal(0, flat);
     }
 
@@ -142,7 +145,7 @@ public sealed class MixerTests : World
         for (var i = 0; i < 50; i++)
         {
             Frames();
-            _mixer.Mix(buffer);
+            mixer.Mix(buffer);
         }
         Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
     }

@@ -2,7 +2,8 @@ namespace Engine.Tests;
 
 public class BodyTests : PhysicsWorld
 {
-    private static RigidBody Crate(Vector3 at, Vector3 size, Vector3 euler = default) => Box(at, size, euler, "crate").Object.Add<RigidBody>();
+    private static RigidBody Crate(Vector3 at, Vector3 size, Vector3 euler = default) =>
+        Box(at, size, euler, "crate").Object.Add<RigidBody>();
 
     [Fact]
     public void AFreeFallFollowsGravity()

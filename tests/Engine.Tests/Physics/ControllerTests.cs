@@ -2,41 +2,43 @@ namespace Engine.Tests;
 
 public class ControllerTests : PhysicsWorld
 {
-    private readonly CharacterController _walker;
+    private readonly CharacterController walker;
 
     public ControllerTests()
     {
         Box(new(0, -0.5f, 0), new(60, 1, 60), name: "floor");
-        _walker = Fighter(Vector3.Zero);
+        walker = Fighter(Vector3.Zero);
     }
 
     private static CharacterController Fighter(Vector3 feet)
     {
         var walker = new SceneObject("fighter") { LocalPosition = feet }.Add<CharacterController>();
-        (walker.Height, walker.Radius, walker.Center) = (1.8f, 0.4f, new(0, 0.9f, 0));
+        walker.Height = 1.8f;
+        walker.Radius = 0.4f;
+        walker.Center = new(0, 0.9f, 0);
         return walker;
     }
 
-    private Vector3 Feet => _walker.Object.Position;
+    private Vector3 Feet => walker.Object.Position;
 
     private void Walk(Vector3 way, int steps = 50)
     {
         for (var i = 0; i < steps; i++)
-            _walker.Move(way / steps + new Vector3(0, -20, 0));
+            walker.Move(way / steps + new Vector3(0, -20, 0));
     }
 
     [Fact]
     public void ALongWayDownEndsOnTheFirstFloor()
     {
         Box(new(0, 3, 0), new(4, 0.1f, 4));
-        _walker.Object.Position = new(0, 15, 0);
-        _walker.Move(new(0, -20, 0));
+        walker.Object.Position = new(0, 15, 0);
+        walker.Move(new(0, -20, 0));
         Near(new(0, 3.05f, 0), Feet);
-        Assert.True(_walker.IsGrounded);
-        _walker.Object.Position = new(5, 15, 0);
-        _walker.Move(new(0, -10, 0));
+        Assert.True(walker.IsGrounded);
+        walker.Object.Position = new(5, 15, 0);
+        walker.Move(new(0, -10, 0));
         Near(new(5, 5, 0), Feet);
-        Assert.False(_walker.IsGrounded);
+        Assert.False(walker.IsGrounded);
     }
 
     [Fact]
@@ -89,8 +91,8 @@ public class ControllerTests : PhysicsWorld
     public void ItStandsOnAMesh()
     {
         Sheet(new(10, 1, 0), 4);
-        _walker.Object.Position = new(10, 8, 0);
-        _walker.Move(new(1, -20, 0));
+        walker.Object.Position = new(10, 8, 0);
+        walker.Move(new(1, -20, 0));
         Near(new(11, 1, 0), Feet);
     }
 
@@ -98,8 +100,8 @@ public class ControllerTests : PhysicsWorld
     public void ItLeavesWhatItWasPutInto()
     {
         Box(new(10, 1, 0), new(2, 2, 2));
-        _walker.Object.Position = new(10.9f, 0, 0);
-        _walker.Move(new(0, -1, 0));
+        walker.Object.Position = new(10.9f, 0, 0);
+        walker.Move(new(0, -1, 0));
         Near(new(11.4f, 0, 0), Feet, 0.01f);
     }
 
@@ -113,7 +115,7 @@ public class ControllerTests : PhysicsWorld
         Near(2.6f, hit.Distance);
 
         Physics.SetLayerCollision(4, 4, false);
-        other.Object.Layer = _walker.Object.Layer = 4;
+        other.Object.Layer = walker.Object.Layer = 4;
         Walk(new(0, 0, 6));
         Near(8.2f, Feet.Z, 0.01f);
         Physics.SetLayerCollision(4, 4, true);

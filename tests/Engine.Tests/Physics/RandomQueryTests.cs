@@ -3,17 +3,17 @@ namespace Engine.Tests;
 /// <summary>The tree against the plain way: ask every collider.</summary>
 public class RandomQueryTests : PhysicsWorld
 {
-    private readonly Random _random = new(20);
-    private readonly List<Collider> _all = [];
+    private readonly Random random = new(20);
+    private readonly List<Collider> all = [];
 
-    private float Next(float from, float to) => from + (to - from) * _random.NextSingle();
+    private float Next(float from, float to) => from + (to - from) * random.NextSingle();
     private Vector3 Point(float range) => new(Next(-range, range), Next(-range, range), Next(-range, range));
 
     private void Fill()
     {
         for (var i = 0; i < 300; i++)
         {
-            _all.Add((i % 4) switch
+            all.Add((i % 4) switch
             {
                 0 => Box(Point(20), new Vector3(2.1f) + Point(2), Point(180)),
                 1 => Sphere(Point(20), Next(0.1f, 2)),
@@ -23,11 +23,11 @@ public class RandomQueryTests : PhysicsWorld
         }
         // Some move, some go, so that the tree has a history.
         for (var i = 0; i < 300; i += 3)
-            _all[i].Object.Position = Point(20);
+            all[i].Object.Position = Point(20);
         for (var i = 290; i > 0; i -= 10)
         {
-            SceneObject.DestroyNow(_all[i].Object);
-            _all.RemoveAt(i);
+            SceneObject.DestroyNow(all[i].Object);
+            all.RemoveAt(i);
         }
     }
 
@@ -40,12 +40,12 @@ public class RandomQueryTests : PhysicsWorld
         for (var round = 0; round < 300; round++)
         {
             Vector3 origin = Point(25), direction = Vector3.Normalize(Point(1));
-            Agree(_all.Where(c => Meets(c, origin, direction)), hits.Take(Physics.RayCastAll(origin, direction, hits, 30)).Select(hit => hit.Collider));
+            Agree(all.Where(c => Meets(c, origin, direction)), hits.Take(Physics.RayCastAll(origin, direction, hits, 30)).Select(hit => hit.Collider));
 
             var shape = new Shape(origin, Mathx.Euler(Point(180)), new(0.5f, 1, 1.5f), 0);
-            Agree(_all.Where(c => c.Distance(shape, 0, out _, out _) <= 0),
+            Agree(all.Where(c => c.Distance(shape, 0, out _, out _) <= 0),
                 found.Take(Physics.OverlapBox(origin, shape.Half, shape.Turn, found)));
-            Agree(_all.Where(c => c.Distance(Shape.Sphere(origin, 2), 0, out _, out _) <= 0), found.Take(Physics.OverlapSphere(origin, 2, found)));
+            Agree(all.Where(c => c.Distance(Shape.Sphere(origin, 2), 0, out _, out _) <= 0), found.Take(Physics.OverlapSphere(origin, 2, found)));
 
             // The way up to the first touch is free, and a little farther it is not.
             if (Physics.OverlapSphere(origin, 0.5f, found) > 0 || !Physics.SphereCast(origin, 0.5f, direction, out var first, 40))
@@ -79,7 +79,7 @@ public class RandomQueryTests : PhysicsWorld
 
         void Ask()
         {
-            _all[0].Object.Position = Point(20);
+            all[0].Object.Position = Point(20);
             Physics.RayCastAll(Vector3.Zero, Mathx.Forward, hits);
             Physics.BoxCastAll(Vector3.Zero, Vector3.One, Quaternion.Identity, Mathx.Right, hits);
             Physics.OverlapSphere(Vector3.Zero, 5, found);

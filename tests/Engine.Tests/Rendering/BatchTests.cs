@@ -6,7 +6,8 @@ public sealed class BatchTests : World
     public void StillThingsBecomeOneMeshAndStayVisibleAsTheyWere()
     {
         var root = new SceneObject("World") { Position = new(1, 0, 0) };
-        var (stone, wood, glass) = (new Material(Shader.Plain), new Material(Shader.Plain), new Material(Shader.Plain) { RenderQueue = 3000 });
+        var (stone, wood, glass) =
+            (new Material(Shader.Plain), new Material(Shader.Plain), new Material(Shader.Plain) { RenderQueue = 3000 });
         var cube = new Mesh(Shapes.Box(Vector3.One));
         var places = new (Material Look, Vector3 At, Vector3 Scale)[]
         {
@@ -16,7 +17,8 @@ public sealed class BatchTests : World
         foreach (var (look, at, scale) in places)
         {
             var renderer = new SceneObject("Cube", root) { Position = at, LocalScale = scale }.Add<MeshRenderer>();
-            (renderer.Mesh, renderer.SharedMaterial) = (cube, look);
+            renderer.Mesh = cube;
+            renderer.SharedMaterial = look;
         }
         new SceneObject("Eye") { Position = new(3, 0, -10) }.Add<Camera>();
 

@@ -22,7 +22,8 @@ public sealed class CameraTests : World
     [InlineData(true)]
     public void PointsGoToTheScreenAndBack(bool isOrthographic)
     {
-        (Screen.Width, Screen.Height) = (1000, 500);
+        Screen.Width = 1000;
+        Screen.Height = 500;
         var camera = Look(new(3, 2, -5), new(3, 2, 0));
         camera.IsOrthographic = isOrthographic;
 

@@ -40,7 +40,8 @@ public sealed class DrawOrderTests : World
         for (var i = 0; i < 6; i++)
         {
             var light = new SceneObject { Position = new(5 - i, 0, 0) }.Add<Light>();
-            (light.Type, light.Range) = (LightType.Point, 4.5f);
+            light.Type = LightType.Point;
+            light.Range = 4.5f;
         }
         var thing = new SceneObject().Add<Thing>();
         Lights.Collect();

@@ -7,7 +7,9 @@ public sealed class EffectTests : World
         var o = new SceneObject("Effect");
         o.SetActive(false);
         var system = o.Add<ParticleSystem>();
-        (system.Rate, system.LifeTime, system.Speed) = (0, new(0.5f), new(0));
+        system.Rate = 0;
+        system.LifeTime = new(0.5f);
+        system.Speed = new(0);
         set(system);
         o.SetActive(true);
         return system;

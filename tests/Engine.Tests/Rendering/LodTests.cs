@@ -15,7 +15,8 @@ public sealed class LodTests : World
         data.NextLod.NextLod = Shapes.Box(Vector3.One);
         data.NextLod.NextLod.Error = 0.2f;
         var box = new SceneObject("Box") { Position = new(0, 0, away), LocalScale = new(scale) }.Add<MeshRenderer>();
-        (box.Mesh, box.SharedMaterial) = (new(data), new(Shader.Plain));
+        box.Mesh = new(data);
+        box.SharedMaterial = new(Shader.Plain);
         var camera = new SceneObject("Eye").Add<Camera>();
         camera.Target = new(720, 720);
 

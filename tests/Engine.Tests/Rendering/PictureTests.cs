@@ -19,7 +19,7 @@ public sealed class HiddenWindow : IDisposable
 
 public sealed class PictureTests : World, IClassFixture<HiddenWindow>
 {
-    private readonly RenderTexture _picture = new(64, 64);
+    private readonly RenderTexture picture = new(64, 64);
 
     public PictureTests()
     {
@@ -30,14 +30,16 @@ public sealed class PictureTests : World, IClassFixture<HiddenWindow>
     private Camera Look(Color background)
     {
         var camera = new SceneObject("Eye") { Position = new(0, 0, -5) }.Add<Camera>();
-        (camera.Clear, camera.Background, camera.Target) = (ClearMode.Color, background, _picture);
+        camera.Clear = ClearMode.Color;
+        camera.Background = background;
+        camera.Target = picture;
         return camera;
     }
 
     private Color Middle(int x = 32, int y = 32)
     {
         Span<byte> rgba = stackalloc byte[4];
-        RenderTexture.DrawInto(_picture);
+        RenderTexture.DrawInto(picture);
         Gpu.ReadPixels(x, y, 1, 1, rgba);
         RenderTexture.DrawInto(null);
         return Color.FromBytes(rgba[0], rgba[1], rgba[2], rgba[3]);
@@ -82,7 +84,8 @@ public sealed class PictureTests : World, IClassFixture<HiddenWindow>
     public void NothingIsDrawnOutsideOfAClip()
     {
         var camera = Look(Color.Blue);
-        (camera.IsOrthographic, camera.HalfHeight) = (true, 1);
+        camera.IsOrthographic = true;
+        camera.HalfHeight = 1;
         var plate = Plate(Color.Red);
         plate.Clip = new(0, -1, 1, 2);
         Frames();
@@ -188,7 +191,8 @@ public sealed class PictureTests : World, IClassFixture<HiddenWindow>
         Frames();
         var (middle, edge) = (Middle(), Middle(50));
         var projector = new SceneObject("Projector") { Position = new(0, 0, -3) }.Add<Projector>();
-        (projector.HalfHeight, projector.Material.Color) = (0.5f, Color.Red);
+        projector.HalfHeight = 0.5f;
+        projector.Material.Color = Color.Red;
         Frames();
         Assert.Equal((Color.Red, edge), (Middle(), Middle(50)));
         projector.Receivers = 1 << 7;
@@ -209,7 +213,8 @@ public sealed class PictureTests : World, IClassFixture<HiddenWindow>
         Frames();
         Assert.True(Middle() is { G: > 0.8f, R: < 0.4f }, $"{Middle()}");
 
-        (plate.LightmapIndex, plate.ReceivesShadow) = (-1, true);
+        plate.LightmapIndex = -1;
+        plate.ReceivesShadow = true;
         new SceneObject("Dark").Add<Light>().Intensity = 0.0001f;
         var red = new float[27];
         red[0] = 0.5f;
@@ -233,7 +238,8 @@ public sealed class PictureTests : World, IClassFixture<HiddenWindow>
             plate.Object.SetParent(world);
             plate.Object.LocalPosition = new(i * 4 - 2, 0, 0);
             plate.Mesh!.SetUv2([new(0, 0), new(0, 1), new(1, 1), new(1, 0)]);
-            (plate.LiveLightIndex, plate.LiveLightPlace) = (0, new(0.5f, 1, i * 0.5f, 0));
+            plate.LiveLightIndex = 0;
+            plate.LiveLightPlace = new(0.5f, 1, i * 0.5f, 0);
         }
         Check(left: red, right: green);
         map.SetPixels(0, 0, 2, 1, [green, red]);
@@ -253,9 +259,11 @@ public sealed class PictureTests : World, IClassFixture<HiddenWindow>
     public void OneCamerasPictureLiesOverAnothers()
     {
         var world = new SceneObject("World") { Position = new(0, 0, -5) }.Add<Camera>();
-        (world.Clear, world.Background) = (ClearMode.Color, Color.Blue);
+        world.Clear = ClearMode.Color;
+        world.Background = Color.Blue;
         var over = new SceneObject("Over") { Position = new(0, 0, -5) }.Add<Camera>();
-        (over.Clear, over.Depth) = (ClearMode.DepthOnly, 1);
+        over.Clear = ClearMode.DepthOnly;
+        over.Depth = 1;
         over.CullingMask = ~(world.CullingMask = 1 << 3);
         Plate(Color.Red).Object.LocalScale = new(0.5f);
         // Once a frame is shown, nobody knows what is left of it.
@@ -295,7 +303,10 @@ public sealed class PictureTests : World, IClassFixture<HiddenWindow>
         var plate = Plate(Color.White);
         var mirror = camera.Object.Add<Mirror>();
         mirror.Other = new SceneObject("Other") { Position = new(100, 0, 0) }.Add<Camera>();
-        (mirror.Other.Enabled, mirror.Other.Clear, mirror.Other.Background, mirror.Other.Target) = (false, ClearMode.Color, Color.Green, new(8, 8));
+        mirror.Other.Enabled = false;
+        mirror.Other.Clear = ClearMode.Color;
+        mirror.Other.Background = Color.Green;
+        mirror.Other.Target = new(8, 8);
         plate.SharedMaterial!.MainTexture = mirror.Other.Target;
         Frames();
         Assert.Equal((Color.Green, Color.Blue), (Middle(), Middle(2, 2)));
@@ -309,7 +320,7 @@ public sealed class PictureTests : World, IClassFixture<HiddenWindow>
 
     private sealed class Swapper : Component, IImageFilter
     {
-        private readonly Material _material = new(new Shader("Swap", Assets.Find<Shader>("Shaders/Copy")!.Code.Replace("texture(_MainTex, uv)", "texture(_MainTex, uv).grba")));
-        public void Filter(RenderTexture source, RenderTexture? target) => Painter.Copy(source, target, _material);
+        private readonly Material material = new(new Shader("Swap", Assets.Find<Shader>("Shaders/Copy")!.Code.Replace("texture(_MainTex, uv)", "texture(_MainTex, uv).grba")));
+        public void Filter(RenderTexture source, RenderTexture? target) => Painter.Copy(source, target, material);
     }
 }

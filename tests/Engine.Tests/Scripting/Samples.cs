@@ -64,7 +64,8 @@ public static class Turns
     public static string Go(Thing to) => "thing";
     public static string Go(Child to) => "child";
     public static string All(params object?[] values) => string.Join(",", values.Select(value => value?.GetType().Name ?? "null"));
-    public static string Map(Dictionary<string, Thing?> map, params List<int>?[] lists) => string.Join(",", map.Keys.Order()) + lists.Sum(list => list?.Sum());
+    public static string Map(Dictionary<string, Thing?> map, params List<int>?[] lists) =>
+        string.Join(",", map.Keys.Order()) + lists.Sum(list => list?.Sum());
     public static object Make() => new Hidden();
     public static Type TypeOf(Type type) => type;
     public static string Kind(Enum value) => value.ToString();

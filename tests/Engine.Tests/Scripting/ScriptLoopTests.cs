@@ -4,26 +4,26 @@ namespace Engine.Tests.Scripting;
 
 public sealed class ScriptLoopTests : IDisposable
 {
-    private readonly ScriptState _state = new();
-    private double _time;
+    private readonly ScriptState state = new();
+    private double time;
 
-    public void Dispose() => _state.Dispose();
+    public void Dispose() => state.Dispose();
 
-    private string Log => _state.Find<string>("log")!;
+    private string Log => state.Find<string>("log")!;
 
     private void Frame()
     {
-        _time += 0.25;
-        _state.Loop.FrameUpdate(0.25f, 0.25f);
-        _state.Loop.Routines(_time);
-        _state.Loop.AfterUpdate();
-        _state.Loop.EndOfFrame();
+        time += 0.25;
+        state.Loop.FrameUpdate(0.25f, 0.25f);
+        state.Loop.Routines(time);
+        state.Loop.AfterUpdate();
+        state.Loop.EndOfFrame();
     }
 
     [Fact]
     public void RoutinesWaitForSecondsFramesAndEndsOfFrames()
     {
-        _state.Run("""
+        state.Run("""
             log = ''
             local function say(text) log = log .. text end
             Loop.afterUpdate.add(function() say('|') end)
@@ -48,10 +48,10 @@ public sealed class ScriptLoopTests : IDisposable
     public void TheEnginesFramesReachTheScripts()
     {
         Host.Start();
-        _state.SetGlobal("state", _state);
-        _state.Register("", typeof(SceneObject));
-        _state.Register("", typeof(ScriptLooper));
-        _state.Run("""
+        state.SetGlobal("state", state);
+        state.Register("", typeof(SceneObject));
+        state.Register("", typeof(ScriptLooper));
+        state.Run("""
             log = ''
             local object = SceneObject('scripts')
             object:Add(ScriptLooper).State = state
@@ -76,7 +76,7 @@ public sealed class ScriptLoopTests : IDisposable
     {
         var errors = new ConcurrentQueue<string>();
         void Listen(LogKind kind, string text) => errors.Enqueue(text);
-        _state.Run("""
+        state.Run("""
             log = ''
             local function bad() error('bad listener') end
             Loop.frame.add(bad)

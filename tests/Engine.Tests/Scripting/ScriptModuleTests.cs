@@ -2,14 +2,14 @@ namespace Engine.Tests.Scripting;
 
 public sealed class ScriptModuleTests : IDisposable
 {
-    private readonly ScriptState _state = new();
+    private readonly ScriptState state = new();
 
-    public void Dispose() => _state.Dispose();
+    public void Dispose() => state.Dispose();
 
     private T? Eval<T>(string code)
     {
-        _state.Run("local json, struct = require 'cjson', require 'struct' function Evaluate() " + code + " end", "test.lua");
-        return _state.FindFunction("Evaluate")!.CallFor<T>();
+        state.Run("local json, struct = require 'cjson', require 'struct' function Evaluate() " + code + " end", "test.lua");
+        return state.FindFunction("Evaluate")!.CallFor<T>();
     }
 
     [Theory]

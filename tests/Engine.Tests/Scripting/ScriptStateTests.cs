@@ -4,47 +4,47 @@ namespace Engine.Tests.Scripting;
 
 public sealed class ScriptStateTests : IDisposable
 {
-    private readonly ScriptState _state = new();
+    private readonly ScriptState state = new();
 
     public ScriptStateTests()
     {
-        _state.Register("", typeof(Thing));
-        _state.Register("", typeof(Child));
-        _state.Register("", typeof(Turns));
-        _state.Register("Thing", typeof(Ease));
-        _state.Register("Thing", typeof(Judge));
-        _state.Register("Ui.Callbacks", typeof(Notice), "OnNotice");
-        _state.Register("", typeof(Bounds), lazy: true);
-        _state.SetGlobal("thing", new Thing("Ann"));
+        state.Register("", typeof(Thing));
+        state.Register("", typeof(Child));
+        state.Register("", typeof(Turns));
+        state.Register("Thing", typeof(Ease));
+        state.Register("Thing", typeof(Judge));
+        state.Register("Ui.Callbacks", typeof(Notice), "OnNotice");
+        state.Register("", typeof(Bounds), lazy: true);
+        state.SetGlobal("thing", new Thing("Ann"));
     }
 
-    public void Dispose() => _state.Dispose();
+    public void Dispose() => state.Dispose();
 
     private T? Eval<T>(string code)
     {
-        _state.Run("function Evaluate() " + code + " end", "test.lua");
-        return _state.FindFunction("Evaluate")!.CallFor<T>();
+        state.Run("function Evaluate() " + code + " end", "test.lua");
+        return state.FindFunction("Evaluate")!.CallFor<T>();
     }
 
     [Fact]
     public void AnErrorCarriesFileLineAndTraceback()
     {
-        _state.Run("\nfunction Fail() error('boom') end\nfunction Outer() Fail() end", "Panel/Open.lua");
-        var error = Assert.Throws<ScriptException>(() => _state.Call("Outer"));
+        state.Run("\nfunction Fail() error('boom') end\nfunction Outer() Fail() end", "Panel/Open.lua");
+        var error = Assert.Throws<ScriptException>(() => state.Call("Outer"));
         Assert.Equal("Panel/Open.lua:2: boom", error.Message);
         Assert.Contains("Panel/Open.lua:3", error.Traceback);
-        Assert.StartsWith("Bad.lua:1:", Assert.Throws<ScriptException>(() => _state.Run("x = = 1", "Bad.lua")).Message);
-        Assert.Throws<ScriptException>(() => _state.Run("\u001BLJ"u8, "compiled.lua"));
+        Assert.StartsWith("Bad.lua:1:", Assert.Throws<ScriptException>(() => state.Run("x = = 1", "Bad.lua")).Message);
+        Assert.Throws<ScriptException>(() => state.Run("\u001BLJ"u8, "compiled.lua"));
     }
 
     [Fact]
     public void AProgramErrorCrossesTheScriptAndKeepsItsCause()
     {
-        _state.Run("\nfunction Throws() thing:Throw() end function Catches() return pcall(Throws) end", "a.lua");
-        var error = Assert.Throws<ScriptException>(() => _state.Call("Throws"));
+        state.Run("\nfunction Throws() thing:Throw() end function Catches() return pcall(Throws) end", "a.lua");
+        var error = Assert.Throws<ScriptException>(() => state.Call("Throws"));
         Assert.Equal("a.lua:2: Thing.Throw: InvalidOperationException: not now", error.Message);
         Assert.IsType<InvalidOperationException>(error.InnerException);
-        Assert.Equal([false, error.Message], _state.FindFunction("Catches")!.CallForAll());
+        Assert.Equal([false, error.Message], state.FindFunction("Catches")!.CallForAll());
     }
 
     [Theory]
@@ -85,7 +85,7 @@ public sealed class ScriptStateTests : IDisposable
     [InlineData("local x = Turns.Make().Secret", "Thing has no member 'Secret'")]
     public void MistakesSayWhatIsWrong(string code, string message)
     {
-        var error = Assert.Throws<ScriptException>(() => _state.Run(code, "a.lua"));
+        var error = Assert.Throws<ScriptException>(() => state.Run(code, "a.lua"));
         Assert.Equal("a.lua:1: " + message, error.Message);
     }
 
@@ -121,25 +121,25 @@ public sealed class ScriptStateTests : IDisposable
     public void ValuesComeBackAsTheyWere()
     {
         object?[] values = [null, true, 2.5, "ä中😀", new Thing("x"), Ease.Linear, long.MaxValue, ulong.MaxValue, new Vector4(1, 2, 3, 4), Color.Red, new Bounds(default, Vector3.One)];
-        _state.Run("function Echo(...) return ... end", "a.lua");
-        Assert.Equal(values, _state.FindFunction("Echo")!.CallForAll(values));
-        Assert.Equal(5000, _state.FindFunction("Echo")!.CallForAll(Enumerable.Repeat<object?>(Vector3.One, 5000).ToArray()).Length);
-        Assert.Equal("expected number, got string", Assert.ThrowsAny<ScriptException>(() => _state.FindFunction("Echo")!.CallFor<string, int>("x")).Message);
-        Assert.Equal(new string('x', 5000), _state.FindFunction("Echo")!.CallFor<string, string>(new string('x', 5000)));
+        state.Run("function Echo(...) return ... end", "a.lua");
+        Assert.Equal(values, state.FindFunction("Echo")!.CallForAll(values));
+        Assert.Equal(5000, state.FindFunction("Echo")!.CallForAll(Enumerable.Repeat<object?>(Vector3.One, 5000).ToArray()).Length);
+        Assert.Equal("expected number, got string", Assert.ThrowsAny<ScriptException>(() => state.FindFunction("Echo")!.CallFor<string, int>("x")).Message);
+        Assert.Equal(new string('x', 5000), state.FindFunction("Echo")!.CallFor<string, string>(new string('x', 5000)));
     }
 
     [Fact]
     public void TablesAreReadWrittenAndWalked()
     {
-        var table = _state.NewTable();
+        var table = state.NewTable();
         table.Set(7u, new Thing("seven"));
         table["name"] = "list";
         table[1] = 1.5;
-        _state.SetGlobal("shared", table);
+        state.SetGlobal("shared", table);
         Assert.True(Eval<bool>("return shared[7].Name == 'seven' and shared.name == 'list'"));
         Assert.Equal(1.5f, table.Get<float>(1));
         Assert.Equal(["name", 1.0, 7.0], table.ToPairs().Select(pair => pair.Key).OrderBy(key => key is double d ? d : 0));
-        Assert.Same(table, _state.FindTable("shared"));
+        Assert.Same(table, state.FindTable("shared"));
         Assert.Null(table["nothing"]);
         Assert.Throws<ArgumentException>(() => table.Set(double.NaN, 1));
     }
@@ -147,14 +147,14 @@ public sealed class ScriptStateTests : IDisposable
     [Fact]
     public void FunctionsAreFoundByPathAndMissingOnesDoNothing()
     {
-        _state.Run("Panel = { Open = function(a, b) last = a .. b end, Inner = { F = print } }", "a.lua");
-        _state.Call("Panel.Open", "x", 1);
-        Assert.Equal("x1", _state.Find<string>("last"));
-        Assert.NotNull(_state.FindFunction("Panel.Inner.F"));
+        state.Run("Panel = { Open = function(a, b) last = a .. b end, Inner = { F = print } }", "a.lua");
+        state.Call("Panel.Open", "x", 1);
+        Assert.Equal("x1", state.Find<string>("last"));
+        Assert.NotNull(state.FindFunction("Panel.Inner.F"));
         foreach (var path in (string[])["Panel.Close", "Panel.Open.More", "Nowhere.At.All", "last", ""])
         {
-            Assert.Null(_state.FindFunction(path));
-            _state.Call(path, 1);
+            Assert.Null(state.FindFunction(path));
+            state.Call(path, 1);
         }
     }
 
@@ -178,7 +178,7 @@ public sealed class ScriptStateTests : IDisposable
         Assert.Null(state.FindFunction("F"));
         table.Dispose();
         state.Dispose();
-        _state.SetGlobal("dead", function);
+        this.state.SetGlobal("dead", function);
         Assert.True(Eval<bool>("return dead == nil"));
     }
 
@@ -190,16 +190,16 @@ public sealed class ScriptStateTests : IDisposable
         {
             GC.Collect();
             GC.WaitForPendingFinalizers();
-            _state.CollectGarbage();
+            state.CollectGarbage();
         }
         Assert.False(thing.IsAlive || function.IsAlive);
         Assert.True(Eval<bool>("return next(weak) == nil"));
 
         (WeakReference, WeakReference) Abandon()
         {
-            _state.Run("weak = setmetatable({}, { __mode = 'k' }) function Take(t) local f = function() return t end weak[f] = true return f end", "a.lua");
+            state.Run("weak = setmetatable({}, { __mode = 'k' }) function Take(t) local f = function() return t end weak[f] = true return f end", "a.lua");
             var made = new Thing("x");
-            var got = _state.FindFunction("Take")!.CallFor<Thing, ScriptFunction>(made);
+            var got = state.FindFunction("Take")!.CallFor<Thing, ScriptFunction>(made);
             return (new WeakReference(made), new WeakReference(got));
         }
     }
@@ -212,22 +212,22 @@ public sealed class ScriptStateTests : IDisposable
             ["lua/System/Global.lua"] = "count = (count or 0) + 1 return { 'module' }",
             ["lua/Broken.lua"] = "\nlocal x = nil + 1",
         };
-        _state.Loader.Patterns.Add("other/?.lua");
-        _state.Loader.Patterns.Add("lua/?.lua");
-        _state.Loader.Read = path => files.TryGetValue(path, out var text) ? Encoding.UTF8.GetBytes(text) : null;
-        _state.Require("System/Global");
+        state.Loader.Patterns.Add("other/?.lua");
+        state.Loader.Patterns.Add("lua/?.lua");
+        state.Loader.Read = path => files.TryGetValue(path, out var text) ? Encoding.UTF8.GetBytes(text) : null;
+        state.Require("System/Global");
         Assert.True(Eval<bool>("return require('System.Global')[1] == 'module' and count == 1"));
-        _state.RunFile("System/Global");
-        _state.RunFile("System/Global.lua");
-        Assert.Equal(3, _state.Find<int>("count"));
-        Assert.Contains("Broken.lua:2:", Assert.Throws<ScriptException>(() => _state.Require("Broken")).Message);
-        Assert.Contains("no script 'Missing'", Assert.Throws<ScriptException>(() => _state.Require("Missing")).Message);
+        state.RunFile("System/Global");
+        state.RunFile("System/Global.lua");
+        Assert.Equal(3, state.Find<int>("count"));
+        Assert.Contains("Broken.lua:2:", Assert.Throws<ScriptException>(() => state.Require("Broken")).Message);
+        Assert.Contains("no script 'Missing'", Assert.Throws<ScriptException>(() => state.Require("Missing")).Message);
     }
 
     [Fact]
     public void CoroutinesMayCallTheProgramAndTheProgramMayCallBack()
     {
-        _state.SetGlobal("twice", new Func<ScriptFunction, double, double>((f, n) => f.CallFor<double, double>(n) * 2));
+        state.SetGlobal("twice", new Func<ScriptFunction, double, double>((f, n) => f.CallFor<double, double>(n) * 2));
         Assert.Equal(42, Eval<int>("""
             local routine = coroutine.wrap(function(n)
               while true do n = coroutine.yield(twice(function(x) return x + 1 end, n)) end
@@ -240,30 +240,30 @@ public sealed class ScriptStateTests : IDisposable
     [Fact]
     public void EndlessCallsBetweenBothSidesAreAnError()
     {
-        _state.SetGlobal("again", new Action(() => _state.Call("Again")));
-        _state.Run("function Again() again() end", "a.lua");
-        Assert.Contains("stack overflow", Assert.Throws<ScriptException>(() => _state.Call("Again")).Message);
+        state.SetGlobal("again", new Action(() => state.Call("Again")));
+        state.Run("function Again() again() end", "a.lua");
+        Assert.Contains("stack overflow", Assert.Throws<ScriptException>(() => state.Call("Again")).Message);
         Assert.Equal(1, Eval<int>("return 1"));
     }
 
     [Fact]
     public void CallsAllocateNothing()
     {
-        _state.Run("function Take(a, b, c, d) kept = b return a end function Work(thing) thing.Score = thing.Score + thing.Marks.a + thing.Marks['b'] thing.Place = thing.Place + Vector3(1, 0, 0) thing:Say2('same') end", "a.lua");
-        _state.SetGlobal("plain", new Thing("x"));
-        var take = _state.FindFunction("Take")!;
-        var table = _state.NewTable();
+        state.Run("function Take(a, b, c, d) kept = b return a end function Work(thing) thing.Score = thing.Score + thing.Marks.a + thing.Marks['b'] thing.Place = thing.Place + Vector3(1, 0, 0) thing:Say2('same') end", "a.lua");
+        state.SetGlobal("plain", new Thing("x"));
+        var take = state.FindFunction("Take")!;
+        var table = state.NewTable();
         var thing = new Quiet();
-        _state.Register("", typeof(Quiet));
+        state.Register("", typeof(Quiet));
         void Round()
         {
             take.Call(1, "text", thing, table);
             take.Call(2.5f, true, Ease.Linear, Vector3.One);
-            _state.Call("Work", thing);
-            _state.Call("No.Such", thing);
+            state.Call("Work", thing);
+            state.Call("No.Such", thing);
             take.CallFor<string, int, string>("again", 1);
-            _state.Loop.FrameUpdate(0.1f, 0.1f);
-            _state.Loop.Routines(1);
+            state.Loop.FrameUpdate(0.1f, 0.1f);
+            state.Loop.Routines(1);
         }
         for (var i = 0; i < 200; i++)
             Round();

@@ -16,7 +16,8 @@ public class ControlTests : UiWorld
         var label = new SceneObject("Label", list.Object).Add<Label>();
         var chosen = new List<string>();
         list.Changed.Add(chosen.Add);
-        (list.Items, list.Value) = (["one", "two", "three"], "one");
+        list.Items = ["one", "two", "three"];
+        list.Value = "one";
         Assert.Equal("one", label.Text);
         Tap(0, 100);
         Assert.True(list.IsOpen);
@@ -80,7 +81,8 @@ public class ControlTests : UiWorld
             Area($"row{i}", 0, 50 - i * 100, 200, 100, view.Object).Object.Add<CenterOnClick>();
         var bar = Area("bar", 200, 0, 20, 200).Object.Add<ScrollBar>();
         var grip = new SceneObject("grip", bar.Object).Add<Sprite>();
-        (bar.Grip, view.VerticalBar) = (grip.Object, bar);
+        bar.Grip = grip.Object;
+        view.VerticalBar = bar;
         Frames(2);
         Assert.Equal((0.25f, 0f, 50, 75), (bar.Shown, bar.Value, grip.Height, (int)grip.Object.LocalPosition.Y));
         Tap(200, -90);
@@ -98,9 +100,16 @@ public class ControlTests : UiWorld
     {
         var o = Area("page", 0, 0, 10, 10).Object;
         var alpha = o.Add<TweenAlpha>();
-        (alpha.From, alpha.To, alpha.Duration, alpha.Group, alpha.Enabled) = (0, 1, 0.1f, 2, false);
+        alpha.From = 0;
+        alpha.To = 1;
+        alpha.Duration = 0.1f;
+        alpha.Group = 2;
+        alpha.Enabled = false;
         var move = o.Add<TweenPosition>();
-        (move.To, move.Duration, move.Group, move.Enabled) = (new(100, 0, 0), 0.2f, 2, false);
+        move.To = new(100, 0, 0);
+        move.Duration = 0.2f;
+        move.Group = 2;
+        move.Enabled = false;
         var play = o.Add<PlayTween>();
         play.Group = 2;
         var done = 0;
@@ -139,7 +148,8 @@ public class ControlTests : UiWorld
         Assert.Equal((false, 11), (typewriter.IsTyping, label.Geometry.Vertices.Length / 4));
 
         var chat = new SceneObject("Chat", Root.Object).Add<Label>();
-        (chat.FontSize, chat.Size) = (20, new(300, 80));
+        chat.FontSize = 20;
+        chat.Size = new(300, 80);
         var list = chat.Object.Add<TextList>();
         foreach (var i in Enumerable.Range(1, 9))
             list.Add($"line {i}");
@@ -153,7 +163,8 @@ public class ControlTests : UiWorld
     {
         var model = new SceneObject("model", Root.Object);
         var spin = Area("ground", 0, 0, 300, 300).Object.Add<SpinByDrag>();
-        (spin.Target, spin.Speed) = (model, 1);
+        spin.Target = model;
+        spin.Speed = 1;
         InputFeed.FingerDown(1, Pixel(0, 0));
         InputFeed.FingerMove(1, Pixel(-90, 0));
         Frames(2);

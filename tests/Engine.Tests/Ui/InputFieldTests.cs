@@ -3,16 +3,17 @@ namespace Engine.Tests;
 public class InputFieldTests : UiWorld
 {
     private readonly InputField _field;
-    private readonly Label _label;
-    private readonly List<string> _submitted = [];
+    private readonly Label label;
+    private readonly List<string> submitted = [];
 
     public InputFieldTests()
     {
         var ground = Area("Field", 0, 0, 200, 40);
-        _label = new SceneObject("Label", ground.Object).Add<Label>();
-        (_label.Size, _label.Text) = (new(180, 30), "Your name");
+        label = new SceneObject("Label", ground.Object).Add<Label>();
+        label.Size = new(180, 30);
+        label.Text = "Your name";
         _field = ground.Object.Add<InputField>();
-        _field.Submitted.Add(_submitted.Add);
+        _field.Submitted.Add(submitted.Add);
     }
 
     private static void Type(string text, params Key[] keys)
@@ -30,7 +31,7 @@ public class InputFieldTests : UiWorld
     public void TypedTextGoesInAtTheCaret()
     {
         Type("lost");
-        Assert.Equal(("", "Your name"), (_field.Value, _label.Text));
+        Assert.Equal(("", "Your name"), (_field.Value, label.Text));
         Tap(0, 0);
         Assert.True(_field.IsSelected);
         Type("Nva", Key.Left, Key.Left);
@@ -38,8 +39,8 @@ public class InputFieldTests : UiWorld
         Type("o");
         Type("", Key.End);
         Type("ก่", Key.Enter); // text and the key that ends it in one frame
-        Assert.Equal(("Novaก่", "Novaก่"), (_field.Value, _label.Text));
-        Assert.Equal(["Novaก่"], _submitted);
+        Assert.Equal(("Novaก่", "Novaก่"), (_field.Value, label.Text));
+        Assert.Equal(["Novaก่"], submitted);
         Type("", Key.Backspace);
         Assert.Equal("Nova", _field.Value);
         Type("", Key.Escape);
@@ -67,11 +68,11 @@ public class InputFieldTests : UiWorld
         Type("新");
         InputFeed.Compose("shou");
         Type("", Key.Enter); // the input method's own key
-        Assert.Equal(("新", "新shou"), (_field.Value, _label.Text));
-        Assert.Empty(_submitted);
+        Assert.Equal(("新", "新shou"), (_field.Value, label.Text));
+        Assert.Empty(submitted);
         InputFeed.Compose("");
         Type("手");
-        Assert.Equal(("新手", "新手"), (_field.Value, _label.Text));
+        Assert.Equal(("新手", "新手"), (_field.Value, label.Text));
     }
 
     [Fact]
@@ -91,15 +92,18 @@ public class InputFieldTests : UiWorld
         Assert.Equal("abcde", _field.Value);
         InputFeed.Release(Key.LeftControl);
 
-        (_field.Rule, _field.Value) = (TextRule.Alphanumeric, "");
+        _field.Rule = TextRule.Alphanumeric;
+        _field.Value = "";
         Type("a\U0001F600b");
         Assert.Equal("ab", _field.Value);
-        (_field.Rule, _field.CharacterLimit) = (TextRule.Name, 0);
+        _field.Rule = TextRule.Name;
+        _field.CharacterLimit = 0;
         _field.Value = "anna  o'NEIL 7";
         Assert.Equal("Anna O'Neil ", _field.Value);
-        (_field.Rule, _field.IsPassword) = (TextRule.None, true);
+        _field.Rule = TextRule.None;
+        _field.IsPassword = true;
         _field.Value = "secret";
-        Assert.Equal("******", _label.Text);
+        Assert.Equal("******", label.Text);
     }
 
     [Theory]
@@ -109,14 +113,16 @@ public class InputFieldTests : UiWorld
     [InlineData(true, true, "a\n")]
     public void EnterBeginsALineOrEndsTheText(bool submits, bool withControl, string text)
     {
-        (_field.IsMultiLine, _field.EnterSubmits, _field.IsSelected) = (true, submits, true);
+        _field.IsMultiLine = true;
+        _field.EnterSubmits = submits;
+        _field.IsSelected = true;
         Frames();
         Type("a");
         if (withControl)
             InputFeed.Press(Key.LeftControl);
         Type("", Key.Enter);
         InputFeed.Release(Key.LeftControl);
-        Assert.Equal((text, text == "a" ? 1 : 0), (_field.Value, _submitted.Count));
+        Assert.Equal((text, text == "a" ? 1 : 0), (_field.Value, submitted.Count));
     }
 
     [Fact]
@@ -125,9 +131,9 @@ public class InputFieldTests : UiWorld
         _field.IsSelected = true;
         Frames();
         Type("a long text that never fits into its narrow field");
-        Assert.EndsWith("narrow field", _label.Text);
-        Assert.True(_label.PrintedSize.X <= _label.Width);
+        Assert.EndsWith("narrow field", label.Text);
+        Assert.True(label.PrintedSize.X <= label.Width);
         Type("", Key.Home);
-        Assert.StartsWith("a long", _label.Text);
+        Assert.StartsWith("a long", label.Text);
     }
 }

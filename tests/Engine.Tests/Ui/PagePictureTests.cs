@@ -4,14 +4,18 @@ namespace Engine.Tests;
 
 public sealed class PagePictureTests : World, IClassFixture<HiddenWindow>
 {
-    private readonly RenderTexture _picture = new(100, 100);
+    private readonly RenderTexture picture = new(100, 100);
 
-    public PagePictureTests() => (Screen.Width, Screen.Height) = (100, 100);
+    public PagePictureTests()
+    {
+        Screen.Width = 100;
+        Screen.Height = 100;
+    }
 
     private Color At(int x, int y)
     {
         Span<byte> rgba = stackalloc byte[4];
-        RenderTexture.DrawInto(_picture);
+        RenderTexture.DrawInto(picture);
         Gpu.ReadPixels(50 + x, 50 + y, 1, 1, rgba);
         RenderTexture.DrawInto(null);
         return Color.FromBytes(rgba[0], rgba[1], rgba[2], rgba[3]);
@@ -23,14 +27,20 @@ public sealed class PagePictureTests : World, IClassFixture<HiddenWindow>
         var root = UiRoot.Create();
         root.Height = 100;
         var camera = root.Object.Find("Camera")!.Get<Camera>()!;
-        (camera.Target, camera.Clear, camera.Background) = (_picture, ClearMode.Color, Color.Black);
+        camera.Target = picture;
+        camera.Clear = ClearMode.Color;
+        camera.Background = Color.Black;
         var panel = new SceneObject("Panel", root.Object).Add<Panel>();
-        (panel.Clips, panel.ClipSize) = (true, new(80, 60));
+        panel.Clips = true;
+        panel.ClipSize = new(80, 60);
 
         Sprite Plate(string name, int size, Color color, int depth)
         {
             var sprite = new SceneObject(name, panel.Object).Add<Sprite>();
-            (sprite.SpriteName, sprite.Size, sprite.Color, sprite.Depth) = ("White", new(size, size), color, depth);
+            sprite.SpriteName = "White";
+            sprite.Size = new(size, size);
+            sprite.Color = color;
+            sprite.Depth = depth;
             return sprite;
         }
 
@@ -53,7 +63,8 @@ public sealed class PagePictureTests : World, IClassFixture<HiddenWindow>
         Assert.Equal(0.5f, At(35, 0).R, 0.01f);
 
         // A widget out of use has lost the red of its tint.
-        (panel.Alpha, high.Color) = (1, new(0, 1, 0.5f));
+        panel.Alpha = 1;
+        high.Color = new(0, 1, 0.5f);
         Frames();
         Assert.Equal(0, Vector4.Distance(new(0.75f, 0.75f, 0.75f, 1), At(0, 20).AsVector()), 0.02f);
         Assert.Empty(Errors);
@@ -65,9 +76,14 @@ public sealed class PagePictureTests : World, IClassFixture<HiddenWindow>
         var root = UiRoot.Create();
         root.Height = 100;
         var camera = root.Object.Find("Camera")!.Get<Camera>()!;
-        (camera.Target, camera.Clear, camera.Background) = (_picture, ClearMode.Color, Color.Black);
+        camera.Target = picture;
+        camera.Clear = ClearMode.Color;
+        camera.Background = Color.Black;
         var label = new SceneObject("Label", root.Object).Add<Label>();
-        (label.Size, label.FontSize, label.Bold, label.Text) = (new(100, 100), 90, true, "[00FF00]I[-]");
+        label.Size = new(100, 100);
+        label.FontSize = 90;
+        label.Bold = true;
+        label.Text = "[00FF00]I[-]";
         Frames();
         Assert.Equal((Color.Green, Color.Black), (At(0, 0), At(30, 0)));
     }

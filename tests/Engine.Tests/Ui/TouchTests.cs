@@ -2,7 +2,7 @@ namespace Engine.Tests;
 
 public class TouchTests : UiWorld
 {
-    private readonly List<string> _events = [];
+    private readonly List<string> events = [];
 
     public sealed class Listener : Component
     {
@@ -16,14 +16,14 @@ public class TouchTests : UiWorld
 
     private Widget Heard(Widget widget)
     {
-        widget.Object.Add<Listener>().Heard = _events;
+        widget.Object.Add<Listener>().Heard = events;
         return widget;
     }
 
     private string Events()
     {
-        var all = string.Join("; ", _events);
-        _events.Clear();
+        var all = string.Join("; ", events);
+        events.Clear();
         return all;
     }
 
@@ -88,7 +88,8 @@ public class TouchTests : UiWorld
     {
         var view = new SceneObject("view", Root.Object);
         var panel = view.Add<Panel>();
-        (panel.Clips, panel.ClipSize) = (true, new(200, 100));
+        panel.Clips = true;
+        panel.ClipSize = new(200, 100);
         Heard(Area("row", 0, 0, 200, 400, view));
         Tap(0, 45);
         Assert.NotEqual("", Events());
@@ -118,11 +119,11 @@ public class TouchTests : UiWorld
     public void HandlersAreAddedOrReplaced()
     {
         var events = UiEvents.Of(Area("a", 0, 0, 100, 100).Object);
-        events.Click.Add(o => _events.Add(o.Name + "1"));
-        events.Click.Add(o => _events.Add(o.Name + "2"));
-        events.LongPress.Add(_ => _events.Add("long"));
+        events.Click.Add(o => this.events.Add(o.Name + "1"));
+        events.Click.Add(o => this.events.Add(o.Name + "2"));
+        events.LongPress.Add(_ => this.events.Add("long"));
         Tap(0, 0);
-        events.Click.Set(_ => _events.Add("only"));
+        events.Click.Set(_ => this.events.Add("only"));
         Tap(0, 0);
         InputFeed.FingerDown(1, Pixel(0, 0));
         Frames(30);

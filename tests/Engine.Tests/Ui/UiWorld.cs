@@ -5,7 +5,8 @@ public abstract class UiWorld : World
 {
     protected UiWorld()
     {
-        (Screen.Width, Screen.Height) = (1334, 750);
+        Screen.Width = 1334;
+        Screen.Height = 750;
         Root = UiRoot.Create();
         Frames();
     }
@@ -18,7 +19,9 @@ public abstract class UiWorld : World
     {
         var o = new SceneObject(name, parent ?? Root.Object) { LocalPosition = new(x, y, 0) };
         var sprite = o.Add<Sprite>();
-        (sprite.SpriteName, sprite.Size, sprite.Depth) = ("White", new(width, height), depth);
+        sprite.SpriteName = "White";
+        sprite.Size = new(width, height);
+        sprite.Depth = depth;
         o.Add<TouchArea>();
         return sprite;
     }

@@ -2,25 +2,31 @@ namespace Engine.Tests;
 
 public class WidgetTests : UiWorld
 {
-    private T Add<T>(SceneObject? parent = null) where T : Component, new() => new SceneObject(typeof(T).Name, parent ?? Root.Object).Add<T>();
+    private T Add<T>(SceneObject? parent = null) where T : Component, new() =>
+        new SceneObject(typeof(T).Name, parent ?? Root.Object).Add<T>();
 
     [Fact]
     public void AnchorsHoldEdgesOnEveryScreen()
     {
         var bar = Add<Sprite>();
-        (bar.Size, bar.AnchorRight, bar.AnchorTop) = (new(100, 40), new(1, -24), new(1, -8));
+        bar.Size = new(100, 40);
+        bar.AnchorRight = new(1, -24);
+        bar.AnchorTop = new(1, -8);
         var inner = Add<Widget>(bar.Object);
         inner.AnchorTo(null, 10, 10, -10, -10);
         var guest = Add<Widget>(); // holds to what is neither above nor below it
         guest.AnchorTo(inner.Object);
         var marker = new SceneObject("marker");
         var sign = Add<Widget>(); // follows something in the world
-        (sign.AnchorTarget, sign.AnchorLeft, sign.AnchorBottom) = (marker, new(0), new(0));
+        sign.AnchorTarget = marker;
+        sign.AnchorLeft = new(0);
+        sign.AnchorBottom = new(0);
         Frames();
         Assert.Equal(new(667 - 24 - 50, 375 - 8 - 20, 0), bar.Object.LocalPosition);
         Assert.Equal(new Vector2(80, 20), inner.Size);
 
-        (Screen.Width, Screen.Height) = (1500, 1500);
+        Screen.Width = 1500;
+        Screen.Height = 1500;
         bar.Size = new(200, 40);
         Frames();
         Assert.Equal(new(375 - 24 - 100, 375 - 8 - 20, 0), bar.Object.LocalPosition);
@@ -37,7 +43,10 @@ public class WidgetTests : UiWorld
     public void ALabelKnowsItsSizeAtOnce()
     {
         var label = Add<Label>();
-        (label.Overflow, label.Width, label.FontSize, label.Text) = (TextOverflow.ResizeHeight, 200, 20, "One line");
+        label.Overflow = TextOverflow.ResizeHeight;
+        label.Width = 200;
+        label.FontSize = 20;
+        label.Text = "One line";
         Assert.Equal(26, label.Height);
         label.Text = "One line\nand another";
         Assert.Equal(52, label.Height);
@@ -61,7 +70,8 @@ public class WidgetTests : UiWorld
             Assert.True(v[0].Position.Y == v[3].Position.Y && v[0].Position.X < v[3].Position.X && v[1].Position.Y > v[0].Position.Y);
             Assert.Equal((0xFF0000FFu, 0xFFFFFFFFu), (v[0].Color, v[8].Color));
         });
-        (label.Effect, label.Text) = (TextEffect.Shadow, "[FF0000]a b[-]c");
+        label.Effect = TextEffect.Shadow;
+        label.Text = "[FF0000]a b[-]c";
         Frames();
         label.Text = "[FF0000]a b[-]c";
         label.Color = Color.White;
@@ -89,9 +99,12 @@ public class WidgetTests : UiWorld
         for (var i = 0; i < 150; i++)
         {
             var sprite = Add<Sprite>();
-            (sprite.SpriteName, sprite.Type, sprite.AnchorLeft) = ("Panel", SpriteType.Sliced, new(0, i * 8));
+            sprite.SpriteName = "Panel";
+            sprite.Type = SpriteType.Sliced;
+            sprite.AnchorLeft = new(0, i * 8);
             var bar = sprite.Object.Add<ProgressBar>();
-            (bar.Fill, bar.Value) = (sprite, 0.5f);
+            bar.Fill = sprite;
+            bar.Value = 0.5f;
             sliders.Add(bar);
             Add<Label>(sprite.Object).Text = "Row " + i;
         }
@@ -127,7 +140,10 @@ public class WidgetTests : UiWorld
         Assert.Equal(Color.Red, Assets.Find<Atlas>("Faces")!.Texture.GetPixel((int)(sprite.Uv.Center.X * 256), (int)((1 - sprite.Uv.Center.Y) * Assets.Find<Atlas>("Faces")!.Texture.Height)));
 
         var label = Add<Label>();
-        (label.Font, label.FontSize, label.Overflow, label.Text) = (Assets.Find<Font>("Emoji"), 20, TextOverflow.Free, "a|smile||smil|");
+        label.Font = Assets.Find<Font>("Emoji");
+        label.FontSize = 20;
+        label.Overflow = TextOverflow.Free;
+        label.Text = "a|smile||smil|";
         Frames();
         Assert.Equal(1 + 1 + 6, label.Geometry.Vertices.Length / 4);
         var picture = label.Geometry.Vertices.Slice(4, 4);
@@ -143,7 +159,9 @@ public class WidgetTests : UiWorld
         small.Text = "abc";
         Frames();
         var large = Add<Label>();
-        (large.Overflow, large.FontSize, large.Text) = (TextOverflow.Free, 480, "英雄集结选择你的武器与队友");
+        large.Overflow = TextOverflow.Free;
+        large.FontSize = 480;
+        large.Text = "英雄集结选择你的武器与队友";
         Frames(2);
         large.Text = "最后三十秒守住旧港别让他";
         Frames(2);
@@ -160,15 +178,21 @@ public class WidgetTests : UiWorld
     public void PicturesAreCutAndFilled()
     {
         var sprite = Add<Sprite>();
-        (sprite.SpriteName, sprite.Size, sprite.Pivot) = ("White", new(100, 50), Pivot.BottomLeft);
+        sprite.SpriteName = "White";
+        sprite.Size = new(100, 50);
+        sprite.Pivot = Pivot.BottomLeft;
         Assert.Equal((4, 5000f), Measure());
-        (sprite.Type, sprite.FillAmount) = (SpriteType.Sliced, 0.25f);
+        sprite.Type = SpriteType.Sliced;
+        sprite.FillAmount = 0.25f;
         Assert.Equal(1250, Measure().Area, 1);
-        (sprite.Type, sprite.FillDirection, sprite.FillAmount) = (SpriteType.Filled, FillDirection.Radial360, 0.75f);
+        sprite.Type = SpriteType.Filled;
+        sprite.FillDirection = FillDirection.Radial360;
+        sprite.FillAmount = 0.75f;
         Assert.Equal(3750, Measure().Area, 1);
         sprite.FillInverted = true;
         Assert.Equal(3750, Measure().Area, 1);
-        (sprite.FillDirection, sprite.FillAmount) = (FillDirection.Radial90, 0.5f);
+        sprite.FillDirection = FillDirection.Radial90;
+        sprite.FillAmount = 0.5f;
         Assert.InRange(Measure().Area, 1000, 4000);
         sprite.SpriteName = "nobody drew this";
         Assert.Equal((0, 0f), Measure());
@@ -191,7 +215,9 @@ public class WidgetTests : UiWorld
     public void WhatHangsBelowAWidgetIsDrawnRightAfterIt()
     {
         Sprite low = Add<Sprite>(), high = Add<Sprite>();
-        (low.SpriteName, high.SpriteName, high.Depth) = ("White", "White", 1);
+        low.SpriteName = "White";
+        high.SpriteName = "White";
+        high.Depth = 1;
         Frames();
         Assert.Equal(low.DrawQueue, high.DrawQueue);
         var model = Add<MeshRenderer>(low.Object);
@@ -227,7 +253,9 @@ public class WidgetTests : UiWorld
     public void LayoutsArrangeWhatIsActive()
     {
         var grid = Add<Grid>();
-        (grid.CellWidth, grid.CellHeight, grid.PerLine) = (10, 20, 2);
+        grid.CellWidth = 10;
+        grid.CellHeight = 20;
+        grid.PerLine = 2;
         for (var i = 0; i < 4; i++)
             new SceneObject($"{i}", grid.Object);
         grid.Object.Children[1].SetActive(false);
@@ -244,7 +272,8 @@ public class WidgetTests : UiWorld
         var view = Add<ScrollView>();
         view.Panel.ClipSize = new(100, 100);
         var wrap = new SceneObject("wrap", view.Object).Add<WrapContent>();
-        (wrap.ItemSize, wrap.Count) = (40, 1000);
+        wrap.ItemSize = 40;
+        wrap.Count = 1000;
         for (var i = 0; i < 5; i++)
             Add<Widget>(wrap.Object).Size = new(100, 40);
         var shown = new Dictionary<SceneObject, int>();

@@ -32,7 +32,8 @@ public sealed class GameRun : IDisposable
     public static LoadBarPanel Bar => LoadPanel.instance!.bar;
 
     /// <summary>The login screen is there and nothing lies over it.</summary>
-    public static bool IsAtLogin => GameRoot.isInit && GameRoot.Instance is { isStarting: false } && !NScene.IsHanding() && !Bar.Object.ActiveInTree;
+    public static bool IsAtLogin =>
+        GameRoot.isInit && GameRoot.Instance is { isStarting: false } && !NScene.IsHanding() && !Bar.Object.ActiveInTree;
 
     public void Until(Func<bool> reached)
     {
@@ -50,7 +51,8 @@ public sealed class GameRun : IDisposable
         JArray? account = null, servers = null;
         NetController.SendHttpRequest(Opcode.MSG_TOURIST_IN, answer => account = (JArray?)answer?["data"], "", "", NetController.BundleId);
         Until(() => account != null);
-        (Model.instance().userId, Model.instance().sessionKey) = ((uint)account![0], (string?)account[1]);
+        Model.instance().userId = (uint)account![0];
+        Model.instance().sessionKey = (string?)account[1];
         NetController.SendHttpRequest(Opcode.MSG_GET_SERVER_LIST, answer => servers = (JArray?)answer?["data"]?["servers"], account[0]);
         Until(() => servers != null);
         Model.selectedServer = new((JObject)servers![0]);
@@ -59,7 +61,8 @@ public sealed class GameRun : IDisposable
     }
 
     /// <summary>A message lies over a question.</summary>
-    public void Press(string button) => (PopupMessageUI.instance.OrNull()?.Object ?? PopupPanelUI.instance!.Object).Find("Panel/" + button)!.Send("OnClick");
+    public void Press(string button) =>
+        (PopupMessageUI.instance.OrNull()?.Object ?? PopupPanelUI.instance!.Object).Find("Panel/" + button)!.Send("OnClick");
 
     private void Listen(LogKind kind, string text)
     {

@@ -49,7 +49,8 @@ public sealed class LoadPanelTests(GameInstall game) : IClassFixture<GameInstall
         static Texture Show(int number)
         {
             var bar = GameRun.Bar;
-            (bar.RandomMin, bar.RandomMax) = (number, number + 1);
+            bar.RandomMin = number;
+            bar.RandomMax = number + 1;
             bar.StartProgress("");
             bar.EndProgress();
             return bar.bg.Picture!;

@@ -177,7 +177,8 @@ public sealed class StartUpTests(GameInstall game) : IClassFixture<GameInstall>
         using var run = new GameRun(game, Lack.StorageForGood); // nothing else goes on
         run.Until(() => GameRun.Question != null);
         GameRoot.Instance!.OnVersionFinished(status, new(resume));
-        var expected = key != null ? Language.GetValue(key) : status == VersionStatus.Maintainace ? resume : $"{resume}(ErrorCode:{(int)status})";
+        var expected =
+            key != null ? Language.GetValue(key) : status == VersionStatus.Maintainace ? resume : $"{resume}(ErrorCode:{(int)status})";
         run.Until(() => GameRun.Message != null);
         Assert.Equal(expected, GameRun.Message);
     }

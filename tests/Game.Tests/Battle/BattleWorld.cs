@@ -10,9 +10,16 @@ public abstract class BattleWorld : IDisposable
     {
         foreach (var (name, table) in ConfigDataManager.instance.configTypeDic) table.Init(SourceTree.Table("Database/" + name));
         // What the tests count with; the game's own figures change whenever somebody balances it.
-        (HeroCfgMgr.instance[Nova]!.Hp, HeroCfgMgr.instance[Nova]!.Def) = (1000, 30);
+        HeroCfgMgr.instance[Nova]!.Hp = 1000;
+        HeroCfgMgr.instance[Nova]!.Def = 30;
         var gun = GunCfgMgr.instance[RailGun]!;
-        (gun.Dam, gun.FireSpd, gun.BoxMagazine, gun.Accu, gun.Recoil, gun.Range, gun.Reload) = (38, 80, 30, 90, 82, 26, 1.8f);
+        gun.Dam = 38;
+        gun.FireSpd = 80;
+        gun.BoxMagazine = 30;
+        gun.Accu = 90;
+        gun.Recoil = 82;
+        gun.Range = 26;
+        gun.Reload = 1.8f;
         GunCfgMgr.instance[Shotgun]!.FireSpd = 12;
         Now = 100_000;
     }
@@ -43,7 +50,9 @@ public abstract class BattleWorld : IDisposable
     protected static void SetUp(BattleCharacterBase fighter)
     {
         var row = fighter.configData!;
-        (fighter.HpBase, fighter.SpdBase, fighter.DefBase) = (row.Hp, row.Spd / 50, row.Def);
+        fighter.HpBase = row.Hp;
+        fighter.SpdBase = row.Spd / 50;
+        fighter.DefBase = row.Def;
         fighter.RefreshProperties();
         Arm(fighter, row.GunId);
         fighter.health = fighter.CHp;

@@ -7,7 +7,8 @@ public sealed class BuffTests : BattleWorld
     private static void Add(SkillEffectData buff, BattleCharacterBase fighter, params int[] server) =>
         AgentsAttributeManager.UpdateAgentBuffAttribute(null, buff, fighter, [.. server], null);
 
-    private static void Remove(SkillEffectData buff, BattleCharacterBase fighter) => AgentsAttributeManager.RemoveAgentBuffAttribute(buff.Id, fighter, null);
+    private static void Remove(SkillEffectData buff, BattleCharacterBase fighter) =>
+        AgentsAttributeManager.RemoveAgentBuffAttribute(buff.Id, fighter, null);
 
     private static object Read(BattleHero hero, string what) => what switch
     {
@@ -114,7 +115,8 @@ public sealed class BuffTests : BattleWorld
     public void SomeEffectsAFighterHasOnce(int only, int secondLevel, string left, float defence)
     {
         var hero = Hero();
-        foreach (var level in new[] { 1, 2, 3 }) Effect(Defense, level * 10 + (only > 0 || level > 1 ? 0 : 10), level: level, only: only, id: 990002);
+        foreach (var level in new[] { 1, 2, 3 })
+            Effect(Defense, level * 10 + (only > 0 || level > 1 ? 0 : 10), level: level, only: only, id: 990002);
         Add(new(2, 990002, 2), hero);
         Add(new(5, 990002, secondLevel), hero);
         Assert.Equal(left, string.Join(' ', hero.GetBuffList()!.Select(buff => buff.Id)));

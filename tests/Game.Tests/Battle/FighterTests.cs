@@ -133,7 +133,8 @@ public sealed class FighterTests : BattleWorld
         using var world = new World();
         BattleDataMgr.instance = new() { HeroCampId = 1 };
         var hero = Hero();
-        (hero.campId, hero.health) = (1, 900);
+        hero.campId = 1;
+        hero.health = 900;
         var enemy = new ServerCharacter { campId = 2, agent = new SceneObject("Enemy").Add<AgentHuman>() };
         var seen = Listen(hero);
         World.Run(20);
@@ -213,7 +214,8 @@ public sealed class FighterTests : BattleWorld
             object? Dirt(Type type) => type == typeof(bool) ? true : type == typeof(float) ? 3f : type == typeof(Vector3) ? Vector3.One
                 : type == typeof(int) ? 3 : type == typeof(uint) ? 3u : type == typeof(string) ? "old" : null;
             if (member is FieldInfo { IsInitOnly: false } field && Dirt(field.FieldType) is { } value) field.SetValue(fighter, value);
-            if (member is PropertyInfo { SetMethod.IsPublic: true } property && Dirt(property.PropertyType) is { } next) property.SetValue(fighter, next);
+            if (member is PropertyInfo { SetMethod.IsPublic: true } property && Dirt(property.PropertyType) is { } next)
+                property.SetValue(fighter, next);
         }
 
         static string Show(MemberInfo member, object fighter)

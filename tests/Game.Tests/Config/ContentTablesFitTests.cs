@@ -29,7 +29,8 @@ public sealed partial class ContentTablesFitTests : IDisposable
         {
             var language = id;
             Language.CurrentLanguageId = () => language;
-            foreach (var skill in SkillCfgMgr.instance.ItemTable.Values) Check($"skill {skill[0].SkillId}", skill[0].Intro, [.. FiguresOf(skill)]);
+            foreach (var skill in SkillCfgMgr.instance.ItemTable.Values)
+                Check($"skill {skill[0].SkillId}", skill[0].Intro, [.. FiguresOf(skill)]);
             foreach (var effect in SkillEffectCfgMgr.instance.ItemTable.Values.SelectMany(levels => levels).Where(effect => effect.Intro != "0"))
                 Check($"skill_effect {effect.EffectId}/{effect.Lv}", effect.Intro, [Figure(effect.EffectBase), Figure(effect.EffectBase / 1000)]);
             foreach (var part in PartAttrCfgMgr.instance.ItemTable.Values)
@@ -71,7 +72,8 @@ public sealed partial class ContentTablesFitTests : IDisposable
     {
         var first = levels[0];
         yield return Figure(first.Charge);
-        if (first.GroupId > 0) yield return Seconds(SkillCfgMgr.instance[SkillCfgMgr.instance.ComboSkillDic[first.GroupId][0]]![0].NextTime);
+        if (first.GroupId > 0)
+            yield return Seconds(SkillCfgMgr.instance[SkillCfgMgr.instance.ComboSkillDic[first.GroupId][0]]![0].NextTime);
         yield return Each(levels, skill => skill.TargetRange);
         yield return Each(levels, skill => skill.TargetArea);
         if (SkillActionCfgMgr.instance.GetConfig(first.SkillActionId) is { } action) yield return Seconds(action.ActiveTime);
@@ -85,7 +87,8 @@ public sealed partial class ContentTablesFitTests : IDisposable
         {
             yield return Each(effect, level => level.EffectBase);
             yield return Each(effect, level => level.EffectTime / 1000f);
-            foreach (var figure in FiguresOfWhatItPlaces((SkillEffectType)effect[0].EffectType, (int)effect[0].EffectBase)) yield return figure;
+            foreach (var figure in FiguresOfWhatItPlaces((SkillEffectType)effect[0].EffectType, (int)effect[0].EffectBase))
+                yield return figure;
         }
     }
 
@@ -101,7 +104,8 @@ public sealed partial class ContentTablesFitTests : IDisposable
     private static IEnumerable<SkillEffectVo[]> EffectsOf(SkillVo skill) =>
         from id in new[] { skill.Var1Effect, skill.Var2Effect, skill.Var3Effect } where id > 0 select SkillEffectCfgMgr.instance[id]!;
 
-    private static string Each<T>(IEnumerable<T> levels, Func<T, float> figure) => string.Join('/', levels.Select(level => Figure(figure(level))).Distinct());
+    private static string Each<T>(IEnumerable<T> levels, Func<T, float> figure) =>
+        string.Join('/', levels.Select(level => Figure(figure(level))).Distinct());
 
     private static string Seconds(int milliseconds) => Figure(milliseconds / 1000f);
 

@@ -45,7 +45,8 @@ public class TabFileTests
         Assert.Equal(whole ?? 0, file.Get<int>("n"));
         Assert.Equal(number ?? 0, file.Get<float>("n"));
         Assert.Equal((whole == null ? 2 : 0) + (number == null ? 2 : 0), log.Count);
-        if (whole == null) Assert.Equal([$"TabFile: t Content Format: {cell.Trim('"')}:Int32", "TabFile: t Wrong Format: 1:0"], log.Take(2));
+        if (whole == null)
+            Assert.Equal([$"TabFile: t Content Format: {cell.Trim('"')}:Int32", "TabFile: t Wrong Format: 1:0"], log.Take(2));
     }
 
     [Fact]

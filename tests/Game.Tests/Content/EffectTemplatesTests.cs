@@ -5,10 +5,11 @@ namespace Vyr.Tests;
 /// <summary>The effects that the tables name, as battles and the lobby make them.</summary>
 public sealed class EffectTemplatesTests : IDisposable
 {
-    private static readonly ILookup<string, Source> Sources = Source.InFolder(SourceTree.Content).Concat(Source.FromKits()).ToLookup(source => source.Path);
+    private static readonly ILookup<string, Source> Sources =
+        Source.InFolder(SourceTree.Content).Concat(Source.FromKits()).ToLookup(source => source.Path);
 
-    private readonly World _world = new();
-    private readonly List<string> _log = [];
+    private readonly World world = new();
+    private readonly List<string> log = [];
 
     public EffectTemplatesTests()
     {
@@ -21,10 +22,10 @@ public sealed class EffectTemplatesTests : IDisposable
     {
         EngineLog.Written -= Listen;
         Assets.LoadMissing = null;
-        _world.Dispose();
+        world.Dispose();
     }
 
-    private void Listen(LogKind kind, string text) => _log.Add(text);
+    private void Listen(LogKind kind, string text) => log.Add(text);
 
     private static bool Load(string path)
     {
@@ -44,7 +45,7 @@ public sealed class EffectTemplatesTests : IDisposable
             .ToList();
         Assets.Find<Template>("Effects/Role_Hit_Flesh_big")!.Instantiate(); // the battle's own, in no table
         World.Run(2, 1 / 60.0);
-        Assert.Empty(_log);
+        Assert.Empty(log);
         Assert.Empty(effects.Where(e => !Shows(e.Made)).Select(e => e.effect.PrefabName));
 
         List<string> wrong = [];
@@ -70,7 +71,7 @@ public sealed class EffectTemplatesTests : IDisposable
         ring.Get<Animator>()!.SetTrigger(EffectsStatusCtr.UI_ANIM_TRIGGER);
         World.Run(3, 1 / 30.0);
         Assert.True(Shows(ring));
-        Assert.Empty(_log);
+        Assert.Empty(log);
     }
 
     // A muzzle's glow is switched off by its pool, with the last particle.

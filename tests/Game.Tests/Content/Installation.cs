@@ -3,10 +3,13 @@ using Vyr.Servers;
 
 namespace Vyr.Tests;
 
-/// <summary>A developer's content folder, what the packer makes of it, the servers, and a phone that starts the game again and again.</summary>
+/// <summary>
+/// A developer's content folder, what the packer makes of it, the servers, and a phone that starts the game again and again.
+/// </summary>
 public sealed class Installation : IDisposable
 {
-    private static readonly VersionStatus[] Passing = [VersionStatus.Start, VersionStatus.ObbUnzipping, VersionStatus.Update, VersionStatus.Unzip];
+    private static readonly VersionStatus[] Passing =
+        [VersionStatus.Start, VersionStatus.ObbUnzipping, VersionStatus.Update, VersionStatus.Unzip];
 
     private readonly string root = Directory.CreateTempSubdirectory("vyr-installation").FullName;
     private readonly LocalServers servers;
@@ -18,7 +21,8 @@ public sealed class Installation : IDisposable
         EngineLog.Written += Listen;
         Host.Start(); // the packer needs the kinds of asset
         Directory.CreateDirectory(Data);
-        foreach (var file in Directory.GetFiles(SourceTree.Content + "/Builtin")) Write("Builtin/" + Path.GetFileName(file), File.ReadAllText(file));
+        foreach (var file in Directory.GetFiles(SourceTree.Content + "/Builtin"))
+            Write("Builtin/" + Path.GetFileName(file), File.ReadAllText(file));
         Write("Database/gun.csv", "id,name\n1,Rail\n");
         Write("Lua/Main.lua", "return 1");
         Write("Audios/Noise.bytes", Noise(1));
@@ -44,7 +48,8 @@ public sealed class Installation : IDisposable
     }
 
     /// <summary>Half a megabyte that doesn't get smaller.</summary>
-    public static string Noise(int seed) => Convert.ToBase64String(Enumerable.Range(0, 400_000).Select(i => (byte)(i * i * seed >> 7)).ToArray());
+    public static string Noise(int seed) =>
+        Convert.ToBase64String(Enumerable.Range(0, 400_000).Select(i => (byte)(i * i * seed >> 7)).ToArray());
 
     public void Write(string path, string text)
     {
@@ -60,7 +65,8 @@ public sealed class Installation : IDisposable
     }
 
     /// <summary>From now on the server names this address for its patches.</summary>
-    public void ServePatchesFrom(string url) => servers.Accounts.On("GetVersions", new VersionAnswers(new() { PackFolder = Pack }, () => url).Answer);
+    public void ServePatchesFrom(string url) =>
+        servers.Accounts.On("GetVersions", new VersionAnswers(new() { PackFolder = Pack }, () => url).Answer);
 
     public void Publish(bool asPatch = true)
     {
@@ -70,7 +76,9 @@ public sealed class Installation : IDisposable
         Releases.Of(Pack, sources).Update(asPatch);
     }
 
-    /// <summary>Starts the game and stops it when the check has come to its end, or after some frames, as if somebody had killed it.</summary>
+    /// <summary>
+    /// Starts the game and stops it when the check has come to its end, or after some frames, as if somebody had killed it.
+    /// </summary>
     public VersionStatus? Start(int frames = int.MaxValue)
     {
         Statuses.Clear();

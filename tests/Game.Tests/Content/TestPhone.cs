@@ -27,7 +27,8 @@ public sealed class TestPhone(string expansion) : INativeClass
     private object? Begin(string to)
     {
         using var zip = ZipFile.OpenRead(expansion);
-        (left, folder) = (new(zip.Entries.Select(entry => entry.FullName)), to);
+        left = new(zip.Entries.Select(entry => entry.FullName));
+        folder = to;
         return null;
     }
 

@@ -29,7 +29,8 @@ public class ContainerTests
     {
         var dispatcher = new EventDispatcher();
         var listener = new Listener(dispatcher);
-        foreach (var boardEvent in new[] { BoardEvent.PlayerDead, BoardEvent.PlayerDead, BoardEvent.OnPveAction }) dispatcher.registEvent(boardEvent, listener);
+        foreach (var boardEvent in new[] { BoardEvent.PlayerDead, BoardEvent.PlayerDead, BoardEvent.OnPveAction })
+            dispatcher.registEvent(boardEvent, listener);
         dispatcher.dispatchEvent(BoardEvent.PlayerDead, 5);
         dispatcher.dispatchEvent(BoardEvent.OnPveAction, 6);
         Assert.Equal([5], listener.Heard);

@@ -58,7 +58,8 @@ public sealed class EngineUtilTests : IDisposable
     {
         var eye = new SceneObject("eye") { Position = new(0, 0, -10) }.Add<Camera>();
         var pair = new SceneObject("pair");
-        foreach (var x in new[] { 0.5f, 3.5f }) new SceneObject("box", pair) { Position = new(x, 0, 0) }.Add<MeshRenderer>().Mesh = new Mesh(Shapes.Box(Vector3.One));
+        foreach (var x in new[] { 0.5f, 3.5f })
+            new SceneObject("box", pair) { Position = new(x, 0, 0) }.Add<MeshRenderer>().Mesh = new Mesh(Shapes.Box(Vector3.One));
         Assert.Equal((0f, 4f), (Utils.GetBoundsByRender(pair).Min.X, Utils.GetBoundsByRender(pair).Max.X));
         World.Run(2);
         Assert.True(EngineUtil.IsVisible(pair));
@@ -67,7 +68,8 @@ public sealed class EngineUtilTests : IDisposable
         Assert.False(EngineUtil.IsVisible(pair));
 
         var flat = new SceneObject("flat").Add<Camera>();
-        (flat.IsOrthographic, flat.HalfHeight) = (true, 1);
+        flat.IsOrthographic = true;
+        flat.HalfHeight = 1;
         eye.FieldOfView = 90;
         Assert.True(Vector3.Distance(new(0.5f, -0.2f, 3), EngineUtil.TransToOrth(eye, flat, new(5, -2, 0), 3)) < 1e-4f);
     }

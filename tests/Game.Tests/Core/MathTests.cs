@@ -2,7 +2,8 @@ namespace Vyr.Tests;
 
 public class MathTests
 {
-    private static void Near(Vector3 expected, Vector3 actual) => Assert.True(Vector3.Distance(expected, actual) < 1e-4f, $"{actual} is not {expected}");
+    private static void Near(Vector3 expected, Vector3 actual) =>
+        Assert.True(Vector3.Distance(expected, actual) < 1e-4f, $"{actual} is not {expected}");
 
     [Fact]
     public void DirectionsTurnClockwiseSeenFromAbove()
@@ -42,7 +43,8 @@ public class MathTests
     [InlineData(exEase.Type.BounceOut, 0.3637f, 0.5002f)]
     [InlineData(exEase.Type.BackInOut, 0.25f, -0.13125f)]
     [InlineData(exEase.Type.Smooth, 0.5f, 0.5f)]
-    public void EasingFollowsItsFormula(exEase.Type type, float t, float expected) => Assert.Equal(expected, exEase.GetEaseFunc(type)(t), 3);
+    public void EasingFollowsItsFormula(exEase.Type type, float t, float expected) =>
+        Assert.Equal(expected, exEase.GetEaseFunc(type)(t), 3);
 
     [Fact]
     public void EveryEasingRunsFromZeroToOne()

@@ -9,7 +9,8 @@ public class OverlayTests
     {
         using var world = new World();
         var overlay = new SceneObject("debug").Add<exDebugHelper>();
-        (overlay.showFps, overlay.logCount) = (false, 2);
+        overlay.showFps = false;
+        overlay.logCount = 2;
         exDebugHelper.ScreenPrint("here");
         for (var i = 0; i < 4; i++) exDebugHelper.ScreenLog("log " + i);
         World.Run(1);

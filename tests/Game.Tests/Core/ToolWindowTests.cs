@@ -35,7 +35,8 @@ public class ToolWindowTests
     {
         using var world = new World();
         using var log = new LoggedLines();
-        (Screen.Width, Screen.Height) = (1334, 750);
+        Screen.Width = 1334;
+        Screen.Height = 750;
         var counter = new SceneObject("tool").Add<Counter>();
         World.Run(2);
         Assert.Equal(["Count 0", "Counter", "a"], Texts());
@@ -46,11 +47,13 @@ public class ToolWindowTests
         InputFeed.Type("b");
         World.Run(2);
         Assert.Equal("ab", counter.Typed);
-        (counter.Typed, counter.IsWide) = ("c", true);
+        counter.Typed = "c";
+        counter.IsWide = true;
         World.Run(2);
         Assert.Equal(["Count 1", "Counter", "c", "wide"], Texts());
 
-        (counter.IsWide, counter.Breaks) = (false, true);
+        counter.IsWide = false;
+        counter.Breaks = true;
         World.Run(2);
         Assert.Equal(["Count 1", "Counter", "c"], Texts());
         SceneObject.Destroy(counter);

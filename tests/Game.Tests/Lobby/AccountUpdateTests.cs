@@ -104,7 +104,9 @@ public sealed class AccountUpdateTests : IDisposable
         Assert.False(Account.IsModelInitialized);
     }
 
-    /// <summary>The connection lets one request of a name through at a time; no step of a guide may be lost that way, nor with the line.</summary>
+    /// <summary>
+    /// The connection lets one request of a name through at a time; no step of a guide may be lost that way, nor with the line.
+    /// </summary>
     [Fact]
     public void TheNewestStepOfAGuideIsSaved()
     {

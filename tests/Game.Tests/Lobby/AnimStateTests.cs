@@ -13,7 +13,8 @@ public sealed class AnimStateTests : IDisposable
     public AnimStateTests()
     {
         var body = new SceneObject("Body");
-        (arm, leg) = (new("arm", body), new("leg", body));
+        arm = new("arm", body);
+        leg = new("leg", body);
         player = body.Add<ClipPlayer>();
         foreach (var (name, height, loops) in ((string, float, bool)[])[("Stand", 0, true), ("Walk", 2, true), ("Wave", 10, false), ("Nod", 20, false)])
             player.Add(new AnimationClip(name, 1, loops, [Hold("arm", height), Hold("leg", height)]));
@@ -80,7 +81,8 @@ public sealed class AnimStateTests : IDisposable
         Assert.Equal((10, 0), Run(0.5));
         foreach (var (way, height) in ((int, float)[])[(0, 2), (0, 0), (0, 2), (1, 20)])
         {
-            (next, inside) = (true, way);
+            next = true;
+            inside = way;
             Assert.Equal((10, height), Run(0.5));
             next = false;
             Assert.Equal((10, 0), Run(0.5));

@@ -140,7 +140,9 @@ public sealed class BrokenLineTests
         Assert.Equal(77u, LobbyWorld.Account.player!.gold);
     }
 
-    /// <summary>Without its content an answer of the login chain leads nowhere, so the player is told instead of waiting for ever.</summary>
+    /// <summary>
+    /// Without its content an answer of the login chain leads nowhere, so the player is told instead of waiting for ever.
+    /// </summary>
     [Theory, InlineData("GetHeros"), InlineData("GetItems"), InlineData("GetPageInfo"), InlineData("GetGuides"), InlineData("GetPlayerRoomInfo")]
     [Logs("Login, the answer to", "Login in Game Logic Server Time out")]
     public void ALoginThatCantGoOnSaysSo(string name)

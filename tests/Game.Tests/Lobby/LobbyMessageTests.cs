@@ -48,7 +48,8 @@ public sealed class LobbyMessageTests
         using var world = new World();
         var machine = new Lobby.fsm.Machine();
         var told = new List<string>();
-        Lobby.fsm.State Make(string name, Lobby.fsm.State parent) => new(name, parent) { onEnter = (from, _) => told.Add($"{from.name}>{name}"), onExit = (_, to) => told.Add($"{name}<{to.name}") };
+        Lobby.fsm.State Make(string name, Lobby.fsm.State parent) =>
+            new(name, parent) { onEnter = (from, _) => told.Add($"{from.name}>{name}"), onExit = (_, to) => told.Add($"{name}<{to.name}") };
         var (a, b) = (Make("a", machine), Make("b", machine));
         var inner = Make("inner", b);
         a.Add<Lobby.fsm.Transition>(b, () => true);

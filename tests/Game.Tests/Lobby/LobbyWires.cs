@@ -26,7 +26,9 @@ public sealed class LobbyWires : HttpMessageHandler
     public LobbyServer? Lobby { get; set; }
     public AccountServer? Accounts { get; set; }
 
-    /// <summary>Every request and answer on its way: its name, and whether it goes to the server. False loses it, and the line with it.</summary>
+    /// <summary>
+    /// Every request and answer on its way: its name, and whether it goes to the server. False loses it, and the line with it.
+    /// </summary>
     public Func<string, bool, bool> Passes { get; set; } = (_, _) => true;
 
     /// <summary>Nothing arrives any more, and nobody is told.</summary>
@@ -67,7 +69,9 @@ public sealed class LobbyWires : HttpMessageHandler
 
     protected override void Dispose(bool disposing)
     {
-        (WebTransfer.Carrier, WebTransfer.Begin, WebSocketLink.Create) = (oldCarrier, oldBegin, oldSockets);
+        WebTransfer.Carrier = oldCarrier;
+        WebTransfer.Begin = oldBegin;
+        WebSocketLink.Create = oldSockets;
         base.Dispose(disposing);
     }
 

@@ -71,7 +71,8 @@ public sealed class LobbyWorld : IDisposable
     public void StopServer()
     {
         var lobby = Wires.Lobby;
-        (Wires.Lobby, Wires.Accounts) = (null, null);
+        Wires.Lobby = null;
+        Wires.Accounts = null;
         Wires.CutAll();
         lobby?.Dispose();
     }
@@ -110,7 +111,8 @@ public sealed class LobbyWorld : IDisposable
     {
         Ask("signup", name, "secret1", "test");
         Identity = (JArray)Ask("CheckUser", name, "secret1")["data"]!;
-        (Account.userId, Account.sessionKey) = ((uint)Identity[0], (string?)Identity[1]);
+        Account.userId = (uint)Identity[0];
+        Account.sessionKey = (string?)Identity[1];
         Model.selectedServer = new((JObject)Ask("GetServerList", Identity[0])["data"]!["servers"]![0]!);
     }
 

@@ -5,9 +5,9 @@ namespace Vyr.Tests;
 /// <summary>The arenas as fighters meet them: their solids, and what the tables place among them.</summary>
 public sealed class ArenaTests : IDisposable
 {
-    private readonly World _world = new();
+    private readonly World world = new();
 
-    public void Dispose() => _world.Dispose();
+    public void Dispose() => world.Dispose();
 
     private static void Build(string map) => Build(map, Path.Combine(SourceTree.Content, "Scene", map + ".map"));
 
@@ -20,7 +20,9 @@ public sealed class ArenaTests : IDisposable
     private static CharacterController Fighter(Vector3 at)
     {
         var fighter = new SceneObject("Fighter") { Position = at }.Add<CharacterController>();
-        (fighter.Height, fighter.Radius, fighter.Center) = (1.8f, 0.4f, new(0, 0.9f, 0));
+        fighter.Height = 1.8f;
+        fighter.Radius = 0.4f;
+        fighter.Center = new(0, 0.9f, 0);
         return fighter;
     }
 

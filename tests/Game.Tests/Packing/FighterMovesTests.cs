@@ -125,7 +125,8 @@ public sealed class FighterMovesTests : IDisposable
     private static (Animator, SceneObject) Fighter(int hero, string prefix)
     {
         Add<AnimationSet>("Animations/Human");
-        var shared = new AnimatorController("Fighter", File.ReadAllText(Path.Combine(SourceTree.Content, "Controllers/Fighter.controller")));
+        var shared =
+            new AnimatorController("Fighter", File.ReadAllText(Path.Combine(SourceTree.Content, "Controllers/Fighter.controller")));
         var own = new OverrideController(shared);
         List<(AnimationClip Base, AnimationClip? Replacement)> pairs = [];
         own.GetOverrides(pairs);
@@ -145,7 +146,8 @@ public sealed class FighterMovesTests : IDisposable
         foreach (var node in model.Nodes)
         {
             nodes.Add(new(node.Name, node.Parent < 0 ? root : nodes[node.Parent]));
-            (nodes[^1].LocalPosition, nodes[^1].LocalRotation) = (node.Position, node.Rotation);
+            nodes[^1].LocalPosition = node.Position;
+            nodes[^1].LocalRotation = node.Rotation;
         }
     }
 

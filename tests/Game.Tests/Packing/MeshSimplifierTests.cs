@@ -30,7 +30,8 @@ public sealed class MeshSimplifierTests
         Assert.InRange(made.Sections[1], 3, made.Triangles.Length - 3);
         for (var i = 0; i < made.Triangles.Length; i += 3)
         {
-            var middle = (made.Positions[made.Triangles[i]] + made.Positions[made.Triangles[i + 1]] + made.Positions[made.Triangles[i + 2]]) / 3;
+            var middle =
+                (made.Positions[made.Triangles[i]] + made.Positions[made.Triangles[i + 1]] + made.Positions[made.Triangles[i + 2]]) / 3;
             Assert.Equal(MathF.Sin(middle.X * 0.4f), middle.Y, error * 3);
         }
     }

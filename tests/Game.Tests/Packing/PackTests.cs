@@ -4,8 +4,8 @@ namespace Vyr.Tests;
 
 public sealed class PackTests : IDisposable
 {
-    private readonly string _folder = Directory.CreateTempSubdirectory("pack").FullName;
-    private readonly List<string> _log = [];
+    private readonly string folder = Directory.CreateTempSubdirectory("pack").FullName;
+    private readonly List<string> log = [];
 
     public PackTests()
     {
@@ -13,17 +13,17 @@ public sealed class PackTests : IDisposable
         EngineLog.Written += Listen;
     }
 
-    private void Listen(LogKind kind, string text) => _log.Add(text);
+    private void Listen(LogKind kind, string text) => log.Add(text);
 
     private void Write(string path, string text)
     {
-        var file = Path.Combine(_folder, "content", path);
+        var file = Path.Combine(folder, "content", path);
         Directory.CreateDirectory(Path.GetDirectoryName(file)!);
         File.WriteAllText(file, text);
     }
 
     private (int Bundles, int Changed) Pack() =>
-        new Pack(Path.Combine(_folder, "out")).Write(Source.InFolder(Path.Combine(_folder, "content")));
+        new Pack(Path.Combine(folder, "out")).Write(Source.InFolder(Path.Combine(folder, "content")));
 
     [Fact]
     public void WhatIsPackedComesOutAgainAndOnlyChangesArePackedAnew()
@@ -34,18 +34,18 @@ public sealed class PackTests : IDisposable
         Write("Builtin/Urls.txt", "{}");
         Assert.Equal((4, 4), Pack());
 
-        ContentPack.Open(Path.Combine(_folder, "out"));
+        ContentPack.Open(Path.Combine(folder, "out"));
         Assert.Equal("id,name\r\n1,Rail\r\n", Assets.Find<TextAsset>("Database/gun")?.Text);
         Assert.Equal("{}", Assets.Find<TextAsset>("Urls")?.Text);
         Assert.NotNull(Assets.Find<Template>("Effects/Lamp")!.Instantiate().Find("Bulb"));
         Assert.Equal(["effects/bulb"], Assets.TryFind<BundleManifest>("AssetBundleManifest")!.AllDependencies("effects/lamp"));
-        Assert.Empty(_log);
+        Assert.Empty(log);
 
         Assert.Equal((4, 0), Pack());
         Write("Effects/Bulb.template", "object Bulb\n  tag lit\n");
-        File.Delete(Path.Combine(_folder, "content/Database/gun.csv"));
+        File.Delete(Path.Combine(folder, "content/Database/gun.csv"));
         Assert.Equal((3, 1), Pack());
-        Assert.False(File.Exists(Path.Combine(_folder, "out/Android/database/gun")));
+        Assert.False(File.Exists(Path.Combine(folder, "out/Android/database/gun")));
     }
 
     /// <summary>With one stamp for all, every rebuilt packer would sculpt all heroes again.</summary>
@@ -63,20 +63,20 @@ public sealed class PackTests : IDisposable
         Write("Effects/Bulb.template", "object Bulb\n");
         Write("Builtin/Urls.txt", "{}");
         Pack();
-        var file = Path.Combine(_folder, "out/Android/effects/bulb");
+        var file = Path.Combine(folder, "out/Android/effects/bulb");
         var bytes = File.ReadAllBytes(file);
         bytes[8] ^= 0xFF;
         File.WriteAllBytes(file, bytes);
-        ContentPack.Open(Path.Combine(_folder, "out"));
-        _log.Clear();
+        ContentPack.Open(Path.Combine(folder, "out"));
+        log.Clear();
         Assert.Null(Assets.Find<Template>("Effects/Bulb"));
-        Assert.Contains(_log, line => line.Contains("effects/bulb"));
+        Assert.Contains(log, line => line.Contains("effects/bulb"));
     }
 
     public void Dispose()
     {
         EngineLog.Written -= Listen;
         Host.Stop();
-        Directory.Delete(_folder, true);
+        Directory.Delete(folder, true);
     }
 }

@@ -12,7 +12,8 @@ public sealed class SoundKitTests
     {
         var recipes = new SoundKit().Recipes.ToArray();
         Assert.Equal(recipes.Length, recipes.DistinctBy(recipe => recipe.Path.Split('/')[^1]).Count());
-        var faults = recipes.AsParallel().Select(recipe => (recipe.Path, Fault: FaultOf(recipe))).Where(result => result.Fault != null).ToList();
+        var faults =
+            recipes.AsParallel().Select(recipe => (recipe.Path, Fault: FaultOf(recipe))).Where(result => result.Fault != null).ToList();
         Assert.True(faults.Count == 0, string.Join('\n', faults));
     }
 
@@ -42,7 +43,8 @@ public sealed class SoundKitTests
         var song = new Song(120, 0, 1, "C").Chords(Long, ".... .... .... ...0", "C4", new(1, Room: 0));
         var samples = new AudioClip("song", song.Finish(-20)).ToSamples();
         // One bar lasts two seconds, its last step an eighth of one; the note goes on for 0.87 s more.
-        double Power(double from, double to) => samples[((int)(from * 44100) * 2)..((int)(to * 44100) * 2)].Average(sample => (double)sample * sample);
+        double Power(double from, double to) =>
+            samples[((int)(from * 44100) * 2)..((int)(to * 44100) * 2)].Average(sample => (double)sample * sample);
         Assert.Equal(1, Power(0.1, 0.8) / Power(1.9, 1.99), 0.1);
         Assert.True(Power(1, 1.8) < Power(0.1, 0.8) / 1000);
     }

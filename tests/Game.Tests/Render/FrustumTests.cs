@@ -8,7 +8,9 @@ public class FrustumTests
         using var world = new World();
         var rig = new SceneObject("rig") { Position = new(0, 0, 5) };
         var camera = new SceneObject("camera", rig).Add<Camera>();
-        (camera.FieldOfView, camera.Near, camera.Far) = (90, 1, 100);
+        camera.FieldOfView = 90;
+        camera.Near = 1;
+        camera.Far = 100;
         camera.SetAspect(2);
         camera.Object.LocalPosition = new(0, 0, -5);
         rig.Add<GameCamera>();

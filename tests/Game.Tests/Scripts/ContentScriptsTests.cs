@@ -27,7 +27,8 @@ public sealed class ContentScriptsTests : IDisposable
     {
         if (path is "First" or "Second") return new Template(path, $"object {path}\n  Panel\n  QuorPanel\n    luaScriptName {path}");
         var file = Path.Combine(SourceTree.Content, path);
-        if (type == typeof(TextAsset) && File.Exists(file + ".csv")) return new TextAsset(path, File.ReadAllText(file + ".csv").ReplaceLineEndings("\r\n"));
+        if (type == typeof(TextAsset) && File.Exists(file + ".csv"))
+            return new TextAsset(path, File.ReadAllText(file + ".csv").ReplaceLineEndings("\r\n"));
         return type == typeof(Template) && File.Exists(file + ".template") ? new Template(path, File.ReadAllText(file + ".template")) : null;
     }
 
@@ -106,5 +107,6 @@ public sealed class ContentScriptsTests : IDisposable
     }
 
     [Fact]
-    public void BadWordsBecomeStars() => world.Run("assert(Words.mask('I am ADMIN, you are not') == 'I am *****, you are not', Words.mask('I am ADMIN'))");
+    public void BadWordsBecomeStars() =>
+        world.Run("assert(Words.mask('I am ADMIN, you are not') == 'I am *****, you are not', Words.mask('I am ADMIN'))");
 }

@@ -97,7 +97,8 @@ public sealed class ScriptHostTests : IDisposable
         for (var login = 0; login < 5; login++)
         {
             var host = world.Start("count = (count or 0) + 1 function Count() return count end Box = {}");
-            var (count, box, guns) = (ScriptWorld.Scripts.FindFunction("Count")!, ScriptWorld.Scripts.FindTable("Box")!, GunCfgMgr.instance.ItemTableLuaTable!);
+            var (count, box, guns) =
+                (ScriptWorld.Scripts.FindFunction("Count")!, ScriptWorld.Scripts.FindTable("Box")!, GunCfgMgr.instance.ItemTableLuaTable!);
             Assert.Equal((1, 2), (count.CallFor<int>(), guns.ToPairs().Length));
             Assert.Same(guns, GunCfgMgr.instance.ItemTableLuaTable);
 

@@ -22,7 +22,8 @@ public sealed class CreateRoleTests : IDisposable
     }
 
     private static CreateRole Screen => CreateRole.instance!;
-    private static string Shown => string.Join(' ', Screen.modelPrant.Children.Where(model => model.ActiveSelf).Select(model => model.Name));
+    private static string Shown =>
+        string.Join(' ', Screen.modelPrant.Children.Where(model => model.ActiveSelf).Select(model => model.Name));
 
     private static void Choose(int row)
     {

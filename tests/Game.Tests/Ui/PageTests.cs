@@ -19,7 +19,8 @@ public sealed class PageTests : IDisposable
     {
         CUIPage.ClearPages();
         CUIPage.ClearNodes();
-        (CUIPage.delegateSyncLoadUI, CUIPage.delegateAsyncLoadUI) = (null, null);
+        CUIPage.delegateSyncLoadUI = null;
+        CUIPage.delegateAsyncLoadUI = null;
         world.Dispose();
     }
 
@@ -56,7 +57,8 @@ public sealed class PageTests : IDisposable
         public Map() : base(UIType.PopUp, UIMode.DoNothing) => uiPath = "Map";
     }
 
-    private static string Shown => string.Join(' ', CUIPage.allPages.Values.Where(page => page.gameObject is { ActiveInTree: true }).Select(page => page.name));
+    private static string Shown =>
+        string.Join(' ', CUIPage.allPages.Values.Where(page => page.gameObject is { ActiveInTree: true }).Select(page => page.name));
 
     [Fact]
     public void PagesLeadBackToTheOneBefore()

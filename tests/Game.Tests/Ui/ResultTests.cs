@@ -54,7 +54,8 @@ public sealed class ResultTests
     public void TheFallenChooseAnotherHeroInThatBrawl()
     {
         using var game = WholeGame.InBattle(brawl: 4, amend: WholeGame.WithoutBots, people: 2);
-        var other = Model.instance().heroes.Values.First(hero => hero.HasObtained && hero.configData != WholeGame.Hero.configData).configData!;
+        var other =
+            Model.instance().heroes.Values.First(hero => hero.HasObtained && hero.configData != WholeGame.Hero.configData).configData!;
         var room = game.Servers.Rooms.FindRoom(game.Order.RoomId)!;
         room.Combat.Kill(room.Fighters[0], room.Fighters[1], SERVER_OBJECT_TYPE.Gun, 113011);
         game.Play($"wait HeroChoice/Board\nclick \"{other.Name}\"\nwait no HeroChoice/Board\nwait fight");

@@ -46,7 +46,8 @@ public sealed class SmallPartTests : IDisposable
     {
         Assets.Add("Atlas/Emoji", new Atlas("Emoji", Texture.White, "smile 0 0 20 10"));
         var text = MakeInput().newLabel!;
-        (text.fontSize, text.symbolSize) = (20, 10);
+        text.fontSize = 20;
+        text.symbolSize = 10;
         text.labelText.FontSize = 20;
         text.text = "a b|smile| |smi";
         var pictures = new List<(float Left, float Width, float Height)>();
@@ -64,7 +65,8 @@ public sealed class SmallPartTests : IDisposable
     public void PasswordsAreNeverWrittenDown()
     {
         var input = MakeInput();
-        (input.SavedAs, input.IsPassword) = ("Secret", true);
+        input.SavedAs = "Secret";
+        input.IsPassword = true;
         input.value = "secret1";
         input.Submit();
         Assert.False(Preferences.Has("Secret"));
@@ -94,7 +96,8 @@ public sealed class SmallPartTests : IDisposable
     public void RowsOfSkinsStayWhereTheyAreLeftUntilToldOtherwise()
     {
         var rows = new SceneObject("Rows", UiRoot.Create().Object).Add<SkinUIScrollView>();
-        (rows.Panel.ClipSize, rows.Effect) = (new(100, 100), DragEffect.MomentumAndSpring);
+        rows.Panel.ClipSize = new(100, 100);
+        rows.Effect = DragEffect.MomentumAndSpring;
         new SceneObject("Row", rows.Object).Add<Widget>().Size = new(100, 100);
         World.Run(1);
         rows.MoveBy(new(0, 60));

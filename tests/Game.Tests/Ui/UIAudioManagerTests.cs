@@ -52,7 +52,8 @@ public sealed class UIAudioManagerTests : IDisposable
         Sounds.SetUIAudioListenerEnabled(false);
         Sounds.PlaySound(calm, 1, false);
         World.Run(1);
-        var sources = Sounds.Object.Children.Where(child => child.Name == "SoundEffAudioSourcs").Select(child => child.Get<AudioSource>()!.IsPlaying);
+        var sources =
+            Sounds.Object.Children.Where(child => child.Name == "SoundEffAudioSourcs").Select(child => child.Get<AudioSource>()!.IsPlaying);
         Assert.Equal([true, false, false], sources);
     }
 }

@@ -135,9 +135,11 @@ public sealed class WebViewTests : IDisposable
         Assert.Equal(["friends/add", "Ann & B", "", Key.A], heard);
 
         var (width, height) = (Screen.Width, Screen.Height);
-        (Screen.Width, Screen.Height) = (height, width);
+        Screen.Width = height;
+        Screen.Height = width;
         World.Run(1);
-        (Screen.Width, Screen.Height) = (width, height);
+        Screen.Width = width;
+        Screen.Height = height;
         Assert.Equal((float)ScreenOrientation.Portrait, view.Insets.Top);
     }
 

@@ -16,12 +16,17 @@ public sealed class FullPage : IShowcaseScene
         {
             var row = new SceneObject($"Row{i}", root.Object) { LocalPosition = new(-560 + i % 10 * 124, 330 - i / 10 * 72, 0) };
             var ground = row.Add<Sprite>();
-            (ground.SpriteName, ground.Type, ground.Size) = ("ButtonQuiet", SpriteType.Sliced, new(116, 64));
+            ground.SpriteName = "ButtonQuiet";
+            ground.Type = SpriteType.Sliced;
+            ground.Size = new(116, 64);
             row.Add<Button>();
             var mark = new SceneObject("Mark", row) { LocalPosition = new(-36, 0, 0) }.Add<Sprite>();
-            (mark.SpriteName, mark.Size, mark.Depth) = ("Check", new(24, 24), 1);
+            mark.SpriteName = "Check";
+            mark.Size = new(24, 24);
+            mark.Depth = 1;
             var label = new SceneObject("Label", row) { LocalPosition = new(14, 0, 0) }.Add<Label>();
-            (label.Text, label.Depth) = ($"No. {i}", 1);
+            label.Text = $"No. {i}";
+            label.Depth = 1;
         }
     }
 }

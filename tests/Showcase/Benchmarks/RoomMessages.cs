@@ -2,7 +2,9 @@ using System.Diagnostics;
 
 namespace Showcase.Benchmarks;
 
-/// <summary>A movement notice, the commonest message of a battle, written and read again: bare, in its frame, and as the packet's text.</summary>
+/// <summary>
+/// A movement notice, the commonest message of a battle, written and read again: bare, in its frame, and as the packet's text.
+/// </summary>
 public sealed class RoomMessages : IBenchmark
 {
     private const int Messages = 1_000_000, Rounds = 15;

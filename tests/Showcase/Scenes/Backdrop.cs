@@ -40,7 +40,8 @@ internal static class Backdrop
         var eye = new SceneObject("Eye") { Tag = "MainCamera", Position = from };
         eye.LookAt(at);
         var camera = eye.Add<Camera>();
-        (camera.FieldOfView, camera.CullingMask) = (angle, ~(1 << 5));
+        camera.FieldOfView = angle;
+        camera.CullingMask = ~(1 << 5);
         return camera;
     }
 }

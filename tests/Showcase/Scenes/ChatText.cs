@@ -18,7 +18,9 @@ public sealed class ChatText : IShowcaseScene
         Backdrop.Hall();
         var root = UiKit.Open().Object;
         var ground = new SceneObject("Ground", root).Add<Sprite>();
-        (ground.SpriteName, ground.Type, ground.Size) = ("PanelLarge", SpriteType.Sliced, new(700, 560));
+        ground.SpriteName = "PanelLarge";
+        ground.Type = SpriteType.Sliced;
+        ground.Size = new(700, 560);
         var y = 240f;
         foreach (var line in Lines)
         {
@@ -29,7 +31,10 @@ public sealed class ChatText : IShowcaseScene
 
         var field = new SceneObject("Field", root) { LocalPosition = new(0, -220, 0) };
         var box = field.Add<Sprite>();
-        (box.SpriteName, box.Type, box.Size, box.Depth) = ("Field", SpriteType.Sliced, new(620, 56), 1);
+        box.SpriteName = "Field";
+        box.Type = SpriteType.Sliced;
+        box.Size = new(620, 56);
+        box.Depth = 1;
         var label = Text(field, new(-296, 18), 590);
         label.Object.Name = "Label";
         var input = field.Add<SymbolInput>();
@@ -44,7 +49,12 @@ public sealed class ChatText : IShowcaseScene
         var o = new SceneObject("Text", parent) { LocalPosition = new(at, 0) };
         o.SetActive(false);
         var label = o.Add<SymbolLabel>();
-        (label.emojiFont, label.fontSize, label.symbolSize, label.width, label.depth, label.colorTint) = (Assets.Find<Font>("Fonts/Emoji"), 21, 21, width, 2, UiTheme.Text);
+        label.emojiFont = Assets.Find<Font>("Fonts/Emoji");
+        label.fontSize = 21;
+        label.symbolSize = 21;
+        label.width = width;
+        label.depth = 2;
+        label.colorTint = UiTheme.Text;
         o.SetActive(true);
         return label;
     }

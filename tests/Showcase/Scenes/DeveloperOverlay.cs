@@ -9,10 +9,13 @@ public sealed class DeveloperOverlay : IShowcaseScene
     {
         Backdrop.Street();
         var overlay = new SceneObject("Overlay").Add<exDebugHelper>();
-        (overlay.showScreenDebugText, overlay.logStyle.alignment, overlay.logStyle.color) = (true, Pivot.BottomLeft, Color.Hex("FFE08A"));
+        overlay.showScreenDebugText = true;
+        overlay.logStyle.alignment = Pivot.BottomLeft;
+        overlay.logStyle.color = Color.Hex("FFE08A");
 
         var mover = new SceneObject("Beam").Add<BezierMover>();
-        (mover.speed, mover.tangentLengths) = (3, 1);
+        mover.speed = 3;
+        mover.tangentLengths = 1;
         mover.points = [.. new Vector3[] { new(-5, 1, 12), new(-5, 1, 22), new(5, 1, 22), new(5, 1, 12) }.Select(place => new SceneObject("Point") { Position = place })];
         mover.Object.Add<Reporter>();
         mover.Object.Add<SpeedWindow>();

@@ -30,7 +30,10 @@ public sealed class Eases : IShowcaseScene
     private static SceneObject Dot(SceneObject cell, Vector3 at, int size, Color color)
     {
         var dot = new SceneObject("Dot", cell) { LocalPosition = at }.Add<Sprite>();
-        (dot.SpriteName, dot.Color, dot.Size, dot.Depth) = ("White", color, new(size), size);
+        dot.SpriteName = "White";
+        dot.Color = color;
+        dot.Size = new(size);
+        dot.Depth = size;
         return dot.Object;
     }
 }

@@ -1,6 +1,8 @@
 namespace Showcase.Scenes;
 
-/// <summary>All effects of the tables, page by page. They play every two seconds; each page turns after two of them, and at the arrow keys.</summary>
+/// <summary>
+/// All effects of the tables, page by page. They play every two seconds; each page turns after two of them, and at the arrow keys.
+/// </summary>
 public sealed class EffectsBook : IShowcaseScene
 {
     private const int Columns = 6, Rows = 3;
@@ -29,12 +31,12 @@ public sealed class EffectsBook : IShowcaseScene
 
     private sealed class Pages : Component
     {
-        private readonly List<PrefabEffectVo> _effects = [];
-        private readonly List<(SceneObject Stand, Label Name)> _cells = [];
-        private readonly List<SceneObject> _shown = [];
-        private int _page = -1;
-        private float _next;
-        private bool _isSecondTime;
+        private readonly List<PrefabEffectVo> effects = [];
+        private readonly List<(SceneObject Stand, Label Name)> cells = [];
+        private readonly List<SceneObject> shown = [];
+        private int page = -1;
+        private float next;
+        private bool isSecondTime;
 
         public SceneObject Root = null!;
 
@@ -42,11 +44,11 @@ public sealed class EffectsBook : IShowcaseScene
         {
             foreach (var effect in PrefabEffectCfgMgr.instance.ItemTable.Values)
             {
-                if (_effects.TrueForAll(other => other.PrefabName != effect.PrefabName))
-                    _effects.Add(effect);
+                if (effects.TrueForAll(other => other.PrefabName != effect.PrefabName))
+                    effects.Add(effect);
             }
             for (var i = 0; i < Columns * Rows; i++)
-                _cells.Add(Cell(i));
+                cells.Add(Cell(i));
         }
 
         private (SceneObject, Label) Cell(int index)
@@ -55,38 +57,43 @@ public sealed class EffectsBook : IShowcaseScene
             var stand = new SceneObject("Stand") { Position = new(column * Apart, 0, row * Apart) };
             Blocks.Add("Floor", new(0, -0.5f, 0), new(60, 0.5f, 60), Color.Hex("CDBFA4"), parent: stand);
             var eye = new SceneObject("Eye", stand).Add<Camera>();
-            (eye.Area, eye.FieldOfView, eye.CullingMask) = (new((float)column / Columns, 1 - (row + 1f) / Rows, 1f / Columns, 1f / Rows), 40, ~(1 << 5));
+            eye.Area = new((float)column / Columns, 1 - (row + 1f) / Rows, 1f / Columns, 1f / Rows);
+            eye.FieldOfView = 40;
+            eye.CullingMask = ~(1 << 5);
             var label = new SceneObject("Name", Root) { LocalPosition = new((column + 0.5f) * 1334 / Columns - 667, 375 - (row + 1) * 250 + 12, 0) }.Add<Label>();
-            (label.FontSize, label.Color, label.Overflow, label.Width) = (15, Color.Hex("121A2A"), TextOverflow.Shrink, 1334 / Columns - 8);
+            label.FontSize = 15;
+            label.Color = Color.Hex("121A2A");
+            label.Overflow = TextOverflow.Shrink;
+            label.Width = 1334 / Columns - 8;
             return (stand, label);
         }
 
         protected override void EachFrame()
         {
             var turn = (Input.WentDown(Key.Right) ? 1 : 0) - (Input.WentDown(Key.Left) ? 1 : 0);
-            if (turn == 0 && Clock.GameTime < _next)
+            if (turn == 0 && Clock.GameTime < next)
                 return;
-            _isSecondTime = turn == 0 && !_isSecondTime;
-            if (turn != 0 || _isSecondTime)
+            isSecondTime = turn == 0 && !isSecondTime;
+            if (turn != 0 || isSecondTime)
             {
-                var pages = (_effects.Count - 1) / _cells.Count + 1;
-                _page = (_page + (turn == 0 ? 1 : turn) + pages) % pages;
+                var pages = (effects.Count - 1) / cells.Count + 1;
+                page = (page + (turn == 0 ? 1 : turn) + pages) % pages;
             }
-            _next = Clock.GameTime + Again;
+            next = Clock.GameTime + Again;
             Show();
         }
 
         private void Show()
         {
-            _shown.ForEach(old => SceneObject.Destroy(old));
-            _shown.Clear();
-            for (var i = 0; i < _cells.Count; i++)
+            shown.ForEach(old => SceneObject.Destroy(old));
+            shown.Clear();
+            for (var i = 0; i < cells.Count; i++)
             {
-                var (stand, name) = _cells[i];
-                var index = _page * _cells.Count + i;
-                name.Text = index < _effects.Count ? _effects[index].PrefabName : "";
-                if (index < _effects.Count)
-                    Show(_effects[index], stand);
+                var (stand, name) = cells[i];
+                var index = page * cells.Count + i;
+                name.Text = index < effects.Count ? effects[index].PrefabName : "";
+                if (index < effects.Count)
+                    Show(effects[index], stand);
             }
         }
 
@@ -105,7 +112,7 @@ public sealed class EffectsBook : IShowcaseScene
             eye.LookAt(stand.Position + middle);
 
             var carrier = new SceneObject("Carrier", stand) { LocalPosition = new(0, height, 0) };
-            _shown.Add(carrier);
+            shown.Add(carrier);
             if (effect.AttachPart + effect.FollowPosition > 0 && !Array.Exists(OnThings, effect.PrefabName.StartsWith))
             {
                 var isOnGun = (CHARACTER_HOOK_TRANSFORM)effect.AttachPart is CHARACTER_HOOK_TRANSFORM.WeaponMuzzle or CHARACTER_HOOK_TRANSFORM.WeaponShell;
@@ -113,7 +120,7 @@ public sealed class EffectsBook : IShowcaseScene
             }
             if (Assets.Find<Template>("Effects/" + effect.PrefabName)?.Instantiate(carrier) is not { } made)
                 return;
-            _shown.Add(made); // a finished effect leaves its carrier
+            shown.Add(made); // a finished effect leaves its carrier
             if (made.Get<WeaponMuzzle>() != null)
             {
                 SceneObject.Destroy(made, effect.Time / 1000);

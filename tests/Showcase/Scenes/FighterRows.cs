@@ -3,8 +3,8 @@ namespace Showcase.Scenes;
 /// <summary>An attribute: what it comes to, and how much of that was added to its base.</summary>
 public sealed class ValueRow : Component
 {
-    private Label _value = null!, _change = null!;
-    private ProgressBar _bar = null!;
+    private Label value = null!, change = null!;
+    private ProgressBar bar = null!;
 
     public Func<float> Value = null!, Start = null!;
     public string Format = "0.##";
@@ -17,16 +17,17 @@ public sealed class ValueRow : Component
     protected override void WhenStarted()
     {
         Object.Find("Name")!.Get<Label>()!.Text = Object.Name;
-        (_value, _change, _bar) = (Object.Find("Value")!.Get<Label>()!, Object.Find("Change")!.Get<Label>()!, Object.Find("Bar")!.Get<ProgressBar>()!);
+        (value, change, bar) =
+            (Object.Find("Value")!.Get<Label>()!, Object.Find("Change")!.Get<Label>()!, Object.Find("Bar")!.Get<ProgressBar>()!);
     }
 
     protected override void EachFrame()
     {
         var (value, change) = (Value(), Value() - Start());
-        _value.Text = value.ToString(Format);
-        _change.Text = MathF.Abs(change) < 0.005f ? "" : change.ToString($"+{Format};−{Format}");
-        _change.Color = change > 0 != LessIsBetter ? UiTheme.Good : UiTheme.Accent;
-        _bar.Value = value / Full;
+        this.value.Text = value.ToString(Format);
+        this.change.Text = MathF.Abs(change) < 0.005f ? "" : change.ToString($"+{Format};−{Format}");
+        this.change.Color = change > 0 != LessIsBetter ? UiTheme.Good : UiTheme.Accent;
+        bar.Value = value / Full;
     }
 }
 
@@ -36,15 +37,15 @@ public sealed class EffectRow : Component
     internal FighterTrial Trial = null!;
     internal SkillEffectData Effect = null!;
 
-    private SceneObject _accent = null!;
-    private Sprite _icon = null!;
-    private Label _seconds = null!;
+    private SceneObject accent = null!;
+    private Sprite icon = null!;
+    private Label seconds = null!;
 
     protected override void WhenStarted()
     {
         var row = Effect.ConfigData!;
-        (_accent, _icon, _seconds) = (Object.Find("Accent")!, Object.Find("Icon")!.Get<Sprite>()!, Object.Find("Seconds")!.Get<Label>()!);
-        _icon.SpriteName = Sign(Effect.EffectType);
+        (accent, icon, seconds) = (Object.Find("Accent")!, Object.Find("Icon")!.Get<Sprite>()!, Object.Find("Seconds")!.Get<Label>()!);
+        icon.SpriteName = Sign(Effect.EffectType);
         Object.Find("Text")!.Get<Label>()!.Text = row.Intro;
         Get<Button>()!.Clicked.Add(() => Trial.Toggle(Effect));
     }
@@ -53,9 +54,9 @@ public sealed class EffectRow : Component
     {
         var isOn = Trial.Hero.GetBuffById(Effect.Id) != null;
         var left = Trial.SecondsLeft(Effect);
-        _accent.SetActive(isOn);
-        _icon.Color = isOn ? UiTheme.Accent : UiTheme.QuietText;
-        _seconds.Text = left > 0 ? left.ToString("0.0") : "";
+        accent.SetActive(isOn);
+        icon.Color = isOn ? UiTheme.Accent : UiTheme.QuietText;
+        seconds.Text = left > 0 ? left.ToString("0.0") : "";
     }
 
     private static string Sign(SkillEffectType type) => type switch
@@ -79,18 +80,21 @@ public sealed class SkillRow : Component
     internal FighterTrial Trial = null!;
     internal SkillData Skill = null!;
 
-    private SceneObject _clock = null!, _rim = null!;
-    private Sprite _icon = null!, _hand = null!;
-    private Label _seconds = null!, _uses = null!;
+    private SceneObject clock = null!, rim = null!;
+    private Sprite icon = null!, hand = null!;
+    private Label seconds = null!, uses = null!;
 
     protected override void WhenStarted()
     {
         var button = Object.Find("Button")!;
-        (_clock, _rim) = (button.Find("Clock")!, button.Find("Rim")!);
-        (_icon, _hand, _seconds) = (button.Find("Icon")!.Get<Sprite>()!, _clock.Get<Sprite>()!, _clock.Find("Seconds")!.Get<Label>()!);
-        _icon.SpriteName = $"Skill_{Skill.ConfigData!.ImgId}";
-        _uses = Object.Find("Uses/Count")!.Get<Label>()!;
-        _uses.Object.Parent!.SetActive(Skill.IsChargeSkill);
+        clock = button.Find("Clock")!;
+        rim = button.Find("Rim")!;
+        icon = button.Find("Icon")!.Get<Sprite>()!;
+        hand = clock.Get<Sprite>()!;
+        seconds = clock.Find("Seconds")!.Get<Label>()!;
+        icon.SpriteName = $"Skill_{Skill.ConfigData!.ImgId}";
+        uses = Object.Find("Uses/Count")!.Get<Label>()!;
+        uses.Object.Parent!.SetActive(Skill.IsChargeSkill);
         Object.Find("Name")!.Get<Label>()!.Text = Skill.ConfigData.Name;
         button.Get<Button>()!.Clicked.Add(() => Trial.Cast(Skill));
     }
@@ -99,11 +103,11 @@ public sealed class SkillRow : Component
     {
         var left = Trial.TimeLeft(Skill);
         var canCast = Trial.CanCast(Skill);
-        _icon.Alpha = canCast ? 1 : 0.35f;
-        _rim.SetActive(canCast);
-        _clock.SetActive(left > 0);
-        _hand.FillAmount = (float)left / Skill.CdTime;
-        _seconds.Text = left > 1000 ? $"{(left + 999) / 1000}" : $"{left / 1000f:0.0}";
-        _uses.Text = $"{Skill.CurrentChargeTimes}";
+        icon.Alpha = canCast ? 1 : 0.35f;
+        rim.SetActive(canCast);
+        clock.SetActive(left > 0);
+        hand.FillAmount = (float)left / Skill.CdTime;
+        seconds.Text = left > 1000 ? $"{(left + 999) / 1000}" : $"{left / 1000f:0.0}";
+        uses.Text = $"{Skill.CurrentChargeTimes}";
     }
 }

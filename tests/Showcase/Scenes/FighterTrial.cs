@@ -9,8 +9,8 @@ internal sealed class FighterTrial
     private static readonly int[] Common = [700112, 700222, 701001, 701003, 701006, 701007, 701005, 701004];
     private const int Rows = 8;
 
-    private readonly Dictionary<uint, uint> _ends = [];
-    private readonly Dictionary<SkillData, uint> _casts = [];
+    private readonly Dictionary<uint, uint> ends = [];
+    private readonly Dictionary<SkillData, uint> casts = [];
 
     public BattleHero Hero { get; private set; } = null!;
     public GunData Gun => Hero.GetGunInfo()!;
@@ -34,8 +34,8 @@ internal sealed class FighterTrial
         Hero.refillMagzineBox();
         Hero.resetSkillStatus();
         Effects = [.. OwnEffects().Concat(Common.Select(id => new SkillEffectData((uint)id, id, 1))).DistinctBy(effect => (effect.EffectType, effect.ConfigData!.EffectBase > 0)).Take(Rows)];
-        _ends.Clear();
-        _casts.Clear();
+        ends.Clear();
+        casts.Clear();
         Array.Clear(Parts);
         SetLevel(level);
     }
@@ -53,7 +53,7 @@ internal sealed class FighterTrial
         else End(effect.Id);
     }
 
-    public float SecondsLeft(SkillEffectData effect) => _ends.TryGetValue(effect.Id, out var end) ? (int)(end - Now) / 1000f : 0;
+    public float SecondsLeft(SkillEffectData effect) => ends.TryGetValue(effect.Id, out var end) ? (int)(end - Now) / 1000f : 0;
 
     /// <summary>The next better part, or none after the best.</summary>
     public void FitPart(int slot)
@@ -63,7 +63,7 @@ internal sealed class FighterTrial
         Fit(slot, 1);
     }
 
-    public bool CanCast(SkillData skill) => !_casts.ContainsKey(skill) && !Hero.CheckForbidden(skill.SkillActionConfig!.SkillActionType)
+    public bool CanCast(SkillData skill) => !casts.ContainsKey(skill) && !Hero.CheckForbidden(skill.SkillActionConfig!.SkillActionType)
         && (skill.IsChargeSkill ? skill.CurrentChargeTimes > 0 : skill.GetCdLeft(Now) == 0);
 
     /// <summary>Milliseconds until the skill can be cast again, or has saved up one more use.</summary>
@@ -73,7 +73,7 @@ internal sealed class FighterTrial
     public void Cast(SkillData skill)
     {
         if (!CanCast(skill)) return;
-        _casts[skill] = Now;
+        casts[skill] = Now;
         skill.SetSkillPhase(E_SkillActionPhase.StartUp);
     }
 
@@ -81,9 +81,9 @@ internal sealed class FighterTrial
     public void Step()
     {
         Hero.Update();
-        foreach (var (id, end) in _ends)
+        foreach (var (id, end) in ends)
             if ((int)(end - Now) <= 0) End(id);
-        foreach (var (skill, start) in _casts) Play(skill, (int)(Now - start));
+        foreach (var (skill, start) in casts) Play(skill, (int)(Now - start));
     }
 
     private void Play(SkillData skill, int time)
@@ -97,18 +97,18 @@ internal sealed class FighterTrial
         }
         if (time < skill.SkillActionConfig.TotalTime) return;
         skill.SetSkillPhase(E_SkillActionPhase.Finish);
-        _casts.Remove(skill);
+        casts.Remove(skill);
     }
 
     private void Begin(SkillEffectData effect)
     {
         AgentsAttributeManager.UpdateAgentBuffAttribute(Hero, effect, Hero, null, null);
-        if (effect.ConfigData!.EffectTime > 0) _ends[effect.Id] = Now + (uint)effect.ConfigData.EffectTime;
+        if (effect.ConfigData!.EffectTime > 0) ends[effect.Id] = Now + (uint)effect.ConfigData.EffectTime;
     }
 
     private void End(uint id)
     {
-        _ends.Remove(id);
+        ends.Remove(id);
         AgentsAttributeManager.RemoveAgentBuffAttribute(id, Hero, null);
     }
 
@@ -134,7 +134,8 @@ internal sealed class FighterTrial
             talent.SkillEffectList.ForEach(effect => act(effect, talent));
     }
 
-    private IEnumerable<SkillEffectData> OwnEffects() => Hero.SkillList.Values.SelectMany(skill => skill.SkillEffectList).Where(ActsOnCaster);
+    private IEnumerable<SkillEffectData> OwnEffects() =>
+        Hero.SkillList.Values.SelectMany(skill => skill.SkillEffectList).Where(ActsOnCaster);
 
     private static bool ActsOnCaster(SkillEffectData effect) =>
         effect is { TargetCamp: E_SkillEffectTargetCamp.Friend, ConfigData: { EffectTime: > 0 } row } && row.EffectActtimes <= 1;

@@ -10,24 +10,24 @@ public sealed class FighterView : Component
 
     private static readonly string[] PartNames = ["barrel", "scope", "muzzle", "clip", "stock", "core"];
 
-    private readonly FighterTrial _trial = new();
-    private readonly List<SceneObject> _ofThisHero = [];
-    private readonly List<SceneObject> _rings = [];
-    private readonly Sprite[] _parts = new Sprite[FighterTrial.Slots];
-    private int _level = 1;
+    private readonly FighterTrial trial = new();
+    private readonly List<SceneObject> ofThisHero = [];
+    private readonly List<SceneObject> rings = [];
+    private readonly Sprite[] parts = new Sprite[FighterTrial.Slots];
+    private int level = 1;
 
     protected override void WhenStarted()
     {
         for (var i = 0; i < Fighters.All.Length; i++) AddHead(i);
-        for (var i = 0; i < _parts.Length; i++) AddPart(i);
-        Click("Hero/Less", () => SetLevel(_level - 1));
-        Click("Hero/More", () => SetLevel(_level + 1));
+        for (var i = 0; i < parts.Length; i++) AddPart(i);
+        Click("Hero/Less", () => SetLevel(level - 1));
+        Click("Hero/More", () => SetLevel(level + 1));
 
-        var hero = () => _trial.Hero;
+        var hero = () => trial.Hero;
         Value("Hero", "Armour", 80, () => hero().CDef, () => hero().DefBase);
         Value("Hero", "Speed, m/s", 8, () => hero().CSpd, () => hero().SpdBase);
         Value("Hero", "Critical hits, %", 20, () => hero().CCrit, () => hero().CritBase);
-        var gun = () => _trial.Gun;
+        var gun = () => trial.Gun;
         Value("Gun", "Damage", 300, () => gun().MaxDamage, () => gun().DamBase);
         Value("Gun", "Shots a second", 15, () => gun().FireSpeed / 10, () => gun().FireSpdBase / 10);
         Value("Gun", "Magazine", 100, () => gun().Magazine, () => gun().BoxMagazineBase);
@@ -39,45 +39,45 @@ public sealed class FighterView : Component
         Choose(0);
     }
 
-    protected override void EachStep() => _trial.Step();
+    protected override void EachStep() => trial.Step();
 
     protected override void EachFrame()
     {
-        var hero = _trial.Hero;
-        Text("Hero/Level", $"Level {_level}");
+        var hero = trial.Hero;
+        Text("Hero/Level", $"Level {level}");
         Text("Hero/Health", $"{hero.health:#,0}[96A4BC] / {hero.CHp:#,0}[-]");
         Text("Hero/Shield", hero.Shield > 0 ? $"Shield {hero.Shield}" : "");
         Object.Find("Hero/HealthBar")!.Get<ProgressBar>()!.Value = (float)hero.health / hero.CHp;
-        for (var i = 0; i < _parts.Length; i++)
+        for (var i = 0; i < parts.Length; i++)
         {
-            _parts[i].SpriteName = $"part_{PartNames[i]}_{Math.Max(_trial.Parts[i], 1)}";
-            _parts[i].Alpha = _trial.Parts[i] > 0 ? 1 : 0.2f;
+            parts[i].SpriteName = $"part_{PartNames[i]}_{Math.Max(trial.Parts[i], 1)}";
+            parts[i].Alpha = trial.Parts[i] > 0 ? 1 : 0.2f;
         }
     }
 
     private void Choose(int index)
     {
-        _trial.Choose(Fighters.All[index].Id, _level);
-        for (var i = 0; i < _rings.Count; i++) _rings[i].SetActive(i == index);
-        _ofThisHero.ForEach(made => SceneObject.Destroy(made));
-        _ofThisHero.Clear();
-        _ofThisHero.Add(Fighters.Add(index, false, Place, 172).Object);
-        for (var i = 0; i < _trial.Effects.Length; i++) AddEffect(i);
-        AddSkill(_trial.Hero.SubSkill!, -120);
-        AddSkill(_trial.Hero.CurrentSkill!, 0);
-        AddSkill(_trial.Hero.SubSkillTwo!, 120);
+        trial.Choose(Fighters.All[index].Id, level);
+        for (var i = 0; i < rings.Count; i++) rings[i].SetActive(i == index);
+        ofThisHero.ForEach(made => SceneObject.Destroy(made));
+        ofThisHero.Clear();
+        ofThisHero.Add(Fighters.Add(index, false, Place, 172).Object);
+        for (var i = 0; i < trial.Effects.Length; i++) AddEffect(i);
+        AddSkill(trial.Hero.SubSkill!, -120);
+        AddSkill(trial.Hero.CurrentSkill!, 0);
+        AddSkill(trial.Hero.SubSkillTwo!, 120);
 
-        var row = _trial.Hero.configData!;
+        var row = trial.Hero.configData!;
         Text("Hero/Name", row.Name);
         Text("Hero/Role", row.Intro2);
-        Text("Gun/Name", _trial.Gun.Name!);
-        Object.Find("Gun/Sign")!.Get<Sprite>()!.SpriteName = $"Gun_{_trial.Gun.IconId}";
+        Text("Gun/Name", trial.Gun.Name!);
+        Object.Find("Gun/Sign")!.Get<Sprite>()!.SpriteName = $"Gun_{trial.Gun.IconId}";
     }
 
     private void SetLevel(int level)
     {
-        _level = Math.Clamp(level, 1, LastLevel);
-        _trial.SetLevel(_level);
+        this.level = Math.Clamp(level, 1, LastLevel);
+        trial.SetLevel(this.level);
     }
 
     private void AddHead(int index)
@@ -85,30 +85,32 @@ public sealed class FighterView : Component
         var head = Make("HeadButton", "Heads", new((index - 3.5f) * 64, 0));
         head.Get<Sprite>()!.SpriteName = $"Head_{Fighters.All[index].Id}";
         head.Get<Button>()!.Clicked.Add(() => Choose(index));
-        _rings.Add(head.Find("Ring")!);
+        rings.Add(head.Find("Ring")!);
     }
 
     private void AddPart(int slot)
     {
         var place = Make("PartSlot", "Gun/Parts", new((slot % 3 - 1) * 124, slot / 3 * -72));
-        place.Get<Button>()!.Clicked.Add(() => _trial.FitPart(slot));
-        _parts[slot] = place.Find("Icon")!.Get<Sprite>()!;
+        place.Get<Button>()!.Clicked.Add(() => trial.FitPart(slot));
+        parts[slot] = place.Find("Icon")!.Get<Sprite>()!;
     }
 
     private void AddEffect(int index)
     {
         var made = Make("EffectRow", "Effects/Rows", new(0, index * -40));
         var row = made.Add<EffectRow>();
-        (row.Trial, row.Effect) = (_trial, _trial.Effects[index]);
-        _ofThisHero.Add(made);
+        row.Trial = trial;
+        row.Effect = trial.Effects[index];
+        ofThisHero.Add(made);
     }
 
     private void AddSkill(SkillData skill, float x)
     {
         var made = Make("NamedSkill", "Skills", new(x, 14));
         var row = made.Add<SkillRow>();
-        (row.Trial, row.Skill) = (_trial, skill);
-        _ofThisHero.Add(made);
+        row.Trial = trial;
+        row.Skill = skill;
+        ofThisHero.Add(made);
     }
 
     private void Value(string panel, string name, float full, Func<float> value, Func<float> start, bool lessIsBetter = false)
@@ -117,7 +119,10 @@ public sealed class FighterView : Component
         var made = Make("ValueRow", panel + "/Rows", new(0, rows.Children.Count * -42));
         made.Name = name;
         var row = made.Add<ValueRow>();
-        (row.Full, row.Value, row.Start, row.LessIsBetter) = (full, value, start, lessIsBetter);
+        row.Full = full;
+        row.Value = value;
+        row.Start = start;
+        row.LessIsBetter = lessIsBetter;
     }
 
     private SceneObject Make(string template, string parent, Vector2 at)

@@ -22,7 +22,8 @@ internal static class Fighters
     {
         var (name, id, gun, left) = All[hero];
         var fighter = Assets.Find<ModelAsset>($"Models/Players/{name}{(second ? "_b" : "")}")!.Instantiate();
-        (fighter.Position, fighter.Euler) = (at, new(0, yaw, 0));
+        fighter.Position = at;
+        fighter.Euler = new(0, yaw, 0);
         Assets.Find<ModelAsset>($"Models/Weapons/{gun}")!.Instantiate(fighter.FindDeep("rightHandHook"));
         if (left != null)
             Assets.Find<ModelAsset>($"Models/Weapons/{left}")!.Instantiate(fighter.FindDeep("leftHandHook"));
@@ -75,7 +76,8 @@ internal static class Fighters
         var eye = new SceneObject("Eye") { Tag = "MainCamera", Position = from };
         eye.LookAt(at);
         var camera = eye.Add<Camera>();
-        (camera.FieldOfView, camera.CullingMask) = (angle, ~(1 << 5));
+        camera.FieldOfView = angle;
+        camera.CullingMask = ~(1 << 5);
         return camera;
     }
 }

@@ -2,7 +2,8 @@ namespace Showcase.Scenes;
 
 public sealed class Fireworks : IShowcaseScene
 {
-    private static readonly Color[] Colors = [Color.Hex("FFB826"), Color.Hex("57BEFF"), Color.Hex("FF5A5A"), Color.Hex("6EE28C"), Color.Hex("FF8AE0"), Color.Hex("FFE9B0")];
+    private static readonly Color[] Colors =
+        [Color.Hex("FFB826"), Color.Hex("57BEFF"), Color.Hex("FF5A5A"), Color.Hex("6EE28C"), Color.Hex("FF8AE0"), Color.Hex("FFE9B0")];
 
     public string About => "Two hundred particle effects at once, over the harbour at night";
 
@@ -13,10 +14,15 @@ public sealed class Fireworks : IShowcaseScene
         eye.LookAt(new(0, 11, 0));
         eye.Add<Camera>().FieldOfView = 60;
         var air = new SceneObject("Night").Add<Atmosphere>();
-        (air.SkyLight, air.GroundLight, air.Ambient) = (Color.Hex("3A4C8C"), Color.Hex("5A4660"), 0.35f);
-        (air.Zenith, air.Horizon, air.FogColor) = (Color.Hex("0A1230"), Color.Hex("2C3A6B"), Color.Hex("1B2650"));
+        air.SkyLight = Color.Hex("3A4C8C");
+        air.GroundLight = Color.Hex("5A4660");
+        air.Ambient = 0.35f;
+        air.Zenith = Color.Hex("0A1230");
+        air.Horizon = Color.Hex("2C3A6B");
+        air.FogColor = Color.Hex("1B2650");
         var moon = new SceneObject("Moon") { Forward = new(0.4f, -0.6f, 0.5f) }.Add<Light>();
-        (moon.Color, moon.Intensity) = (Color.Hex("9DB4FF"), 0.5f);
+        moon.Color = Color.Hex("9DB4FF");
+        moon.Intensity = 0.5f;
         Blocks.Add("Quay", new(0, -0.5f, 0), new(120, 0.5f, 80), Color.Hex("54607A"));
         for (var i = -9; i <= 9; i++)
             House(i * 5.2f, 14 + i % 3, 4 + i * i * 7 % 5, lit: i * i % 4);
@@ -25,9 +31,11 @@ public sealed class Fireworks : IShowcaseScene
         var template = Assets.Find<Template>("Pages/Firework")!;
         for (var i = 0; i < 200; i++)
         {
-            var rocket = template.Instantiate(new Vector3(Rand.Range(-26f, 26f), Rand.Range(8f, 24f), Rand.Range(-6f, 8f)), Quaternion.Identity);
+            var rocket =
+                template.Instantiate(new Vector3(Rand.Range(-26f, 26f), Rand.Range(8f, 24f), Rand.Range(-6f, 8f)), Quaternion.Identity);
             var stars = rocket.Get<ParticleSystem>()!;
-            (stars.Color, stars.Delay) = (Colors[i % Colors.Length], Rand.Range(0f, 2.4f));
+            stars.Color = Colors[i % Colors.Length];
+            stars.Delay = Rand.Range(0f, 2.4f);
             rocket.SetActive(true);
         }
     }

@@ -9,13 +9,16 @@ public sealed class HeroAmongWidgets : IShowcaseScene
     {
         var root = UiRoot.Create();
         var camera = root.Object.GetInChildren<Camera>()!;
-        (camera.Clear, camera.Background) = (ClearMode.Color, Color.Hex("22355A"));
+        camera.Clear = ClearMode.Color;
+        camera.Background = Color.Hex("22355A");
         Panel(root.Object, new(0, -40), 760, 420, 0);
         string[] heroes = ["nova", "rook", "vesper", "lumen", "thorn"];
         for (var i = 0; i < heroes.Length; i++)
         {
             var hero = Assets.Find<ModelAsset>("Models/Players/" + heroes[i])!.Instantiate(root.Object);
-            (hero.LocalPosition, hero.LocalEuler, hero.LocalScale) = (new((i - 2) * 210, -300, 0), new(0, 180 + (i - 2) * 12, 0), new(250));
+            hero.LocalPosition = new((i - 2) * 210, -300, 0);
+            hero.LocalEuler = new(0, 180 + (i - 2) * 12, 0);
+            hero.LocalScale = new(250);
             hero.SetLayer(root.Object.Layer);
         }
         Panel(root.Object, new(0, -300), 1100, 90, 10);
@@ -24,6 +27,10 @@ public sealed class HeroAmongWidgets : IShowcaseScene
     private static void Panel(SceneObject parent, Vector2 at, int width, int height, int depth)
     {
         var panel = new SceneObject("Panel", parent) { LocalPosition = new(at, 0) }.Add<Sprite>();
-        (panel.SpriteName, panel.Type, panel.Width, panel.Height, panel.Depth) = ("Panel", SpriteType.Sliced, width, height, depth);
+        panel.SpriteName = "Panel";
+        panel.Type = SpriteType.Sliced;
+        panel.Width = width;
+        panel.Height = height;
+        panel.Depth = depth;
     }
 }

@@ -28,9 +28,13 @@ public sealed class LanguagesPage : IShowcaseScene
             var cut = Add(page, text, x, -110, 18, 220, TextOverflow.Clamp, height: 24);
             cut.Ellipsis = true;
             var shadow = Add(page, title, x, -150, 34, 220, TextOverflow.Shrink, height: 44, bold: true);
-            (shadow.Effect, shadow.EffectDistance) = (TextEffect.Shadow, new(2, 2));
+            shadow.Effect = TextEffect.Shadow;
+            shadow.EffectDistance = new(2, 2);
             var outline = Add(page, title, x, -206, 34, 220, TextOverflow.Shrink, height: 44, bold: true);
-            (outline.Effect, outline.Color, outline.EffectColor, outline.EffectDistance) = (TextEffect.Outline, UiTheme.Accent, UiTheme.Deep, new(2, 2));
+            outline.Effect = TextEffect.Outline;
+            outline.Color = UiTheme.Accent;
+            outline.EffectColor = UiTheme.Deep;
+            outline.EffectDistance = new(2, 2);
             Add(page, text, x, -270, 16, 220, TextOverflow.Shrink, height: 60);
         }
     }
@@ -38,8 +42,14 @@ public sealed class LanguagesPage : IShowcaseScene
     private static Label Add(SceneObject page, string text, float x, float y, float size, int width, TextOverflow overflow, int height = 20, bool bold = false, int maxLines = 0)
     {
         var label = new SceneObject("Text", page) { LocalPosition = new(x, y, 0), Layer = 5 }.Add<Label>();
-        (label.Pivot, label.Size, label.FontSize, label.Bold) = (Pivot.TopLeft, new(width, height), size, bold);
-        (label.Overflow, label.MaxLines, label.Text, label.Color) = (overflow, maxLines, text, UiTheme.Text);
+        label.Pivot = Pivot.TopLeft;
+        label.Size = new(width, height);
+        label.FontSize = size;
+        label.Bold = bold;
+        label.Overflow = overflow;
+        label.MaxLines = maxLines;
+        label.Text = text;
+        label.Color = UiTheme.Text;
         return label;
     }
 }

@@ -20,7 +20,8 @@ public sealed class Machines : IShowcaseScene
     private static void Add(string name, Vector3 at, float yaw, params string[] states)
     {
         var machine = Assets.Find<ModelAsset>($"Models/Monster/{name}")!.Instantiate();
-        (machine.Position, machine.Euler) = (at, new(0, yaw, 0));
+        machine.Position = at;
+        machine.Euler = new(0, yaw, 0);
         var animator = machine.Add<Animator>();
         animator.Controller = Assets.Find<AnimatorController>($"Controllers/{name.Replace("_cog_b", "_cog")}");
         var next = 0;

@@ -81,7 +81,8 @@ public sealed class Motions : IShowcaseScene
     {
         var root = UiRoot.Create();
         var camera = root.Object.GetInChildren<Camera>()!;
-        (camera.Clear, camera.Background) = (ClearMode.Color, Color.Hex("1B2740"));
+        camera.Clear = ClearMode.Color;
+        camera.Background = Color.Hex("1B2740");
         for (var i = 0; i < Recipes.Length; i++)
         {
             var (column, row) = (i % Columns, i / Columns);
@@ -94,11 +95,20 @@ public sealed class Motions : IShowcaseScene
     {
         // What leaves the cell is cut off, as by the edges of a screen.
         var panel = cell.Add<Panel>();
-        (panel.Depth, panel.Clips, panel.ClipSize, panel.ClipCenter) = (1, true, new(Width, Height + 30), new(0, -15));
+        panel.Depth = 1;
+        panel.Clips = true;
+        panel.ClipSize = new(Width, Height + 30);
+        panel.ClipCenter = new(0, -15);
         var ground = new SceneObject("Ground", cell).Add<Sprite>();
-        (ground.SpriteName, ground.Type, ground.Size) = ("PanelSmall", SpriteType.Sliced, new(Width, Height));
+        ground.SpriteName = "PanelSmall";
+        ground.Type = SpriteType.Sliced;
+        ground.Size = new(Width, Height);
         var name = new SceneObject("Name", cell) { LocalPosition = new(0, -Height / 2 - 14, 0) }.Add<Label>();
-        (name.Text, name.FontSize, name.Overflow, name.Width, name.Color) = (cell.Name, 15, TextOverflow.Shrink, Width, UiTheme.Text);
+        name.Text = cell.Name;
+        name.FontSize = 15;
+        name.Overflow = TextOverflow.Shrink;
+        name.Width = Width;
+        name.Color = UiTheme.Text;
 
         var actor = new SceneObject("Actor", cell).Add<Actor>();
         actor.Play = play;
@@ -117,14 +127,22 @@ public sealed class Motions : IShowcaseScene
 
         public void Fade(float alpha) => window.Alpha = alpha;
         public void Write(float value) => text.Text = $"{value:0}";
-        public void Dye(Color color) => (window.SpriteName, window.Color) = ("White", color);
+        public void Dye(Color color)
+        {
+            window.SpriteName = "White";
+            window.Color = color;
+        }
 
         protected override void WhenStarted()
         {
             window = Object.Add<Sprite>();
-            (window.Type, window.Size, window.Depth) = (SpriteType.Sliced, new(70, 44), 2);
+            window.Type = SpriteType.Sliced;
+            window.Size = new(70, 44);
+            window.Depth = 2;
             text = new SceneObject("Text", Object).Add<Label>();
-            (text.FontSize, text.Bold, text.Depth) = (18, true, 3);
+            text.FontSize = 18;
+            text.Bold = true;
+            text.Depth = 3;
         }
 
         protected override void EachFrame()
@@ -133,8 +151,11 @@ public sealed class Motions : IShowcaseScene
             next = Clock.GameTime + Interval;
             Stop(Object, includechildren: true);
             Object.SetLocalPose(Vector3.Zero, Quaternion.Identity, Vector3.One);
-            (window.SpriteName, window.Alpha, window.Color) = ("ButtonBlue", 1, Color.White);
-            (text.Text, text.Color) = ("Vyr", UiTheme.DarkText);
+            window.SpriteName = "ButtonBlue";
+            window.Alpha = 1;
+            window.Color = Color.White;
+            text.Text = "Vyr";
+            text.Color = UiTheme.DarkText;
             Play(Object);
         }
     }

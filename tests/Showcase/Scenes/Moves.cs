@@ -17,48 +17,52 @@ public sealed class Moves : IShowcaseScene
 
 public sealed class MovesGuide : Component
 {
-    private Animator? _animator;
-    private AnimationSet _clips = null!;
-    private Label _name = null!;
-    private int _hero = -1, _clip;
-    private float _left;
+    private Animator? animator;
+    private AnimationSet clips = null!;
+    private Label name = null!;
+    private int hero = -1, clip;
+    private float left;
 
     protected override void WhenStarted()
     {
         var note = new SceneObject("Name", UiRoot.Create(layer: 5).Object) { LocalPosition = new(0, -320, 0) };
         note.SetLayer(5);
-        _name = note.Add<Label>();
-        (_name.FontSize, _name.Color, _name.Width, _name.Overflow) = (21, UiTheme.Text, 900, TextOverflow.Shrink);
+        name = note.Add<Label>();
+        name.FontSize = 21;
+        name.Color = UiTheme.Text;
+        name.Width = 900;
+        name.Overflow = TextOverflow.Shrink;
     }
 
     protected override void EachFrame()
     {
-        _left -= Clock.FrameTime;
-        if (_left > 0)
+        left -= Clock.FrameTime;
+        if (left > 0)
             return;
         // Clips that are only added to others show nothing by themselves.
         do
         {
-            if (_animator == null || ++_clip == _clips.Clips.Count)
+            if (animator == null || ++this.clip == clips.Clips.Count)
                 NextHero();
         }
-        while (_clips.Clips[_clip].Tracks.Length < 5);
-        var clip = _clips.Clips[_clip];
-        _animator!.Object.Euler = new(0, 180, 0);
-        _animator.CrossFade(clip.Name, 0.1f);
-        _name.Text = $"{Fighters.All[_hero].Name}  {clip.Name}  {clip.Length:0.00} s";
-        _left = clip.Loops ? Math.Max(clip.Length * 2, 1.6f) : clip.Length + 0.25f;
+        while (clips.Clips[this.clip].Tracks.Length < 5);
+        var clip = clips.Clips[this.clip];
+        animator!.Object.Euler = new(0, 180, 0);
+        animator.CrossFade(clip.Name, 0.1f);
+        name.Text = $"{Fighters.All[hero].Name}  {clip.Name}  {clip.Length:0.00} s";
+        left = clip.Loops ? Math.Max(clip.Length * 2, 1.6f) : clip.Length + 0.25f;
     }
 
     private void NextHero()
     {
-        SceneObject.Destroy(_animator?.Object);
-        (_hero, _clip) = ((_hero + 1) % Fighters.All.Length, 0);
-        var path = $"AnimationScriptObject/anims_{Fighters.All[_hero].Id}";
-        _clips = Assets.Find<AnimationSet>(path)!;
+        SceneObject.Destroy(animator?.Object);
+        hero = (hero + 1) % Fighters.All.Length;
+        clip = 0;
+        var path = $"AnimationScriptObject/anims_{Fighters.All[hero].Id}";
+        clips = Assets.Find<AnimationSet>(path)!;
         var states = new StringBuilder($"clips {path}\nlayer All\n");
-        foreach (var clip in _clips.Clips)
+        foreach (var clip in clips.Clips)
             states.Append($"  state {clip.Name}\n    clip {clip.Name}\n");
-        _animator = Fighters.Add(_hero, false, Vector3.Zero, 180, new("Moves", states.ToString()));
+        animator = Fighters.Add(hero, false, Vector3.Zero, 180, new("Moves", states.ToString()));
     }
 }

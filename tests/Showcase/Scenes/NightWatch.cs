@@ -9,7 +9,8 @@ public sealed class NightWatch : IShowcaseScene
     private const int Tile = 32, TilesInRow = 8, MapSize = Tile * TilesInRow;
 
     private static readonly Vector3 Beacon = new(0, 4.2f, 7);
-    private static readonly (Vector3 Place, Vector3 Light)[] StudioLights = [(new(-5.5f, 3.4f, 4.5f), new(9, 6, 2.9f)), (new(5.5f, 3.4f, 11), new(3.2f, 5.5f, 8))];
+    private static readonly (Vector3 Place, Vector3 Light)[] StudioLights =
+        [(new(-5.5f, 3.4f, 4.5f), new(9, 6, 2.9f)), (new(5.5f, 3.4f, 11), new(3.2f, 5.5f, 8))];
 
     private readonly List<(Vector3 Point, Vector3 Normal)> spots = [];
     private readonly List<(Vector3 Foot, Vector3 Size, float Yaw)> crates = [(new(-2.4f, 0, 4), new(1.5f), 15), (new(2.6f, 0, 5.2f), new(1.2f, 2.2f, 1.2f), 40), (new(3.9f, 0, 9), new(1.6f), 5), (new(-3.6f, 0, 10), new(1.3f, 1.8f, 2.2f), 70)];
@@ -21,12 +22,15 @@ public sealed class NightWatch : IShowcaseScene
     {
         var eye = new SceneObject("Eye") { Tag = "MainCamera", Position = new(0, 3.4f, -4.5f), Euler = new(12, 0, 0) };
         var camera = eye.Add<Camera>();
-        (camera.Clear, camera.Background) = (ClearMode.Color, Color.Hex("0B1222"));
+        camera.Clear = ClearMode.Color;
+        camera.Background = Color.Hex("0B1222");
         var night = eye.Add<Atmosphere>();
-        (night.Ambient, night.FogStrength) = (0.02f, 0);
+        night.Ambient = 0.02f;
+        night.FogStrength = 0;
         eye.Add<Light>().Intensity = 0.01f;
 
-        (spots.Capacity, tiles) = (MapSize * MapSize, 0);
+        spots.Capacity = MapSize * MapSize;
+        tiles = 0;
         spots.Clear();
         Color stone = Color.Hex("B9AF9C"), plaster = Color.Hex("A9B4BE"), wood = Color.Hex("C08A50");
         for (var x = -6; x <= 6; x += 4)
@@ -69,11 +73,16 @@ public sealed class NightWatch : IShowcaseScene
     {
         var plate = new SceneObject("Plate") { Position = middle, Euler = euler }.Add<MeshRenderer>();
         var data = Shapes.Quad(size.X, size.Y, stands: true, color);
-        (data.Uv2, data.Uv) = (data.Uv, []);
-        (plate.Mesh, plate.SharedMaterial) = (new(data), Blocks.Solid);
+        data.Uv2 = data.Uv;
+        data.Uv = [];
+        plate.Mesh = new(data);
+        plate.SharedMaterial = Blocks.Solid;
         // From the middle of the first texel to the middle of the last, so that no neighbour shines in.
         var place = new Vector4(Tile - 1, Tile - 1, tiles % TilesInRow * Tile + 0.5f, tiles / TilesInRow * Tile + 0.5f) / MapSize;
-        (plate.LightmapIndex, plate.LightmapPlace, plate.LiveLightIndex, plate.LiveLightPlace) = (0, place, 0, place);
+        plate.LightmapIndex = 0;
+        plate.LightmapPlace = place;
+        plate.LiveLightIndex = 0;
+        plate.LiveLightPlace = place;
         tiles++;
         for (var i = 0; i < Tile * Tile; i++)
         {
@@ -110,7 +119,8 @@ public sealed class NightWatch : IShowcaseScene
         {
             var (tile, x, y) = (i / (Tile * Tile), i % Tile, i / Tile % Tile);
             var seen = Vector3.SquareRoot(light(i)) / 2;
-            pixels[(MapSize - 1 - tile / TilesInRow * Tile - y) * MapSize + tile % TilesInRow * Tile + x] = new Color(seen.X, seen.Y, seen.Z).ToRgba8();
+            pixels[(MapSize - 1 - tile / TilesInRow * Tile - y) * MapSize + tile % TilesInRow * Tile + x] =
+                new Color(seen.X, seen.Y, seen.Z).ToRgba8();
         }
         map.SetPixels(0, 0, MapSize, MapSize, pixels);
     }
@@ -126,7 +136,8 @@ public sealed class NightWatch : IShowcaseScene
 
         public void Begin((float Reach, float Angle)[] seen)
         {
-            (spots, light) = (seen, Light);
+            spots = seen;
+            light = Light;
             Lightmap.Live = [map];
         }
 

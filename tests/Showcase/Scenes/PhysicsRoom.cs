@@ -26,7 +26,8 @@ public sealed class PhysicsRoom : IShowcaseScene
 
         var walker = Show(new(9.5f, 0, 4), Shapes.Capsule(0.4f, 1.8f), "E2574C", "Walker");
         var capsule = walker.Add<CharacterController>();
-        (capsule.Height, capsule.Radius) = (1.8f, 0.4f);
+        capsule.Height = 1.8f;
+        capsule.Radius = 0.4f;
         walker.Add<Walk>();
 
         var eye = new SceneObject("Eye") { Tag = "MainCamera", Position = new(0, 7, -5) };
@@ -57,17 +58,17 @@ public sealed class PhysicsRoom : IShowcaseScene
     /// <summary>A collider that shows for a moment that something met it.</summary>
     private sealed class Lit : Component
     {
-        private MeshRenderer _renderer = null!;
-        private float _heat;
+        private MeshRenderer renderer = null!;
+        private float heat;
 
-        public void Touch() => _heat = 1;
+        public void Touch() => heat = 1;
 
-        protected override void WhenCreated() => _renderer = Get<MeshRenderer>()!;
+        protected override void WhenCreated() => renderer = Get<MeshRenderer>()!;
 
         protected override void EachFrame()
         {
-            _heat = Math.Max(_heat - Clock.FrameTime * 3, 0);
-            _renderer.Material.Color = Color.Lerp(Color.Hex("F0EADC"), Met, _heat);
+            heat = Math.Max(heat - Clock.FrameTime * 3, 0);
+            renderer.Material.Color = Color.Lerp(Color.Hex("F0EADC"), Met, heat);
         }
     }
 
@@ -77,12 +78,12 @@ public sealed class PhysicsRoom : IShowcaseScene
         public enum Query { Ray, Sphere, Box }
 
         public Query Kind;
-        private SceneObject _way = null!, _end = null!;
+        private SceneObject way = null!, end = null!;
 
         protected override void WhenStarted()
         {
-            _way = Show(Vector3.Zero, Shapes.Box(new(0.04f, 0.04f, 1)), "6FA7D8", "Way");
-            _end = Show(Vector3.Zero, Kind switch
+            way = Show(Vector3.Zero, Shapes.Box(new(0.04f, 0.04f, 1)), "6FA7D8", "Way");
+            end = Show(Vector3.Zero, Kind switch
             {
                 Query.Sphere => Shapes.Sphere(0.35f),
                 Query.Box => Shapes.Box(new(0.6f)),
@@ -107,10 +108,10 @@ public sealed class PhysicsRoom : IShowcaseScene
             var distance = met ? hit.Distance : 30;
             if (met)
                 hit.Object.Get<Lit>()?.Touch();
-            _end.SetPose(from + direction * distance, turn);
-            _way.SetPose(from + direction * (distance / 2), turn);
-            _way.LocalScale = new(1, 1, distance);
-            foreach (var part in new[] { _way, _end })
+            end.SetPose(from + direction * distance, turn);
+            way.SetPose(from + direction * (distance / 2), turn);
+            way.LocalScale = new(1, 1, distance);
+            foreach (var part in new[] { way, end })
                 part.Get<MeshRenderer>()!.Material.Color = met ? Met : Missed;
         }
     }

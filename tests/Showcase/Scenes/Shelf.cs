@@ -3,41 +3,52 @@ namespace Showcase.Scenes;
 /// <summary>A page of things to look at, each with its name; the wheel or a finger scrolls.</summary>
 internal sealed class Shelf
 {
-    private readonly SceneObject _rows;
-    private readonly ScrollView _view;
-    private readonly float _width, _height;
+    private readonly SceneObject rows;
+    private readonly ScrollView view;
+    private readonly float width, height;
 
     public Shelf(float width, float height, int columns)
     {
-        (_width, _height) = (width, height);
+        this.width = width;
+        this.height = height;
         var root = UiRoot.Create();
         root.Object.GetInChildren<Camera>()!.Clear = ClearMode.Color;
         var list = new SceneObject("List", root.Object);
         var panel = list.Add<Panel>();
-        (panel.Depth, panel.Clips, panel.ClipSize) = (1, true, new(1334, 726));
-        _view = list.Add<ScrollView>();
-        _rows = new SceneObject("Rows", list) { LocalPosition = new((1 - columns) * width / 2, 350 - height / 2, 0) };
-        var grid = _rows.Add<Grid>();
-        (grid.CellWidth, grid.CellHeight, grid.PerLine) = (width, height, columns);
+        panel.Depth = 1;
+        panel.Clips = true;
+        panel.ClipSize = new(1334, 726);
+        view = list.Add<ScrollView>();
+        rows = new SceneObject("Rows", list) { LocalPosition = new((1 - columns) * width / 2, 350 - height / 2, 0) };
+        var grid = rows.Add<Grid>();
+        grid.CellWidth = width;
+        grid.CellHeight = height;
+        grid.PerLine = columns;
     }
 
     public SceneObject Add(string name)
     {
-        var cell = new SceneObject(name, _rows);
+        var cell = new SceneObject(name, rows);
         var touch = cell.Add<Sprite>();
-        (touch.SpriteName, touch.Color, touch.Size) = ("White", Color.Clear, new(_width, _height));
+        touch.SpriteName = "White";
+        touch.Color = Color.Clear;
+        touch.Size = new(width, height);
         cell.Add<TouchArea>();
-        cell.Add<DragScrollView>().View = _view;
-        var label = new SceneObject("Name", cell) { LocalPosition = new(0, -_height / 2 + 10, 0) }.Add<Label>();
-        (label.FontSize, label.Color, label.Depth, label.Overflow, label.Width) = (11, UiTheme.QuietText, 9, TextOverflow.Shrink, (int)_width - 6);
+        cell.Add<DragScrollView>().View = view;
+        var label = new SceneObject("Name", cell) { LocalPosition = new(0, -height / 2 + 10, 0) }.Add<Label>();
+        label.FontSize = 11;
+        label.Color = UiTheme.QuietText;
+        label.Depth = 9;
+        label.Overflow = TextOverflow.Shrink;
+        label.Width = (int)width - 6;
         label.Text = name;
         return cell;
     }
 
     public void Finish()
     {
-        _rows.Get<Grid>()!.Reposition();
-        _view.ResetPosition();
+        rows.Get<Grid>()!.Reposition();
+        view.ResetPosition();
     }
 
     /// <summary>Fits a picture into a square and keeps its shape.</summary>

@@ -8,10 +8,10 @@ public sealed class SoundBoard : IShowcaseScene
     private const int WaveWidth = 300, WaveHeight = 96;
     private const string Music = "Audios/BGM/";
 
-    private readonly uint[] _pixels = new uint[WaveWidth * WaveHeight];
-    private Texture _wave = null!;
-    private Label _name = null!;
-    private AudioSource _effects = null!;
+    private readonly uint[] pixels = new uint[WaveWidth * WaveHeight];
+    private Texture wave = null!;
+    private Label name = null!;
+    private AudioSource effects = null!;
 
     public string About => "Every sound and piece of music, with its wave and the level";
 
@@ -19,10 +19,11 @@ public sealed class SoundBoard : IShowcaseScene
     {
         SoundOutput.Open();
         new SceneObject("Ear").Add<AudioListener>();
-        _effects = new SceneObject("Effects").Add<AudioSource>();
+        effects = new SceneObject("Effects").Add<AudioSource>();
         var root = UiKit.Open();
         var camera = root.Object.GetInChildren<Camera>()!;
-        (camera.Clear, camera.Background) = (ClearMode.Color, Color.Hex("1B2740"));
+        camera.Clear = ClearMode.Color;
+        camera.Background = Color.Hex("1B2740");
 
         var sounds = Names().ToLookup(path => path.StartsWith(Music, StringComparison.Ordinal));
         var y = 330f;
@@ -48,7 +49,8 @@ public sealed class SoundBoard : IShowcaseScene
     private void AddMusic(SceneObject parent, string path, Vector2 at)
     {
         var source = new SceneObject(path).Add<AudioSource>();
-        (source.Clip, source.Loop) = (Assets.Find<AudioClip>(path), true);
+        source.Clip = Assets.Find<AudioClip>(path);
+        source.Loop = true;
         var button = Button(parent, path, at, new(WaveWidth, 42), 16);
         var ground = button.Get<Sprite>()!;
         button.Clicked.Add(() =>
@@ -64,18 +66,23 @@ public sealed class SoundBoard : IShowcaseScene
 
     private void AddSide(SceneObject parent)
     {
-        _name = Text(parent, "Press a sound", new(-505, -38), WaveWidth, 14);
-        _wave = new(WaveWidth, WaveHeight);
-        _wave.SetPixels(0, 0, WaveWidth, WaveHeight, _pixels);
+        name = Text(parent, "Press a sound", new(-505, -38), WaveWidth, 14);
+        wave = new(WaveWidth, WaveHeight);
+        wave.SetPixels(0, 0, WaveWidth, WaveHeight, pixels);
         var picture = new SceneObject("Wave", parent) { LocalPosition = new(-505, -100, 0) }.Add<TextureWidget>();
-        (picture.Picture, picture.Size) = (_wave, new(WaveWidth, WaveHeight));
+        picture.Picture = wave;
+        picture.Size = new(WaveWidth, WaveHeight);
 
         Text(parent, "Level", new(-505, -176), WaveWidth, 14);
         var meter = new SceneObject("Level", parent) { LocalPosition = new(-505, -196, 0) };
         var ground = meter.Add<Sprite>();
-        (ground.SpriteName, ground.Size) = ("BarGround", new(WaveWidth, 12));
+        ground.SpriteName = "BarGround";
+        ground.Size = new(WaveWidth, 12);
         var fill = new SceneObject("Fill", meter).Add<Sprite>();
-        (fill.SpriteName, fill.Color, fill.Size, fill.Depth) = ("Bar", UiTheme.Good, new(WaveWidth, 12), 1);
+        fill.SpriteName = "Bar";
+        fill.Color = UiTheme.Good;
+        fill.Size = new(WaveWidth, 12);
+        fill.Depth = 1;
         meter.Add<ProgressBar>().Fill = fill;
         meter.Add<Meter>();
 
@@ -89,25 +96,28 @@ public sealed class SoundBoard : IShowcaseScene
     private void Play(string path)
     {
         var clip = Assets.Find<AudioClip>(path)!;
-        _effects.PlayOnce(clip);
+        effects.PlayOnce(clip);
         Show(clip);
     }
 
     private void Show(AudioClip clip)
     {
         var samples = clip.ToSamples();
-        Array.Fill(_pixels, Color.Hex("0A0E16").ToRgba8());
+        Array.Fill(pixels, Color.Hex("0A0E16").ToRgba8());
         for (var x = 0; x < WaveWidth; x++)
         {
             int from = (int)((long)x * samples.Length / WaveWidth), to = (int)((long)(x + 1) * samples.Length / WaveWidth);
             int low = 0, high = 0;
             foreach (var sample in samples.AsSpan(from..to))
-                (low, high) = (Math.Min(low, sample), Math.Max(high, sample));
+            {
+                low = Math.Min(low, sample);
+                high = Math.Max(high, sample);
+            }
             for (var y = Row(low); y <= Row(high); y++)
-                _pixels[y * WaveWidth + x] = UiTheme.Accent.ToRgba8();
+                pixels[y * WaveWidth + x] = UiTheme.Accent.ToRgba8();
         }
-        _wave.SetPixels(0, 0, WaveWidth, WaveHeight, _pixels);
-        _name.Text = $"{Path.GetFileName(clip.Name)}  {clip.Length:0.00} s";
+        wave.SetPixels(0, 0, WaveWidth, WaveHeight, pixels);
+        name.Text = $"{Path.GetFileName(clip.Name)}  {clip.Length:0.00} s";
 
         static int Row(int sample) => (sample + 32768) * (WaveHeight - 1) / 65535;
     }
@@ -116,7 +126,9 @@ public sealed class SoundBoard : IShowcaseScene
     {
         var o = new SceneObject(path, parent) { LocalPosition = new(at, 0) };
         var ground = o.Add<Sprite>();
-        (ground.SpriteName, ground.Type, ground.Size) = ("ButtonQuiet", SpriteType.Sliced, size);
+        ground.SpriteName = "ButtonQuiet";
+        ground.Type = SpriteType.Sliced;
+        ground.Size = size;
         Text(o, Path.GetFileName(path), Vector2.Zero, (int)size.X - 12, fontSize);
         return o.Add<Button>();
     }
@@ -124,7 +136,11 @@ public sealed class SoundBoard : IShowcaseScene
     private static Label Text(SceneObject parent, string text, Vector2 at, int width, float size)
     {
         var label = new SceneObject("Text", parent) { LocalPosition = new(at, 0) }.Add<Label>();
-        (label.Overflow, label.Size, label.FontSize, label.Depth, label.Text) = (TextOverflow.Shrink, new(width, size * 1.5f), size, 10, text);
+        label.Overflow = TextOverflow.Shrink;
+        label.Size = new(width, size * 1.5f);
+        label.FontSize = size;
+        label.Depth = 10;
+        label.Text = text;
         return label;
     }
 

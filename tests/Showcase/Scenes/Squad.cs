@@ -31,9 +31,9 @@ public sealed class Runner : Component
 
     public int Place;
 
-    private Animator _animator = null!;
+    private Animator animator = null!;
 
-    protected override void WhenStarted() => _animator = Get<Animator>()!;
+    protected override void WhenStarted() => animator = Get<Animator>()!;
 
     protected override void EachFrame()
     {
@@ -50,10 +50,10 @@ public sealed class Runner : Component
         var facing = aims ? new Vector3(0, 0, 2.5f) - Object.Position : way;
         Object.Rotation = Mathx.RotateTowards(Object.Rotation, Mathx.LookRotation(facing with { Y = 0 }), 540 * Clock.FrameTime);
         var local = Object.DirectionToLocal(way);
-        _animator.SetInt("action_move", aims ? 4 : 1);
-        _animator.SetFloat("move_speed", Speed);
-        _animator.SetFloat("rotate_x", local.X);
-        _animator.SetFloat("rotate_y", local.Z);
-        _animator.SetInt("action_weapon", part is > 6 and < 8.5f ? 1 : part is > 8.5f and < 10.5f ? 2 : 0);
+        animator.SetInt("action_move", aims ? 4 : 1);
+        animator.SetFloat("move_speed", Speed);
+        animator.SetFloat("rotate_x", local.X);
+        animator.SetFloat("rotate_y", local.Z);
+        animator.SetInt("action_weapon", part is > 6 and < 8.5f ? 1 : part is > 8.5f and < 10.5f ? 2 : 0);
     }
 }

@@ -1,4 +1,5 @@
 using System.Collections;
+using Vyr.Content;
 
 namespace Vyr.App;
 
@@ -156,7 +157,8 @@ public sealed class LevelLoader
     }
 
     /// <summary>The first mesh of that name on an object or below it; what is switched off is not found.</summary>
-    public static MeshRenderer? GetMeshRendererByName(string objectName, string rendererName) => new RendererIndex().Find(objectName, rendererName);
+    public static MeshRenderer? GetMeshRendererByName(string objectName, string rendererName) =>
+        new RendererIndex().Find(objectName, rendererName);
 
     /// <summary>A map names thousands of meshes below a few objects, so each object is searched once.</summary>
     private sealed class RendererIndex
@@ -168,7 +170,8 @@ public sealed class LevelLoader
             if (!byObject.TryGetValue(objectName, out var below))
             {
                 byObject[objectName] = below = [];
-                foreach (var renderer in Scene.Find(objectName)?.GetAllInChildren<MeshRenderer>() ?? []) below.TryAdd(renderer.Object.Name, renderer);
+                foreach (var renderer in Scene.Find(objectName)?.GetAllInChildren<MeshRenderer>() ?? [])
+                    below.TryAdd(renderer.Object.Name, renderer);
             }
             return below.GetValueOrDefault(rendererName);
         }

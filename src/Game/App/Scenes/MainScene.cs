@@ -1,4 +1,6 @@
 using System.Collections;
+using Vyr.Lobby;
+using Vyr.Rendering;
 
 namespace Vyr.App;
 

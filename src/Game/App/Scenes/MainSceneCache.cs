@@ -1,5 +1,9 @@
 using System.Collections;
 using System.Diagnostics;
+using Vyr.Content;
+using Vyr.Lobby;
+using Vyr.Rendering;
+using Vyr.Tables;
 
 namespace Vyr.App;
 
@@ -76,7 +80,9 @@ public sealed class MainSceneCache : IDisposable
     }
 }
 
-/// <summary>The templates that belong to an account's heroes in all their skins, each once, in the order in which they were found.</summary>
+/// <summary>
+/// The templates that belong to an account's heroes in all their skins, each once, in the order in which they were found.
+/// </summary>
 internal sealed record LobbyNeeds(List<string> Characters, List<string> Weapons, List<string> Effects)
 {
     public static LobbyNeeds Of(IEnumerable<int> heroIds)
@@ -94,7 +100,8 @@ internal sealed record LobbyNeeds(List<string> Characters, List<string> Weapons,
                 }
                 foreach (var effect in UiModelEffectCfgMgr.instance.GetEffectsBySkinIdNHeroId(hero, skin.Id) ?? [])
                 {
-                    if (PrefabHelper.GetPrefabNameByPerformanceId(effect.PerformanceId) is { Length: > 0 } name) effects.TryAdd($"UIs/Effects/{name}", true);
+                    if (PrefabHelper.GetPrefabNameByPerformanceId(effect.PerformanceId) is { Length: > 0 } name)
+                        effects.TryAdd($"UIs/Effects/{name}", true);
                 }
             }
         }

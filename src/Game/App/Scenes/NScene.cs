@@ -62,5 +62,6 @@ public abstract class NScene : Component, ISceneLoader
     public static bool IsHanding() => SceneDirector.Instance?.isHanding == true;
 
     public static void LoadOneSceneObject(SceneGoInfo info, string scene) => LevelLoader.LoadOneSceneObject(info, scene);
-    public static MeshRenderer? GetMeshRendererByName(string objectName, string rendererName) => LevelLoader.GetMeshRendererByName(objectName, rendererName);
+    public static MeshRenderer? GetMeshRendererByName(string objectName, string rendererName) =>
+        LevelLoader.GetMeshRendererByName(objectName, rendererName);
 }

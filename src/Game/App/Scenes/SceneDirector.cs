@@ -1,5 +1,8 @@
 using System.Collections;
 using System.Globalization;
+using Vyr.Battle;
+using Vyr.Content;
+using Vyr.Ui;
 
 namespace Vyr.App;
 
@@ -72,12 +75,15 @@ public sealed class SceneDirector : Component
     {
         if (curScene.IsAlive() || curSceneType == typeof(T)) return;
         curScene = Object.Add<T>();
-        (curScene.isReady, curScene.isLoaded, curScene.isLoading) = (true, true, false);
+        curScene.isReady = true;
+        curScene.isLoaded = true;
+        curScene.isLoading = false;
     }
 
     private void Begin(NScene scene, IEnumerator steps)
     {
-        (isHanding, changingTo) = (true, scene);
+        isHanding = true;
+        changingTo = scene;
         sequence = StartRoutine(steps);
     }
 
@@ -171,7 +177,8 @@ public sealed class SceneDirector : Component
 
     private void Enter(NScene scene, Type? type)
     {
-        (curScene, curSceneType) = (scene, type);
+        curScene = scene;
+        curSceneType = type;
         scene.isReady = false;
         scene.OnSceneEnter();
     }

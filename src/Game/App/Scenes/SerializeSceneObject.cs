@@ -42,7 +42,8 @@ public sealed class SerializeSceneObject
         public override Vector3 ReadJson(JsonReader reader, Type type, Vector3 old, bool hasOld, JsonSerializer serializer) =>
             serializer.Deserialize<float[]>(reader) is [var x, var y, var z] ? new(x, y, z) : throw new JsonSerializationException("a vector has three numbers");
 
-        public override void WriteJson(JsonWriter writer, Vector3 value, JsonSerializer serializer) => serializer.Serialize(writer, new[] { value.X, value.Y, value.Z });
+        public override void WriteJson(JsonWriter writer, Vector3 value, JsonSerializer serializer) =>
+            serializer.Serialize(writer, new[] { value.X, value.Y, value.Z });
     }
 
     private sealed class Vector4Reader : JsonConverter<Vector4>
@@ -50,7 +51,8 @@ public sealed class SerializeSceneObject
         public override Vector4 ReadJson(JsonReader reader, Type type, Vector4 old, bool hasOld, JsonSerializer serializer) =>
             serializer.Deserialize<float[]>(reader) is [var x, var y, var z, var w] ? new(x, y, z, w) : throw new JsonSerializationException("this vector has four numbers");
 
-        public override void WriteJson(JsonWriter writer, Vector4 value, JsonSerializer serializer) => serializer.Serialize(writer, new[] { value.X, value.Y, value.Z, value.W });
+        public override void WriteJson(JsonWriter writer, Vector4 value, JsonSerializer serializer) =>
+            serializer.Serialize(writer, new[] { value.X, value.Y, value.Z, value.W });
     }
 }
 

@@ -1,4 +1,5 @@
 using System.Collections;
+using Vyr.Rendering;
 
 namespace Vyr.App;
 

@@ -9,7 +9,8 @@ public static class GameUtil
     public static void CallMethod(string func) => GameRoot.luaScriptMgr?.CallLuaFunction(func);
     public static void CallMethod<T>(string func, T arg) => GameRoot.luaScriptMgr?.CallLuaFunction(func, arg);
     public static void CallMethod<T1, T2>(string func, T1 arg1, T2 arg2) => GameRoot.luaScriptMgr?.CallLuaFunction(func, arg1, arg2);
-    public static void CallMethod<T1, T2, T3>(string func, T1 arg1, T2 arg2, T3 arg3) => GameRoot.luaScriptMgr?.CallLuaFunction(func, arg1, arg2, arg3);
+    public static void CallMethod<T1, T2, T3>(string func, T1 arg1, T2 arg2, T3 arg3) =>
+        GameRoot.luaScriptMgr?.CallLuaFunction(func, arg1, arg2, arg3);
     public static void CallMethod<T1, T2, T3, T4>(string func, T1 arg1, T2 arg2, T3 arg3, T4 arg4) =>
         GameRoot.luaScriptMgr?.CallLuaFunction(func, arg1, arg2, arg3, arg4);
 

@@ -1,3 +1,6 @@
+using Vyr.Lobby;
+using Vyr.Tables;
+
 namespace Vyr.App;
 
 /// <summary>
@@ -81,8 +84,10 @@ public sealed class LuaClient : Component
     public void CallLuaFunction(string funName) => luaState?.Call(funName);
     public void CallLuaFunction<T>(string funName, T param) => luaState?.Call(funName, param);
     public void CallLuaFunction<T1, T2>(string funName, T1 param1, T2 param2) => luaState?.Call(funName, param1, param2);
-    public void CallLuaFunction<T1, T2, T3>(string funName, T1 param1, T2 param2, T3 param3) => luaState?.Call(funName, param1, param2, param3);
-    public void CallLuaFunction<T1, T2, T3, T4>(string funName, T1 param1, T2 param2, T3 param3, T4 param4) => luaState?.Call(funName, param1, param2, param3, param4);
+    public void CallLuaFunction<T1, T2, T3>(string funName, T1 param1, T2 param2, T3 param3) =>
+        luaState?.Call(funName, param1, param2, param3);
+    public void CallLuaFunction<T1, T2, T3, T4>(string funName, T1 param1, T2 param2, T3 param3, T4 param4) =>
+        luaState?.Call(funName, param1, param2, param3, param4);
 
     /// <summary>Everything that the function returns, or null when there is none. Allocates, so not for every frame.</summary>
     public object?[]? CallLuaFunctionWithGC(string funName, params object?[]? param)

@@ -1,4 +1,8 @@
 using System.Text.RegularExpressions;
+using Vyr.Battle;
+using Vyr.Content;
+using Vyr.Lobby;
+using Vyr.Ui;
 
 namespace Vyr.App;
 

@@ -17,7 +17,10 @@ public sealed class LuaScriptMgr : Component
     protected override void WhenCreated()
     {
         Instance = this;
-        (start, onEnable, onDisable, onDestroy) = (Find("Start"), Find("OnEnable"), Find("OnDisable"), Find("OnDestroy"));
+        start = Find("Start");
+        onEnable = Find("OnEnable");
+        onDisable = Find("OnDisable");
+        onDestroy = Find("OnDestroy");
         if (start == null || onEnable == null || onDisable == null || onDestroy == null) StartRoutine(Search());
     }
 

@@ -1,5 +1,7 @@
 using System.Globalization;
 using Newtonsoft.Json.Linq;
+using Vyr.Battle;
+using Vyr.Lobby;
 
 namespace Vyr.App;
 

@@ -1,3 +1,5 @@
+using Vyr.Lobby;
+
 namespace Vyr.App;
 
 /// <summary>Loads the lobby's scripts when the login is left, and starts them when the lobby is ready.</summary>

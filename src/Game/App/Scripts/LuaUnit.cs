@@ -1,6 +1,8 @@
 namespace Vyr.App;
 
-/// <summary>One of many like objects, whose lives go to four global script functions with the object's number and its script's name.</summary>
+/// <summary>
+/// One of many like objects, whose lives go to four global script functions with the object's number and its script's name.
+/// </summary>
 public sealed class LuaUnit : QuorBehaviour
 {
     private static LuaScriptMgr? Scripts => LuaScriptMgr.Instance.OrNull();

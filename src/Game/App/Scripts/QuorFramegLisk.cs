@@ -14,6 +14,7 @@ public sealed class QuorFramegLisk : Component
     private void Tell(object? arguments)
     {
         if (quorPanel.OrNull() is not { } panel || arguments is not IReadOnlyDictionary<string, object?> map) return;
-        if (map.GetValueOrDefault("luaFun")?.ToString() is { } function) panel.CallMethod(function, map.GetValueOrDefault("params"), panel.extItem);
+        if (map.GetValueOrDefault("luaFun")?.ToString() is { } function)
+            panel.CallMethod(function, map.GetValueOrDefault("params"), panel.extItem);
     }
 }

@@ -1,5 +1,9 @@
 using System.Globalization;
 using Newtonsoft.Json.Linq;
+using Vyr.Battle;
+using Vyr.Lobby;
+using Vyr.Protocol;
+using Vyr.Tutorial;
 
 namespace Vyr.App;
 
@@ -59,7 +63,8 @@ internal static class ScriptTypes
 
     /// <summary>What scripts keep in lists, and filter and sort in them.</summary>
     private const string Items = "RemouldPageData HeroSkillVo Model.BrawlInfo BoxDropVo TalentVo SkillEffectData ActiveVo RuleVo";
-    private static readonly Type[] PlainItems = [typeof(SceneObject), typeof(JObject), typeof(JToken), typeof(Action), typeof(Vector3), typeof(string)];
+    private static readonly Type[] PlainItems =
+        [typeof(SceneObject), typeof(JObject), typeof(JToken), typeof(Action), typeof(Vector3), typeof(string)];
 
     /// <summary>Callback types that scripts make from their functions. A class that has none of that name takes a plain one.</summary>
     private static readonly (string Module, string Name, Type Plain)[] Makers =
@@ -124,7 +129,8 @@ internal static class ScriptTypes
     private static IEnumerable<Type> CallbacksOver(Type item) =>
         ((Type[])[typeof(Predicate<>), typeof(Action<>), typeof(Comparison<>)]).Select(callback => callback.MakeGenericType(item));
 
-    private static IEnumerable<ScriptType> Of(string module, params Type[] types) => types.Select(type => new ScriptType(module, NameOf(type), type));
+    private static IEnumerable<ScriptType> Of(string module, params Type[] types) =>
+        types.Select(type => new ScriptType(module, NameOf(type), type));
 
     private static IEnumerable<ScriptType> Named(string module, string name) =>
         [new(module, NameOf(Require(module, name)), Require(module, name))];
@@ -142,7 +148,8 @@ internal static class ScriptTypes
     /// <summary>List&lt;string&gt; becomes "List_string".</summary>
     private static string NameOf(Type type)
     {
-        if (!type.IsGenericType) return type == typeof(int) ? "int" : type == typeof(bool) ? "bool" : type == typeof(string) ? "string" : type.Name;
+        if (!type.IsGenericType)
+            return type == typeof(int) ? "int" : type == typeof(bool) ? "bool" : type == typeof(string) ? "string" : type.Name;
         return string.Join('_', type.GetGenericArguments().Select(NameOf).Prepend(type.Name.Split('`')[0]));
     }
 }

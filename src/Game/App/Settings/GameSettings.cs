@@ -98,8 +98,13 @@ public static class GameSettings
         };
     }
 
-    public static void GetDefaultSettings() =>
-        (defaultFrameRate, defaultGraphicsQuality, defaultFXQuality, defaultShadowQuality) = (30, E_GraphicsQuality.Simple, E_FXQuality.Low, E_ShadowQuality.Low);
+    public static void GetDefaultSettings()
+    {
+        defaultFrameRate = 30;
+        defaultGraphicsQuality = E_GraphicsQuality.Simple;
+        defaultFXQuality = E_FXQuality.Low;
+        defaultShadowQuality = E_ShadowQuality.Low;
+    }
 
     /// <summary>Shows a tier without remembering it.</summary>
     public static void SetGraphicsQuality(E_GraphicsQuality quality)

@@ -1,6 +1,8 @@
 namespace Vyr.App;
 
-/// <summary>What the renderer spends on each tier, but for shadows and effects, which have tiers of their own. The log knows the profiles by name.</summary>
+/// <summary>
+/// What the renderer spends on each tier, but for shadows and effects, which have tiers of their own. The log knows the profiles by name.
+/// </summary>
 public sealed record QualityProfile(string Name)
 {
     private static readonly QualityProfile[] Profiles =
@@ -37,7 +39,10 @@ public sealed record QualityProfile(string Name)
     {
         Current = this;
         Quality.SkippedTextureLevels = HalvedTextures;
-        (Quality.Resolution, Quality.LeastResolution, Quality.ImageFilters, Quality.Samples) = (Resolution, LeastResolution, ImageFilters, Samples);
+        Quality.Resolution = Resolution;
+        Quality.LeastResolution = LeastResolution;
+        Quality.ImageFilters = ImageFilters;
+        Quality.Samples = Samples;
         Quality.ShapeError = GameWindow.HasGraphicsCard ? 0.5f : 2;
         Quality.PointLights = PointLights;
         Quality.Bloom = BloomNeedsGpu && !GameWindow.HasGraphicsCard ? 0 : Glow;

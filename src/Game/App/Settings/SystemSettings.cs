@@ -1,4 +1,5 @@
 using Newtonsoft.Json;
+using Vyr.Tables;
 
 namespace Vyr.App;
 

@@ -1,4 +1,6 @@
 using System.Globalization;
+using Vyr.Protocol;
+using Vyr.Tables;
 
 namespace Vyr.Battle;
 

@@ -1,3 +1,6 @@
+using Vyr.Protocol;
+using Vyr.Tables;
+
 namespace Vyr.Battle;
 
 /// <summary>What the room server decides about the fighter. The client works out no damage, no healing and no death.</summary>

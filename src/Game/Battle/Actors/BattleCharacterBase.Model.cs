@@ -1,3 +1,5 @@
+using Vyr.Tables;
+
 namespace Vyr.Battle;
 
 /// <summary>The fighter's body. It comes from the battle's pools and may go back while the fighter lives on, as inside a mecha.</summary>

@@ -1,3 +1,7 @@
+using Vyr.Controls;
+using Vyr.Lobby;
+using Vyr.Tables;
+
 namespace Vyr.Battle;
 
 /// <summary>The local player's fighter: steered by the input logic, with its own weapons and aim assist.</summary>

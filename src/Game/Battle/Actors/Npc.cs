@@ -1,3 +1,6 @@
+using Vyr.Rendering;
+using Vyr.Tables;
+
 namespace Vyr.Battle;
 
 /// <summary>A fighter that is no player's hero: a bot in a player's place, a monster or a boss.</summary>

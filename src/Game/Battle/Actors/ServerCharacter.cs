@@ -1,3 +1,5 @@
+using Vyr.Tables;
+
 namespace Vyr.Battle;
 
 /// <summary>A fighter that the room server drives.</summary>

@@ -1,3 +1,5 @@
+using Vyr.Protocol;
+
 namespace Vyr.Battle;
 
 /// <summary>What the room server says about one fighter.</summary>

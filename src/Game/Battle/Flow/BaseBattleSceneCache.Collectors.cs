@@ -1,3 +1,6 @@
+using Vyr.Rendering;
+using Vyr.Tables;
+
 namespace Vyr.Battle;
 
 /// <summary>Follows the links between table rows, so that one fighter or trigger brings in everything it can show.</summary>

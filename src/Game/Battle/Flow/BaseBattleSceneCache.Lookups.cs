@@ -1,3 +1,7 @@
+using Vyr.Content;
+using Vyr.Rendering;
+using Vyr.Ui;
+
 namespace Vyr.Battle;
 
 /// <summary>Taking and returning during the fight. Copies come active, at the origin; the caller places them.</summary>

@@ -1,4 +1,6 @@
 using System.Globalization;
+using Vyr.Content;
+using Vyr.Tables;
 
 namespace Vyr.Battle;
 

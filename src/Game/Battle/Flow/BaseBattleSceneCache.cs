@@ -1,4 +1,6 @@
 using System.Collections;
+using Vyr.App;
+using Vyr.Content;
 
 namespace Vyr.Battle;
 

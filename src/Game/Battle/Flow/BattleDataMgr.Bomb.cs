@@ -1,4 +1,6 @@
 using System.Globalization;
+using Vyr.Protocol;
+using Vyr.Tables;
 using static Vyr.Ui.ChatItemRenderData;
 
 namespace Vyr.Battle;

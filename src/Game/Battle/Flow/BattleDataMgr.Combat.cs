@@ -1,3 +1,5 @@
+using Vyr.Lobby;
+using Vyr.Protocol;
 using static Vyr.Battle.CHARACTER_ACTION;
 
 namespace Vyr.Battle;

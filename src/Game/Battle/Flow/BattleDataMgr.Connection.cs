@@ -1,5 +1,10 @@
 using System.Collections;
 using Newtonsoft.Json.Linq;
+using Vyr.App;
+using Vyr.Lobby;
+using Vyr.Protocol;
+using Vyr.Tables;
+using Vyr.Ui;
 using static Vyr.Battle.RakNetManager.DefaultMessageIDTypes;
 
 namespace Vyr.Battle;

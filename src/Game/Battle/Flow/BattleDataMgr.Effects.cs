@@ -1,3 +1,8 @@
+using Vyr.Lobby;
+using Vyr.Protocol;
+using Vyr.Tables;
+using Vyr.Ui;
+
 namespace Vyr.Battle;
 
 /// <summary>What skills and talents do to fighters: one-off effects, and buffs that last until the server ends them.</summary>

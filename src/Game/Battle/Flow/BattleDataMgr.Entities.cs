@@ -1,3 +1,6 @@
+using Vyr.Protocol;
+using Vyr.Tables;
+
 namespace Vyr.Battle;
 
 /// <summary>What stands and lies on the map: triggers and pickups.</summary>

@@ -1,3 +1,7 @@
+using Vyr.Lobby;
+using Vyr.Protocol;
+using Vyr.Tables;
+
 namespace Vyr.Battle;
 
 /// <summary>Builds fighters from the server's player records. Their models come later, when the room is prepared.</summary>

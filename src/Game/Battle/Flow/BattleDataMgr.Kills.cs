@@ -1,3 +1,7 @@
+using Vyr.Lobby;
+using Vyr.Protocol;
+using Vyr.Tables;
+using Vyr.Ui;
 using static Vyr.Ui.ChatItemRenderData;
 
 namespace Vyr.Battle;

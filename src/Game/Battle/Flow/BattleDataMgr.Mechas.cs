@@ -1,3 +1,6 @@
+using Vyr.Protocol;
+using Vyr.Rendering;
+
 namespace Vyr.Battle;
 
 /// <summary>A mecha is a fighter of its own, which takes its driver's place under the same unit id.</summary>

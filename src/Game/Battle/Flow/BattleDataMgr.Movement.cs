@@ -1,3 +1,6 @@
+using Vyr.Lobby;
+using Vyr.Protocol;
+
 namespace Vyr.Battle;
 
 /// <summary>

@@ -1,3 +1,6 @@
+using Vyr.Protocol;
+using Vyr.Ui;
+
 namespace Vyr.Battle;
 
 /// <summary>Coming back: after the respawn wait, perhaps as another hero, or on the spot by a rebirth buff.</summary>

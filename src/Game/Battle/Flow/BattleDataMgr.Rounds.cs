@@ -1,3 +1,8 @@
+using Vyr.Lobby;
+using Vyr.Protocol;
+using Vyr.Tutorial;
+using Vyr.Ui;
+
 namespace Vyr.Battle;
 
 /// <summary>The handshake from the loaded map to the first fight, and the rounds that follow.</summary>

@@ -1,4 +1,6 @@
 using Newtonsoft.Json.Linq;
+using Vyr.Lobby;
+using Vyr.Protocol;
 
 namespace Vyr.Battle;
 

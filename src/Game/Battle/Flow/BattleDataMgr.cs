@@ -1,3 +1,8 @@
+using Vyr.Lobby;
+using Vyr.Protocol;
+using Vyr.Tables;
+using Vyr.Ui;
+
 namespace Vyr.Battle;
 
 /// <summary>

@@ -1,3 +1,6 @@
+using Vyr.Lobby;
+using Vyr.Tables;
+
 namespace Vyr.Battle;
 
 /// <summary>Who sits in the room. Players are named by their fight id, and of two seats with the same one the first counts.</summary>

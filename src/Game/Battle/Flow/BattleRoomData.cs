@@ -1,6 +1,8 @@
 using System.Globalization;
 using System.Text.RegularExpressions;
 using Newtonsoft.Json.Linq;
+using Vyr.Lobby;
+using Vyr.Tables;
 
 namespace Vyr.Battle;
 

@@ -1,4 +1,7 @@
 using System.Collections;
+using Vyr.Lobby;
+using Vyr.Tables;
+using Vyr.Ui;
 
 namespace Vyr.Battle;
 

@@ -1,3 +1,6 @@
+using Vyr.Rendering;
+using Vyr.Tables;
+
 namespace Vyr.Battle;
 
 /// <summary>The preload cache of a room battle: besides the map, everybody who has a seat, and whom they may turn into.</summary>

@@ -1,4 +1,7 @@
 using System.Collections;
+using Vyr.App;
+using Vyr.Content;
+using Vyr.Ui;
 
 namespace Vyr.Battle;
 

@@ -1,3 +1,5 @@
+using Vyr.Ui;
+
 namespace Vyr.Battle;
 
 /// <summary>A player's line on the scoreboard. It outlasts the player's fighters, and the player's leaving.</summary>

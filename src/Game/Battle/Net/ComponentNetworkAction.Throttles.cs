@@ -1,3 +1,5 @@
+using Vyr.Protocol;
+
 namespace Vyr.Battle;
 
 /// <summary>Directions and dashes, sent a few times a second whatever the frame rate.</summary>

@@ -1,3 +1,8 @@
+using Vyr.Lobby;
+using Vyr.Protocol;
+using Vyr.Tables;
+using Vyr.Ui;
+
 namespace Vyr.Battle;
 
 /// <summary>The room login, and the errors with which a room turns the player away.</summary>

@@ -1,3 +1,5 @@
+using Vyr.Protocol;
+using Vyr.Ui;
 using static Vyr.Battle.RakNetManager.DefaultMessageIDTypes;
 
 namespace Vyr.Battle;

@@ -1,3 +1,5 @@
+using Vyr.Lobby;
+using Vyr.Tables;
 using static Vyr.Battle.SkillEffectType;
 
 namespace Vyr.Battle;

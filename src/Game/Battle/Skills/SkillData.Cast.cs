@@ -78,6 +78,7 @@ public partial class SkillData
     /// </summary>
     private void ForgetCast()
     {
-        if (!IsDuringCombo && CurrentSkillPhase is E_SkillActionPhase.Stop or E_SkillActionPhase.Cancel or E_SkillActionPhase.Finish) ResetDynamicData();
+        if (!IsDuringCombo && CurrentSkillPhase is E_SkillActionPhase.Stop or E_SkillActionPhase.Cancel or E_SkillActionPhase.Finish)
+            ResetDynamicData();
     }
 }

@@ -1,3 +1,5 @@
+using Vyr.Tables;
+
 namespace Vyr.Battle;
 
 /// <summary>
@@ -101,7 +103,8 @@ public partial class SkillData
     {
         var step = Array.Find(known, step => step.configId == skillId);
         if (step != null) step.Level = Level;
-        else if (SkillCfgMgr.instance.Has(skillId)) step = new((uint)skillId, skillId, Level) { Owner = Owner as Character, MainComboSkill = this };
+        else if (SkillCfgMgr.instance.Has(skillId))
+            step = new((uint)skillId, skillId, Level) { Owner = Owner as Character, MainComboSkill = this };
         if (step != null) ComboSkills.Add(step);
         else Log.Write(LogLevel.ERROR, "Cannot find combo skill id {0}!", skillId);
     }

@@ -54,7 +54,8 @@ public partial class SkillData
     }
 
     /// <summary>The fighter's clock; the room's for whoever has none.</summary>
-    private uint OwnerTime => Owner?.agent is AgentHuman { IsDestroyed: false, Timer: { } timer } ? timer.GetCurrentTime() : RakNetManager.currentTime;
+    private uint OwnerTime =>
+        Owner?.agent is AgentHuman { IsDestroyed: false, Timer: { } timer } ? timer.GetCurrentTime() : RakNetManager.currentTime;
 
     /// <summary>Milliseconds until the skill has cooled down; 0 when it has.</summary>
     public int GetCdLeft(uint now) => Math.Max(CdTime - Since(startCdTime, now), 0);

@@ -1,3 +1,4 @@
+using Vyr.Protocol;
 using static Vyr.Battle.SkillTargetType;
 
 namespace Vyr.Battle;

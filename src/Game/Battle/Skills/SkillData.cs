@@ -1,3 +1,5 @@
+using Vyr.Tables;
+
 namespace Vyr.Battle;
 
 /// <summary>
@@ -100,7 +102,8 @@ public partial class SkillData : BaseObject
             return;
         }
         if (startCdTime == 0) startCdTime = FullyCooled();
-        (TargetRange, EffectArea) = (row.TargetRange, row.TargetArea);
+        TargetRange = row.TargetRange;
+        EffectArea = row.TargetArea;
         if (IsChargeSkill) CurrentChargeTimes = row.Charge;
         refreshSkillPerformance();
         SkillEffectList.Clear();
@@ -136,7 +139,8 @@ public partial class SkillData : BaseObject
 
     public SkillEffectData? getSkillEffectById(int effectId) => SkillEffectList.Find(effect => effect.ConfigData?.EffectId == effectId);
 
-    public SkillEffectData? GetSkillEffectByType(SkillEffectType type) => SkillEffectList.Find(effect => effect.ConfigData != null && effect.EffectType == type);
+    public SkillEffectData? GetSkillEffectByType(SkillEffectType type) =>
+        SkillEffectList.Find(effect => effect.ConfigData != null && effect.EffectType == type);
 
     /// <summary>The owner performs the actions, if it is a fighter, and owns the other steps of a combo.</summary>
     public void setOwner()

@@ -1,3 +1,6 @@
+using Vyr.Rendering;
+using Vyr.Tables;
+
 namespace Vyr.Battle;
 
 /// <summary>One effect: an entry of a skill or talent, or, while it lasts on a fighter, a buff.</summary>
@@ -69,7 +72,8 @@ public sealed class SkillEffectData : BaseObject
     public void refreshPerformance(int skillPerformanceId)
     {
         if (ConfigData == null || SkillEffectSkinCfgMgr.instance.GetPerformanceBySkillEffectNSkillPerformanceId(ConfigData.EffectId, skillPerformanceId) is not { } look) return;
-        (EffectActPerformance, EffectSinglePerformance) = (look.EffectActPerformance, look.EffectSinglePerformance);
+        EffectActPerformance = look.EffectActPerformance;
+        EffectSinglePerformance = look.EffectSinglePerformance;
     }
 
     public void StopShowing()

@@ -1,3 +1,5 @@
+using Vyr.Tables;
+
 namespace Vyr.Battle;
 
 /// <summary>A lasting bonus of a hero: up to two effects at the talent's level.</summary>
@@ -42,7 +44,8 @@ public sealed class TalentData : BaseObject
 
     public SkillEffectData? getSkillEffectById(int effectId) => SkillEffectList.Find(effect => effect.ConfigData?.EffectId == effectId);
 
-    internal bool HasEffect(SkillEffectType type) => SkillEffectList.Exists(effect => effect.ConfigData != null && effect.EffectType == type);
+    internal bool HasEffect(SkillEffectType type) =>
+        SkillEffectList.Exists(effect => effect.ConfigData != null && effect.EffectType == type);
 
     private void commitData()
     {

@@ -1,3 +1,5 @@
+using Vyr.Tables;
+
 namespace Vyr.Battle;
 
 /// <summary>Grenades of one kind, and the skill with which they are thrown.</summary>

@@ -1,5 +1,6 @@
-using static Vyr.Tables.E_GunParamID;
+using Vyr.Tables;
 using static Vyr.Battle.FuncParamType;
+using static Vyr.Tables.E_GunParamID;
 
 namespace Vyr.Battle;
 
@@ -87,7 +88,11 @@ public partial class GunData : IAttributed
     public void RefreshProperties()
     {
         foreach (var id in AttributeIds) RefreshAttribute((int)id);
-        if (m_ConfigData != null) (BlastRange, BlastParam) = (m_ConfigData.BlastRange, m_ConfigData.BlastParam);
+        if (m_ConfigData != null)
+        {
+            BlastRange = m_ConfigData.BlastRange;
+            BlastParam = m_ConfigData.BlastParam;
+        }
     }
 
     private float Read(E_GunParamID id, FuncParamType input) => Attributes[(int)id, input];

@@ -1,5 +1,6 @@
-using static Vyr.Tables.E_GunParamID;
+using Vyr.Tables;
 using static Vyr.Battle.FuncParamType;
+using static Vyr.Tables.E_GunParamID;
 
 namespace Vyr.Battle;
 

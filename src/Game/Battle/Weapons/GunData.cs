@@ -1,3 +1,5 @@
+using Vyr.Tables;
+
 namespace Vyr.Battle;
 
 /// <summary>One gun: its row, its look, its magazine and its ten attributes.</summary>

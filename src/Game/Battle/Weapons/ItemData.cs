@@ -1,3 +1,5 @@
+using Vyr.Tables;
+
 namespace Vyr.Battle;
 
 /// <summary>An item that somebody owns or carries.</summary>

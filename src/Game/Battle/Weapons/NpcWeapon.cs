@@ -1,3 +1,5 @@
+using Vyr.Tables;
+
 namespace Vyr.Battle;
 
 /// <summary>An NPC's gun. It has a row of its own kind, and no projectile until a skin brings a look.</summary>

@@ -1,3 +1,5 @@
+using Vyr.Tables;
+
 namespace Vyr.Battle;
 
 /// <summary>A weapon as it stands in the lobby's and the battle's books. A <see cref="WeaponBase"/> shows it.</summary>

@@ -1,3 +1,6 @@
+using Vyr.Rendering;
+using Vyr.Tables;
+
 namespace Vyr.Battle;
 
 /// <summary>What all shots have in common. The fire rules themselves are in <see cref="WeaponGun"/> and its subclasses.</summary>

@@ -1,3 +1,6 @@
+using Vyr.Rendering;
+using Vyr.Tables;
+
 namespace Vyr.Battle;
 
 /// <summary>Turns gun records into scene weapons from the battle's pools, and takes them back.</summary>

@@ -8,13 +8,13 @@ internal sealed class GunParams<TRow>(string suffix = "")
 {
     private static readonly E_GunParamID[] Ids = Enum.GetValues<E_GunParamID>();
 
-    private readonly Func<TRow, float>[] _get =
+    private readonly Func<TRow, float>[] get =
         [.. Ids.Select(id => typeof(TRow).GetProperty(id + suffix)!.GetMethod!.CreateDelegate<Func<TRow, float>>())];
 
-    private readonly Action<TRow, float>[] _set =
+    private readonly Action<TRow, float>[] set =
         [.. Ids.Select(id => typeof(TRow).GetProperty(id + suffix)!.SetMethod!.CreateDelegate<Action<TRow, float>>())];
 
-    public float Get(TRow row, E_GunParamID id) => _get[id - Ids[0]](row);
+    public float Get(TRow row, E_GunParamID id) => get[id - Ids[0]](row);
 
     /// <summary>For scripts: a float, or the integer 0 for a code that is none.</summary>
     public object Get(TRow row, int id) => IsParam(id) ? (object)Get(row, (E_GunParamID)id) : 0;
@@ -22,7 +22,7 @@ internal sealed class GunParams<TRow>(string suffix = "")
     public void Set(TRow row, int id, object value)
     {
         // Scripts have one kind of number only.
-        if (IsParam(id)) _set[id - (int)Ids[0]](row, value is double number ? (float)number : (float)value);
+        if (IsParam(id)) set[id - (int)Ids[0]](row, value is double number ? (float)number : (float)value);
     }
 
     private static bool IsParam(int id) => id >= (int)Ids[0] && id <= (int)Ids[^1];

@@ -7,7 +7,8 @@ public partial class MailInfoCfgMgr
     /// <summary>The rows of one type as a script array.</summary>
     public ScriptTable? GetMailInfoData(int type)
     {
-        if (mailInfoDataList == null || !mailInfoDataList.GetValueOrDefault(type).IsAlive()) mailInfoDataList = ScriptTables.CreateArrays(Rows, row => row.Type);
+        if (mailInfoDataList == null || !mailInfoDataList.GetValueOrDefault(type).IsAlive())
+            mailInfoDataList = ScriptTables.CreateArrays(Rows, row => row.Type);
         return mailInfoDataList.GetValueOrDefault(type);
     }
 }

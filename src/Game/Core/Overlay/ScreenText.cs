@@ -36,7 +36,9 @@ public sealed class ScreenText : Component
             shared.root = root;
         }
         var label = shared.Next();
-        (label.Text, label.FontSize, label.Color) = (text, style.size, style.color.WithAlpha(style.color.A * alpha));
+        label.Text = text;
+        label.FontSize = style.size;
+        label.Color = style.color.WithAlpha(style.color.A * alpha);
         return label;
     }
 
@@ -59,7 +61,10 @@ public sealed class ScreenText : Component
         if (used == labels.Count)
         {
             var label = new SceneObject("line", root.Object) { Layer = SceneLayer.DeveloperUI }.Add<Label>();
-            (label.Pivot, label.Overflow, label.HasTags, label.Effect) = (Pivot.TopLeft, TextOverflow.Free, false, TextEffect.Shadow);
+            label.Pivot = Pivot.TopLeft;
+            label.Overflow = TextOverflow.Free;
+            label.HasTags = false;
+            label.Effect = TextEffect.Shadow;
             labels.Add(label);
         }
         labels[used].Object.SetActive(true);

@@ -35,7 +35,8 @@ public abstract class ToolWindow : Component
 
     protected override void AfterFrame()
     {
-        (origin, depth) = (default, 0);
+        origin = default;
+        depth = 0;
         Root.Height = Screen.Height;
         try
         {
@@ -102,17 +103,23 @@ public abstract class ToolWindow : Component
     /// <summary>The player types into this field from now on.</summary>
     protected void Focus(Rect field) => At<InputField>(field, "Field").Ground.Get<InputField>()!.IsSelected = true;
 
-    private static void Write(Control control, string text, TextStyle style) =>
-        (control.Label.Text, control.Label.FontSize, control.Label.Color) = (text, style.size, style.color);
+    private static void Write(Control control, string text, TextStyle style)
+    {
+        control.Label.Text = text;
+        control.Label.FontSize = style.size;
+        control.Label.Color = style.color;
+    }
 
     private static UiRoot Root => shared.IsAlive() ? shared : shared = ScreenText.MakeRoot(nameof(ToolWindow), depth: 1100);
 
     private Control At<TKind>(Rect place, string sprite)
     {
         place = place with { X = place.X + origin.X, Y = place.Y + origin.Y };
-        if (!controls.TryGetValue((typeof(TKind), place), out var control)) controls[(typeof(TKind), place)] = control = Make(typeof(TKind), place, sprite);
+        if (!controls.TryGetValue((typeof(TKind), place), out var control))
+            controls[(typeof(TKind), place)] = control = Make(typeof(TKind), place, sprite);
         control.Frame = Clock.FrameNumber;
-        (control.Ground.Depth, control.Label.Depth) = (depth++, depth++);
+        control.Ground.Depth = depth++;
+        control.Label.Depth = depth++;
         return control;
     }
 
@@ -125,10 +132,14 @@ public abstract class ToolWindow : Component
         }
         var middle = new Vector3(place.X + (place.Width - Screen.Width) / 2f, (Screen.Height - place.Height) / 2f - place.Y, 0);
         var ground = new SceneObject(kind.Name, top) { LocalPosition = middle }.Add<Sprite>();
-        (ground.SpriteName, ground.Type, ground.Size) = (sprite, SpriteType.Sliced, new(place.Width, place.Height));
+        ground.SpriteName = sprite;
+        ground.Type = SpriteType.Sliced;
+        ground.Size = new(place.Width, place.Height);
         var label = new SceneObject("Text", ground.Object).Add<Label>();
         var margin = kind == typeof(Label) ? 0 : 8;
-        (label.Overflow, label.HasTags, label.Size) = (TextOverflow.Clamp, false, new(place.Width - 2 * margin, place.Height));
+        label.Overflow = TextOverflow.Clamp;
+        label.HasTags = false;
+        label.Size = new(place.Width - 2 * margin, place.Height);
         label.Align = TextAlign.Left;
         var control = new Control(ground, label);
         if (kind == typeof(Label)) ground.Enabled = false;

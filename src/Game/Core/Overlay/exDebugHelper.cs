@@ -92,7 +92,8 @@ public partial class exDebugHelper : Component
     private void UpdateFPS()
     {
         fps = frames / Math.Max(Clock.RealTime - lastInterval, 0.001f);
-        (frames, lastInterval) = (0, Clock.RealTime);
+        frames = 0;
+        lastInterval = Clock.RealTime;
         txtFPS = $"fps: {fps:F2}";
     }
 

@@ -1,3 +1,6 @@
+using Vyr.Content;
+using Vyr.Rendering;
+
 namespace Vyr;
 
 /// <summary>A ring of sound players for short effects: a new sound may end the oldest one.</summary>

@@ -1,3 +1,6 @@
+using Vyr.Content;
+using Vyr.Rendering;
+
 namespace Vyr;
 
 /// <summary>Rings of particle effects by name. All names share one place in their rings.</summary>

@@ -1,3 +1,6 @@
+using Vyr.Content;
+using Vyr.Lobby;
+
 namespace Vyr.DevTools;
 
 /// <summary>Sends any lobby command, with a JSON array for its parameters.</summary>

@@ -1,3 +1,5 @@
+using Vyr.Battle;
+
 namespace Vyr.Rendering;
 
 /// <summary>The short, frequent effects of gunfire: muzzle flashes, shell cases, impacts and blood, pooled and frustum-culled.</summary>

@@ -1,3 +1,5 @@
+using Vyr.App;
+
 namespace Vyr.Rendering;
 
 /// <summary>Drops a share of other fighters' optional effects, by the effect quality.</summary>

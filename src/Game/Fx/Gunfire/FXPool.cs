@@ -1,3 +1,5 @@
+using Vyr.Battle;
+
 namespace Vyr.Rendering;
 
 /// <summary>One instance of an effect in an <see cref="FXPool{T}"/>.</summary>

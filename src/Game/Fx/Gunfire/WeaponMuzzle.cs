@@ -50,7 +50,8 @@ public sealed class WeaponMuzzle : EccentricLODFilter
         blinkAt = NextBlink() + Clock.FrameTime;
     }
 
-    private static double NextBlink() => Clock.PreciseGameTime + Rand.Cosmetic.Range(MuzzleFX.ShortestFlashSeconds, MuzzleFX.LongestFlashSeconds);
+    private static double NextBlink() =>
+        Clock.PreciseGameTime + Rand.Cosmetic.Range(MuzzleFX.ShortestFlashSeconds, MuzzleFX.LongestFlashSeconds);
 
     private static SceneObject? FindFlicker(SceneObject node)
     {

@@ -1,3 +1,5 @@
+using Vyr.Battle;
+
 namespace Vyr.Rendering;
 
 /// <summary>A fighter's voice, and the local player's gun-switch sounds.</summary>

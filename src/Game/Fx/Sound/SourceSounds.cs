@@ -1,3 +1,5 @@
+using Vyr.App;
+
 namespace Vyr.Rendering;
 
 /// <summary>Sounds that guns and fighters play on an audio source of their own, under the player's effect settings.</summary>
@@ -5,7 +7,8 @@ public static class SourceSounds
 {
     private static bool IsOn => SystemSettings.instance is { SoundEffectSwitches: true, SoundEffectVolume: not 0 };
 
-    public static AudioClip? PickRandom(AudioClip?[]? clips) => clips is { Length: > 0 } ? clips[Rand.Cosmetic.Range(0, clips.Length)] : null;
+    public static AudioClip? PickRandom(AudioClip?[]? clips) =>
+        clips is { Length: > 0 } ? clips[Rand.Cosmetic.Range(0, clips.Length)] : null;
 
     /// <summary>Makes the clip the source's own, so that the caller can loop it.</summary>
     public static void Play(AudioSource? source, AudioClip? clip)

@@ -1,4 +1,6 @@
 using System.Collections;
+using Vyr.Battle;
+using Vyr.Ui;
 
 namespace Vyr.Controls;
 

@@ -1,3 +1,5 @@
+using Vyr.Battle;
+
 namespace Vyr.Controls;
 
 /// <summary>The events and button states that all devices have, so that each one only says when it raises them.</summary>

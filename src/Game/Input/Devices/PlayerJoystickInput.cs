@@ -1,3 +1,6 @@
+using Vyr.Battle;
+using Vyr.Rendering;
+
 namespace Vyr.Controls;
 
 /// <summary>

@@ -1,3 +1,6 @@
+using Vyr.Battle;
+using Vyr.Rendering;
+
 namespace Vyr.Controls;
 
 /// <summary>What hardware sticks and keys share: they are polled, so a release has to be noticed and reported once.</summary>

@@ -1,3 +1,4 @@
+using Vyr.Battle;
 using static Vyr.Controls.E_PlayerStateId;
 
 namespace Vyr.Controls;

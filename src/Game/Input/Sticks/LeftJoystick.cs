@@ -1,3 +1,5 @@
+using Vyr.App;
+
 namespace Vyr.Controls;
 
 /// <summary>The movement stick. It appears under the finger, and reports only when the finger moves.</summary>

@@ -1,3 +1,7 @@
+using Vyr.Battle;
+using Vyr.Tables;
+using Vyr.Ui;
+
 namespace Vyr.Controls;
 
 // An aim is cancelled while the knob is back at the base, or the finger lies in the cancel area.

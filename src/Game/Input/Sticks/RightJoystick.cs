@@ -1,3 +1,6 @@
+using Vyr.Battle;
+using Vyr.Ui;
+
 namespace Vyr.Controls;
 
 /// <summary>

@@ -41,7 +41,8 @@ public class AnimState : State
     public AnimTransition to(State target, float duration, bool syncNTime = false)
     {
         var transition = Add<AnimTransition>(target);
-        (transition.duration, transition.syncNTime) = (duration, syncNTime);
+        transition.duration = duration;
+        transition.syncNTime = syncNTime;
         return transition;
     }
 
@@ -89,7 +90,12 @@ public class BodypartAnimState(string name, ClipPlayer anim, SceneObject bodypar
 {
     public override void Play(AnimTransition? transition)
     {
-        if (anim[name] is { } clip) (clip.Layer, clip.Part, clip.Wrap) = (1, bodypart, ClipWrap.ClampForever);
+        if (anim[name] is { } clip)
+        {
+            clip.Layer = 1;
+            clip.Part = bodypart;
+            clip.Wrap = ClipWrap.ClampForever;
+        }
         base.Play(transition);
     }
 }

@@ -1,6 +1,8 @@
 namespace Vyr.Lobby.fsm;
 
-/// <summary>Fades from one clip into the next. All conditions that it was given must hold; without any it is only a way into a group.</summary>
+/// <summary>
+/// Fades from one clip into the next. All conditions that it was given must hold; without any it is only a way into a group.
+/// </summary>
 public class AnimTransition : TimerTransition
 {
     /// <summary>One for all: it only tells a state how long to fade.</summary>
@@ -15,7 +17,8 @@ public class AnimTransition : TimerTransition
     private readonly List<Func<bool>> conditions = [];
     private bool isRouted;
 
-    public AnimTransition() => onCheck = () => conditions.Count > 0 ? conditions.TrueForAll(holds => holds()) : target.parent is { hasRouteIn: true };
+    public AnimTransition() =>
+        onCheck = () => conditions.Count > 0 ? conditions.TrueForAll(holds => holds()) : target.parent is { hasRouteIn: true };
 
     public override float duration
     {
@@ -34,7 +37,8 @@ public class AnimTransition : TimerTransition
         source is AnimState state && state.normalizedTime >= normalizedTime + (state.anim[state.curAnimName] is { Clip.Length: > 0 } clip ? offset / clip.Clip.Length : 0));
 
     /// <summary>Only if the machine came from one of these states.</summary>
-    public AnimTransition from(params string[] states) => when(() => source is AnimState { previous: { } before } && states.Contains(before.name));
+    public AnimTransition from(params string[] states) =>
+        when(() => source is AnimState { previous: { } before } && states.Contains(before.name));
 
     /// <summary>Whenever another one may go.</summary>
     public AnimTransition sync(AnimTransition other) => when(() => other.onCheck());
@@ -48,7 +52,9 @@ public class AnimTransition : TimerTransition
             state.Play(this);
             return;
         }
-        (routing.source, routing.syncNTime, routing.scale) = (transition.source, syncNTime, 1);
+        routing.source = transition.source;
+        routing.syncNTime = syncNTime;
+        routing.scale = 1;
         routing.duration = timed.duration + duration;
         state.Play(routing);
     }

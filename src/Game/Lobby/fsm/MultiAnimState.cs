@@ -20,5 +20,6 @@ public class MultiAnimState(string name, string clips, ClipPlayer anim, State? p
         next = (next + 1) % animNames.Length;
     }
 
-    public override AnimState Clone(State parent) => new MultiAnimState(name + "_clone", string.Join(';', animNames), anim, parent) { playMode = playMode };
+    public override AnimState Clone(State parent) =>
+        new MultiAnimState(name + "_clone", string.Join(';', animNames), anim, parent) { playMode = playMode };
 }

@@ -245,7 +245,8 @@ public class State
 
     private void Report(string what, State state)
     {
-        if (machine is { logDebugInfo: true }) EngineLog.Info(FormattableString.Invariant($"FSM Debug: {what} State - {state.name} at {Clock.GameTime}"));
+        if (machine is { logDebugInfo: true })
+            EngineLog.Info(FormattableString.Invariant($"FSM Debug: {what} State - {state.name} at {Clock.GameTime}"));
     }
 }
 

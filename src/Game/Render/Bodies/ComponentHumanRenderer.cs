@@ -1,4 +1,7 @@
 using System.Collections;
+using Vyr.App;
+using Vyr.Battle;
+using Vyr.Tables;
 
 namespace Vyr.Rendering;
 

@@ -1,3 +1,5 @@
+using Vyr.Battle;
+
 namespace Vyr.Rendering;
 
 /// <summary>A fighter's second skinned mesh, which the fighter's renderer keeps in the same look as the body.</summary>

@@ -1,4 +1,5 @@
 using System.Collections;
+using Vyr.Battle;
 
 namespace Vyr.Rendering;
 

@@ -1,3 +1,6 @@
+using Vyr.App;
+using Vyr.Battle;
+
 namespace Vyr.Rendering;
 
 /// <summary>

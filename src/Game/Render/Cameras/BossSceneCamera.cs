@@ -1,3 +1,5 @@
+using Vyr.Controls;
+
 namespace Vyr.Rendering;
 
 /// <summary>A boss's entrance: plays an animated shot, glides to where the follow camera takes over, and gives the input back.</summary>

@@ -1,3 +1,5 @@
+using Vyr.Ui;
+
 namespace Vyr.Rendering;
 
 /// <summary>Lets the lobby's scripts cut the model camera to named viewpoints.</summary>

@@ -1,3 +1,5 @@
+using Vyr.App;
+
 namespace Vyr.Rendering;
 
 /// <summary>Bloom around everything bright, worked out at a quarter of the screen's size.</summary>

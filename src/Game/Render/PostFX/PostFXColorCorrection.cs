@@ -1,3 +1,5 @@
+using Vyr.App;
+
 namespace Vyr.Rendering;
 
 /// <summary>Colour grading: a curve for each channel, baked into a lookup texture, and saturation.</summary>

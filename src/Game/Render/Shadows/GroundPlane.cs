@@ -1,3 +1,6 @@
+using Vyr.App;
+using Vyr.Content;
+
 namespace Vyr.Rendering;
 
 /// <summary>An unlit quad that lies flat under its parent and rides along with it, at no cost per frame.</summary>

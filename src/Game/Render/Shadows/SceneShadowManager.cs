@@ -1,3 +1,5 @@
+using Vyr.Content;
+
 namespace Vyr.Rendering;
 
 /// <summary>Chooses a battle's shadows once, as it starts: the sun's shadow map, or on the lowest tier a blob under each fighter.</summary>

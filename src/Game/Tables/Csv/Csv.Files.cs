@@ -1,3 +1,5 @@
+using Vyr.App;
+
 namespace Vyr.Tables;
 
 /// <summary>The tables in memory by name, and their binary form.</summary>

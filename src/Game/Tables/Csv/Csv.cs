@@ -66,12 +66,14 @@ public sealed partial class Csv(string name)
 
     public CsvRow? FindWithSecondKey(object secondKey, string secondColumnName)
     {
-        var row = secondKey is string text ? mStrSecRowIndex.GetValueOrDefault(text) : mIntSecRowIndex.GetValueOrDefault((int)Number(secondKey));
+        var row =
+            secondKey is string text ? mStrSecRowIndex.GetValueOrDefault(text) : mIntSecRowIndex.GetValueOrDefault((int)Number(secondKey));
         return row != null && Holds(row, secondColumnName, secondKey) ? row : null;
     }
 
     public CsvRow? FindByPairKey(int key, string secondColumnName, object secondkey) => Search(FindByKey(key), secondColumnName, secondkey);
-    public CsvRow? FindByPairKey(string key, string secondColumnName, object secondkey) => Search(FindByKey(key), secondColumnName, secondkey);
+    public CsvRow? FindByPairKey(string key, string secondColumnName, object secondkey) =>
+        Search(FindByKey(key), secondColumnName, secondkey);
 
     private CsvRow? Search(CsvRow? row, string column, object value)
     {

@@ -37,7 +37,10 @@ public sealed class CsvParser
     public static bool ParseLines(string[] lines, bool checkMark, out List<Dictionary<string, string>> records, out List<CsvField> fields,
         out string primaryKey, out string secondKey)
     {
-        (records, fields, primaryKey, secondKey) = ([], [], "", "");
+        records = [];
+        fields = [];
+        primaryKey = "";
+        secondKey = "";
         var mark = "";
         string[]? types = null;
         int[]? selected = null;

@@ -100,7 +100,8 @@ public static class Import
     }
 
     /// <summary>0 stands for an empty mapping.</summary>
-    public static LPCValue? ParseMappingType(string text) => text == "0" ? LPCValue.CreateMapping() : LPCRestoreString.RestoreFromString(text);
+    public static LPCValue? ParseMappingType(string text) =>
+        text == "0" ? LPCValue.CreateMapping() : LPCRestoreString.RestoreFromString(text);
 
     /// <summary>0 stands for an empty array.</summary>
     public static LPCValue? ParseArrayType(string text) => text == "0" ? LPCValue.CreateArray() : LPCRestoreString.RestoreFromString(text);

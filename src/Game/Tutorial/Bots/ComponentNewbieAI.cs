@@ -1,3 +1,5 @@
+using Vyr.Battle;
+
 namespace Vyr.Tutorial;
 
 /// <summary>Steers a tutorial's bot: turns decisions into actions, and takes the hits that a room server would judge.</summary>

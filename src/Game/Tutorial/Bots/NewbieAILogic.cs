@@ -1,3 +1,5 @@
+using Vyr.Battle;
+
 namespace Vyr.Tutorial;
 
 /// <summary>A tutorial bot's fighting state: whom it shoots at, and how far its reload is.</summary>

@@ -1,3 +1,4 @@
+using Vyr.Battle;
 using static Engine.BehaviourTree;
 
 namespace Vyr.Tutorial;

@@ -1,3 +1,5 @@
+using Vyr.Battle;
+
 namespace Vyr.Tutorial;
 
 /// <summary>The camp's target marks, and which of them make up a wave. A mark is known by its index in the list.</summary>

@@ -1,3 +1,6 @@
+using Vyr.Battle;
+using Vyr.Tables;
+
 namespace Vyr.Tutorial;
 
 /// <summary>Loads the room and the map of the camp that was launched.</summary>

@@ -1,3 +1,6 @@
+using Vyr.Battle;
+using Vyr.Lobby;
+
 namespace Vyr.Tutorial;
 
 public sealed partial class TrainingCampTaskManager

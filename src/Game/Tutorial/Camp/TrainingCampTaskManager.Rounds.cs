@@ -1,4 +1,7 @@
 using System.Globalization;
+using Vyr.Battle;
+using Vyr.Tables;
+using Vyr.Ui;
 using static Vyr.Tutorial.TrainingCampData;
 
 namespace Vyr.Tutorial;

@@ -1,3 +1,6 @@
+using Vyr.Battle;
+using Vyr.Tables;
+
 namespace Vyr.Tutorial;
 
 /// <summary>Runs the training camp: a short guide on the first visit, four rounds of five waves, then the result.</summary>

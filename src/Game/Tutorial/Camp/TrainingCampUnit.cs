@@ -1,3 +1,7 @@
+using Vyr.App;
+using Vyr.Battle;
+using Vyr.Tables;
+
 namespace Vyr.Tutorial;
 
 /// <summary>The map rows of the two camps.</summary>

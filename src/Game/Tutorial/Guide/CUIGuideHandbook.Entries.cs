@@ -1,3 +1,7 @@
+using Vyr.Content;
+using Vyr.Tables;
+using Vyr.Ui;
+
 namespace Vyr.Tutorial;
 
 // The selected entry: a hand that works a picture of the controls, or a mode's picture.

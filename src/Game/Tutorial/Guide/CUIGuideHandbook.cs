@@ -1,3 +1,6 @@
+using Vyr.Tables;
+using Vyr.Ui;
+
 namespace Vyr.Tutorial;
 
 /// <summary>The handbook: one tab explains the battle's controls, the other its modes. A lesson opens it at a single entry.</summary>

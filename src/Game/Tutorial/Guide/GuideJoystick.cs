@@ -1,3 +1,5 @@
+using Vyr.Ui;
+
 namespace Vyr.Tutorial;
 
 /// <summary>Pulsing circles that show a new player where the two sticks are. Each hides while its stick is held.</summary>

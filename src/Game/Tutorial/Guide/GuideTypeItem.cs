@@ -1,3 +1,5 @@
+using Vyr.Tables;
+
 namespace Vyr.Tutorial;
 
 /// <summary>A row of the handbook: a control on its first tab, a mode on its second.</summary>

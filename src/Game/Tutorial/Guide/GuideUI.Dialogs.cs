@@ -1,4 +1,6 @@
 using System.Collections;
+using Vyr.Tables;
+using Vyr.Ui;
 
 namespace Vyr.Tutorial;
 

@@ -1,3 +1,5 @@
+using Vyr.Lobby;
+
 namespace Vyr.Tutorial;
 
 // The hands that point at controls.

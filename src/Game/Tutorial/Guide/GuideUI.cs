@@ -1,4 +1,8 @@
 using System.Collections;
+using Vyr.App;
+using Vyr.Content;
+using Vyr.Tables;
+using Vyr.Ui;
 
 namespace Vyr.Tutorial;
 

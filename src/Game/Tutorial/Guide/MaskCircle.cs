@@ -1,3 +1,5 @@
+using Vyr.Ui;
+
 namespace Vyr.Tutorial;
 
 /// <summary>Darkens the screen around a round hole, through the material of the texture widget on its object.</summary>

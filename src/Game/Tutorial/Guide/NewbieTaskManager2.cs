@@ -1,4 +1,8 @@
 using Newtonsoft.Json.Linq;
+using Vyr.Battle;
+using Vyr.Lobby;
+using Vyr.Protocol;
+using Vyr.Tables;
 
 namespace Vyr.Tutorial;
 

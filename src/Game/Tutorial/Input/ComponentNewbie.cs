@@ -1,3 +1,5 @@
+using Vyr.Battle;
+
 namespace Vyr.Tutorial;
 
 /// <summary>For a hero that a template places in an offline scene: gives it the offline input, and ends its buffs when it dies.</summary>

@@ -1,3 +1,5 @@
+using Vyr.Battle;
+
 namespace Vyr.Tutorial;
 
 // Planting and defusing are skills, and the tutorial's bomb follows their phases.

@@ -1,3 +1,5 @@
+using Vyr.Battle;
+using Vyr.Controls;
 using static Vyr.Controls.E_PlayerStateId;
 
 namespace Vyr.Tutorial;

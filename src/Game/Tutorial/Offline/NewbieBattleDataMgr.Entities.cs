@@ -1,5 +1,7 @@
 using System.Diagnostics.CodeAnalysis;
 using System.Globalization;
+using Vyr.Battle;
+using Vyr.Tables;
 
 namespace Vyr.Tutorial;
 

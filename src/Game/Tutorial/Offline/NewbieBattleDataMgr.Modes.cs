@@ -1,3 +1,7 @@
+using Vyr.Battle;
+using Vyr.Protocol;
+using Vyr.Tables;
+
 namespace Vyr.Tutorial;
 
 // The bomb and the capture areas. Areas change through the battle's own handlers, fed with the messages that a room would send.

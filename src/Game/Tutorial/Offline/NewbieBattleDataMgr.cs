@@ -1,3 +1,7 @@
+using Vyr.Battle;
+using Vyr.Lobby;
+using Vyr.Tables;
+
 namespace Vyr.Tutorial;
 
 /// <summary>

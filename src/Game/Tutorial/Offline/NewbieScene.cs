@@ -1,3 +1,6 @@
+using Vyr.Battle;
+using Vyr.Ui;
+
 namespace Vyr.Tutorial;
 
 /// <summary>A tutorial's battle. It places the map's entities and the hero; from there on the tutorial's script leads.</summary>

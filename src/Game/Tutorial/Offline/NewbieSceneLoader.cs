@@ -1,3 +1,5 @@
+using Vyr.Battle;
+
 namespace Vyr.Tutorial;
 
 /// <summary>Loads the room and the map of the tutorial that was launched.</summary>

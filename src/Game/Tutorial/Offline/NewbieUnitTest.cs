@@ -1,3 +1,6 @@
+using Vyr.App;
+using Vyr.Content;
+
 namespace Vyr.Tutorial;
 
 /// <summary>Starts a tutorial. Its set-up and its script live on an object that outlasts the change of scene.</summary>

@@ -1,4 +1,9 @@
 using System.Collections;
+using Vyr.App;
+using Vyr.Battle;
+using Vyr.Content;
+using Vyr.Rendering;
+using Vyr.Ui;
 
 namespace Vyr.Tutorial;
 

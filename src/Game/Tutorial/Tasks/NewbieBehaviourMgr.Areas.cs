@@ -1,3 +1,4 @@
+using Vyr.Battle;
 using static Engine.BehaviourTree;
 using static Vyr.Tutorial.NewbieBattleDataMgr;
 

@@ -1,3 +1,5 @@
+using Vyr.Battle;
+using Vyr.Ui;
 using static Engine.BehaviourTree;
 
 namespace Vyr.Tutorial;

@@ -1,3 +1,5 @@
+using Vyr.Lobby;
+using Vyr.Ui;
 using static Engine.BehaviourTree;
 
 namespace Vyr.Tutorial;

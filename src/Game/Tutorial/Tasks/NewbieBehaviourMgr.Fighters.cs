@@ -1,3 +1,7 @@
+using Vyr.Battle;
+using Vyr.Content;
+using Vyr.Rendering;
+using Vyr.Tables;
 using static Engine.BehaviourTree;
 
 namespace Vyr.Tutorial;

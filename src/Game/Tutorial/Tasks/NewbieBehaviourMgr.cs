@@ -1,3 +1,8 @@
+using Vyr.App;
+using Vyr.Battle;
+using Vyr.Rendering;
+using Vyr.Tables;
+using Vyr.Ui;
 using static Engine.BehaviourTree;
 
 namespace Vyr.Tutorial;

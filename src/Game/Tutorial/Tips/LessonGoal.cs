@@ -1,3 +1,7 @@
+using Vyr.Battle;
+using Vyr.Rendering;
+using Vyr.Ui;
+
 namespace Vyr.Tutorial;
 
 /// <summary>

@@ -1,3 +1,6 @@
+using Vyr.Battle;
+using Vyr.Ui;
+
 namespace Vyr.Tutorial;
 
 // The first time that the hero gains something, a beam flies to the part of the HUD that shows it.

@@ -1,3 +1,8 @@
+using Vyr.Battle;
+using Vyr.Content;
+using Vyr.Rendering;
+using Vyr.Tables;
+using Vyr.Ui;
 using Effect = Vyr.Tutorial.NewbieBattleTipsEffectId;
 
 namespace Vyr.Tutorial;

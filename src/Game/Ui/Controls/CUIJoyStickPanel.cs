@@ -1,3 +1,8 @@
+using Vyr.App;
+using Vyr.Battle;
+using Vyr.Controls;
+using Vyr.Tutorial;
+
 namespace Vyr.Ui;
 
 /// <summary>The controls of a fighter on foot. It hands over to the mecha's page as soon as it finds the local hero in one.</summary>

@@ -1,4 +1,7 @@
 using System.Globalization;
+using Vyr.Battle;
+using Vyr.Controls;
+using Vyr.Tables;
 
 namespace Vyr.Ui;
 

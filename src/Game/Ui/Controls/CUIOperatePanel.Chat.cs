@@ -1,5 +1,8 @@
 using System.Globalization;
 using Newtonsoft.Json.Linq;
+using Vyr.Battle;
+using Vyr.Lobby;
+using Vyr.Tables;
 
 namespace Vyr.Ui;
 
@@ -25,7 +28,8 @@ public sealed partial class CUIOperatePanel
 
     public void GetRoomChatMsg(string cmd, JObject? para)
     {
-        if (IsRefused(para) || para?["channel"] is not { } channel || para["chatmsg"] is not { } text || para["name"] is not { } sender) return;
+        if (IsRefused(para) || para?["channel"] is not { } channel || para["chatmsg"] is not { } text || para["name"] is not { } sender)
+            return;
         var (key, color) = (BattleChatChannelType)channel.AsInt switch
         {
             BattleChatChannelType.All_Channel => ("BattleChat_01", UIColors.RED_STR),

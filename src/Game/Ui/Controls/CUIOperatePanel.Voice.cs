@@ -1,5 +1,10 @@
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
+using Vyr.App;
+using Vyr.Battle;
+using Vyr.Lobby;
+using Vyr.Sdk;
+using Vyr.Tables;
 
 namespace Vyr.Ui;
 

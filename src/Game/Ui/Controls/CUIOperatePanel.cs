@@ -1,3 +1,9 @@
+using Vyr.App;
+using Vyr.Battle;
+using Vyr.Lobby;
+using Vyr.Protocol;
+using Vyr.Tables;
+
 namespace Vyr.Ui;
 
 /// <summary>What a player does in a battle besides fighting: chat, voice, the settings, leaving, and choosing another hero.</summary>

@@ -1,3 +1,8 @@
+using Vyr.Battle;
+using Vyr.Controls;
+using Vyr.Lobby;
+using Vyr.Tutorial;
+
 namespace Vyr.Ui;
 
 /// <summary>

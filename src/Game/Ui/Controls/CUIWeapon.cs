@@ -1,3 +1,7 @@
+using Vyr.App;
+using Vyr.Battle;
+using Vyr.Controls;
+
 namespace Vyr.Ui;
 
 /// <summary>The page that shows the local hero's gun, or its mecha's. A click on the gun reloads.</summary>

@@ -1,3 +1,5 @@
+using Vyr.Battle;
+
 namespace Vyr.Ui;
 
 // A player who keeps aiming without ever firing is shown the gesture, until the first shot.

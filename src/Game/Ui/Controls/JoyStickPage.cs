@@ -1,3 +1,9 @@
+using Vyr.App;
+using Vyr.Battle;
+using Vyr.Controls;
+using Vyr.Lobby;
+using Vyr.Tables;
+
 namespace Vyr.Ui;
 
 /// <summary>

@@ -1,3 +1,5 @@
+using Vyr.Controls;
+
 namespace Vyr.Ui;
 
 /// <summary>Shows the key or the controller button of a command, and grows with its text.</summary>

@@ -1,3 +1,5 @@
+using Vyr.Controls;
+
 namespace Vyr.Ui;
 
 /// <summary>Lists every battle command with its key and its controller button.</summary>

@@ -1,4 +1,6 @@
 using System.Text.RegularExpressions;
+using Vyr.Controls;
+using Vyr.Tables;
 
 namespace Vyr.Ui;
 

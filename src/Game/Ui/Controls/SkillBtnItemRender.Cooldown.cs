@@ -1,3 +1,7 @@
+using Vyr.Battle;
+using Vyr.Controls;
+using Vyr.Tutorial;
+
 namespace Vyr.Ui;
 
 // Whether the skill can be used, and how long that takes: cooldown, charges, a combo's window, the hero's mute states.

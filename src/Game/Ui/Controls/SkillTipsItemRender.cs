@@ -1,3 +1,6 @@
+using Vyr.Battle;
+using Vyr.Tables;
+
 namespace Vyr.Ui;
 
 /// <summary>Describes a skill whose button has been held still for a while.</summary>

@@ -1,3 +1,5 @@
+using Vyr.Battle;
+
 namespace Vyr.Ui;
 
 /// <summary>One kind of grenade in a list to choose from. The one in hand is marked and takes no clicks.</summary>

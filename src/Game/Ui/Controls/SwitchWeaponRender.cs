@@ -1,3 +1,5 @@
+using Vyr.Battle;
+
 namespace Vyr.Ui;
 
 /// <summary>A gun on the weapon page: its bullets as a number and a bar, which fills up during a reload.</summary>

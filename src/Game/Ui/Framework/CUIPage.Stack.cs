@@ -24,15 +24,19 @@ public abstract partial class CUIPage
             return;
         }
         if (!m_allPages.TryGetValue(pageName, out var page)) m_allPages.Add(pageName, page = pageInstance);
-        (page.m_data, page.isWanted) = (pageData, true);
+        page.m_data = pageData;
+        page.isWanted = true;
         if (isAsync) page.Show(callback);
         else page.Show();
     }
 
     public static void ShowPage(string pageName, CUIPage? pageInstance) => ShowPage(pageName, pageInstance, null, null, false);
-    public static void ShowPage(string pageName, CUIPage? pageInstance, object? pageData) => ShowPage(pageName, pageInstance, null, pageData, false);
-    public static void ShowPage(string pageName, CUIPage? pageInstance, Action? callback) => ShowPage(pageName, pageInstance, callback, null, true);
-    public static void ShowPage(string pageName, CUIPage? pageInstance, Action? callback, object? pageData) => ShowPage(pageName, pageInstance, callback, pageData, true);
+    public static void ShowPage(string pageName, CUIPage? pageInstance, object? pageData) =>
+        ShowPage(pageName, pageInstance, null, pageData, false);
+    public static void ShowPage(string pageName, CUIPage? pageInstance, Action? callback) =>
+        ShowPage(pageName, pageInstance, callback, null, true);
+    public static void ShowPage(string pageName, CUIPage? pageInstance, Action? callback, object? pageData) =>
+        ShowPage(pageName, pageInstance, callback, pageData, true);
 
     public static void ShowPage<T>(Action? callback, object? pageData, bool isAsync) where T : CUIPage, new() =>
         ShowPage(typeof(T).Name, m_allPages.GetValueOrDefault(typeof(T).Name) ?? new T(), callback, pageData, isAsync);

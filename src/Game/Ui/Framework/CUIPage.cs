@@ -36,7 +36,9 @@ public abstract partial class CUIPage
 
     protected CUIPage(UIType type, UIMode mod, UICollider col)
     {
-        (this.type, mode, collider) = (type, mod, col);
+        this.type = type;
+        mode = mod;
+        collider = col;
         name = GetType().Name;
     }
 
@@ -174,12 +176,14 @@ public abstract partial class CUIPage
     {
         if (CUIRoot.instance.OrNull() is not { } root || !ui.IsAlive()) return;
         gameObject = ui;
-        var layer = type switch { UIType.Normal => root.normalRoot, UIType.Fixed => root.fixedRoot, UIType.PopUp => root.popupRoot, _ => null };
+        var layer =
+            type switch { UIType.Normal => root.normalRoot, UIType.Fixed => root.fixedRoot, UIType.PopUp => root.popupRoot, _ => null };
         if (layer == null) return;
         var (place, scale) = (ui.LocalPosition, ui.LocalScale);
         ui.SetParent(layer, keepWorld: false);
         ui.SetLayer(layer.Layer);
         if (ui.Get<Widget>() is { } widget) widget.AnchorTo(layer);
-        (ui.LocalPosition, ui.LocalScale) = (place, scale);
+        ui.LocalPosition = place;
+        ui.LocalScale = scale;
     }
 }

@@ -1,6 +1,8 @@
 namespace Vyr.Ui;
 
-/// <summary>What the two dialog pages of a battle share: one request at a time, whose own answers come before those given with a message.</summary>
+/// <summary>
+/// What the two dialog pages of a battle share: one request at a time, whose own answers come before those given with a message.
+/// </summary>
 public abstract class CUIPopupPage : CUIPage
 {
     public SceneObject? parentPanel, confirmBtn, closeBtn;
@@ -74,7 +76,8 @@ public sealed class CUIPopupBoolPanel : CUIPopupPage
     {
         gameObject.OrNull()?.SetActive(true);
         Write(_title, _msg, _strOkBtn, _strCancelBtn);
-        (okCallBack, cancelCallBack) = (_okCallback, _cancelCallback);
+        okCallBack = _okCallback;
+        cancelCallBack = _cancelCallback;
     }
 
     private void Write(string? title, string? text, string? ok, string? cancel)

@@ -1,3 +1,5 @@
+using Vyr.Content;
+
 namespace Vyr.Ui;
 
 /// <summary>

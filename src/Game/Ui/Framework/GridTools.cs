@@ -8,7 +8,8 @@ public class GridTools
 {
     public static List<SceneObject> GetCanUseItemList(SceneObject root) => [.. root.Children];
 
-    public static List<SceneObject> GetCanUseItemListWithoutObj(SceneObject root, SceneObject filterObj) => [.. root.Children.Where(child => child != filterObj)];
+    public static List<SceneObject> GetCanUseItemListWithoutObj(SceneObject root, SceneObject filterObj) =>
+        [.. root.Children.Where(child => child != filterObj)];
 
     /// <summary>The next one that is there, or a copy of the template.</summary>
     public static SceneObject? GetNewItemObj(List<SceneObject>? canUseList, SceneObject parent, SceneObject template)
@@ -45,7 +46,8 @@ public class GridTools
 
     // The same by the component that a row is.
 
-    public static List<T> GetCanUseItemList<T>(SceneObject root) where T : Component => [.. root.Children.Select(child => child.Get<T>()).OfType<T>()];
+    public static List<T> GetCanUseItemList<T>(SceneObject root) where T : Component =>
+        [.. root.Children.Select(child => child.Get<T>()).OfType<T>()];
 
     public static T? GetNewItemObj<T>(List<T>? canUseList, SceneObject parent, SceneObject template) where T : Component
     {

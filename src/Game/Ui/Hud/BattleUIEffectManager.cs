@@ -1,3 +1,5 @@
+using Vyr.Battle;
+
 namespace Vyr.Ui;
 
 /// <summary>Plays the particle effects inside the battle's interface, at most one instance per template path.</summary>

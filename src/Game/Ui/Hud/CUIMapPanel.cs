@@ -1,3 +1,5 @@
+using Vyr.Battle;
+
 namespace Vyr.Ui;
 
 /// <summary>The page that hosts the mini map.</summary>

@@ -1,3 +1,5 @@
+using Vyr.Protocol;
+
 namespace Vyr.Ui;
 
 /// <summary>One event for the kill feed.</summary>

@@ -1,8 +1,11 @@
 using System.Text.Json;
+using Vyr.App;
 
 namespace Vyr.Ui;
 
-/// <summary>With which name and password the player came in last, by way of login. Never in the preferences, which anybody may read.</summary>
+/// <summary>
+/// With which name and password the player came in last, by way of login. Never in the preferences, which anybody may read.
+/// </summary>
 public static class LoginRecordStore
 {
     public static (string Account, string Password)? Read(string method)

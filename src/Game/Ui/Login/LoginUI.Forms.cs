@@ -1,3 +1,7 @@
+using Vyr.App;
+using Vyr.Lobby;
+using Vyr.Tables;
+
 namespace Vyr.Ui;
 
 /// <summary>What the player types and presses. What is wrong with a field stands below it, in words.</summary>
@@ -5,7 +9,8 @@ public sealed partial class LoginUI
 {
     private const int ShortestName = 4, LongestName = 12, ShortestPassword = 6, LongestPassword = 12;
 
-    private InputField[] Fields => [userAccountInput, userPasswordInput, registerAccountInput, registerPasswordInput, registerPasswordInput2];
+    private InputField[] Fields =>
+        [userAccountInput, userPasswordInput, registerAccountInput, registerPasswordInput, registerPasswordInput2];
 
     private void ListenToWidgets()
     {
@@ -101,13 +106,17 @@ public sealed partial class LoginUI
     private bool IsNewAccount()
     {
         if (registerAccountInput.Value == "") return Refuse(registerAccountInput, "LoginUI_01");
-        if (_GetChznLength(out var length, registerAccountInput.Value) || length is < ShortestName or > LongestName) return Refuse(registerAccountInput, "LoginUI_17");
+        if (_GetChznLength(out var length, registerAccountInput.Value) || length is < ShortestName or > LongestName)
+            return Refuse(registerAccountInput, "LoginUI_17");
         if (registerPasswordInput.Value == "") return Refuse(registerPasswordInput, "LoginUI_03");
-        if (_GetChznLength(out length, registerPasswordInput.Value) || length is < ShortestPassword or > LongestPassword) return Refuse(registerPasswordInput, "LoginUI_02");
+        if (_GetChznLength(out length, registerPasswordInput.Value) || length is < ShortestPassword or > LongestPassword)
+            return Refuse(registerPasswordInput, "LoginUI_02");
         return registerPasswordInput.Value == registerPasswordInput2.Value || Refuse(registerPasswordInput2, "LoginUI_05");
     }
 
-    /// <summary>A Chinese character counts two, a letter or digit one, anything else nothing. True when there was more than letters and digits.</summary>
+    /// <summary>
+    /// A Chinese character counts two, a letter or digit one, anything else nothing. True when there was more than letters and digits.
+    /// </summary>
     public static bool _GetChznLength(out int dwLen, string str)
     {
         dwLen = 0;

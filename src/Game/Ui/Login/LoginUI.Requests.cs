@@ -1,6 +1,10 @@
 using System.Globalization;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
+using Vyr.App;
+using Vyr.Lobby;
+using Vyr.Sdk;
+using Vyr.Tables;
 
 namespace Vyr.Ui;
 
@@ -106,7 +110,8 @@ public sealed partial class LoginUI
             return;
         }
         var model = Model.instance();
-        (model.userId, model.sessionKey) = ((uint)data[0].AsInt, data[1].AsString);
+        model.userId = (uint)data[0].AsInt;
+        model.sessionKey = data[1].AsString;
         LoginRecordStore.Write(nameof(LoginMethod.Dravlen), userAccountInput.Value, userPasswordInput.Value);
         Preferences.Set(LastLogin, data[2].ToString());
         Preferences.Set("createTime", data[3].ToString());

@@ -1,11 +1,18 @@
 using System.Collections;
 using Newtonsoft.Json.Linq;
+using Vyr.App;
+using Vyr.Content;
+using Vyr.DevTools;
+using Vyr.Lobby;
+using Vyr.Rendering;
+using Vyr.Sdk;
+using Vyr.Tables;
 
 namespace Vyr.Ui;
 
 /// <summary>
-/// The first screen: finds out who the player is, by name and password, as a guest, or by a platform's account, and leads on to the choice of
-/// the server. Its widgets are named in the template.
+/// The first screen: finds out who the player is, by name and password, as a guest, or by a platform's account, and leads on to the choice
+/// of the server. Its widgets are named in the template.
 /// </summary>
 public sealed partial class LoginUI : UpdateScript
 {
@@ -52,7 +59,11 @@ public sealed partial class LoginUI : UpdateScript
     protected override void WhenCreated()
     {
         instance ??= this;
-        if (LoginRecordStore.Read(nameof(LoginMethod.Dravlen)) is var (account, password)) (userAccountInput.Value, userPasswordInput.Value) = (account, password);
+        if (LoginRecordStore.Read(nameof(LoginMethod.Dravlen)) is var (account, password))
+        {
+            userAccountInput.Value = account;
+            userPasswordInput.Value = password;
+        }
         netChangePanel?.SetActive(Platform.GetServerListSwitch());
     }
 

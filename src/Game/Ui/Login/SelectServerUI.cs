@@ -1,4 +1,7 @@
 using Newtonsoft.Json.Linq;
+using Vyr.App;
+using Vyr.Lobby;
+using Vyr.Tables;
 
 namespace Vyr.Ui;
 

@@ -1,3 +1,6 @@
+using Vyr.Lobby;
+using Vyr.Tables;
+
 namespace Vyr.Ui;
 
 /// <summary>All servers, or those where the player has been.</summary>

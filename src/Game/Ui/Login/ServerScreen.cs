@@ -1,8 +1,12 @@
+using Vyr.Content;
+
 namespace Vyr.Ui;
 
 public delegate void CloseCallback();
 
-/// <summary>A screen on the way from login to lobby. There is one of each; it leaves as it came, and then tells whoever opened it.</summary>
+/// <summary>
+/// A screen on the way from login to lobby. There is one of each; it leaves as it came, and then tells whoever opened it.
+/// </summary>
 public abstract class ServerScreen<T> : Component where T : ServerScreen<T>
 {
     protected static T? m_Instance;

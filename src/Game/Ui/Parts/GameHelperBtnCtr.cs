@@ -1,3 +1,7 @@
+using Vyr.Content;
+using Vyr.Rendering;
+using Vyr.Tables;
+
 namespace Vyr.Ui;
 
 /// <summary>The assistant's button: every half minute it stirs and says something useful.</summary>

@@ -1,3 +1,5 @@
+using Vyr.Tables;
+
 namespace Vyr.Ui;
 
 /// <summary>A fixed text that no page writes: its label shows it in the language of the moment at which it appears.</summary>

@@ -1,3 +1,6 @@
+using Vyr.App;
+using Vyr.Content;
+
 namespace Vyr.Ui;
 
 /// <summary>
@@ -27,10 +30,14 @@ public sealed class LoadingUI : Component
     public static void Show(int colliderIndex) => Show("", colliderIndex, null);
 
     /// <summary>The mask is on whatever the collider says; callers count on it.</summary>
-    public static void Show(string? message, UICollider collider, SceneObject? parent) => Ready()?.ShowUI(message, UICollider.WithBg, parent);
-    public static void Show(string? message, int colliderIndex, SceneObject? parent) => Ready()?.ShowUI(message, (UICollider)colliderIndex, parent);
-    public static void Show(string? opcode, string? content, SceneObject? parent, object? objs) => Ready()?.ShowUI(content, UICollider.None, parent);
-    public static void ShowWithMask(string? opcode, string? content, SceneObject? parent, object? objs) => Ready()?.ShowUI(content, UICollider.WithBg, parent);
+    public static void Show(string? message, UICollider collider, SceneObject? parent) =>
+        Ready()?.ShowUI(message, UICollider.WithBg, parent);
+    public static void Show(string? message, int colliderIndex, SceneObject? parent) =>
+        Ready()?.ShowUI(message, (UICollider)colliderIndex, parent);
+    public static void Show(string? opcode, string? content, SceneObject? parent, object? objs) =>
+        Ready()?.ShowUI(content, UICollider.None, parent);
+    public static void ShowWithMask(string? opcode, string? content, SceneObject? parent, object? objs) =>
+        Ready()?.ShowUI(content, UICollider.WithBg, parent);
 
     private static LoadingUI? Ready()
     {
@@ -56,7 +63,11 @@ public sealed class LoadingUI : Component
         Utils.ResetTransformation(Object);
         if (collider is >= UICollider.None and <= UICollider.WithBg) mask?.SetActive(collider != UICollider.None);
         isLoading = true;
-        if (IsMasking) (typingBefore, UiCamera.Selected) = (UiCamera.Selected, null);
+        if (IsMasking)
+        {
+            typingBefore = UiCamera.Selected;
+            UiCamera.Selected = null;
+        }
         rollingSprite?.SetActive(true);
         // A short wait shows nothing: the sign fades in after a moment.
         panel?.Get<TweenAlpha>()?.Restart();

@@ -1,3 +1,5 @@
+using Vyr.Tables;
+
 namespace Vyr.Ui;
 
 // The forms in which code and scripts ask. Whoever asks hears the answer through its callbacks.
@@ -31,9 +33,11 @@ public sealed partial class PopupM
 
     /// <summary>From a script's list: title, message, two captions, two callbacks, a note.</summary>
     public static void ShowBoolDialog(ScriptTable table) => Ask(Read(table, PopupLevel.Normal, null, null));
-    public static void ShowBoolDialog(ScriptTable table, Action<SceneObject>? showCallback) => Ask(Read(table, PopupLevel.Normal, null, showCallback));
+    public static void ShowBoolDialog(ScriptTable table, Action<SceneObject>? showCallback) =>
+        Ask(Read(table, PopupLevel.Normal, null, showCallback));
     public static void ShowBoolDialog(ScriptTable table, Action? defCallBack) => Ask(Read(table, PopupLevel.Other, defCallBack, null));
-    public static void ShowBoolDialog(ScriptTable table, Action? defCallBack, Action<SceneObject>? showCallback) => Ask(Read(table, PopupLevel.Other, defCallBack, showCallback));
+    public static void ShowBoolDialog(ScriptTable table, Action? defCallBack, Action<SceneObject>? showCallback) =>
+        Ask(Read(table, PopupLevel.Other, defCallBack, showCallback));
 
     private static PopupData Read(ScriptTable table, PopupLevel level, Action? whenClosed, Action<SceneObject>? whenShown)
     {
@@ -93,10 +97,13 @@ public sealed partial class PopupM
 
     // One answer
 
-    public static void ShowOneButtonPopup(string? msg, Action? confirmCallback) => ShowOneButtonPopup(msg, PopupLevel.Normal, confirmCallback);
-    public static void ShowOneButtonPopup(string? msg, PopupLevel level, Action? confirmCallback) => Tell(PopupType.OneButton, level, PopupCollider.WithBg, msg, Ok, confirmCallback);
+    public static void ShowOneButtonPopup(string? msg, Action? confirmCallback) =>
+        ShowOneButtonPopup(msg, PopupLevel.Normal, confirmCallback);
+    public static void ShowOneButtonPopup(string? msg, PopupLevel level, Action? confirmCallback) =>
+        Tell(PopupType.OneButton, level, PopupCollider.WithBg, msg, Ok, confirmCallback);
 
-    public static void ShowMessageDialog(string? msg) => Tell(PopupType.OneButtonWithClose, PopupLevel.Normal, PopupCollider.WithBg, msg, Ok, null);
+    public static void ShowMessageDialog(string? msg) =>
+        Tell(PopupType.OneButtonWithClose, PopupLevel.Normal, PopupCollider.WithBg, msg, Ok, null);
     public static void ShowMessageDialog(string? msg, Action? closeCallback) => ShowMessageDialog(msg, Ok, closeCallback);
     public static void ShowMessageDialog(string? msg, string? strOkBtn, Action? closeCallback) =>
         Tell(PopupType.OneButton, PopupLevel.Normal, PopupCollider.WithBg, msg, strOkBtn, closeCallback);
@@ -108,7 +115,8 @@ public sealed partial class PopupM
 
     // A list of prices
 
-    public static void ShowPriceDialog(string? msg, ScriptTable? tabel, string? strOkBtn, Action? okCallback) => ShowPriceDialog(msg, tabel, strOkBtn, okCallback, null);
+    public static void ShowPriceDialog(string? msg, ScriptTable? tabel, string? strOkBtn, Action? okCallback) =>
+        ShowPriceDialog(msg, tabel, strOkBtn, okCallback, null);
     public static void ShowPriceDialog(string? msg, ScriptTable? tabel, string? strOkBtn, Action? okCallback, SceneObject? prantObj) =>
         Ask(new() { PopType = PopupType.Other, strMsg = msg, luatabel = tabel, strBtn1 = strOkBtn, confirmCallback = okCallback, prantObj = prantObj });
 }

@@ -1,3 +1,5 @@
+using Vyr.Tables;
+
 namespace Vyr.Ui;
 
 /// <summary>A message with one button.</summary>

@@ -1,3 +1,5 @@
+using Vyr.Tables;
+
 namespace Vyr.Ui;
 
 /// <summary>A question with two answers, each of which may cost something.</summary>
@@ -36,7 +38,8 @@ public sealed class PopupPanelUI : PopupWindow<PopupPanelUI>
         confirmBtn = parentPanel?.Find("ConfirmBtn_2");
         cancelBtn = parentPanel?.Find("ConfirmBtn_1");
         closeBtn = parentPanel?.Find("CloseBtn");
-        (priceBtn2, priceBtn1) = (confirmBtn?.Find("price"), cancelBtn?.Find("price"));
+        priceBtn2 = confirmBtn?.Find("price");
+        priceBtn1 = cancelBtn?.Find("price");
         ShowCaption(confirmBtn, data.strBtn1 ?? Language.GetValue("Popup_01"));
         ShowCaption(cancelBtn, data.strBtn2 ?? Language.GetValue("Popup_02"));
 

@@ -1,4 +1,5 @@
 using System.Globalization;
+using Vyr.Content;
 
 namespace Vyr.Ui;
 
@@ -30,7 +31,8 @@ public sealed class PopupPriceMessageUI : PopupWindow<PopupPriceMessageUI>
         confirmBtn = parentPanel?.Find("ConfirmBtn");
         closeBtn = parentPanel?.Find("CloseBtn");
         contentLabel = parentPanel?.Find("Content")?.Get<Label>();
-        (grid, priceItem) = (parentPanel?.Find("Grid"), parentPanel?.Find("PriceItem"));
+        grid = parentPanel?.Find("Grid");
+        priceItem = parentPanel?.Find("PriceItem");
         SetText(confirmBtn?.Find("Label"), strOkBtn);
         WhenPressed(Object.Find("BtnBg"), Dismiss);
         WhenPressed(closeBtn, Dismiss);

@@ -1,8 +1,14 @@
 using Newtonsoft.Json.Linq;
+using Vyr.App;
+using Vyr.Battle;
+using Vyr.Lobby;
+using Vyr.Tables;
 
 namespace Vyr.Ui;
 
-/// <summary>Leads from the end of a battle to its result: closes the HUD, plays the win or lose effect, and opens the scripts' views.</summary>
+/// <summary>
+/// Leads from the end of a battle to its result: closes the HUD, plays the win or lose effect, and opens the scripts' views.
+/// </summary>
 public sealed class ResultUIMgr : Component
 {
     /// <summary>The sequence counts down, in seconds: the effect starts below the second mark and ends at the third.</summary>

@@ -1,6 +1,11 @@
 using System.Collections;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
+using Vyr.Battle;
+using Vyr.Content;
+using Vyr.Lobby;
+using Vyr.Rendering;
+using Vyr.Tables;
 
 namespace Vyr.Ui;
 
@@ -80,7 +85,8 @@ public sealed class CreateRole : SingleWindow<CreateRole>
         if (ob == currentBtnObj || !objByHeroConfig.TryGetValue(ob, out var hero)) return;
         currentBtnObj = ob;
         currentHeroId = hero.Id;
-        (nameLab.Text, introLab.Text) = (hero.Name, hero.Intro);
+        nameLab.Text = hero.Name;
+        introLab.Text = hero.Intro;
         chooseObj.SetParent(ob);
         chooseObj.LocalPosition = Vector3.Zero;
         chooseObj.SetActive(true);
@@ -99,7 +105,8 @@ public sealed class CreateRole : SingleWindow<CreateRole>
             EngineUtil.SetLayer(model, SceneLayer.UI);
             model.Add<SpinByDrag>();
             var area = model.GetOrAdd<TouchArea>();
-            (area.Size, area.Center) = (new(1.1f, 1.95f), new(0, 0.95f));
+            area.Size = new(1.1f, 1.95f);
+            area.Center = new(0, 0.95f);
             InitGunModel(model);
         }
         heroModel.SetActive(true);
@@ -135,7 +142,9 @@ public sealed class CreateRole : SingleWindow<CreateRole>
         hand.LocalEuler = new(pose[4], pose[5], pose[6]);
         if (Asset.Instantiate($"UIs/Weapons/{name}_D", hand) is not { } model) return;
         EngineUtil.SetLayer(model, SceneLayer.UI);
-        (model.LocalPosition, model.LocalScale, model.LocalEuler) = (Vector3.Zero, Vector3.One, new(-90, 0, 0));
+        model.LocalPosition = Vector3.Zero;
+        model.LocalScale = Vector3.One;
+        model.LocalEuler = new(-90, 0, 0);
     }
 
     /// <summary>Place and angles of the hand; what is missing is zero.</summary>

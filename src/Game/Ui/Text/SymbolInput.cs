@@ -28,7 +28,11 @@ public sealed class SymbolInput : InputField
 
     protected override void WhenStarted()
     {
-        if (Next.OrNull() is { } next) (Object.GetOrAdd<KeyNavigation>().Down, Next) = (next, null);
+        if (Next.OrNull() is { } next)
+        {
+            Object.GetOrAdd<KeyNavigation>().Down = next;
+            Next = null;
+        }
         if (Value.Contains("\\n")) Value = Value.Replace("\\n", "\n");
     }
 

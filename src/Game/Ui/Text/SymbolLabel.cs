@@ -60,11 +60,25 @@ public sealed class SymbolLabel : Component
     private Label Make()
     {
         var made = new SceneObject("textLabel", Object).Add<Label>();
-        (made.Font, made.FontSize, made.SpacingX, made.SpacingY) = (Font.Join(emojiFont.OrNull(), font.OrNull()), fontSize, spacingX, spacingY);
-        (made.Overflow, made.Align, made.Pivot, made.MaxLines) = (overflowMethod, alignment, pivot, maxLine);
-        (made.Effect, made.EffectColor, made.EffectDistance) = (effect, effectColor, effectDis);
-        (made.Width, made.Depth, made.Color) = (width, depth, colorTint);
-        if (overflowMethod == TextOverflow.Clamp) (made.Height, made.Ellipsis) = ((int)MathF.Ceiling(fontSize * Font.LineHeight), true);
+        made.Font = Font.Join(emojiFont.OrNull(), font.OrNull());
+        made.FontSize = fontSize;
+        made.SpacingX = spacingX;
+        made.SpacingY = spacingY;
+        made.Overflow = overflowMethod;
+        made.Align = alignment;
+        made.Pivot = pivot;
+        made.MaxLines = maxLine;
+        made.Effect = effect;
+        made.EffectColor = effectColor;
+        made.EffectDistance = effectDis;
+        made.Width = width;
+        made.Depth = depth;
+        made.Color = colorTint;
+        if (overflowMethod == TextOverflow.Clamp)
+        {
+            made.Height = (int)MathF.Ceiling(fontSize * Font.LineHeight);
+            made.Ellipsis = true;
+        }
         made.Built.Add(SymbolOffset);
         return made;
     }

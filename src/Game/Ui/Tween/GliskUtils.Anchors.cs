@@ -49,5 +49,6 @@ public static partial class GliskUtils
     internal static SceneObject CreateEmpty(string name, SceneObject? parent) => new(name, parent);
 
     /// <summary>The points together with the object above them.</summary>
-    public static void DestroyPath(SceneObject[] path) => SceneObject.Destroy(path[0].Parent ?? throw new ArgumentException("The path hangs below nothing", nameof(path)));
+    public static void DestroyPath(SceneObject[] path) =>
+        SceneObject.Destroy(path[0].Parent ?? throw new ArgumentException("The path hangs below nothing", nameof(path)));
 }

@@ -114,7 +114,8 @@ public static partial class GliskUtils
     public static void Rotate(SceneObject ob, Vector3 rotate, float time, float delay, EaseType easeType) =>
         RotateBy(ob, Hash("amount", rotate, "time", time, "delay", delay, "easeType", easeType));
 
-    public static void Rotate(SceneObject ob, Vector3 rotate, float time, float delay, string? callback) => Rotate(ob, rotate, time, delay, null, callback);
+    public static void Rotate(SceneObject ob, Vector3 rotate, float time, float delay, string? callback) =>
+        Rotate(ob, rotate, time, delay, null, callback);
 
     public static void Rotate(SceneObject ob, Vector3 rotate, float time, float delay, SceneObject? targetobject, string? callback) =>
         RotateBy(ob, Hash("amount", rotate, "time", time, "delay", delay, "easeType", EaseType.linear, "onCompleteTarget", targetobject, "onComplete", callback));
@@ -125,8 +126,10 @@ public static partial class GliskUtils
         RotateBy(ob, Hash("amount", rotate, "time", time, "delay", delay, "easeType", EaseType.linear, "loopType", LoopType.loop));
 
     public static void RotateTo(SceneObject ob, Vector3 r, float time) => gLisk.RotateTo(ob, r, time);
-    public static void RotateTo(SceneObject ob, Vector3 r, float time, EaseType easeType) => gLisk.RotateTo(ob, Hash("rotation", r, "time", time), easeType);
+    public static void RotateTo(SceneObject ob, Vector3 r, float time, EaseType easeType) =>
+        gLisk.RotateTo(ob, Hash("rotation", r, "time", time), easeType);
 
-    public static void Turn(SceneObject ob, float y, float time, float delay = 0, EaseType easeType = EaseType.linear) => Rotate(ob, new Vector3(0, y, 0), time, delay, easeType);
+    public static void Turn(SceneObject ob, float y, float time, float delay = 0, EaseType easeType = EaseType.linear) =>
+        Rotate(ob, new Vector3(0, y, 0), time, delay, easeType);
     public static void Turn(SceneObject ob, float y, float time, EaseType easeType) => Turn(ob, y, time, 0, easeType);
 }

@@ -32,15 +32,23 @@ public static partial class GliskUtils
     public static void ValueToSpeed(SceneObject ob, float oldValue, float newValue, float speed, float delay, string? callback) =>
         gLisk.ValueTo(ob, Hash("from", oldValue, "to", newValue, "easeType", EaseType.linear, "speed", speed, "delay", delay, "onupdate", callback));
 
-    public static void ValueToOne(SceneObject ob, float time, string? callback, string? luaFun = null) => Run(ob, 0, 1, EaseType.linear, time, null, callback, luaFun);
-    public static void ValueToOne(SceneObject ob, float time, float delay, string? callback, string? luaFun) => Run(ob, 0, 1, EaseType.linear, time, delay, callback, luaFun);
-    public static void ValueToOne(SceneObject ob, EaseType easeType, float time, string? callback, string? luaFun) => Run(ob, 0, 1, easeType, time, null, callback, luaFun);
-    public static void ValueToOne(SceneObject ob, EaseType easeType, float time, float delay, string? callback, string? luaFun) => Run(ob, 0, 1, easeType, time, delay, callback, luaFun);
+    public static void ValueToOne(SceneObject ob, float time, string? callback, string? luaFun = null) =>
+        Run(ob, 0, 1, EaseType.linear, time, null, callback, luaFun);
+    public static void ValueToOne(SceneObject ob, float time, float delay, string? callback, string? luaFun) =>
+        Run(ob, 0, 1, EaseType.linear, time, delay, callback, luaFun);
+    public static void ValueToOne(SceneObject ob, EaseType easeType, float time, string? callback, string? luaFun) =>
+        Run(ob, 0, 1, easeType, time, null, callback, luaFun);
+    public static void ValueToOne(SceneObject ob, EaseType easeType, float time, float delay, string? callback, string? luaFun) =>
+        Run(ob, 0, 1, easeType, time, delay, callback, luaFun);
 
-    public static void ValueToZero(SceneObject ob, float time, string? callback, string? callbackLuaFun) => Run(ob, 1, 0, EaseType.linear, time, null, callback, callbackLuaFun);
-    public static void ValueToZero(SceneObject ob, float time, float delay, string? callback, string? callbackLuaFun) => Run(ob, 1, 0, EaseType.linear, time, delay, callback, callbackLuaFun);
-    public static void ValueToZero(SceneObject ob, EaseType easeType, float time, string? callback, string? callbackLuaFun) => Run(ob, 1, 0, easeType, time, null, callback, callbackLuaFun);
-    public static void ValueToZero(SceneObject ob, EaseType easeType, float time, float delay, string? callback, string? callbackLuaFun) => Run(ob, 1, 0, easeType, time, delay, callback, callbackLuaFun);
+    public static void ValueToZero(SceneObject ob, float time, string? callback, string? callbackLuaFun) =>
+        Run(ob, 1, 0, EaseType.linear, time, null, callback, callbackLuaFun);
+    public static void ValueToZero(SceneObject ob, float time, float delay, string? callback, string? callbackLuaFun) =>
+        Run(ob, 1, 0, EaseType.linear, time, delay, callback, callbackLuaFun);
+    public static void ValueToZero(SceneObject ob, EaseType easeType, float time, string? callback, string? callbackLuaFun) =>
+        Run(ob, 1, 0, easeType, time, null, callback, callbackLuaFun);
+    public static void ValueToZero(SceneObject ob, EaseType easeType, float time, float delay, string? callback, string? callbackLuaFun) =>
+        Run(ob, 1, 0, easeType, time, delay, callback, callbackLuaFun);
 
     private static void Run(SceneObject ob, float from, float to, EaseType easeType, float time, float? delay, string? callback, string? luaFun) =>
         gLisk.ValueTo(ob, Hash("from", from, "to", to, "easeType", easeType, "time", time, "delay", delay, "onupdate", callback, "luaFun", luaFun));

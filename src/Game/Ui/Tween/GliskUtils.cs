@@ -55,7 +55,8 @@ public static partial class GliskUtils
         TellLater(frame, 0.4f, endCallBack, endCallbackLuaFun);
     }
 
-    public static void MoveFrame(SceneObject frame, SceneObject panel, Vector3 vec3, float time) => MoveTo(panel, vec3, EaseType.easeOutSine, time);
+    public static void MoveFrame(SceneObject frame, SceneObject panel, Vector3 vec3, float time) =>
+        MoveTo(panel, vec3, EaseType.easeOutSine, time);
 
     private static void Popup(SceneObject frame, SceneObject panel, float time, float alphaTime, string? alphaCallBack, string? endCallBack, string? alphaCallbackLuaFun, string? endCallbackLuaFun)
     {
@@ -96,12 +97,16 @@ public static partial class GliskUtils
 
     // Sizes
 
-    public static void Extend(SceneObject ob, EaseType easeType, float time, float? delay = null) => Scale(ob, Vector3.One, easeType, time, delay);
+    public static void Extend(SceneObject ob, EaseType easeType, float time, float? delay = null) =>
+        Scale(ob, Vector3.One, easeType, time, delay);
     public static void Extend(SceneObject ob, Vector3 vector, EaseType easeType, float time) => Scale(ob, vector, easeType, time);
-    public static void HorizontalExtend(SceneObject ob, EaseType easeType, float time) => Scale(ob, new(1, ob.LocalScale.Y, 1), easeType, time);
-    public static void VerticalExtend(SceneObject ob, EaseType easeType, float time) => Scale(ob, new(ob.LocalScale.X, 1, 1), easeType, time);
+    public static void HorizontalExtend(SceneObject ob, EaseType easeType, float time) =>
+        Scale(ob, new(1, ob.LocalScale.Y, 1), easeType, time);
+    public static void VerticalExtend(SceneObject ob, EaseType easeType, float time) =>
+        Scale(ob, new(ob.LocalScale.X, 1, 1), easeType, time);
 
-    public static void Shrink(SceneObject ob, EaseType easeType, float time, float? delay = null) => Scale(ob, Vector3.Zero, easeType, time, delay);
+    public static void Shrink(SceneObject ob, EaseType easeType, float time, float? delay = null) =>
+        Scale(ob, Vector3.Zero, easeType, time, delay);
 
     public static void Shrink(SceneObject ob, EaseType easeType, float time, SceneObject? targetobject, string? callback, string? callbackLuaFun) =>
         ScaleTo(ob, Hash("scale", Vector3.Zero, "easeType", easeType, "time", time, "onCompleteTarget", targetobject, "onComplete", callback, "luaFun", callbackLuaFun));

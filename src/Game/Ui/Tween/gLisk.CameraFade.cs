@@ -16,7 +16,8 @@ public sealed partial class gLisk
         SceneObject.DestroyNow(root.Object.GetInChildren<UiCamera>());
         root.Object.Position = new(0, -2000, 0);
         var picture = new SceneObject("Picture", root.Object).Add<TextureWidget>();
-        (picture.Picture, picture.Color) = (texture, Color.White.WithAlpha(0));
+        picture.Picture = texture;
+        picture.Color = Color.White.WithAlpha(0);
         picture.AnchorTo(root.Object);
         return cameraFade = root.Object;
     }

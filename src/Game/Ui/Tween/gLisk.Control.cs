@@ -11,7 +11,8 @@ public sealed partial class gLisk
     public static void Stop(SceneObject target, string type, bool includechildren = false) => Each(target, type, includechildren, StopIt);
 
     public static void StopByName(string name) => Each(gLiskRoot.All, null, Named(name));
-    public static void StopByName(SceneObject target, string name, bool includechildren = false) => Each(target, null, includechildren, Named(name));
+    public static void StopByName(SceneObject target, string name, bool includechildren = false) =>
+        Each(target, null, includechildren, Named(name));
 
     public static void Pause() => Each(gLiskRoot.All, null, PauseIt);
     public static void Pause(string type) => Each(gLiskRoot.All, type, PauseIt);
@@ -21,10 +22,12 @@ public sealed partial class gLisk
     public static void Resume() => Each(gLiskRoot.All, null, ResumeIt);
     public static void Resume(string type) => Each(gLiskRoot.All, type, ResumeIt);
     public static void Resume(SceneObject target, bool includechildren = false) => Each(target, null, includechildren, ResumeIt);
-    public static void Resume(SceneObject target, string type, bool includechildren = false) => Each(target, type, includechildren, ResumeIt);
+    public static void Resume(SceneObject target, string type, bool includechildren = false) =>
+        Each(target, type, includechildren, ResumeIt);
 
     public static int Count() => Count("");
-    public static int Count(string type) => gLiskRoot.All.Count(tween => !tween.isDisposed && tween.gameObject.IsAlive() && tween.IsOf(type));
+    public static int Count(string type) =>
+        gLiskRoot.All.Count(tween => !tween.isDisposed && tween.gameObject.IsAlive() && tween.IsOf(type));
     public static int Count(SceneObject target) => gLiskRoot.GetgLisks(target).Count;
     public static int Count(SceneObject target, string type) => gLiskRoot.GetgLisks(target).Count(tween => tween.IsOf(type));
 

@@ -34,7 +34,8 @@ public sealed partial class gLisk
 
     private static float BounceIn(float t) => 1 - Tween.Eased(1 - t, TweenEase.OutBounce);
 
-    private static float ElasticIn(float t) => t is 0 or 1 ? t : -MathF.Pow(2, 10 * (t - 1)) * MathF.Sin((t - 1 - Period / 4) * MathF.Tau / Period);
+    private static float ElasticIn(float t) =>
+        t is 0 or 1 ? t : -MathF.Pow(2, 10 * (t - 1)) * MathF.Sin((t - 1 - Period / 4) * MathF.Tau / Period);
 
     /// <summary>Between two angles of 0 to 360, the short way round.</summary>
     public static float clerp(float start, float end, float value) => (end - start) switch
@@ -44,5 +45,6 @@ public sealed partial class gLisk
         _ => start + (end - start) * value,
     };
 
-    private static Vector3 clerp(Vector3 start, Vector3 end) => new(clerp(start.X, end.X, 1), clerp(start.Y, end.Y, 1), clerp(start.Z, end.Z, 1));
+    private static Vector3 clerp(Vector3 start, Vector3 end) =>
+        new(clerp(start.X, end.X, 1), clerp(start.Y, end.Y, 1), clerp(start.Z, end.Z, 1));
 }

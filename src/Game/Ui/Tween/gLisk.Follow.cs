@@ -4,7 +4,8 @@ namespace Vyr.Ui;
 // They read the given table as it is, so its names must be small.
 public sealed partial class gLisk
 {
-    public static void MoveUpdate(SceneObject target, Vector3 position, float time) => MoveUpdate(target, Hash("position", position, "time", time)!);
+    public static void MoveUpdate(SceneObject target, Vector3 position, float time) =>
+        MoveUpdate(target, Hash("position", position, "time", time)!);
     public static void MoveUpdate(SceneObject target, gLiskDictionary args)
     {
         var isLocal = args.Get("islocal", false);
@@ -17,11 +18,13 @@ public sealed partial class gLisk
         else target.Position = inWorld;
     }
 
-    public static void ScaleUpdate(SceneObject target, Vector3 scale, float time) => ScaleUpdate(target, Hash("scale", scale, "time", time)!);
+    public static void ScaleUpdate(SceneObject target, Vector3 scale, float time) =>
+        ScaleUpdate(target, Hash("scale", scale, "time", time)!);
     public static void ScaleUpdate(SceneObject target, gLiskDictionary args) =>
         target.LocalScale = Damp(target.LocalScale, Goal(args, "scale", target.LocalScale, static ob => ob.LocalScale), args);
 
-    public static void RotateUpdate(SceneObject target, Vector3 rotation, float time) => RotateUpdate(target, Hash("rotation", rotation, "time", time)!);
+    public static void RotateUpdate(SceneObject target, Vector3 rotation, float time) =>
+        RotateUpdate(target, Hash("rotation", rotation, "time", time)!);
     public static void RotateUpdate(SceneObject target, gLiskDictionary args)
     {
         var isLocal = args.Get("islocal", false);
@@ -35,14 +38,16 @@ public sealed partial class gLisk
         target.Rotation = before;
     }
 
-    public static void LookUpdate(SceneObject target, Vector3 looktarget, float time) => LookUpdate(target, Hash("looktarget", looktarget, "time", time)!);
+    public static void LookUpdate(SceneObject target, Vector3 looktarget, float time) =>
+        LookUpdate(target, Hash("looktarget", looktarget, "time", time)!);
     public static void LookUpdate(SceneObject target, gLiskDictionary args)
     {
         if (PointOf(args["looktarget"]) is { } point) TurnTowards(target, point, args);
         else EngineLog.Error("gLisk Error: LookUpdate needs a 'looktarget' property!");
     }
 
-    public static void AudioUpdate(SceneObject target, float volume, float pitch, float time) => AudioUpdate(target, Hash("volume", volume, "pitch", pitch, "time", time)!);
+    public static void AudioUpdate(SceneObject target, float volume, float pitch, float time) =>
+        AudioUpdate(target, Hash("volume", volume, "pitch", pitch, "time", time)!);
     public static void AudioUpdate(SceneObject target, gLiskDictionary args)
     {
         if (SourceOf(target, args) is not { } source)
@@ -69,9 +74,12 @@ public sealed partial class gLisk
     public static void FadeUpdate(SceneObject target, float alpha, float time) => FadeUpdate(target, Hash("alpha", alpha, "time", time)!);
     public static void FadeUpdate(SceneObject target, gLiskDictionary args) => ColorUpdate(target, args);
 
-    public static float FloatUpdate(float currentValue, float targetValue, float speed) => currentValue + (targetValue - currentValue) * speed * Clock.FrameTime;
-    public static Vector2 Vector2Update(Vector2 currentValue, Vector2 targetValue, float speed) => currentValue + (targetValue - currentValue) * speed * Clock.FrameTime;
-    public static Vector3 Vector3Update(Vector3 currentValue, Vector3 targetValue, float speed) => currentValue + (targetValue - currentValue) * speed * Clock.FrameTime;
+    public static float FloatUpdate(float currentValue, float targetValue, float speed) =>
+        currentValue + (targetValue - currentValue) * speed * Clock.FrameTime;
+    public static Vector2 Vector2Update(Vector2 currentValue, Vector2 targetValue, float speed) =>
+        currentValue + (targetValue - currentValue) * speed * Clock.FrameTime;
+    public static Vector3 Vector3Update(Vector3 currentValue, Vector3 targetValue, float speed) =>
+        currentValue + (targetValue - currentValue) * speed * Clock.FrameTime;
     public static Rect RectUpdate(Rect currentValue, Rect targetValue, float speed) => new(
         FloatUpdate(currentValue.X, targetValue.X, speed), FloatUpdate(currentValue.Y, targetValue.Y, speed),
         FloatUpdate(currentValue.Width, targetValue.Width, speed), FloatUpdate(currentValue.Height, targetValue.Height, speed));

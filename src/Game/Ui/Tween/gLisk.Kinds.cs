@@ -157,7 +157,8 @@ public sealed partial class gLisk
 
     // Sounds
 
-    private static AudioSource? SourceOf(SceneObject ob, gLiskDictionary args) => (args["audiosource"] as AudioSource).OrNull() ?? ob.Get<AudioSource>();
+    private static AudioSource? SourceOf(SceneObject ob, gLiskDictionary args) =>
+        (args["audiosource"] as AudioSource).OrNull() ?? ob.Get<AudioSource>();
 
     private ApplyTween? AudioStep()
     {
@@ -171,7 +172,8 @@ public sealed partial class gLisk
         return part =>
         {
             var now = part == 1 ? end : start + (end - start) * ease(part);
-            (source.Volume, source.Pitch) = (now.X, now.Y);
+            source.Volume = now.X;
+            source.Pitch = now.Y;
         };
     }
 
@@ -230,7 +232,8 @@ public sealed partial class gLisk
     {
         var amount = Amount;
         Measure(amount.Length());
-        if (tweenArguments.Get("orienttopath", false)) lookPoint = gameObject!.Position + (space == Space.world ? amount : gameObject.Rotation.Rotate(amount));
+        if (tweenArguments.Get("orienttopath", false))
+            lookPoint = gameObject!.Position + (space == Space.world ? amount : gameObject.Rotation.Rotate(amount));
         return Shift(EasedWay(amount));
     }
 
@@ -255,7 +258,8 @@ public sealed partial class gLisk
     }
 
     /// <summary>Less and less towards the end.</summary>
-    private static Vector3 Tremble(Vector3 amount, float part) => amount * (1 - part) * new Vector3(Rand.Range(-1f, 1), Rand.Range(-1f, 1), Rand.Range(-1f, 1));
+    private static Vector3 Tremble(Vector3 amount, float part) =>
+        amount * (1 - part) * new Vector3(Rand.Range(-1f, 1), Rand.Range(-1f, 1), Rand.Range(-1f, 1));
 
     // Sizes
 

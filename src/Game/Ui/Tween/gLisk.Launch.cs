@@ -22,7 +22,8 @@ public sealed partial class gLisk
     }
 
     public static void MoveTo(SceneObject target, Vector3 position, float time) => MoveTo(target, Hash("position", position, "time", time));
-    public static void MoveTo(SceneObject target, gLiskDictionary? args) => Launch(target, Settle(CleanArgs(args), "position", ob => ob.Position), "move", "to");
+    public static void MoveTo(SceneObject target, gLiskDictionary? args) =>
+        Launch(target, Settle(CleanArgs(args), "position", ob => ob.Position), "move", "to");
 
     public static void MoveAdd(SceneObject target, Vector3 amount, float time) => MoveAdd(target, Hash("amount", amount, "time", time));
     public static void MoveAdd(SceneObject target, gLiskDictionary? args) => Launch(target, CleanArgs(args), "move", "add");
@@ -31,7 +32,8 @@ public sealed partial class gLisk
     public static void MoveBy(SceneObject target, gLiskDictionary? args) => Launch(target, CleanArgs(args), "move", "by");
 
     /// <summary>From somewhere else to where the object is now.</summary>
-    public static void MoveFrom(SceneObject target, Vector3 position, float time) => MoveFrom(target, Hash("position", position, "time", time));
+    public static void MoveFrom(SceneObject target, Vector3 position, float time) =>
+        MoveFrom(target, Hash("position", position, "time", time));
     public static void MoveFrom(SceneObject target, gLiskDictionary? args)
     {
         args = Settle(CleanArgs(args), "position", ob => ob.Position);
@@ -55,7 +57,8 @@ public sealed partial class gLisk
     }
 
     public static void ScaleTo(SceneObject target, Vector3 scale, float time) => ScaleTo(target, Hash("scale", scale, "time", time));
-    public static void ScaleTo(SceneObject target, gLiskDictionary? args) => Launch(target, Settle(CleanArgs(args), "scale", ob => ob.LocalScale), "scale", "to");
+    public static void ScaleTo(SceneObject target, gLiskDictionary? args) =>
+        Launch(target, Settle(CleanArgs(args), "scale", ob => ob.LocalScale), "scale", "to");
 
     public static void ScaleAdd(SceneObject target, Vector3 amount, float time) => ScaleAdd(target, Hash("amount", amount, "time", time));
     public static void ScaleAdd(SceneObject target, gLiskDictionary? args) => Launch(target, CleanArgs(args), "scale", "add");
@@ -73,8 +76,10 @@ public sealed partial class gLisk
         Launch(target, args, "scale", "to");
     }
 
-    public static void RotateTo(SceneObject target, Vector3 rotation, float time) => RotateTo(target, Hash("rotation", rotation, "time", time));
-    public static void RotateTo(SceneObject target, gLiskDictionary? args) => Launch(target, Settle(CleanArgs(args), "rotation", ob => ob.Euler), "rotate", "to");
+    public static void RotateTo(SceneObject target, Vector3 rotation, float time) =>
+        RotateTo(target, Hash("rotation", rotation, "time", time));
+    public static void RotateTo(SceneObject target, gLiskDictionary? args) =>
+        Launch(target, Settle(CleanArgs(args), "rotation", ob => ob.Euler), "rotate", "to");
 
     public static void RotateTo(SceneObject target, gLiskDictionary? args, EaseType easeType)
     {
@@ -89,7 +94,8 @@ public sealed partial class gLisk
     public static void RotateBy(SceneObject target, Vector3 amount, float time) => RotateBy(target, Hash("amount", amount, "time", time));
     public static void RotateBy(SceneObject target, gLiskDictionary? args) => Launch(target, CleanArgs(args), "rotate", "by");
 
-    public static void RotateFrom(SceneObject target, Vector3 rotation, float time) => RotateFrom(target, Hash("rotation", rotation, "time", time));
+    public static void RotateFrom(SceneObject target, Vector3 rotation, float time) =>
+        RotateFrom(target, Hash("rotation", rotation, "time", time));
     public static void RotateFrom(SceneObject target, gLiskDictionary? args)
     {
         args = Settle(CleanArgs(args), "rotation", ob => ob.Euler);
@@ -97,10 +103,12 @@ public sealed partial class gLisk
         TurnBack(target, args, args.Axes("rotation", home), home);
     }
 
-    public static void LookTo(SceneObject target, Vector3 looktarget, float time) => LookTo(target, Hash("looktarget", looktarget, "time", time));
+    public static void LookTo(SceneObject target, Vector3 looktarget, float time) =>
+        LookTo(target, Hash("looktarget", looktarget, "time", time));
     public static void LookTo(SceneObject target, gLiskDictionary? args) => Launch(target, CleanArgs(args), "look", "to");
 
-    public static void LookFrom(SceneObject target, Vector3 looktarget, float time) => LookFrom(target, Hash("looktarget", looktarget, "time", time));
+    public static void LookFrom(SceneObject target, Vector3 looktarget, float time) =>
+        LookFrom(target, Hash("looktarget", looktarget, "time", time));
     public static void LookFrom(SceneObject target, gLiskDictionary? args)
     {
         args = CleanArgs(args);
@@ -121,22 +129,28 @@ public sealed partial class gLisk
         Launch(target, args, "rotate", "to");
     }
 
-    public static void ShakePosition(SceneObject target, Vector3 amount, float time) => ShakePosition(target, Hash("amount", amount, "time", time));
+    public static void ShakePosition(SceneObject target, Vector3 amount, float time) =>
+        ShakePosition(target, Hash("amount", amount, "time", time));
     public static void ShakePosition(SceneObject target, gLiskDictionary? args) => Launch(target, CleanArgs(args), "shake", "position");
 
-    public static void ShakeScale(SceneObject target, Vector3 amount, float time) => ShakeScale(target, Hash("amount", amount, "time", time));
+    public static void ShakeScale(SceneObject target, Vector3 amount, float time) =>
+        ShakeScale(target, Hash("amount", amount, "time", time));
     public static void ShakeScale(SceneObject target, gLiskDictionary? args) => Launch(target, CleanArgs(args), "shake", "scale");
 
-    public static void ShakeRotation(SceneObject target, Vector3 amount, float time) => ShakeRotation(target, Hash("amount", amount, "time", time));
+    public static void ShakeRotation(SceneObject target, Vector3 amount, float time) =>
+        ShakeRotation(target, Hash("amount", amount, "time", time));
     public static void ShakeRotation(SceneObject target, gLiskDictionary? args) => Launch(target, CleanArgs(args), "shake", "rotation");
 
-    public static void PunchPosition(SceneObject target, Vector3 amount, float time) => PunchPosition(target, Hash("amount", amount, "time", time));
+    public static void PunchPosition(SceneObject target, Vector3 amount, float time) =>
+        PunchPosition(target, Hash("amount", amount, "time", time));
     public static void PunchPosition(SceneObject target, gLiskDictionary? args) => Launch(target, Punching(args), "punch", "position");
 
-    public static void PunchRotation(SceneObject target, Vector3 amount, float time) => PunchRotation(target, Hash("amount", amount, "time", time));
+    public static void PunchRotation(SceneObject target, Vector3 amount, float time) =>
+        PunchRotation(target, Hash("amount", amount, "time", time));
     public static void PunchRotation(SceneObject target, gLiskDictionary? args) => Launch(target, Punching(args), "punch", "rotation");
 
-    public static void PunchScale(SceneObject target, Vector3 amount, float time) => PunchScale(target, Hash("amount", amount, "time", time));
+    public static void PunchScale(SceneObject target, Vector3 amount, float time) =>
+        PunchScale(target, Hash("amount", amount, "time", time));
     public static void PunchScale(SceneObject target, gLiskDictionary? args) => Launch(target, Punching(args), "punch", "scale");
 
     /// <summary>The colour of a widget, of a renderer's materials or of a light; of direct children as well.</summary>
@@ -169,10 +183,12 @@ public sealed partial class gLisk
     public static void FadeFrom(SceneObject target, float alpha, float time) => FadeFrom(target, Hash("alpha", alpha, "time", time));
     public static void FadeFrom(SceneObject target, gLiskDictionary? args) => ColorFrom(target, args);
 
-    public static void AudioTo(SceneObject target, float volume, float pitch, float time) => AudioTo(target, Hash("volume", volume, "pitch", pitch, "time", time));
+    public static void AudioTo(SceneObject target, float volume, float pitch, float time) =>
+        AudioTo(target, Hash("volume", volume, "pitch", pitch, "time", time));
     public static void AudioTo(SceneObject target, gLiskDictionary? args) => Launch(target, Linear(CleanArgs(args)), "audio", "to");
 
-    public static void AudioFrom(SceneObject target, float volume, float pitch, float time) => AudioFrom(target, Hash("volume", volume, "pitch", pitch, "time", time));
+    public static void AudioFrom(SceneObject target, float volume, float pitch, float time) =>
+        AudioFrom(target, Hash("volume", volume, "pitch", pitch, "time", time));
     public static void AudioFrom(SceneObject target, gLiskDictionary? args)
     {
         args = Linear(CleanArgs(args));
@@ -182,13 +198,16 @@ public sealed partial class gLisk
             return;
         }
         var (volume, pitch) = (source.Volume, source.Pitch);
-        (source.Volume, source.Pitch) = (args.Get("volume", volume), args.Get("pitch", pitch));
-        (args["volume"], args["pitch"]) = (volume, pitch);
+        source.Volume = args.Get("volume", volume);
+        source.Pitch = args.Get("pitch", pitch);
+        args["volume"] = volume;
+        args["pitch"] = pitch;
         Launch(target, args, "audio", "to");
     }
 
     /// <summary>Plays a sound once, after a while if asked to.</summary>
-    public static void Stab(SceneObject target, AudioClip audioclip, float delay) => Stab(target, Hash("audioclip", audioclip, "delay", delay));
+    public static void Stab(SceneObject target, AudioClip audioclip, float delay) =>
+        Stab(target, Hash("audioclip", audioclip, "delay", delay));
     public static void Stab(SceneObject target, gLiskDictionary? args) => Launch(target, CleanArgs(args), "stab");
 
     /// <summary>Changes nothing and tells "oncomplete" when its time is over.</summary>

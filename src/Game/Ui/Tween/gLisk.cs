@@ -26,7 +26,8 @@ public sealed partial class gLisk
 
     private gLisk(SceneObject target, gLiskDictionary args)
     {
-        (gameObject, tweenArguments) = (target, args);
+        gameObject = target;
+        tweenArguments = args;
         type = (string)args["type"]!;
         method = (string?)args["method"] ?? "";
         name = (string?)args["name"];
@@ -101,7 +102,12 @@ public sealed partial class gLisk
         else TweenStart();
     }
 
-    private void Wait(float seconds) => (isWaiting, wait, delayStarted) = (true, seconds, Clock.PreciseGameTime);
+    private void Wait(float seconds)
+    {
+        isWaiting = true;
+        wait = seconds;
+        delayStarted = Clock.PreciseGameTime;
+    }
 
     private void TweenStart()
     {
@@ -209,7 +215,8 @@ public sealed partial class gLisk
     {
         if (isPaused) return;
         if (isWaiting) wait -= (float)(Clock.PreciseGameTime - delayStarted);
-        (isPaused, mEnabled) = (true, false);
+        isPaused = true;
+        mEnabled = false;
     }
 
     private void OnResumed()
@@ -221,7 +228,9 @@ public sealed partial class gLisk
     internal void Dispose()
     {
         if (isDisposed) return;
-        (isDisposed, isRunning, isWaiting) = (true, false, false);
+        isDisposed = true;
+        isRunning = false;
+        isWaiting = false;
         gLiskRoot.RemovegLisk(gameObject!, this);
     }
 

@@ -1,8 +1,10 @@
+using Vyr.App;
+
 namespace Vyr.Ui;
 
 /// <summary>
-/// Shows the pages of a <see cref="WebView"/>. It reports by <see cref="WebView.Finish"/>, and asks <see cref="WebView.Follow"/> before it goes
-/// where a page leads.
+/// Shows the pages of a <see cref="WebView"/>. It reports by <see cref="WebView.Finish"/>, and asks <see cref="WebView.Follow"/> before it
+/// goes where a page leads.
 /// </summary>
 public interface IWebBrowser
 {
@@ -16,7 +18,9 @@ public interface IWebBrowser
     void Hide(WebView view);
 }
 
-/// <summary>The system's own one, which the player knows and trusts. Its pages have a window of their own, and it says nothing about them.</summary>
+/// <summary>
+/// The system's own one, which the player knows and trusts. Its pages have a window of their own, and it says nothing about them.
+/// </summary>
 public sealed class SystemBrowser : IWebBrowser
 {
     public void Load(WebView view, string url)

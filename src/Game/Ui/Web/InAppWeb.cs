@@ -1,3 +1,5 @@
+using Vyr.App;
+
 namespace Vyr.Ui;
 
 /// <summary>The one web view of the whole program, on an object that outlives scenes.</summary>
@@ -43,7 +45,8 @@ public sealed class InAppWeb : Component
         Create();
         rect = size;
         var web = Ready();
-        (web.HasToolBar, web.Insets) = (toolBar && !WebViewUI.instance.IsAlive(), Insets);
+        web.HasToolBar = toolBar && !WebViewUI.instance.IsAlive();
+        web.Insets = Insets;
         web.Load(url);
         web.Show();
     }

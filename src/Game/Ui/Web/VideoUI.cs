@@ -1,6 +1,8 @@
 using System.Collections;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
+using Vyr.App;
+using Vyr.Tables;
 
 namespace Vyr.Ui;
 
@@ -45,7 +47,8 @@ public sealed class VideoUI : Component
         UiEvents.Of(videoBtn.Object).Click.Add(OnVideoStart);
         UiEvents.Of(functionBtn.Object).Click.Add(OnFunctionClick);
         UiEvents.Of(stopBtn.Object).Click.Add(OnStopClick);
-        (btnLocalPosX, btnLocalPosY) = (suspensionBtn.LocalPosition.X, suspensionBtn.LocalPosition.Y);
+        btnLocalPosX = suspensionBtn.LocalPosition.X;
+        btnLocalPosY = suspensionBtn.LocalPosition.Y;
         foreach (var (label, key) in (ReadOnlySpan<(Label, string)>)[(liveBtnLabel, "VideoUI_03"), (liveLabel, "VideoUI_02"), (videoBtnLabel, "VideoUI_01"),
             (videoLabel, "VideoUI_04"), (functionBtnLabel, "VideoUI_08"), (stopBtnLabel, "VideoUI_10")])
             label.Text = Language.GetValue(key);
@@ -142,7 +145,11 @@ public sealed class VideoUI : Component
         };
         presentLiveState = now;
         if (log != "") EngineLog.Info(log);
-        if (text != "") (functionBtnLabel.Text, stateLabel.Text) = (Language.GetValue(function), Language.GetValue(text));
+        if (text != "")
+        {
+            functionBtnLabel.Text = Language.GetValue(function);
+            stateLabel.Text = Language.GetValue(text);
+        }
         return picture;
     }
 

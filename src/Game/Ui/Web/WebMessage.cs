@@ -19,6 +19,7 @@ public sealed record WebMessage(string RawMessage, string Scheme, string Path, I
         }
         return new(url, Own, Uri.UnescapeDataString(path).Trim('/'), args);
 
-        static (string, string) Cut(string text, char at) => text.IndexOf(at) is >= 0 and var end ? (text[..end], text[(end + 1)..]) : (text, "");
+        static (string, string) Cut(string text, char at) =>
+            text.IndexOf(at) is >= 0 and var end ? (text[..end], text[(end + 1)..]) : (text, "");
     }
 }

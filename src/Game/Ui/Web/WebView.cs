@@ -1,10 +1,13 @@
+using Vyr.App;
+
 namespace Vyr.Ui;
 
 /// <summary>Pixels between a page and the edges of the screen.</summary>
 public readonly record struct PageInsets(float Top, float Left, float Bottom, float Right);
 
 /// <summary>
-/// Web pages over the game: where they lie, what was seen before, and word of what page and player do. A <see cref="IWebBrowser"/> shows them.
+/// Web pages over the game: where they lie, what was seen before, and word of what page and player do. A <see cref="IWebBrowser"/> shows
+/// them.
 /// </summary>
 public sealed class WebView : Component
 {
@@ -70,7 +73,8 @@ public sealed class WebView : Component
     public void Reload()
     {
         if (current < 0) return;
-        (IsLoading, HasFailed) = (true, false);
+        IsLoading = true;
+        HasFailed = false;
         Browser.Load(this, Url);
         Changed?.Invoke();
     }
@@ -81,7 +85,8 @@ public sealed class WebView : Component
     {
         // Closed while it was coming.
         if (!IsShown) return;
-        (IsLoading, HasFailed) = (false, !success);
+        IsLoading = false;
+        HasFailed = !success;
         Changed?.Invoke();
         Loaded?.Invoke(this, success, errorMessage);
     }

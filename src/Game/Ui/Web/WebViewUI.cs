@@ -1,3 +1,6 @@
+using Vyr.Content;
+using Vyr.Tables;
+
 namespace Vyr.Ui;
 
 /// <summary>The bar above a web page: back, forward, reload, close.</summary>
@@ -72,7 +75,8 @@ public sealed class WebViewUI : Component
         SetUsable(goBackBtn, view.CanGoBack);
         SetUsable(forwardBtn, view.CanGoForward);
         if (address.IsAlive()) address.Text = RichText.Escape(view.Url);
-        if (notice.IsAlive()) notice.Text = view.IsLoading ? view.LoadingText : Language.GetValue(view.HasFailed ? "PopupPanelUI_34" : "PopupPanelUI_33");
+        if (notice.IsAlive())
+            notice.Text = view.IsLoading ? view.LoadingText : Language.GetValue(view.HasFailed ? "PopupPanelUI_34" : "PopupPanelUI_33");
 
         static void SetUsable(Button? button, bool isUsable)
         {

@@ -1,4 +1,5 @@
 using SkiaSharp;
+using Vyr;
 
 namespace Packer;
 
@@ -24,7 +25,8 @@ internal static class Digits
             using var rim = new SKPaint { IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeWidth = 4.4f, StrokeJoin = SKStrokeJoin.Round, Color = Paper.Ink("0A0E16", 0.8f) };
             canvas.DrawPath(shape, rim);
             using var paint = new SKPaint { IsAntialias = true };
-            paint.Shader = SKShader.CreateLinearGradient(new(0, 0), new(0, height), [Paper.Ink(top), Paper.Ink(bottom)], SKShaderTileMode.Clamp);
+            paint.Shader =
+                SKShader.CreateLinearGradient(new(0, 0), new(0, height), [Paper.Ink(top), Paper.Ink(bottom)], SKShaderTileMode.Clamp);
             canvas.DrawPath(shape, paint);
         });
     }

@@ -1,4 +1,5 @@
 using SkiaSharp;
+using Vyr;
 
 namespace Packer;
 
@@ -51,7 +52,8 @@ internal static class Lettering
         [' '] = (1.4f, ""),
     };
 
-    public static float WidthOf(string text, float height) => (text.Sum(letter => Letters[letter].Width + Space + Weight) - Space) * height / (Height + Weight);
+    public static float WidthOf(string text, float height) =>
+        (text.Sum(letter => Letters[letter].Width + Space + Weight) - Space) * height / (Height + Weight);
 
     /// <summary>The outline of a text whose upper left corner is the origin.</summary>
     /// <param name="solid">Fills the holes of the letters: for what lies behind them.</param>

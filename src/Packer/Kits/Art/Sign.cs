@@ -1,13 +1,16 @@
 using SkiaSharp;
+using Vyr;
 
 namespace Packer;
 
 /// <summary>A white picture that says one thing, under all the names by which the game asks for it.</summary>
 internal sealed record Sign(string Names, Action<Pen> Draw)
 {
-    public static readonly Sign[] All = [.. HeroSkills.All, .. CommonSkills.All, .. Talents.All, .. InterfaceSigns.All, .. BattleSigns.All, .. Relations.All];
+    public static readonly Sign[] All =
+        [.. HeroSkills.All, .. CommonSkills.All, .. Talents.All, .. InterfaceSigns.All, .. BattleSigns.All, .. Relations.All];
 
-    public static Sign Find(string name) => Array.Find(All, sign => sign.Names.Split(' ').Contains(name)) ?? throw new ArgumentException($"there is no sign '{name}'");
+    public static Sign Find(string name) =>
+        Array.Find(All, sign => sign.Names.Split(' ').Contains(name)) ?? throw new ArgumentException($"there is no sign '{name}'");
 
     /// <summary>On top of another picture, around a place: what the sign leaves open shows that picture.</summary>
     public void Stamp(SKCanvas canvas, float x, float y, float size, Color color)

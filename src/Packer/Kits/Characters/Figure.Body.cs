@@ -76,6 +76,7 @@ public sealed partial class Figure
             Sculpt.Add(Leg.Part(top - 0.16f, top + 0.02f, 0.017f), cap, 12, 1);
         });
 
-        Ring SoleRing(float y, float grow) => new(new(x + 0.002f, y, ankle.Z + 0.070f * k), wide * 1.08f * grow, 0.140f * k * grow, 0.138f * k * grow, 3.2f);
+        Ring SoleRing(float y, float grow) =>
+            new(new(x + 0.002f, y, ankle.Z + 0.070f * k), wide * 1.08f * grow, 0.140f * k * grow, 0.138f * k * grow, 3.2f);
     }
 }

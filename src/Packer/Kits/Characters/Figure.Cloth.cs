@@ -1,3 +1,5 @@
+using Vyr;
+
 namespace Packer;
 
 // Cloth hangs on chains of bones of its own; the clips let those swing behind the body.
@@ -22,7 +24,10 @@ public sealed partial class Figure
     public void Drape(Loft on, Paint outside, Paint inside, float from, float to, float low, float high, int columns = 12, int rows = 5)
     {
         if (Sculpt.IsCoarse)
-            (columns, rows) = ((columns + 1) / 2, (rows + 2) / 3);
+        {
+            columns = (columns + 1) / 2;
+            rows = (rows + 2) / 3;
+        }
         var points = new Vector3[columns + 1, rows + 1];
         for (var i = 0; i <= columns; i++)
         {

@@ -1,3 +1,5 @@
+using Vyr;
+
 namespace Packer;
 
 /// <summary>Juno, pilot: a slim suit, a short jacket, a helmet with two fins.</summary>

@@ -1,3 +1,5 @@
+using Vyr;
+
 namespace Packer;
 
 /// <summary>Lumen, support: a short light coat that swings, and a round lamp on the back.</summary>

@@ -1,3 +1,5 @@
+using Vyr;
+
 namespace Packer;
 
 /// <summary>Rook, tank: as broad as a door, a small head sunk between square shoulder plates.</summary>

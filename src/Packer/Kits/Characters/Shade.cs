@@ -1,3 +1,5 @@
+using Vyr;
+
 namespace Packer;
 
 /// <summary>Shade, assassin: very slim, bright seams on dark cloth, a long scarf that trails behind.</summary>

@@ -1,7 +1,10 @@
+using Vyr;
+
 namespace Packer;
 
 /// <summary>
-/// The nodes of a model at rest, in model space. Bones stand upright there and move the mesh; hooks are places to hang things on, and may be turned.
+/// The nodes of a model at rest, in model space. Bones stand upright there and move the mesh; hooks are places to hang things on, and may
+/// be turned.
 /// </summary>
 public sealed class Skeleton
 {
@@ -10,7 +13,7 @@ public sealed class Skeleton
 
     private sealed record Node(string Name, int Parent, Vector3 Position, Quaternion Rotation, bool IsBone);
 
-    private readonly List<Node> _nodes = [];
+    private readonly List<Node> nodes = [];
 
     /// <summary>Positions are multiplied by it when they are added.</summary>
     public float Scale { get; init; } = 1;
@@ -18,21 +21,21 @@ public sealed class Skeleton
     /// <summary>Chains of bones that swing freely.</summary>
     public List<string[]> Tails { get; } = [];
 
-    public IEnumerable<string> Bones => _nodes.Where(node => node.IsBone).Select(node => node.Name);
+    public IEnumerable<string> Bones => nodes.Where(node => node.IsBone).Select(node => node.Name);
 
-    public Vector3 this[string name] => _nodes[IndexOf(name)].Position;
+    public Vector3 this[string name] => nodes[IndexOf(name)].Position;
 
-    public Quaternion RotationOf(string name) => _nodes[IndexOf(name)].Rotation;
+    public Quaternion RotationOf(string name) => nodes[IndexOf(name)].Rotation;
 
-    public string? ParentOf(string name) => _nodes[IndexOf(name)].Parent is >= 0 and var parent ? _nodes[parent].Name : null;
+    public string? ParentOf(string name) => nodes[IndexOf(name)].Parent is >= 0 and var parent ? nodes[parent].Name : null;
 
-    public bool Has(string name) => _nodes.Exists(node => node.Name == name);
+    public bool Has(string name) => nodes.Exists(node => node.Name == name);
 
     public void Bone(string name, string? parent, Vector3 position) =>
-        _nodes.Add(new(name, parent == null ? -1 : IndexOf(parent), position * Scale, Quaternion.Identity, true));
+        nodes.Add(new(name, parent == null ? -1 : IndexOf(parent), position * Scale, Quaternion.Identity, true));
 
     public void Hook(string name, string parent, Vector3 position, Quaternion? rotation = null) =>
-        _nodes.Add(new(name, IndexOf(parent), position * Scale, rotation ?? Quaternion.Identity, false));
+        nodes.Add(new(name, IndexOf(parent), position * Scale, rotation ?? Quaternion.Identity, false));
 
     /// <summary>A bone for each side: the name gets _R and _L, and so does a parent that is one of a pair.</summary>
     public void BonePair(string name, string parent, Vector3 right)
@@ -57,9 +60,10 @@ public sealed class Skeleton
     public ModelData MakeModel(Sculpt sculpt, Sculpt? coarse = null)
     {
         var model = new ModelData();
-        foreach (var node in _nodes)
+        foreach (var node in nodes)
         {
-            var (origin, turn) = node.Parent < 0 ? (Vector3.Zero, Quaternion.Identity) : (_nodes[node.Parent].Position, _nodes[node.Parent].Rotation);
+            var (origin, turn) =
+                node.Parent < 0 ? (Vector3.Zero, Quaternion.Identity) : (nodes[node.Parent].Position, nodes[node.Parent].Rotation);
             var back = Quaternion.Conjugate(turn);
             model.Nodes.Add(new(node.Name, node.Parent, back.Rotate(node.Position - origin), Quaternion.Normalize(back * node.Rotation), Vector3.One));
         }
@@ -80,5 +84,5 @@ public sealed class Skeleton
         return model;
     }
 
-    private int IndexOf(string name) => _nodes.FindIndex(node => node.Name == name) is >= 0 and var index ? index : throw new ArgumentException($"there is no node '{name}'");
+    private int IndexOf(string name) => nodes.FindIndex(node => node.Name == name) is >= 0 and var index ? index : throw new ArgumentException($"there is no node '{name}'");
 }

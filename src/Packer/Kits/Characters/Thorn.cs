@@ -1,3 +1,5 @@
+using Vyr;
+
 namespace Packer;
 
 /// <summary>Thorn, trapper: crouched, a mask like a leaf, fur at the neck, a quiver of thick bolts.</summary>
@@ -123,7 +125,8 @@ internal static class Thorn
             for (var i = 0; i < 9; i++)
             {
                 var x = (4 - i) / 4f;
-                var depth = 0.135f - 0.05f * MathF.Abs(x) * MathF.Abs(x) - 1.2f * outline[j].Y * outline[j].Y + (i % 2 == 1 ? -0.003f : 0.003f);
+                var depth =
+                    0.135f - 0.05f * MathF.Abs(x) * MathF.Abs(x) - 1.2f * outline[j].Y * outline[j].Y + (i % 2 == 1 ? -0.003f : 0.003f);
                 points[i, j] = center + new Vector3(x * outline[j].Half, outline[j].Y, depth);
             }
         }

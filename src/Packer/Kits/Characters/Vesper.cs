@@ -1,3 +1,5 @@
+using Vyr;
+
 namespace Packer;
 
 /// <summary>Vesper, sniper: slender, a pointed hood and a short cape with a bright edge.</summary>

@@ -1,3 +1,5 @@
+using Vyr;
+
 namespace Packer;
 
 /// <summary>Atlas, the walker that Juno calls: a cockpit on legs, twice as tall as she is, a gun for its right arm.</summary>
@@ -33,7 +35,8 @@ internal static class Walker
         void On(string bone, Action build) => f.On(bone, () => s.Within(f.Bones[bone], Vector3.Zero, build));
         void OnBoth(string bone, Action build) => f.OnBoth(bone, () => s.Within(f.Bones[bone], Vector3.Zero, build));
         // Along the arm: z to the hand, x outwards.
-        void OnArm(string bone, Action build) => f.OnBoth(bone, () => s.Within(f.Bones[bone], Mathx.LookRotation(Physique.ArmWay, Vector3.UnitZ), build));
+        void OnArm(string bone, Action build) =>
+            f.OnBoth(bone, () => s.Within(f.Bones[bone], Mathx.LookRotation(Physique.ArmWay, Vector3.UnitZ), build));
         void Joint(float radius, float width, Paint paint) => s.Within(Vector3.Zero, new Vector3(0, 90, 0), () =>
         {
             s.Barrel(paint, 14, (radius * 0.85f, -width / 2), (radius, -width / 2 + 0.02f), (radius, width / 2 - 0.02f), (radius * 0.85f, width / 2));

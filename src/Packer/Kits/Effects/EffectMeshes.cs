@@ -1,3 +1,5 @@
+using Vyr;
+
 namespace Packer;
 
 /// <summary>Small solid things that fly or cling, and the wall of light around an area. Forward is +z.</summary>
@@ -34,7 +36,9 @@ internal static class EffectMeshes
             for (var up = 0; up < 2; up++)
             {
                 var v = i * 2 + up;
-                (mesh.Positions[v], mesh.Normals[v], mesh.Uv[v]) = (new(sin, up, cos), new(sin, 0, cos), new(i / 4f, 0.03f + up * 0.94f));
+                mesh.Positions[v] = new(sin, up, cos);
+                mesh.Normals[v] = new(sin, 0, cos);
+                mesh.Uv[v] = new(i / 4f, 0.03f + up * 0.94f);
             }
             if (i < sides)
                 triangles.AddRange([i * 2, i * 2 + 1, i * 2 + 3, i * 2, i * 2 + 3, i * 2 + 2]);

@@ -1,3 +1,5 @@
+using Vyr;
+
 namespace Packer;
 
 /// <summary>The shapes that effects are made of. A number tells apart those that lie four on a sheet.</summary>
@@ -43,7 +45,10 @@ internal static class EffectPictures
                 var inside = 1 - Vector2.Distance(p, at) / radius;
                 alpha = Math.Max(alpha, Rise(inside, 0, 0.4f));
                 if (inside > most)
-                    (most, shade) = (inside, (p.Y - at.Y) / radius);
+                {
+                    most = inside;
+                    shade = (p.Y - at.Y) / radius;
+                }
             }
             return (0.84f + 0.13f * p.Y + 0.08f * shade, alpha);
         };

@@ -1,5 +1,6 @@
 using System.Runtime.InteropServices;
 using SkiaSharp;
+using Vyr;
 
 namespace Packer;
 
@@ -37,7 +38,8 @@ internal static class FormulaPicture
             var at = new Vector2(x + 0.25f + i % 2 * 0.5f, y + 0.25f + i / 2 * 0.5f) / size * 2 - Vector2.One;
             var (l, a) = formula(new(at.X, -at.Y));
             a = Math.Clamp(a, 0, 1);
-            (light, alpha) = (light + l * a, alpha + a);
+            light = light + l * a;
+            alpha = alpha + a;
         }
         var grey = (uint)(alpha > 0 ? Math.Clamp(light / alpha, 0, 1) * 255 : 255);
         return grey * 0x010101 | (uint)(alpha / 4 * 255) << 24;

@@ -29,7 +29,8 @@ public sealed class Gun
         model.Parts.Add(new() { Mesh = new MeshMaker(Sculpt.Faces, []).Make(skinned: false), Materials = ["Materials/Solid"] });
         return model;
 
-        void Node(string name, int parent, Vector3 position, Quaternion rotation) => model.Nodes.Add(new(name, parent, position, rotation, Vector3.One));
+        void Node(string name, int parent, Vector3 position, Quaternion rotation) =>
+            model.Nodes.Add(new(name, parent, position, rotation, Vector3.One));
     }
 
     // Parts that many guns share

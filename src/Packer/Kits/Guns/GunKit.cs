@@ -1,3 +1,5 @@
+using Vyr;
+
 namespace Packer;
 
 /// <summary>All guns. The lobby hangs its guns up by another axis, so it has templates that turn them.</summary>

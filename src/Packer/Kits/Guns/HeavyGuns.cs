@@ -1,3 +1,5 @@
+using Vyr;
+
 namespace Packer;
 
 /// <summary>Guns that are carried at the hip or launch something heavy.</summary>

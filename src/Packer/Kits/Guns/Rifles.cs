@@ -1,3 +1,5 @@
+using Vyr;
+
 namespace Packer;
 
 /// <summary>Guns that go to the shoulder: rifles, sniper rifles and shotguns.</summary>

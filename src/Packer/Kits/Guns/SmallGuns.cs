@@ -1,3 +1,5 @@
+using Vyr;
+
 namespace Packer;
 
 /// <summary>Guns for one hand, pairs, and things that float.</summary>

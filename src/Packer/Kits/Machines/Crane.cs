@@ -1,3 +1,5 @@
+using Vyr;
+
 namespace Packer;
 
 /// <summary>The Old Harbour Crane: four legs, a furnace for a belly, a hook for an arm. Six metres.</summary>
@@ -96,7 +98,8 @@ internal static class Crane
             s.Tube(Yellow, 0.07f, 0.05f, [foot + new Vector3(0.30f, 0.40f, -0.20f), tip + new Vector3(0.12f, 0.12f, -0.06f)], 6);
             for (var i = 0; i < 6; i++)
             {
-                Vector3 On(float t, float up) => Vector3.Lerp(foot + new Vector3(0.30f, up * 0.40f, -up * 0.20f), tip + new Vector3(0.12f, up * 0.12f, -up * 0.06f), t);
+                Vector3 On(float t, float up) =>
+                    Vector3.Lerp(foot + new Vector3(0.30f, up * 0.40f, -up * 0.20f), tip + new Vector3(0.12f, up * 0.12f, -up * 0.06f), t);
                 s.Tube(Dark, 0.028f, 0.028f, [On(i / 6f, i % 2), On((i + 1) / 6f, 1 - i % 2)], 5);
             }
         });

@@ -1,3 +1,5 @@
+using Vyr;
+
 namespace Packer;
 
 /// <summary>
@@ -9,9 +11,11 @@ internal sealed class MachineClips(Skeleton bones, params string[] legs)
     public sealed record Joint(string Bone, Func<float, Vector3>? Turn = null, Func<float, Vector3>? Move = null);
 
     // The game turns a turret's head itself, a little in each frame; a track would put it back every time.
-    private readonly string[] _all = [.. bones.Bones.Where(bone => bone is not ("root" or "dummyRotation"))];
+    private readonly string[] all = [.. bones.Bones.Where(bone => bone is not ("root" or "dummyRotation"))];
 
-    /// <summary>Joints that are not named stay at rest, so that no clip leaves another one's pose behind. A leg's way is that of its foot.</summary>
+    /// <summary>
+    /// Joints that are not named stay at rest, so that no clip leaves another one's pose behind. A leg's way is that of its foot.
+    /// </summary>
     public AnimationClip Make(string name, float length, bool loops, Joint[] joints, ClipEvent[]? events = null, Curve? yaw = null)
     {
         Dictionary<string, Func<float, Quaternion>> steps = [];
@@ -21,7 +25,7 @@ internal sealed class MachineClips(Skeleton bones, params string[] legs)
             steps["knee_" + leg] = time => Step(leg, time, joints).Knee;
             steps["foot_" + leg] = time => Step(leg, time, joints).Foot;
         }
-        var tracks = _all.Select(bone =>
+        var tracks = all.Select(bone =>
         {
             var joint = Array.Find(joints, joint => joint.Bone == bone);
             var isLeg = steps.TryGetValue(bone, out var step);

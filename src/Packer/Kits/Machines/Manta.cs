@@ -1,3 +1,5 @@
+using Vyr;
+
 namespace Packer;
 
 /// <summary>Manta: a machine ray, five metres from wing to wing, that hovers over the basin.</summary>

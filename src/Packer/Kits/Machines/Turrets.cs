@@ -1,3 +1,5 @@
+using Vyr;
+
 namespace Packer;
 
 /// <summary>Cog's turret and the scrap drone. Their heads turn by code at the node "dummyRotation", which no clip touches.</summary>

@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Text;
+using Vyr;
 
 namespace Packer;
 
@@ -12,20 +13,20 @@ internal sealed class MapBuild
 {
     private static readonly MapLayer[] Layers = Enum.GetValues<MapLayer>();
 
-    private readonly Dictionary<MapLayer, Sculpt> _sculptures = Layers.ToDictionary(layer => layer, _ => new Sculpt());
-    private readonly List<MapSolid> _solids = [];
-    private readonly Lazy<Dictionary<MapLayer, ModelData>> _models;
+    private readonly Dictionary<MapLayer, Sculpt> sculptures = Layers.ToDictionary(layer => layer, _ => new Sculpt());
+    private readonly List<MapSolid> solids = [];
+    private readonly Lazy<Dictionary<MapLayer, ModelData>> models;
 
     private MapBuild(MapFile map, string name)
     {
         foreach (var line in map.Lines)
         {
             var (layer, build) = MapParts.All[line.Part];
-            var shape = _sculptures[layer];
-            shape.Within(line.Place, new Vector3(0, line.Turn, 0), () => build(new Site(line, shape, _solids)));
+            var shape = sculptures[layer];
+            shape.Within(line.Place, new Vector3(0, line.Turn, 0), () => build(new Site(line, shape, solids)));
         }
-        MapRules.Check(name, _solids, _sculptures[MapLayer.Town].Faces.Concat(_sculptures[MapLayer.Afloat].Faces));
-        _models = new(() => MapMesh.Make(_sculptures, layer => [.. map.Lines.Where(line => MapParts.All[line.Part].Layer == layer).Select(line => new Vector2(line.Place.X, line.Place.Z))]));
+        MapRules.Check(name, solids, sculptures[MapLayer.Town].Faces.Concat(sculptures[MapLayer.Afloat].Faces));
+        models = new(() => MapMesh.Make(sculptures, layer => [.. map.Lines.Where(line => MapParts.All[line.Part].Layer == layer).Select(line => new Vector2(line.Place.X, line.Place.Z))]));
     }
 
     public static IEnumerable<Recipe> Recipes(string path, string file)
@@ -36,11 +37,11 @@ internal sealed class MapBuild
         foreach (var layer in Layers)
         {
             var own = $"{path}/{layer}";
-            yield return Recipe.Model(own, () => build.Value._models.Value[layer], hasLods: layer != MapLayer.Ground);
+            yield return Recipe.Model(own, () => build.Value.models.Value[layer], hasLods: layer != MapLayer.Ground);
             yield return new(own, "template", () => Encoding.UTF8.GetBytes(build.Value.LayerTemplate(own, layer)));
         }
         yield return new($"{path}/Colliders", "template", () => Encoding.UTF8.GetBytes(build.Value.ColliderTemplate()));
-        yield return new($"{path}/Solids", "text", () => MapSolids.Export(build.Value._solids));
+        yield return new($"{path}/Solids", "text", () => MapSolids.Export(build.Value.solids));
         foreach (var recipe in MapDescription.Recipes(path, name))
             yield return recipe;
         var id = name[(name.LastIndexOf('_') + 1)..];
@@ -48,13 +49,14 @@ internal sealed class MapBuild
         yield return new($"Textures/Map/worldmap_{id}", "texture", () => build.Value.Picture(12));
     }
 
-    private byte[] Picture(float pixelsPerMetre) => MapPicture.Draw(_solids, [_models.Value[MapLayer.Ground], _models.Value[MapLayer.Town]], pixelsPerMetre);
+    private byte[] Picture(float pixelsPerMetre) =>
+        MapPicture.Draw(solids, [models.Value[MapLayer.Ground], models.Value[MapLayer.Town]], pixelsPerMetre);
 
     /// <summary>Only the town casts shadows.</summary>
     private string LayerTemplate(string path, MapLayer layer)
     {
         var text = new StringBuilder($"object {layer}\n  model {path}\n");
-        foreach (var piece in layer is MapLayer.Town ? [] : _models.Value[layer].Nodes)
+        foreach (var piece in layer is MapLayer.Town ? [] : models.Value[layer].Nodes)
             text.Append(CultureInfo.InvariantCulture, $"  object {piece.Name}\n    MeshRenderer\n      castsShadow no\n");
         return text.ToString();
     }
@@ -62,7 +64,7 @@ internal sealed class MapBuild
     private string ColliderTemplate()
     {
         var text = new StringBuilder("object Colliders\n");
-        foreach (var solid in _solids)
+        foreach (var solid in solids)
         {
             text.Append(CultureInfo.InvariantCulture, $"""
                   object {(solid.Tag == "" ? "Solid" : solid.Tag)}

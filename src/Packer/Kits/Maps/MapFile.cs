@@ -1,4 +1,5 @@
 using System.Globalization;
+using Vyr;
 
 namespace Packer;
 
@@ -14,7 +15,7 @@ namespace Packer;
 /// </summary>
 internal sealed class MapFile
 {
-    private readonly Dictionary<string, string> _paints = [];
+    private readonly Dictionary<string, string> paints = [];
 
     public List<MapLine> Lines { get; } = [];
 
@@ -27,7 +28,8 @@ internal sealed class MapFile
         {
             number++;
             var comment = raw.IndexOf('#');
-            var words = (comment < 0 ? raw : raw[..comment]).Split(' ', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries);
+            var words =
+                (comment < 0 ? raw : raw[..comment]).Split(' ', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries);
             try
             {
                 switch (words)
@@ -35,7 +37,7 @@ internal sealed class MapFile
                     case []: break;
                     case ["twins"]: twins = true; break;
                     case ["once"]: twins = false; break;
-                    case ["paint", var name, var color]: map._paints[name] = color; break;
+                    case ["paint", var name, var color]: map.paints[name] = color; break;
                     case [var part, var x, var z, .. var values]: map.Add(part, Number(x), Number(z), values, number, twins); break;
                     default: throw new FormatException("a line has a part and its place");
                 }
@@ -54,7 +56,7 @@ internal sealed class MapFile
             throw new FormatException($"there is no part '{part}'");
         var values = words.Select(word => word.Split('=', 2)).ToDictionary(
             pair => pair[0],
-            pair => pair.Length == 2 ? _paints.GetValueOrDefault(pair[1], pair[1]) : throw new FormatException($"'{pair[0]}' lacks '=' and a value"));
+            pair => pair.Length == 2 ? paints.GetValueOrDefault(pair[1], pair[1]) : throw new FormatException($"'{pair[0]}' lacks '=' and a value"));
         var place = new Vector3(x, values.Remove("y", out var y) ? Number(y) : 0, z);
         var turn = values.Remove("turn", out var degrees) ? Number(degrees) : 0;
         Lines.Add(new(part, place, turn, values, number));

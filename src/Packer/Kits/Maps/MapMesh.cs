@@ -1,3 +1,5 @@
+using Vyr;
+
 namespace Packer;
 
 /// <summary>
@@ -10,16 +12,20 @@ internal sealed class MapMesh
 
     private readonly record struct Place(int X, int Y, int Z);
 
-    private readonly SkyView _sky;
-    private readonly List<Vector3> _points = [], _normals = [];
-    private readonly List<float> _light = [];
-    private readonly Dictionary<(Place, Place), int> _vertices = [];
-    private readonly Dictionary<(int, int), int> _middles = [];
-    private List<(int A, int B, int C, Paint Paint)> _triangles = [];
+    private readonly SkyView sky;
+    private readonly List<Vector3> points = [], normals = [];
+    private readonly List<float> light = [];
+    private readonly Dictionary<(Place, Place), int> vertices = [];
+    private readonly Dictionary<(int, int), int> middles = [];
+    private List<(int A, int B, int C, Paint Paint)> triangles = [];
 
-    private readonly bool _isTown;
+    private readonly bool isTown;
 
-    private MapMesh(SkyView sky, bool isTown) => (_sky, _isTown) = (sky, isTown);
+    private MapMesh(SkyView sky, bool isTown)
+    {
+        this.sky = sky;
+        this.isTown = isTown;
+    }
 
     /// <param name="places">Where the parts of a layer stand: things that move do so around their own place.</param>
     public static Dictionary<MapLayer, ModelData> Make(Dictionary<MapLayer, Sculpt> sculptures, Func<MapLayer, Vector2[]> places)
@@ -59,7 +65,7 @@ internal sealed class MapMesh
             var face = faces[i];
             if (hidden[i])
                 continue;
-            _triangles.Add((Corner(face.A), Corner(face.B), Corner(face.C), face.Paint));
+            triangles.Add((Corner(face.A), Corner(face.B), Corner(face.C), face.Paint));
 
             int Corner(Vector3 point)
             {
@@ -71,7 +77,7 @@ internal sealed class MapMesh
                         sum += normals[other];
                 }
                 // What stands on the ground goes into it a little, so that no light shines through below its bevels.
-                return Vertex(_isTown && point.Y is > -0.01f and < 0.085f ? point - new Vector3(0, 0.09f, 0) : point, Vector3.Normalize(sum));
+                return Vertex(isTown && point.Y is > -0.01f and < 0.085f ? point - new Vector3(0, 0.09f, 0) : point, Vector3.Normalize(sum));
             }
         }
         MeasureNew(0);
@@ -88,7 +94,7 @@ internal sealed class MapMesh
             for (var j = 0; j <= steps - i; j++)
             {
                 var place = face.A + (face.B - face.A) * ((float)i / steps) + (face.C - face.A) * ((float)j / steps);
-                if (!_sky.IsBuried(Vector3.Lerp(place, middle, 0.08f), normal))
+                if (!sky.IsBuried(Vector3.Lerp(place, middle, 0.08f), normal))
                     return false;
             }
         }
@@ -97,34 +103,37 @@ internal sealed class MapMesh
 
     private int Vertex(Vector3 point, Vector3 normal)
     {
-        var key = (PlaceOf(point), new Place((int)MathF.Round(normal.X * 50), (int)MathF.Round(normal.Y * 50), (int)MathF.Round(normal.Z * 50)));
-        if (_vertices.TryGetValue(key, out var index))
+        var key =
+            (PlaceOf(point), new Place((int)MathF.Round(normal.X * 50), (int)MathF.Round(normal.Y * 50), (int)MathF.Round(normal.Z * 50)));
+        if (vertices.TryGetValue(key, out var index))
             return index;
-        _vertices[key] = index = _points.Count;
-        _points.Add(point);
-        _normals.Add(normal);
+        vertices[key] = index = points.Count;
+        points.Add(point);
+        normals.Add(normal);
         return index;
     }
 
-    private static Place PlaceOf(Vector3 p) => new((int)MathF.Round(p.X * 2000), (int)MathF.Round(p.Y * 2000), (int)MathF.Round(p.Z * 2000));
+    private static Place PlaceOf(Vector3 p) =>
+        new((int)MathF.Round(p.X * 2000), (int)MathF.Round(p.Y * 2000), (int)MathF.Round(p.Z * 2000));
 
     private void MeasureNew(int from)
     {
-        var light = new float[_points.Count - from];
-        Parallel.For(0, light.Length, i => light[i] = _sky.At(_points[from + i], _normals[from + i]));
-        _light.AddRange(light);
+        var light = new float[points.Count - from];
+        Parallel.For(0, light.Length, i => light[i] = sky.At(points[from + i], normals[from + i]));
+        this.light.AddRange(light);
     }
 
     /// <summary>
-    /// Splits edges whose middle is lighter or darker than its ends suggest. An edge is judged once for all triangles on it, so no gaps open.
+    /// Splits edges whose middle is lighter or darker than its ends suggest. An edge is judged once for all triangles on it, so no gaps
+    /// open.
     /// </summary>
     private void Refine()
     {
         for (var round = 0; round < 6; round++)
         {
-            var known = _points.Count;
+            var known = points.Count;
             List<(int, int)> asked = [];
-            foreach (var (a, b, c, _) in _triangles)
+            foreach (var (a, b, c, _) in triangles)
             {
                 Ask(a, b);
                 Ask(b, c);
@@ -133,32 +142,32 @@ internal sealed class MapMesh
             MeasureNew(known);
             foreach (var edge in asked)
             {
-                var middle = _middles[edge];
+                var middle = middles[edge];
                 var (a, b) = edge;
-                var length = Vector3.Distance(_points[a], _points[b]);
+                var length = Vector3.Distance(points[a], points[b]);
                 // Where an end is hidden, only places in between can tell the light.
-                var isWhole = float.IsNaN(_light[a] + _light[b])
-                    ? float.IsNaN(_light[middle]) || length < 2.6f
-                    : length < Longest && Math.Abs(_light[middle] - (_light[a] + _light[b]) / 2) < Tolerance;
+                var isWhole = float.IsNaN(light[a] + light[b])
+                    ? float.IsNaN(light[middle]) || length < 2.6f
+                    : length < Longest && Math.Abs(light[middle] - (light[a] + light[b]) / 2) < Tolerance;
                 if (isWhole)
-                    _middles[edge] = -1;
+                    middles[edge] = -1;
             }
-            var before = _triangles.Count;
-            _triangles = [.. _triangles.SelectMany(Split)];
-            if (_triangles.Count == before)
+            var before = triangles.Count;
+            triangles = [.. triangles.SelectMany(Split)];
+            if (triangles.Count == before)
                 break;
 
             void Ask(int a, int b)
             {
                 var edge = Edge(a, b);
-                if (_middles.ContainsKey(edge))
+                if (middles.ContainsKey(edge))
                     return;
-                if (Vector3.Distance(_points[a], _points[b]) < Shortest)
+                if (Vector3.Distance(points[a], points[b]) < Shortest)
                 {
-                    _middles[edge] = -1;
+                    middles[edge] = -1;
                     return;
                 }
-                _middles[edge] = Vertex((_points[a] + _points[b]) / 2, Vector3.Normalize(_normals[a] + _normals[b]));
+                middles[edge] = Vertex((points[a] + points[b]) / 2, Vector3.Normalize(normals[a] + normals[b]));
                 asked.Add(edge);
             }
         }
@@ -170,27 +179,27 @@ internal sealed class MapMesh
         for (var round = 0; round < 4; round++)
         {
             Dictionary<int, (float Sum, int Count)> beside = [];
-            foreach (var (a, b, c, _) in _triangles)
+            foreach (var (a, b, c, _) in triangles)
             {
                 Take(a, b);
                 Take(b, c);
                 Take(c, a);
             }
             foreach (var (vertex, (sum, count)) in beside)
-                _light[vertex] = sum / count;
+                light[vertex] = sum / count;
 
             void Take(int a, int b)
             {
-                if (float.IsNaN(_light[a]))
+                if (float.IsNaN(light[a]))
                     (a, b) = (b, a);
-                if (float.IsNaN(_light[a]) || !float.IsNaN(_light[b]))
+                if (float.IsNaN(light[a]) || !float.IsNaN(light[b]))
                     return;
                 var (sum, count) = beside.GetValueOrDefault(b);
-                beside[b] = (sum + _light[a], count + 1);
+                beside[b] = (sum + light[a], count + 1);
             }
         }
-        for (var i = 0; i < _light.Count; i++)
-            _light[i] = float.IsNaN(_light[i]) ? 0.3f : _light[i];
+        for (var i = 0; i < light.Count; i++)
+            light[i] = float.IsNaN(light[i]) ? 0.3f : light[i];
     }
 
     private static (int, int) Edge(int a, int b) => a < b ? (a, b) : (b, a);
@@ -198,7 +207,7 @@ internal sealed class MapMesh
     private IEnumerable<(int, int, int, Paint)> Split((int A, int B, int C, Paint Paint) t)
     {
         var (a, b, c, paint) = t;
-        int ab = _middles[Edge(a, b)], bc = _middles[Edge(b, c)], ca = _middles[Edge(c, a)];
+        int ab = middles[Edge(a, b)], bc = middles[Edge(b, c)], ca = middles[Edge(c, a)];
         // Turned so that the first edge is split, and with two of them the second one too.
         for (var turn = 0; turn < 2 && (ab < 0 || ca >= 0 && bc < 0); turn++)
             (a, b, c, ab, bc, ca) = (b, c, a, bc, ca, ab);
@@ -214,11 +223,12 @@ internal sealed class MapMesh
     private ModelData Cut(MapLayer layer, Vector2[] places)
     {
         var whole = layer is not (MapLayer.Town or MapLayer.Ground or MapLayer.Afloat);
-        // What hides other things comes first, so that little is painted in vain: on the ground the upper layers, elsewhere what light reaches.
-        _triangles = [.. _triangles.OrderByDescending(t => layer is MapLayer.Ground ? _points[t.A].Y : MathF.Round((_light[t.A] + _light[t.B] + _light[t.C]) * 2))];
-        var pieces = _triangles.GroupBy(t =>
+        // What hides other things comes first, so that little is painted in vain: on the ground the upper layers, elsewhere what light
+        // reaches.
+        triangles = [.. triangles.OrderByDescending(t => layer is MapLayer.Ground ? points[t.A].Y : MathF.Round((light[t.A] + light[t.B] + light[t.C]) * 2))];
+        var pieces = triangles.GroupBy(t =>
         {
-            var middle = (_points[t.A] + _points[t.B] + _points[t.C]) / 3;
+            var middle = (points[t.A] + points[t.B] + points[t.C]) / 3;
             return whole ? (0, 0) : ((int)MathF.Floor(middle.X / PieceSize), (int)MathF.Floor(middle.Z / PieceSize));
         });
         var model = new ModelData();
@@ -262,11 +272,11 @@ internal sealed class MapMesh
         }
         return new()
         {
-            Positions = [.. corners.Select(corner => _points[corner.Vertex])],
-            Normals = [.. corners.Select(corner => _normals[corner.Vertex])],
+            Positions = [.. corners.Select(corner => points[corner.Vertex])],
+            Normals = [.. corners.Select(corner => normals[corner.Vertex])],
             Uv = [.. corners.Select(corner => new Vector2(corner.Paint.Shine, corner.Paint.Mark))],
-            Uv2 = places.Length == 0 ? [] : [.. corners.Select(corner => places.MinBy(place => Vector2.DistanceSquared(place, new(_points[corner.Vertex].X, _points[corner.Vertex].Z))))],
-            Colors = [.. corners.Select(corner => corner.Paint.Color.WithAlpha(_light[corner.Vertex]).ToRgba8())],
+            Uv2 = places.Length == 0 ? [] : [.. corners.Select(corner => places.MinBy(place => Vector2.DistanceSquared(place, new(points[corner.Vertex].X, points[corner.Vertex].Z))))],
+            Colors = [.. corners.Select(corner => corner.Paint.Color.WithAlpha(light[corner.Vertex]).ToRgba8())],
             Triangles = [.. indices],
         };
     }

@@ -1,3 +1,5 @@
+using Vyr;
+
 namespace Packer;
 
 /// <summary>What every battle map must keep to. The packer refuses one that does not.</summary>

@@ -1,3 +1,5 @@
+using Vyr;
+
 namespace Packer;
 
 /// <summary>The layers of a map: what is culled, lit and loaded in one way.</summary>

@@ -1,3 +1,5 @@
+using Vyr;
+
 namespace Packer;
 
 /// <summary>How open a place is: rays go out over half the sky, and what they meet nearby takes light away.</summary>
@@ -11,7 +13,7 @@ internal sealed class SkyView(IEnumerable<Sculpt.Face> faces)
 
     private static readonly Vector3[] Directions = [.. Enumerable.Range(0, Rays).Select(Direction)];
 
-    private readonly TriangleSoup _soup = SoupOf(faces);
+    private readonly TriangleSoup soup = SoupOf(faces);
 
     public static TriangleSoup SoupOf(IEnumerable<Sculpt.Face> faces)
     {
@@ -31,7 +33,7 @@ internal sealed class SkyView(IEnumerable<Sculpt.Face> faces)
         foreach (var ray in Directions)
         {
             var direction = turn.Rotate(ray);
-            var face = _soup.Ray(from, direction, Reach, TriangleSoup.Sides.Both, out var distance, out _);
+            var face = soup.Ray(from, direction, Reach, TriangleSoup.Sides.Both, out var distance, out _);
             if (face < 0)
                 continue;
             var near = 1 - distance / Reach;
@@ -43,7 +45,7 @@ internal sealed class SkyView(IEnumerable<Sculpt.Face> faces)
     }
 
     // A ray that meets the back of a face comes from inside.
-    private bool IsBack(int face, Vector3 direction) => Vector3.Dot(_soup.Triangle(face).Normal, direction) > 0;
+    private bool IsBack(int face, Vector3 direction) => Vector3.Dot(soup.Triangle(face).Normal, direction) > 0;
 
     /// <summary>Whether a place lies inside something or right behind it, so that nobody sees it.</summary>
     public bool IsBuried(Vector3 point, Vector3 normal)
@@ -53,7 +55,7 @@ internal sealed class SkyView(IEnumerable<Sculpt.Face> faces)
         for (var i = 0; i < Rays; i += 4)
         {
             var direction = turn.Rotate(Directions[i]);
-            var face = _soup.Ray(from, direction, 15, TriangleSoup.Sides.Both, out var distance, out _);
+            var face = soup.Ray(from, direction, 15, TriangleSoup.Sides.Both, out var distance, out _);
             if (face < 0 || distance > 0.02f && !IsBack(face, direction))
                 return false;
         }

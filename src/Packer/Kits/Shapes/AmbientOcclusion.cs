@@ -16,7 +16,10 @@ internal static class AmbientOcclusion
             return light;
         Vector3 low = positions[0], high = positions[0];
         foreach (var p in positions)
-            (low, high) = (Vector3.Min(low, p), Vector3.Max(high, p));
+        {
+            low = Vector3.Min(low, p);
+            high = Vector3.Max(high, p);
+        }
         var radius = (high - low).Length() / 2;
         var center = (low + high) / 2;
         var depth = new float[Size * Size];
@@ -30,7 +33,8 @@ internal static class AmbientOcclusion
             {
                 // Lifted a little, so that a face does not hide its own corners.
                 var p = positions[i] - center;
-                seen[i] = new((Vector3.Dot(p, right) / radius + 1) * Size / 2, (Vector3.Dot(p, up) / radius + 1) * Size / 2, Vector3.Dot(p, way));
+                seen[i] =
+                    new((Vector3.Dot(p, right) / radius + 1) * Size / 2, (Vector3.Dot(p, up) / radius + 1) * Size / 2, Vector3.Dot(p, way));
             }
             Array.Fill(depth, float.MinValue);
             for (var t = 0; t < triangles.Length; t += 3)

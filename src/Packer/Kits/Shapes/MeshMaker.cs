@@ -1,18 +1,20 @@
+using Vyr;
+
 namespace Packer;
 
 /// <summary>Turns the faces of a sculpture into a mesh: soft normals that follow the large faces, corner shadow, bones.</summary>
 internal sealed class MeshMaker(IReadOnlyList<Sculpt.Face> faces, IReadOnlyList<string> bones, bool isCoarse = false)
 {
     /// <summary>Faces that meet at a sharper angle keep their edge. From afar only boxes do: each kept edge costs vertices.</summary>
-    private readonly float _hardEdge = isCoarse ? 0.08f : 0.5f;
+    private readonly float hardEdge = isCoarse ? 0.08f : 0.5f;
 
     private readonly record struct Place(int X, int Y, int Z, int Group);
 
-    private readonly MeshData _mesh = new();
-    private readonly List<Vector3> _positions = [], _normals = [];
-    private readonly List<Vector2> _uv = [];
-    private readonly List<uint> _colors = [], _joints = [];
-    private readonly List<Vector4> _weights = [];
+    private readonly MeshData mesh = new();
+    private readonly List<Vector3> positions = [], normals = [];
+    private readonly List<Vector2> uv = [];
+    private readonly List<uint> colors = [], joints = [];
+    private readonly List<Vector4> weights = [];
 
     public MeshData Make(bool skinned)
     {
@@ -41,30 +43,30 @@ internal sealed class MeshMaker(IReadOnlyList<Sculpt.Face> faces, IReadOnlyList<
             foreach (var other in around[place])
             {
                 // The cross product is as long as its face is large, so bevels lean towards the faces beside them.
-                if (Vector3.Dot(own, Vector3.Normalize(normals[other])) > _hardEdge)
+                if (Vector3.Dot(own, Vector3.Normalize(normals[other])) > hardEdge)
                     sum += normals[other];
             }
             var normal = Vector3.Normalize(sum);
             var key = (place, new Vector3(MathF.Round(normal.X, 2), MathF.Round(normal.Y, 2), MathF.Round(normal.Z, 2)), face.Paint, face.Mirrored, face.Skin);
             if (!known.TryGetValue(key, out triangles[i]))
             {
-                known[key] = triangles[i] = _positions.Count;
+                known[key] = triangles[i] = positions.Count;
                 AddVertex(corner, normal, face, skinned);
             }
         }
-        var shadow = AmbientOcclusion.Of(_positions, _normals, triangles);
+        var shadow = AmbientOcclusion.Of(positions, this.normals, triangles);
         for (var i = 0; i < shadow.Length; i++)
-            _colors[i] = _colors[i] & 0xFFFFFF | (uint)(shadow[i] * 255 + 0.5f) << 24;
+            colors[i] = colors[i] & 0xFFFFFF | (uint)(shadow[i] * 255 + 0.5f) << 24;
 
-        _mesh.Positions = [.. _positions];
-        _mesh.Normals = [.. _normals];
-        _mesh.Uv = [.. _uv];
-        _mesh.Colors = [.. _colors];
-        _mesh.Joints = [.. _joints];
-        _mesh.Weights = [.. _weights];
+        mesh.Positions = [.. positions];
+        mesh.Normals = [.. this.normals];
+        mesh.Uv = [.. uv];
+        mesh.Colors = [.. colors];
+        mesh.Joints = [.. joints];
+        mesh.Weights = [.. weights];
         // What light reaches hides the rest, so it comes first: little is painted in vain.
-        _mesh.Triangles = [.. triangles.Chunk(3).OrderByDescending(t => MathF.Round((shadow[t[0]] + shadow[t[1]] + shadow[t[2]]) * 2)).SelectMany(t => t)];
-        return _mesh;
+        mesh.Triangles = [.. triangles.Chunk(3).OrderByDescending(t => MathF.Round((shadow[t[0]] + shadow[t[1]] + shadow[t[2]]) * 2)).SelectMany(t => t)];
+        return mesh;
     }
 
     private static Place PlaceOf(Vector3 p, int group) =>
@@ -72,10 +74,10 @@ internal sealed class MeshMaker(IReadOnlyList<Sculpt.Face> faces, IReadOnlyList<
 
     private void AddVertex(Vector3 position, Vector3 normal, Sculpt.Face face, bool skinned)
     {
-        _positions.Add(position);
-        _normals.Add(normal);
-        _uv.Add(new(face.Paint.Shine, face.Paint.Mark));
-        _colors.Add(face.Paint.Color.ToRgba8());
+        positions.Add(position);
+        normals.Add(normal);
+        uv.Add(new(face.Paint.Shine, face.Paint.Mark));
+        colors.Add(face.Paint.Color.ToRgba8());
         if (!skinned)
             return;
         List<(string Bone, float Weight)> found = [];
@@ -91,8 +93,8 @@ internal sealed class MeshMaker(IReadOnlyList<Sculpt.Face> faces, IReadOnlyList<
             joints |= (uint)IndexOf(strongest[i].Bone, face.Mirrored) << (8 * i);
             weights[i] = strongest[i].Weight / total;
         }
-        _joints.Add(joints);
-        _weights.Add(weights);
+        this.joints.Add(joints);
+        this.weights.Add(weights);
     }
 
     private int IndexOf(string bone, bool mirrored)

@@ -1,3 +1,5 @@
+using Vyr;
+
 namespace Packer;
 
 /// <summary>
@@ -9,26 +11,26 @@ internal sealed class MeshSimplifier
     /// <summary>How well the planes around a point are met by another one: the sum of squared distances, weighted by area.</summary>
     private struct Planes
     {
-        private double _xx, _xy, _xz, _xw, _yy, _yz, _yw, _zz, _zw, _ww;
+        private double xx, xy, xz, xw, yy, yz, yw, zz, zw, ww;
         public double Weight;
 
         public void Add(Vector3 normal, Vector3 on, double weight)
         {
             double x = normal.X, y = normal.Y, z = normal.Z, w = -Vector3.Dot(normal, on);
-            _xx += x * x * weight; _xy += x * y * weight; _xz += x * z * weight; _xw += x * w * weight;
-            _yy += y * y * weight; _yz += y * z * weight; _yw += y * w * weight;
-            _zz += z * z * weight; _zw += z * w * weight; _ww += w * w * weight;
+            xx += x * x * weight; xy += x * y * weight; xz += x * z * weight; xw += x * w * weight;
+            yy += y * y * weight; yz += y * z * weight; yw += y * w * weight;
+            zz += z * z * weight; zw += z * w * weight; ww += w * w * weight;
             Weight += weight;
         }
 
         public void Add(in Planes o)
         {
-            _xx += o._xx; _xy += o._xy; _xz += o._xz; _xw += o._xw; _yy += o._yy; _yz += o._yz; _yw += o._yw; _zz += o._zz; _zw += o._zw; _ww += o._ww;
+            xx += o.xx; xy += o.xy; xz += o.xz; xw += o.xw; yy += o.yy; yz += o.yz; yw += o.yw; zz += o.zz; zw += o.zw; ww += o.ww;
             Weight += o.Weight;
         }
 
-        public readonly double At(Vector3 p) => Math.Max(0, _xx * p.X * p.X + _yy * p.Y * p.Y + _zz * p.Z * p.Z + _ww
-            + 2 * (_xy * p.X * p.Y + _xz * p.X * p.Z + _yz * p.Y * p.Z + _xw * p.X + _yw * p.Y + _zw * p.Z));
+        public readonly double At(Vector3 p) => Math.Max(0, xx * p.X * p.X + yy * p.Y * p.Y + zz * p.Z * p.Z + ww
+            + 2 * (xy * p.X * p.Y + xz * p.X * p.Z + yz * p.Y * p.Z + xw * p.X + yw * p.Y + zw * p.Z));
     }
 
     private static readonly float[] Errors = [0.012f, 0.03f, 0.08f];
@@ -44,49 +46,50 @@ internal sealed class MeshSimplifier
     /// <summary>A corner shadow may be off by so much, at any distance.</summary>
     private const float ShadowError = 0.12f;
 
-    private readonly MeshData _from;
-    private readonly float _error;
+    private readonly MeshData from;
+    private readonly float error;
 
     // Vertices at the same place are one point. Corners are where triangles have their vertices, three in a row.
-    private readonly List<Vector3> _places = [];
-    private readonly List<int> _vertexOf = [];
-    private readonly int[] _pointOf, _corners, _points;
-    private readonly bool[] _isGone;
-    private readonly List<int>[] _around;
-    private readonly Planes[] _planes;
-    private readonly int[] _version;
-    private readonly float[] _shadow;
-    private readonly PriorityQueue<(int From, int To, int Versions), double> _next = new();
-    private readonly Dictionary<(int Look, int Point), int> _moved = [];
-    private readonly List<(int, int)> _partners = [];
+    private readonly List<Vector3> places = [];
+    private readonly List<int> vertexOf = [];
+    private readonly int[] pointOf, corners, points;
+    private readonly bool[] isGone;
+    private readonly List<int>[] around;
+    private readonly Planes[] planes;
+    private readonly int[] version;
+    private readonly float[] shadow;
+    private readonly PriorityQueue<(int From, int To, int Versions), double> next = new();
+    private readonly Dictionary<(int Look, int Point), int> moved = [];
+    private readonly List<(int, int)> partners = [];
 
     // Vertices that the old mesh lacks: the place of one, the look of another.
-    private readonly List<(int Place, int Look)> _vertices;
+    private readonly List<(int Place, int Look)> vertices;
 
     private MeshSimplifier(MeshData from, float error)
     {
-        (_from, _error) = (from, error);
+        this.from = from;
+        this.error = error;
         Dictionary<(int, int, int), int> known = [];
-        _pointOf = new int[from.Positions.Length];
-        for (var i = 0; i < _pointOf.Length; i++)
+        pointOf = new int[from.Positions.Length];
+        for (var i = 0; i < pointOf.Length; i++)
         {
             var p = from.Positions[i] * 5000;
             var key = ((int)MathF.Round(p.X), (int)MathF.Round(p.Y), (int)MathF.Round(p.Z));
-            if (!known.TryGetValue(key, out _pointOf[i]))
+            if (!known.TryGetValue(key, out pointOf[i]))
             {
-                known[key] = _pointOf[i] = _places.Count;
-                _places.Add(from.Positions[i]);
-                _vertexOf.Add(i);
+                known[key] = pointOf[i] = places.Count;
+                places.Add(from.Positions[i]);
+                vertexOf.Add(i);
             }
         }
-        _vertices = [.. Enumerable.Range(0, from.Positions.Length).Select(i => (i, i))];
-        _corners = [.. from.Triangles];
-        _points = Array.ConvertAll(_corners, vertex => _pointOf[vertex]);
-        _isGone = new bool[_corners.Length / 3];
-        _around = [.. _places.Select(_ => new List<int>())];
-        _planes = new Planes[_places.Count];
-        _version = new int[_places.Count];
-        _shadow = [.. _vertexOf.Select(vertex => from.Colors.Length == 0 ? 1 : (from.Colors[vertex] >> 24) / 255f)];
+        vertices = [.. Enumerable.Range(0, from.Positions.Length).Select(i => (i, i))];
+        corners = [.. from.Triangles];
+        points = Array.ConvertAll(corners, vertex => pointOf[vertex]);
+        isGone = new bool[corners.Length / 3];
+        around = [.. places.Select(_ => new List<int>())];
+        planes = new Planes[places.Count];
+        version = new int[places.Count];
+        shadow = [.. vertexOf.Select(vertex => from.Colors.Length == 0 ? 1 : (from.Colors[vertex] >> 24) / 255f)];
     }
 
     /// <param name="error">How far a surface may come to lie from where it was.</param>
@@ -97,7 +100,9 @@ internal sealed class MeshSimplifier
         return made.Triangles.Length < from.Triangles.Length * 0.75f ? made : null;
     }
 
-    /// <summary>Gives a mesh its coarser forms, each for a greater distance. Those that it has already find their place among them.</summary>
+    /// <summary>
+    /// Gives a mesh its coarser forms, each for a greater distance. Those that it has already find their place among them.
+    /// </summary>
     public static void AddTo(MeshData mesh)
     {
         foreach (var error in Errors)
@@ -105,7 +110,10 @@ internal sealed class MeshSimplifier
             if (mesh.Triangles.Length < Fewest * 3)
                 return;
             if (error > mesh.Error && (mesh.NextLod == null || mesh.NextLod.Error > error) && Make(mesh, error) is { } made)
-                (made.NextLod, mesh.NextLod) = (mesh.NextLod, made);
+            {
+                made.NextLod = mesh.NextLod;
+                mesh.NextLod = made;
+            }
             if (mesh.NextLod != null && mesh.NextLod.Error <= error)
                 mesh = mesh.NextLod;
         }
@@ -115,11 +123,11 @@ internal sealed class MeshSimplifier
     {
         Measure();
         DropSpecks();
-        for (var point = 0; point < _places.Count; point++)
+        for (var point = 0; point < places.Count; point++)
             Offer(point);
-        while (_next.TryDequeue(out var step, out _))
+        while (next.TryDequeue(out var step, out _))
         {
-            if (_version[step.From] + _version[step.To] == step.Versions && _around[step.From].Count > 0 && Keeps(step.From, step.To))
+            if (version[step.From] + version[step.To] == step.Versions && around[step.From].Count > 0 && Keeps(step.From, step.To))
                 Move(step.From, step.To);
         }
         return Write();
@@ -128,19 +136,19 @@ internal sealed class MeshSimplifier
     private void Measure()
     {
         Dictionary<(int, int), (int Triangle, int Count)> edges = [];
-        for (var t = 0; t < _isGone.Length; t++)
+        for (var t = 0; t < isGone.Length; t++)
         {
-            var (a, b, c) = (_points[t * 3], _points[t * 3 + 1], _points[t * 3 + 2]);
+            var (a, b, c) = (points[t * 3], points[t * 3 + 1], points[t * 3 + 2]);
             if (a == b || b == c || c == a)
             {
-                _isGone[t] = true;
+                isGone[t] = true;
                 continue;
             }
-            var cross = Vector3.Cross(_places[b] - _places[a], _places[c] - _places[a]);
+            var cross = Vector3.Cross(places[b] - places[a], places[c] - places[a]);
             foreach (var point in (ReadOnlySpan<int>)[a, b, c])
             {
-                _around[point].Add(t);
-                _planes[point].Add(Mathx.Normalize(cross), _places[point], cross.Length());
+                around[point].Add(t);
+                planes[point].Add(Mathx.Normalize(cross), places[point], cross.Length());
             }
             foreach (var (from, to) in (ReadOnlySpan<(int, int)>)[(a, b), (b, c), (c, a)])
             {
@@ -154,127 +162,132 @@ internal sealed class MeshSimplifier
         {
             if (count == 2)
                 continue;
-            var along = _places[to] - _places[from];
+            var along = places[to] - places[from];
             var upright = Mathx.Normalize(Vector3.Cross(along, Normal(triangle, -1, default)));
-            _planes[from].Add(upright, _places[from], along.LengthSquared() * BorderWeight);
-            _planes[to].Add(upright, _places[from], along.LengthSquared() * BorderWeight);
+            planes[from].Add(upright, places[from], along.LengthSquared() * BorderWeight);
+            planes[to].Add(upright, places[from], along.LengthSquared() * BorderWeight);
         }
     }
 
     private bool LooksAlike(int triangle, int other, int point)
     {
-        var (a, b) = (_corners[CornerAt(triangle, point)], _corners[CornerAt(other, point)]);
-        return a == b || (_from.Colors.Length == 0 || (_from.Colors[a] & 0xFFFFFF) == (_from.Colors[b] & 0xFFFFFF)) && (_from.Uv.Length == 0 || _from.Uv[a] == _from.Uv[b]);
+        var (a, b) = (corners[CornerAt(triangle, point)], corners[CornerAt(other, point)]);
+        return a == b || (from.Colors.Length == 0 || (from.Colors[a] & 0xFFFFFF) == (from.Colors[b] & 0xFFFFFF)) && (from.Uv.Length == 0 || from.Uv[a] == from.Uv[b]);
     }
 
-    private int CornerAt(int triangle, int point) => triangle * 3 + (_points[triangle * 3] == point ? 0 : _points[triangle * 3 + 1] == point ? 1 : 2);
+    private int CornerAt(int triangle, int point) =>
+        triangle * 3 + (points[triangle * 3] == point ? 0 : points[triangle * 3 + 1] == point ? 1 : 2);
 
     private Vector3 Normal(int triangle, int moved, Vector3 to)
     {
-        var (a, b, c) = (_points[triangle * 3], _points[triangle * 3 + 1], _points[triangle * 3 + 2]);
-        var (p, q, r) = (a == moved ? to : _places[a], b == moved ? to : _places[b], c == moved ? to : _places[c]);
+        var (a, b, c) = (points[triangle * 3], points[triangle * 3 + 1], points[triangle * 3 + 2]);
+        var (p, q, r) = (a == moved ? to : places[a], b == moved ? to : places[b], c == moved ? to : places[c]);
         return Mathx.Normalize(Vector3.Cross(q - p, r - p));
     }
 
     /// <summary>What is smaller than the error as a whole, such as a screw, may go as a whole.</summary>
     private void DropSpecks()
     {
-        var group = new int[_places.Count];
+        var group = new int[places.Count];
         for (var i = 0; i < group.Length; i++)
             group[i] = i;
         int Find(int i) => group[i] == i ? i : group[i] = Find(group[i]);
-        for (var i = 0; i < _points.Length; i += 3)
-            group[Find(_points[i])] = group[Find(_points[i + 1])] = Find(_points[i + 2]);
-        var sizes = Enumerable.Range(0, group.Length).GroupBy(Find).ToDictionary(g => g.Key, g => Bounds.Of([.. g.Select(i => _places[i])]).Extents.Length());
-        for (var t = 0; t < _isGone.Length; t++)
-            _isGone[t] |= sizes[Find(_points[t * 3])] < _error;
-        foreach (var triangles in _around)
-            triangles.RemoveAll(t => _isGone[t]);
+        for (var i = 0; i < points.Length; i += 3)
+            group[Find(points[i])] = group[Find(points[i + 1])] = Find(points[i + 2]);
+        var sizes = Enumerable.Range(0, group.Length).GroupBy(Find).ToDictionary(g => g.Key, g => Bounds.Of([.. g.Select(i => places[i])]).Extents.Length());
+        for (var t = 0; t < isGone.Length; t++)
+            isGone[t] |= sizes[Find(points[t * 3])] < error;
+        foreach (var triangles in around)
+            triangles.RemoveAll(t => isGone[t]);
     }
 
     private void Offer(int point)
     {
-        foreach (var triangle in _around[point])
+        foreach (var triangle in around[point])
         {
             for (var i = triangle * 3; i < triangle * 3 + 3; i++)
             {
-                if (_points[i] == point)
+                if (points[i] == point)
                     continue;
-                Offer(point, _points[i]);
-                Offer(_points[i], point);
+                Offer(point, points[i]);
+                Offer(points[i], point);
             }
         }
     }
 
     private void Offer(int from, int to)
     {
-        var planes = _planes[from];
-        var shadow = (_shadow[from] - _shadow[to]) / ShadowError * _error;
+        var planes = this.planes[from];
+        var shadow = (this.shadow[from] - this.shadow[to]) / ShadowError * this.error;
         // A mean hides that one of the three ways out may be far off.
-        var error = 3 * planes.At(_places[to]) / Math.Max(planes.Weight, 1e-12) + shadow * shadow;
-        if (error < _error * _error)
-            _next.Enqueue((from, to, _version[from] + _version[to]), error);
+        var error = 3 * planes.At(places[to]) / Math.Max(planes.Weight, 1e-12) + shadow * shadow;
+        if (error < this.error * this.error)
+            next.Enqueue((from, to, version[from] + version[to]), error);
     }
 
     /// <summary>Nothing may fold over, and no hole may close.</summary>
     private bool Keeps(int from, int to)
     {
         var shared = 0;
-        foreach (var triangle in _around[from])
+        foreach (var triangle in around[from])
         {
             if (Has(triangle, to))
                 shared++;
-            else if (Vector3.Dot(Normal(triangle, -1, default), Normal(triangle, from, _places[to])) < 0.3f)
+            else if (Vector3.Dot(Normal(triangle, -1, default), Normal(triangle, from, places[to])) < 0.3f)
                 return false;
         }
         return shared is 1 or 2;
     }
 
-    private bool Has(int triangle, int point) => _points[triangle * 3] == point || _points[triangle * 3 + 1] == point || _points[triangle * 3 + 2] == point;
+    private bool Has(int triangle, int point) =>
+        points[triangle * 3] == point || points[triangle * 3 + 1] == point || points[triangle * 3 + 2] == point;
 
     private void Move(int from, int to)
     {
-        _partners.Clear();
-        foreach (var triangle in _around[from])
+        partners.Clear();
+        foreach (var triangle in around[from])
         {
             if (!Has(triangle, to))
                 continue;
-            _isGone[triangle] = true;
-            _partners.Add((_corners[CornerAt(triangle, from)], _corners[CornerAt(triangle, to)]));
+            isGone[triangle] = true;
+            partners.Add((corners[CornerAt(triangle, from)], corners[CornerAt(triangle, to)]));
             for (var i = triangle * 3; i < triangle * 3 + 3; i++)
             {
-                if (_points[i] != from)
-                    _around[_points[i]].Remove(triangle);
+                if (points[i] != from)
+                    around[points[i]].Remove(triangle);
             }
         }
-        foreach (var triangle in _around[from])
+        foreach (var triangle in around[from])
         {
-            if (_isGone[triangle])
+            if (isGone[triangle])
                 continue;
             var corner = CornerAt(triangle, from);
-            (_corners[corner], _points[corner]) = (Moved(_corners[corner], to), to);
-            _around[to].Add(triangle);
+            corners[corner] = Moved(corners[corner], to);
+            points[corner] = to;
+            around[to].Add(triangle);
         }
-        _around[from].Clear();
-        _planes[to].Add(_planes[from]);
-        _version[from]++;
-        _version[to]++;
+        around[from].Clear();
+        planes[to].Add(planes[from]);
+        version[from]++;
+        version[to]++;
         Offer(to);
     }
 
-    /// <summary>On a smooth surface a corner becomes the vertex at the edge's other end; where that faces elsewhere, it brings its own look along.</summary>
+    /// <summary>
+    /// On a smooth surface a corner becomes the vertex at the edge's other end; where that faces elsewhere, it brings its own look along.
+    /// </summary>
     private int Moved(int vertex, int to)
     {
-        var old = _vertices[vertex].Look;
-        foreach (var (own, other) in _partners)
+        var old = vertices[vertex].Look;
+        foreach (var (own, other) in partners)
         {
-            if (own == vertex && (_from.Normals.Length == 0 || Vector3.Dot(_from.Normals[old], _from.Normals[_vertices[other].Look]) > SameLook))
+            if (own == vertex && (from.Normals.Length == 0 || Vector3.Dot(from.Normals[old], from.Normals[vertices[other].Look]) > SameLook))
                 return other;
         }
-        if (!_moved.TryGetValue((old, to), out var made))
+        if (!moved.TryGetValue((old, to), out var made))
         {
-            _moved[(old, to)] = made = _vertices.Count;
-            _vertices.Add((_vertexOf[to], old));
+            moved[(old, to)] = made = vertices.Count;
+            vertices.Add((vertexOf[to], old));
         }
         return made;
     }
@@ -283,37 +296,37 @@ internal sealed class MeshSimplifier
     {
         List<int> used = [], triangles = [], sections = [];
         Dictionary<int, int> numbers = [];
-        for (var i = 0; i < _corners.Length; i++)
+        for (var i = 0; i < corners.Length; i++)
         {
-            while (sections.Count < _from.Sections.Length && i == _from.Sections[sections.Count])
+            while (sections.Count < from.Sections.Length && i == from.Sections[sections.Count])
                 sections.Add(triangles.Count);
-            if (_isGone[i / 3])
+            if (isGone[i / 3])
                 continue;
-            if (!numbers.TryGetValue(_corners[i], out var number))
+            if (!numbers.TryGetValue(corners[i], out var number))
             {
-                numbers[_corners[i]] = number = used.Count;
-                used.Add(_corners[i]);
+                numbers[corners[i]] = number = used.Count;
+                used.Add(corners[i]);
             }
             triangles.Add(number);
         }
-        while (sections.Count < _from.Sections.Length)
+        while (sections.Count < from.Sections.Length)
             sections.Add(triangles.Count);
         return new()
         {
-            Positions = Places(_from.Positions),
-            Joints = Places(_from.Joints),
-            Weights = Places(_from.Weights),
-            Normals = Looks(_from.Normals),
-            Uv = Looks(_from.Uv),
-            Uv2 = Looks(_from.Uv2),
-            Tangents = Looks(_from.Tangents),
-            Colors = Looks(_from.Colors),
+            Positions = Places(from.Positions),
+            Joints = Places(from.Joints),
+            Weights = Places(from.Weights),
+            Normals = Looks(from.Normals),
+            Uv = Looks(from.Uv),
+            Uv2 = Looks(from.Uv2),
+            Tangents = Looks(from.Tangents),
+            Colors = Looks(from.Colors),
             Triangles = [.. triangles],
             Sections = [.. sections],
-            Error = _error,
+            Error = error,
         };
 
-        T[] Places<T>(T[] items) => items.Length == 0 ? [] : [.. used.Select(vertex => items[_vertices[vertex].Place])];
-        T[] Looks<T>(T[] items) => items.Length == 0 ? [] : [.. used.Select(vertex => items[_vertices[vertex].Look])];
+        T[] Places<T>(T[] items) => items.Length == 0 ? [] : [.. used.Select(vertex => items[vertices[vertex].Place])];
+        T[] Looks<T>(T[] items) => items.Length == 0 ? [] : [.. used.Select(vertex => items[vertices[vertex].Look])];
     }
 }

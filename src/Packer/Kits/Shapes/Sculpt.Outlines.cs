@@ -1,3 +1,5 @@
+using Vyr;
+
 namespace Packer;
 
 // Flat outlines with a thickness and broken edges: guns, fins, tools, leaves.

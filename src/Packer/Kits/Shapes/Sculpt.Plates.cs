@@ -1,6 +1,10 @@
+using Vyr;
+
 namespace Packer;
 
-/// <summary>The shape of a plate: how far it stands off, how wide its bevel is, how round its corners are (0 to 1), how much its middle bulges.</summary>
+/// <summary>
+/// The shape of a plate: how far it stands off, how wide its bevel is, how round its corners are (0 to 1), how much its middle bulges.
+/// </summary>
 public readonly record struct PlateForm(float Height = 0.012f, float Bevel = 0.008f, float Round = 0.25f, float Bulge = 0);
 
 // Things that follow another surface: armour, trim, visors, cloth.

@@ -1,3 +1,5 @@
+using Vyr;
+
 namespace Packer;
 
 // Round and boxy solids.
@@ -8,7 +10,10 @@ public sealed partial class Sculpt
     {
         NewGroup();
         if (IsCoarse)
-            (sides, steps) = (Fewer(sides), 1);
+        {
+            sides = Fewer(sides);
+            steps = 1;
+        }
         var rows = loft.Last * steps + 1;
         var net = new Vector3[sides, rows];
         for (var i = 0; i < sides; i++)
@@ -141,7 +146,9 @@ public sealed partial class Sculpt
             Vector3 Sign(float a, float b)
             {
                 var sign = default(Vector3);
-                (sign[axis], sign[u], sign[v]) = (side, a, b);
+                sign[axis] = side;
+                sign[u] = a;
+                sign[v] = b;
                 return sign;
             }
             Facing(Sign(0, 0), paint, Corner(Sign(-1, -1), axis), Corner(Sign(1, -1), axis), Corner(Sign(1, 1), axis), Corner(Sign(-1, 1), axis));
@@ -151,9 +158,13 @@ public sealed partial class Sculpt
         {
             var along = 3 - axis - other;
             Vector3 low = default, high, way;
-            (low[axis], low[other], low[along]) = (a, b, -1);
-            (high, way) = (low, low);
-            (high[along], way[along]) = (1, 0);
+            low[axis] = a;
+            low[other] = b;
+            low[along] = -1;
+            high = low;
+            way = low;
+            high[along] = 1;
+            way[along] = 0;
             Facing(way, paint, Corner(low, axis), Corner(high, axis), Corner(high, other), Corner(low, other));
         }
 
@@ -169,7 +180,9 @@ public sealed partial class Sculpt
         }
     }
 
-    /// <summary>A tube along points, its radius running evenly from the first to the last value; flat below 1 presses it to a band.</summary>
+    /// <summary>
+    /// A tube along points, its radius running evenly from the first to the last value; flat below 1 presses it to a band.
+    /// </summary>
     public void Tube(Paint paint, float start, float end, Vector3[] path, int sides = 8, float flat = 1, Vector3? up = null)
     {
         if (IsCoarse && Math.Max(start, end) < TooSmall * 0.4f)

@@ -8,10 +8,10 @@ public sealed partial class Sculpt
 {
     internal readonly record struct Face(Vector3 A, Vector3 B, Vector3 C, Paint Paint, Skin Skin, bool Mirrored, int Group);
 
-    private readonly List<Face> _faces = [];
-    private Matrix4x4 _place = Matrix4x4.Identity;
-    private bool _mirrored;
-    private int _group;
+    private readonly List<Face> faces = [];
+    private Matrix4x4 place = Matrix4x4.Identity;
+    private bool mirrored;
+    private int group;
 
     /// <summary>What moves the faces that are added from now on.</summary>
     public Skin Skin { get; set; } = Skin.To("");
@@ -19,14 +19,14 @@ public sealed partial class Sculpt
     /// <summary>Made to be seen from afar: fewer sides, no bevels.</summary>
     public bool IsCoarse { get; init; }
 
-    internal IReadOnlyList<Face> Faces => _faces;
+    internal IReadOnlyList<Face> Faces => faces;
 
     public void Within(Matrix4x4 place, Action build)
     {
-        var outer = _place;
-        _place = place * outer;
+        var outer = this.place;
+        this.place = place * outer;
         build();
-        _place = outer;
+        this.place = outer;
     }
 
     public void Within(Vector3 position, Quaternion rotation, Action build) =>
@@ -38,34 +38,36 @@ public sealed partial class Sculpt
     public void BothSides(Action build)
     {
         build();
-        _mirrored = !_mirrored;
+        mirrored = !mirrored;
         build();
-        _mirrored = !_mirrored;
+        mirrored = !mirrored;
     }
 
     /// <summary>Gives every face so far a new paint, chosen by its old paint, its centre and its normal.</summary>
     public void Repaint(Func<Paint, Vector3, Vector3, Paint> choose)
     {
-        for (var i = 0; i < _faces.Count; i++)
+        for (var i = 0; i < faces.Count; i++)
         {
-            var face = _faces[i];
+            var face = faces[i];
             var normal = Vector3.Normalize(Vector3.Cross(face.B - face.A, face.C - face.A));
-            _faces[i] = face with { Paint = choose(face.Paint, (face.A + face.B + face.C) / 3, normal) };
+            faces[i] = face with { Paint = choose(face.Paint, (face.A + face.B + face.C) / 3, normal) };
         }
     }
 
     /// <summary>Only shapes of one group share their normals; a new group begins a hard edge.</summary>
-    public void NewGroup() => _group++;
+    public void NewGroup() => group++;
 
     /// <summary>Clockwise seen from outside.</summary>
     public void Triangle(Vector3 a, Vector3 b, Vector3 c, Paint paint)
     {
-        (a, b, c) = (Vector3.Transform(a, _place), Vector3.Transform(b, _place), Vector3.Transform(c, _place));
+        a = Vector3.Transform(a, place);
+        b = Vector3.Transform(b, place);
+        c = Vector3.Transform(c, place);
         if (Vector3.Cross(b - a, c - a).LengthSquared() < 1e-14f)
             return;
-        if (_mirrored)
+        if (mirrored)
             (a, b, c) = (Mirror(a), Mirror(c), Mirror(b));
-        _faces.Add(new(a, b, c, paint, Skin, _mirrored, _group));
+        faces.Add(new(a, b, c, paint, Skin, mirrored, group));
     }
 
     public void Quad(Vector3 a, Vector3 b, Vector3 c, Vector3 d, Paint paint)

@@ -1,3 +1,5 @@
+using Vyr;
+
 namespace Packer;
 
 /// <summary>
@@ -38,7 +40,10 @@ internal static class Master
         }
         var both = new float[left.Length * 2];
         for (var i = 0; i < left.Length; i++)
-            (both[2 * i], both[2 * i + 1]) = (left[i], right[i]);
+        {
+            both[2 * i] = left[i];
+            both[2 * i + 1] = right[i];
+        }
         return ToShorts(both);
     }
 

@@ -1,3 +1,5 @@
+using Vyr;
+
 namespace Packer;
 
 /// <summary>
@@ -7,23 +9,23 @@ internal sealed class Reverb
 {
     private static readonly int[] Lengths = [1087, 1283, 1447, 1663, 1879, 2083, 2311, 2539];
 
-    private readonly float[][] _lines = [.. Lengths.Select(length => new float[length])];
-    private readonly float[] _keep = new float[Lengths.Length], _dark = new float[Lengths.Length];
-    private readonly int[] _at = new int[Lengths.Length];
-    private readonly float _darkening;
+    private readonly float[][] lines = [.. Lengths.Select(length => new float[length])];
+    private readonly float[] keep = new float[Lengths.Length], dark = new float[Lengths.Length];
+    private readonly int[] at = new int[Lengths.Length];
+    private readonly float darkening;
 
     public Reverb(float seconds, float dark)
     {
-        _darkening = MathF.Exp(-MathF.Tau * dark / Sound.Rate);
+        darkening = MathF.Exp(-MathF.Tau * dark / Sound.Rate);
         for (var i = 0; i < Lengths.Length; i++)
-            _keep[i] = MathF.Pow(0.001f, Lengths[i] / (seconds * Sound.Rate)) / MathF.Sqrt(Lengths.Length);
+            keep[i] = MathF.Pow(0.001f, Lengths[i] / (seconds * Sound.Rate)) / MathF.Sqrt(Lengths.Length);
     }
 
     public (float Left, float Right) Next(float input)
     {
         Span<float> v = stackalloc float[8];
         for (var i = 0; i < 8; i++)
-            v[i] = _dark[i] = _lines[i][_at[i]] * (1 - _darkening) + _dark[i] * _darkening;
+            v[i] = dark[i] = lines[i][at[i]] * (1 - darkening) + dark[i] * darkening;
         float left = v[0] + v[2] + v[4] + v[6], right = v[1] + v[3] + v[5] + v[7];
         // Every echo goes into every line, with signs that keep the whole from growing.
         for (var half = 1; half < 8; half *= 2)
@@ -36,9 +38,9 @@ internal sealed class Reverb
         }
         for (var i = 0; i < 8; i++)
         {
-            _lines[i][_at[i]] = input + v[i] * _keep[i];
-            if (++_at[i] == Lengths[i])
-                _at[i] = 0;
+            lines[i][at[i]] = input + v[i] * keep[i];
+            if (++at[i] == Lengths[i])
+                at[i] = 0;
         }
         return (left * 0.35f, right * 0.35f);
     }

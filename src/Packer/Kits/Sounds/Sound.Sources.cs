@@ -1,3 +1,5 @@
+using Vyr;
+
 namespace Packer;
 
 internal enum Shape { Sine, Triangle, Saw, Square }
@@ -73,7 +75,9 @@ internal sealed partial class Sound
         return sound;
     }
 
-    /// <summary>One sine bends another: glass, bells, electric pianos, lasers. The depth is how far it bends at first and at last.</summary>
+    /// <summary>
+    /// One sine bends another: glass, bells, electric pianos, lasers. The depth is how far it bends at first and at last.
+    /// </summary>
     public static Sound Bent(float seconds, Glide hertz, float ratio, Glide depth)
     {
         var sound = Silence(seconds);

@@ -1,3 +1,5 @@
+using Vyr;
+
 namespace Packer;
 
 /// <summary>
@@ -131,25 +133,25 @@ internal readonly record struct Glide(float From, float To, float Time)
 /// <summary>Chance for one recipe: each time the same, so that a pack is made twice alike.</summary>
 internal static class SeededRandom
 {
-    [ThreadStatic] private static uint _state; // 0 would stay 0
+    [ThreadStatic] private static uint state; // 0 would stay 0
 
     public static void Start(string name)
     {
-        _state = 2166136261;
+        state = 2166136261;
         foreach (var c in name)
-            _state = (_state ^ c) * 16777619;
-        _state |= 1;
+            state = (state ^ c) * 16777619;
+        state |= 1;
     }
 
     /// <summary>−1 to 1.</summary>
     public static float Next()
     {
-        if (_state == 0)
-            _state = 1;
-        _state ^= _state << 13;
-        _state ^= _state >> 17;
-        _state ^= _state << 5;
-        return (int)_state * (1f / int.MaxValue);
+        if (state == 0)
+            state = 1;
+        state ^= state << 13;
+        state ^= state >> 17;
+        state ^= state << 5;
+        return (int)state * (1f / int.MaxValue);
     }
 
     /// <summary>A value up to this share above or below.</summary>

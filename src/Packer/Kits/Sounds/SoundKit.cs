@@ -1,6 +1,10 @@
+using Vyr;
+
 namespace Packer;
 
-/// <summary>Everything that is heard in Vyr, made by code. A WAV file of the same path in the content folder takes a sound's place.</summary>
+/// <summary>
+/// Everything that is heard in Vyr, made by code. A WAV file of the same path in the content folder takes a sound's place.
+/// </summary>
 public sealed class SoundKit : IKit
 {
     public IEnumerable<Recipe> Recipes =>

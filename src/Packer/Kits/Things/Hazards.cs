@@ -1,3 +1,5 @@
+using Vyr;
+
 namespace Packer;
 
 /// <summary>What hurts: drums, mines, traps.</summary>
@@ -138,7 +140,8 @@ internal static class Hazards
     public static List<AnimationClip> TrapMoves()
     {
         var clips = new MachineClips(TrapBones());
-        var shut = Swing.Of((0, default), (0.08f, new(-88, 0, 0)), (0.13f, new(-80, 0, 0)), (0.18f, new(-86, 0, 0)), (0.5f, new(-86, 0, 0)));
+        var shut =
+            Swing.Of((0, default), (0.08f, new(-88, 0, 0)), (0.13f, new(-80, 0, 0)), (0.18f, new(-86, 0, 0)), (0.5f, new(-86, 0, 0)));
         return
         [
             clips.Make("Idle", 2, true, [new("jaw_front", Swing.Wave(new(-2, 0, 0), 2)), new("jaw_back", Swing.Wave(new(2, 0, 0), 2))]),

@@ -1,3 +1,5 @@
+using Vyr;
+
 namespace Packer;
 
 /// <summary>Marks on the ground, gates and shelters.</summary>
@@ -65,7 +67,8 @@ internal static class Places
                 var edge = Math.Max(Math.Abs(x), Math.Abs(z));
                 var rim = MathF.Max(0, 1 - MathF.Abs(edge - 0.84f) / 0.16f);
                 var wave = MathF.Sin(x * 5.1f + z * 2.3f) * MathF.Sin(z * 4.3f - x * 1.7f);
-                points[i, j] = new(x * 3 * (1 - 0.06f * z * z), edge >= 1 ? 0 : 0.025f + rim * 0.11f + wave * 0.012f, z * 3 * (1 - 0.06f * x * x));
+                points[i, j] =
+                    new(x * 3 * (1 - 0.06f * z * z), edge >= 1 ? 0 : 0.025f + rim * 0.11f + wave * 0.012f, z * 3 * (1 - 0.06f * x * x));
             }
         }
         s.Net(points, (i, j) => Math.Max(Math.Abs(i - 5.5f), Math.Abs(j - 5.5f)) < 4.2f ? (i * 5 + j * 3) % 7 == 0 ? wet.Dark(0.94f) : wet : dry);
@@ -82,7 +85,10 @@ internal static class Places
             Vector3 At(float over, float t) => new(x + over * 0.4f, 2.46f - 0.40f * t - 0.10f * MathF.Sin(t * MathF.PI), -1.2f + 2.4f * t);
             var cloth = new Vector3[2, 7];
             for (var j = 0; j < 7; j++)
-                (cloth[0, j], cloth[1, j]) = (At(0, j / 6f), At(1, j / 6f));
+            {
+                cloth[0, j] = At(0, j / 6f);
+                cloth[1, j] = At(1, j / 6f);
+            }
             s.Sheet(cloth, i % 2 == 0 ? red : cream, cream.Dark(0.8f), 0.02f);
             s.Within(new Vector3(x + 0.2f, 1.95f, 1.2f), new Vector3(0, 90, 0),
                 () => s.Slab(i % 2 == 0 ? red : cream, 0.02f, 0.005f, (-0.2f, 0.12f), (0.2f, 0.12f), (0.19f, -0.08f), (0, -0.15f), (-0.19f, -0.08f)));

@@ -1,3 +1,6 @@
+using Vyr.Battle;
+using Vyr.Protocol;
+
 namespace Vyr.Servers.Battle;
 
 /// <summary>

@@ -1,3 +1,5 @@
+using Vyr.Battle;
+
 namespace Vyr.Servers.Battle;
 
 /// <summary>A bot's trigger finger. It fires real shots, and misses because its aim wanders.</summary>

@@ -1,3 +1,5 @@
+using Vyr.Battle;
+
 namespace Vyr.Servers.Battle;
 
 /// <summary>Walks a bot to a place: plans the path, follows its corners, and plans again when it gets stuck.</summary>

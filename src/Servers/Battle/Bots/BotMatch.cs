@@ -1,3 +1,5 @@
+using Vyr.Battle;
+
 namespace Vyr.Servers.Battle;
 
 /// <summary>Battles among bots alone, played as fast as they run: for balancing, measuring and testing the rules.</summary>

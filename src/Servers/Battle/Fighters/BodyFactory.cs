@@ -1,3 +1,6 @@
+using Vyr.Battle;
+using Vyr.Protocol;
+using Vyr.Tables;
 using static Vyr.Battle.FuncParamType;
 using BodyStat = Vyr.Battle.E_CharacterParmID;
 using GunStat = Vyr.Tables.E_GunParamID;

@@ -1,3 +1,7 @@
+using Vyr.Battle;
+using Vyr.Protocol;
+using Vyr.Tables;
+
 namespace Vyr.Servers.Battle;
 
 /// <summary>An effect that lasts on a fighter. Clients keep no timers: they hear of its start and of its end.</summary>

@@ -1,3 +1,6 @@
+using Vyr.Battle;
+using Vyr.Tables;
+
 namespace Vyr.Servers.Battle;
 
 /// <summary>One use of a skill, by a fighter or a map object. It outlives its action for as long as its effects are under way.</summary>

@@ -1,3 +1,5 @@
+using Vyr.Battle;
+
 namespace Vyr.Servers.Battle;
 
 /// <summary>One unit of a room: a player, a bot, a turret or a boss. Plain state; the classes in Rules change it.</summary>

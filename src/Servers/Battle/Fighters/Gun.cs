@@ -1,3 +1,5 @@
+using Vyr.Battle;
+using Vyr.Tables;
 using static Vyr.Tables.E_GunParamID;
 
 namespace Vyr.Servers.Battle;

@@ -1,3 +1,6 @@
+using Vyr.Battle;
+using Vyr.Tables;
+
 namespace Vyr.Servers.Battle;
 
 /// <summary>

@@ -1,5 +1,6 @@
 using System.Security.Cryptography;
 using System.Text;
+using Vyr.Protocol;
 
 namespace Vyr.Servers.Battle;
 

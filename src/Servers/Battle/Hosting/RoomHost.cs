@@ -1,5 +1,6 @@
 using System.Collections.Concurrent;
 using System.Threading.Channels;
+using Vyr.Protocol;
 
 namespace Vyr.Servers.Battle;
 

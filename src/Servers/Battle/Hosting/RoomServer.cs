@@ -2,6 +2,7 @@ using System.Diagnostics;
 using System.Diagnostics.CodeAnalysis;
 using System.Net;
 using LiteNetLib;
+using Vyr.Battle;
 
 namespace Vyr.Servers.Battle;
 

@@ -1,3 +1,6 @@
+using Vyr.Protocol;
+using Vyr.Tables;
+
 namespace Vyr.Servers.Battle;
 
 /// <summary>Hold the Harbour: a camp that stands alone in an area takes it, and areas earn points. Extra areas open now and then.</summary>

@@ -1,3 +1,5 @@
+using Vyr.Protocol;
+
 namespace Vyr.Servers.Battle;
 
 /// <summary>The guided first battle: break the gates, then take out the bot that has waited behind them.</summary>

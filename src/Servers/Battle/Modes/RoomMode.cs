@@ -1,3 +1,7 @@
+using Vyr.Battle;
+using Vyr.Protocol;
+using Vyr.Tables;
+
 namespace Vyr.Servers.Battle;
 
 /// <summary>What one kind of battle adds to the common rules: where fighters start, what wins, and what its bots should do.</summary>

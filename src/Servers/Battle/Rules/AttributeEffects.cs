@@ -1,3 +1,6 @@
+using Vyr.Battle;
+using Vyr.Tables;
+
 namespace Vyr.Servers.Battle;
 
 /// <summary>The effects that change an attribute. The arithmetic is the client's, so that both sides agree to the last bullet.</summary>

@@ -1,3 +1,7 @@
+using Vyr.Battle;
+using Vyr.Protocol;
+using Vyr.Tables;
+
 namespace Vyr.Servers.Battle;
 
 /// <summary>Checks casts and runs their phases. The cooldown and the effects begin with the active phase.</summary>

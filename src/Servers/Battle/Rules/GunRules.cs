@@ -1,3 +1,7 @@
+using Vyr.Battle;
+using Vyr.Protocol;
+using Vyr.Tables;
+
 namespace Vyr.Servers.Battle;
 
 /// <summary>Aiming, pulling the trigger, reloading and switching guns. <see cref="ShotRules"/> flies what leaves the muzzle.</summary>

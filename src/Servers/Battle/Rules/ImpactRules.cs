@@ -1,3 +1,6 @@
+using Vyr.Battle;
+using Vyr.Tables;
+
 namespace Vyr.Servers.Battle;
 
 /// <summary>Works out when and where a released skill lands, and whom its effects reach.</summary>

@@ -1,3 +1,6 @@
+using Vyr.Battle;
+using Vyr.Protocol;
+
 namespace Vyr.Servers.Battle;
 
 /// <summary>Boarding and leaving a mecha. Time, wish or lost health end the ride; the driver lives.</summary>

@@ -1,3 +1,6 @@
+using Vyr.Protocol;
+using Vyr.Tables;
+
 namespace Vyr.Servers.Battle;
 
 /// <summary>How fighters enter and leave the fight: at a round's start and end, by falling and returning, and as another hero.</summary>

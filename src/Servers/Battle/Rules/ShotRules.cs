@@ -1,4 +1,6 @@
 using System.Runtime.InteropServices;
+using Vyr.Battle;
+using Vyr.Tables;
 
 namespace Vyr.Servers.Battle;
 

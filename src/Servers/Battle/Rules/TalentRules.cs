@@ -1,3 +1,7 @@
+using Vyr.Battle;
+using Vyr.Protocol;
+using Vyr.Tables;
+
 namespace Vyr.Servers.Battle;
 
 /// <summary>What fighters have without casting it: traits, health regeneration, and the talents of battle levels and choices.</summary>

@@ -1,3 +1,7 @@
+using Vyr.Battle;
+using Vyr.Protocol;
+using Vyr.Tables;
+
 namespace Vyr.Servers.Battle;
 
 /// <summary>The life of map objects: placed, touched, shot, set off, removed and brought back.</summary>

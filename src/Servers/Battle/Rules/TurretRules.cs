@@ -1,3 +1,5 @@
+using Vyr.Protocol;
+
 namespace Vyr.Servers.Battle;
 
 /// <summary>Builds and removes turrets.</summary>

@@ -1,3 +1,5 @@
+using Vyr.Tables;
+
 namespace Vyr.Servers.Battle;
 
 /// <summary>Geometry on the ground plane, where a vector's Y is the world's z. The protocol knows no height.</summary>

@@ -1,3 +1,5 @@
+using Vyr.Tables;
+
 namespace Vyr.Servers.Battle;
 
 /// <summary>A row of the trigger table standing on the map: a supply box, a drum, a trap, a zone, a waiting mecha.</summary>

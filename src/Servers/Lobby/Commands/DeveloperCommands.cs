@@ -1,5 +1,7 @@
 using System.Globalization;
 using Newtonsoft.Json.Linq;
+using Vyr.DevTools;
+using Vyr.Lobby;
 using Vyr.Servers.Battle;
 
 namespace Vyr.Servers;

@@ -1,4 +1,5 @@
 using Newtonsoft.Json.Linq;
+using Vyr.Lobby;
 
 namespace Vyr.Servers;
 
@@ -74,7 +75,8 @@ internal static class FriendCommands
         if (player.Blocked.Contains(other.Id)) throw new Refusal(ErrorCode.PlayerBlocked);
         if (player.Applicants.Contains(other.Id)) Join(request, player, other);
         // Whoever blocked the player is not disturbed, and the player isn't told.
-        else if (!other.Blocked.Contains(player.Id) && other.Applicants.Add(player.Id)) request.Push(other, Opcode.NEW_FRIEND_APPLY, Id(player));
+        else if (!other.Blocked.Contains(player.Id) && other.Applicants.Add(player.Id))
+            request.Push(other, Opcode.NEW_FRIEND_APPLY, Id(player));
         return Id(other);
     }
 

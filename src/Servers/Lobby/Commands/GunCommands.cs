@@ -1,4 +1,6 @@
 using Newtonsoft.Json.Linq;
+using Vyr.Battle;
+using Vyr.Lobby;
 
 namespace Vyr.Servers;
 
@@ -9,7 +11,8 @@ internal static class GunCommands
     {
         var (player, tables, arguments) = (request.Player, request.Tables, request.Arguments);
         var (id, manual, amount) = (arguments.Int(0), arguments.Int(1), arguments.Int(2));
-        if (!player.Guns.ContainsKey(id) || !tables.Items.TryGetValue(manual, out var item) || item.ItemType != (int)ItemType.WeaponExpCard) throw new Refusal(ErrorCode.NotPossible);
+        if (!player.Guns.ContainsKey(id) || !tables.Items.TryGetValue(manual, out var item) || item.ItemType != (int)ItemType.WeaponExpCard)
+            throw new Refusal(ErrorCode.NotPossible);
         var exp = player.GunExp.GetValueOrDefault(id);
         // Not one more than there is to learn.
         if (amount < 1 || exp + (amount - 1L) * item.Para >= tables.MostGunExp) throw new Refusal(ErrorCode.NotPossible);

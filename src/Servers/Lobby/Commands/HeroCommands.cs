@@ -1,5 +1,6 @@
 using System.Globalization;
 using Newtonsoft.Json.Linq;
+using Vyr.Lobby;
 
 namespace Vyr.Servers;
 
@@ -114,7 +115,8 @@ internal static class HeroCommands
     {
         var (id, talent) = (request.Arguments.Int(0), request.Arguments.Int(1));
         var hero = Owned(request, id);
-        if (!request.Tables.Talents.TryGetValue(talent, out var row) || row.HeroId != id || row.TriggerType != 0) throw new Refusal(ErrorCode.NotPossible);
+        if (!request.Tables.Talents.TryGetValue(talent, out var row) || row.HeroId != id || row.TriggerType != 0)
+            throw new Refusal(ErrorCode.NotPossible);
         if (hero.TalentPoints >= request.Player.Level) throw new Refusal(ErrorCode.LevelTooLow);
         var level = hero.Talents.GetValueOrDefault(talent) + 1;
         if (level > row.MaxLv) throw new Refusal(ErrorCode.NotPossible);
@@ -137,5 +139,6 @@ internal static class HeroCommands
     }
 
     /// <summary>The client works out from the number what the next time costs.</summary>
-    private static JObject DescribeReset(int id, PlayerRecord.OwnedHero hero) => new() { ["hero_id"] = id, ["reset_talent_time"] = hero.Resets };
+    private static JObject DescribeReset(int id, PlayerRecord.OwnedHero hero) =>
+        new() { ["hero_id"] = id, ["reset_talent_time"] = hero.Resets };
 }

@@ -1,4 +1,8 @@
 using Newtonsoft.Json.Linq;
+using Vyr.Battle;
+using Vyr.Lobby;
+using Vyr.Tables;
+using Vyr.Ui;
 
 namespace Vyr.Servers;
 
@@ -101,8 +105,10 @@ internal static class MatchCommands
         var text = request.Arguments.Text(0).Trim();
         var channel = (BattleChatChannelType)request.Arguments.Int(1);
         var isToCamp = channel == BattleChatChannelType.OneselfCamp_Channel;
-        if (text.Length is 0 or > LongestChat || !(isToCamp || channel == BattleChatChannelType.All_Channel)) throw new Refusal(ErrorCode.NotPossible);
-        foreach (var word in request.Tables.BadWords) text = text.Replace(word, new string('*', word.Length), StringComparison.OrdinalIgnoreCase);
+        if (text.Length is 0 or > LongestChat || !(isToCamp || channel == BattleChatChannelType.All_Channel))
+            throw new Refusal(ErrorCode.NotPossible);
+        foreach (var word in request.Tables.BadWords)
+            text = text.Replace(word, new string('*', word.Length), StringComparison.OrdinalIgnoreCase);
         Say(request, isToCamp, Opcode.ROOM_CHATMSG, new() { ["channel"] = (int)channel, ["chatmsg"] = text, ["name"] = request.Player.Name });
         return null;
     }

@@ -1,5 +1,8 @@
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
+using Vyr.Battle;
+using Vyr.Lobby;
+using Vyr.Tables;
 
 namespace Vyr.Servers;
 
@@ -20,7 +23,8 @@ internal static class PartCommands
         list.Changes(Opcode.UnLockTransformGrid, BuyPlace);
     }
 
-    public static bool IsOpen(PlayerRecord player, RemouldVo place) => place.Price == 0 && player.Level >= place.UnlockLv || player.Places.Contains(place.Id);
+    public static bool IsOpen(PlayerRecord player, RemouldVo place) =>
+        place.Price == 0 && player.Level >= place.UnlockLv || player.Places.Contains(place.Id);
 
     private static JObject Describe(LobbyRequest request) => new()
     {
@@ -44,10 +48,12 @@ internal static class PartCommands
         var page = Own(request, out var id);
         var (place, part) = (request.Arguments.Int(1), request.Arguments.Int(2));
         if (!tables.Places.TryGetValue(place, out var row) || !IsOpen(player, row)) throw new Refusal(ErrorCode.NotPossible);
-        if (!tables.Items.TryGetValue(part, out var item) || item.ItemType != (int)ItemType.WeaponComponent || item.ItemSubType != row.Type) throw new Refusal(ErrorCode.NotPossible);
+        if (!tables.Items.TryGetValue(part, out var item) || item.ItemType != (int)ItemType.WeaponComponent || item.ItemSubType != row.Type)
+            throw new Refusal(ErrorCode.NotPossible);
         var result = new JObject { ["PageId"] = id, ["GridId"] = place, ["ItemId"] = part };
         if (page.Parts.Remove(place, out var old)) result["OldItemId"] = old;
-        if (player.Pages.Values.Sum(other => other.Parts.Values.Count(mounted => mounted == part)) >= player.Items.GetValueOrDefault(part)) throw new Refusal(ErrorCode.NotPossible);
+        if (player.Pages.Values.Sum(other => other.Parts.Values.Count(mounted => mounted == part)) >= player.Items.GetValueOrDefault(part))
+            throw new Refusal(ErrorCode.NotPossible);
         page.Parts[place] = part;
         result["used_part"] = Used(player);
         return result;
@@ -90,7 +96,8 @@ internal static class PartCommands
         var id = request.Arguments.Int(0);
         if (!places.TryGetValue(id, out var place) || IsOpen(player, place)) throw new Refusal(ErrorCode.NotPossible);
         if (player.Level < place.UnlockLv) throw new Refusal(ErrorCode.LevelTooLow);
-        if (places.Values.Any(before => before.Type == place.Type && before.Id < id && !IsOpen(player, before))) throw new Refusal(ErrorCode.NotPossible);
+        if (places.Values.Any(before => before.Type == place.Type && before.Id < id && !IsOpen(player, before)))
+            throw new Refusal(ErrorCode.NotPossible);
         ShopCommands.Pay(request, place.PriceType, place.Price);
         player.Places.Add(id);
         return new() { ["GridId"] = id };

@@ -1,6 +1,8 @@
 using System.Globalization;
 using System.Text;
 using Newtonsoft.Json.Linq;
+using Vyr.Battle;
+using Vyr.Lobby;
 
 namespace Vyr.Servers;
 
@@ -68,7 +70,8 @@ internal static class PlayerCommands
         int Money(int kind) => player.Money.GetValueOrDefault(kind);
     }
 
-    public static string Time(uint seconds) => DateTimeOffset.FromUnixTimeSeconds(seconds).ToString("yyyy-MM-ddTHH:mm:ssZ", CultureInfo.InvariantCulture);
+    public static string Time(uint seconds) =>
+        DateTimeOffset.FromUnixTimeSeconds(seconds).ToString("yyyy-MM-ddTHH:mm:ssZ", CultureInfo.InvariantCulture);
 
     private static void MakeRole(LobbyRequest request)
     {
@@ -106,7 +109,8 @@ internal static class PlayerCommands
         if (!request.Server.Options.TeachesNewPlayers)
             foreach (var guide in GuideIds.All) player.Guides[guide] = -1;
         foreach (var hero in tables.FirstHeroes) HeroCommands.Grant(tables, player, hero);
-        foreach (var part in tables.Items.Values.Where(item => item is { ItemType: (int)ItemType.WeaponComponent, Quality: 1 })) player.Items[part.Id] = 1;
+        foreach (var part in tables.Items.Values.Where(item => item is { ItemType: (int)ItemType.WeaponComponent, Quality: 1 }))
+            player.Items[part.Id] = 1;
         return player;
     }
 
@@ -114,7 +118,8 @@ internal static class PlayerCommands
     {
         if (name.Trim() != name || name.Length is < ShortestName or > LongestName || !IsReadable(name))
             throw new Refusal(ErrorCode.NameNotAllowed);
-        if (request.Tables.BadWords.Any(word => name.Contains(word, StringComparison.OrdinalIgnoreCase))) throw new Refusal(ErrorCode.NameNotAllowed);
+        if (request.Tables.BadWords.Any(word => name.Contains(word, StringComparison.OrdinalIgnoreCase)))
+            throw new Refusal(ErrorCode.NameNotAllowed);
     }
 
     /// <summary>No markup, and nothing invisible or direction-changing by which one name could pose as another.</summary>

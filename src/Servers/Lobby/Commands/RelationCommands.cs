@@ -1,10 +1,11 @@
 using Newtonsoft.Json.Linq;
+using Vyr.Lobby;
 
 namespace Vyr.Servers;
 
 /// <summary>
-/// Friends may be shipmates or rivals besides: one asks, the other agrees. The more battles they fight together, the closer they are; whoever
-/// brings battles adds the points and tells both with "AddRelationPoint".
+/// Friends may be shipmates or rivals besides: one asks, the other agrees. The more battles they fight together, the closer they are;
+/// whoever brings battles adds the points and tells both with "AddRelationPoint".
 /// </summary>
 internal static class RelationCommands
 {
@@ -17,7 +18,8 @@ internal static class RelationCommands
         list.Changes(LobbyCommand.ApplyRelation, request =>
         {
             var (other, type) = (Friend(request, out var now), request.Arguments.Int(1));
-            if (now.Type != 0 || request.Tables.Relationships.All(row => row.RelationshipType != type)) throw new Refusal(ErrorCode.NotPossible);
+            if (now.Type != 0 || request.Tables.Relationships.All(row => row.RelationshipType != type))
+                throw new Refusal(ErrorCode.NotPossible);
             Set(request.Player, other, new(type, Asks, 0));
             Set(other, request.Player, new(type, IsAsked, 0));
             request.Push(request.Player, Opcode.APPLY_RELATION_SUC, Describe("target_id", other.Id, request.Player.Relations[other.Id]));

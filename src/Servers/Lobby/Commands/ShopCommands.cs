@@ -1,5 +1,7 @@
 using System.Globalization;
 using Newtonsoft.Json.Linq;
+using Vyr.Lobby;
+using Vyr.Tables;
 
 namespace Vyr.Servers;
 
@@ -25,7 +27,8 @@ internal static class ShopCommands
     private static JObject Buy(LobbyRequest request)
     {
         var (id, amount) = (request.Arguments.Int(0), request.Arguments.Int(1));
-        if (!request.Tables.Shop.TryGetValue(id, out var offer) || amount < Math.Max(offer.Min, 1) || amount > offer.Max) throw new Refusal(ErrorCode.NotPossible);
+        if (!request.Tables.Shop.TryGetValue(id, out var offer) || amount < Math.Max(offer.Min, 1) || amount > offer.Max)
+            throw new Refusal(ErrorCode.NotPossible);
         if (request.Player.VipLevel < offer.NeedVipLv) throw new Refusal(ErrorCode.LevelTooLow);
         Grant(request, offer.GoodsType, offer.GoodsId, amount);
         Pay(request, offer.PriceType, (long)offer.Price * amount);

@@ -1,5 +1,8 @@
 using Newtonsoft.Json.Linq;
+using Vyr.Battle;
+using Vyr.Lobby;
 using Vyr.Servers.Battle;
+using Vyr.Tables;
 
 namespace Vyr.Servers;
 

@@ -1,3 +1,5 @@
+using Vyr.Tables;
+
 namespace Vyr.Servers;
 
 /// <summary>What the lobby needs to know of battles: what can be played, who fills empty seats, and what it pays.</summary>
@@ -5,7 +7,8 @@ internal sealed class MatchTables(GameTables tables)
 {
     private const int BotType = 1, BossType = 3;
 
-    private readonly NpcHeroVo[] npcs = [.. tables.Load<NpcHeroCfgMgr>("npc_hero").ItemTable.Values.Select(difficulties => difficulties[0])];
+    private readonly NpcHeroVo[] npcs =
+        [.. tables.Load<NpcHeroCfgMgr>("npc_hero").ItemTable.Values.Select(difficulties => difficulties[0])];
 
     public IReadOnlyDictionary<int, MapVo> Maps { get; } = tables.Load<MapCfgMgr>("map").ItemTable;
     public IReadOnlyDictionary<int, LevelVo> Levels { get; } = tables.Load<LevelCfgMgr>("level").ItemTable;

@@ -1,5 +1,7 @@
 using System.Security.Cryptography;
+using Vyr.Battle;
 using Vyr.Servers.Battle;
+using Vyr.Tables;
 
 namespace Vyr.Servers;
 
@@ -61,7 +63,8 @@ internal static class Seating
         return new(seat) { RankIndex = match.Players.First().RankIndex, Country = random.Next(1, 6) };
     }
 
-    public static int BossDifficulty(Match match) => Level(match) switch { < MediumBossLevel => Easy, < HardBossLevel => Medium, _ => Hard };
+    public static int BossDifficulty(Match match) =>
+        Level(match) switch { < MediumBossLevel => Easy, < HardBossLevel => Medium, _ => Hard };
 
     /// <summary>One of a newcomer's team mates is better than the other bots, so that the first battles can be won.</summary>
     private static int BotDifficulty(Match match, int seatIndex) => match.FightType switch
@@ -79,7 +82,8 @@ internal static class Seating
     private static int GunLevel(GameTables tables, PlayerRecord player, SkinVo skin)
     {
         var gunClass = tables.Guns.Values.FirstOrDefault(gun => gun.GunEffectId == skin.GunEffectId)?.Type;
-        var exp = player.GunExp.Where(gun => tables.Guns[player.Guns[gun.Key]].Type == gunClass).Select(gun => gun.Value).DefaultIfEmpty().Max();
+        var exp =
+            player.GunExp.Where(gun => tables.Guns[player.Guns[gun.Key]].Type == gunClass).Select(gun => gun.Value).DefaultIfEmpty().Max();
         return 1 + Math.Min(exp, tables.MostGunExp) / tables.GunLevelExp;
     }
 }

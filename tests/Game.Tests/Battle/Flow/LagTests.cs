@@ -8,7 +8,8 @@ public sealed class LagTests
     {
         const float StrafeMetres = 2.5f;
         const int RookBot = 310001;
-        using var game = WholeGame.InBattle(amend: order => order with { Seats = [order.Seats[0], order.Seats[1] with { HeroId = RookBot }] });
+        using var game =
+            WholeGame.InBattle(amend: order => order with { Seats = [order.Seats[0], order.Seats[1] with { HeroId = RookBot }] });
         game.FrameSeconds = 1 / 60.0;
         game.Link.DelayMs = delayMs;
         game.Link.JitterMs = jitterMs;

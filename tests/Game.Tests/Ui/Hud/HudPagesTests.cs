@@ -112,7 +112,8 @@ public sealed class HudPagesTests : HudWorld
     private static int Listeners(object owner)
     {
         var fields = owner.GetType().GetFields().Where(field => IsSignal(field.FieldType)).Select(field => field.GetValue(owner));
-        var properties = owner.GetType().GetProperties().Where(found => IsSignal(found.PropertyType)).Select(found => found.GetValue(owner));
+        var properties =
+            owner.GetType().GetProperties().Where(found => IsSignal(found.PropertyType)).Select(found => found.GetValue(owner));
         return fields.Concat(properties).Sum(signal => (int)signal!.GetType().GetProperty(nameof(Signal.Count))!.GetValue(signal)!);
 
         static bool IsSignal(Type? type) => type != null && (type.Name.StartsWith(nameof(Signal)) || IsSignal(type.BaseType));

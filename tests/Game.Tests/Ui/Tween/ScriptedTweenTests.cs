@@ -14,7 +14,8 @@ public sealed class ScriptedTweenTests : IDisposable
             function Shop.OnLocalize(value) Shop.values[#Shop.values + 1] = value end
             function Shop.OnShow(value, item) Shop.shown = #Shop.values end
             """);
-        var shop = new Template("Shop", "object Shop\n  QuorBehaviour\n    luaScriptName Shop\n  QuorFramegLisk\n  object Body").Instantiate();
+        var shop =
+            new Template("Shop", "object Shop\n  QuorBehaviour\n    luaScriptName Shop\n  QuorFramegLisk\n  object Body").Instantiate();
         World.Run(1);
         ScriptWorld.Scripts.SetGlobal("shop", shop);
         world.Run("""

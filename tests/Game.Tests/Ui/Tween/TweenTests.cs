@@ -46,7 +46,8 @@ public sealed class TweenTests : IDisposable
     public void VectorsColoursAndRectanglesAreValuesToo()
     {
         var goals = new object[] { new Vector2(1, 2), new Vector3(1, 2, 3), new Color(1, 0.5f, 0), new Rect(1, 2, 3, 4) };
-        foreach (var goal in goals) ValueTo(ob, Hash("from", Activator.CreateInstance(goal.GetType()), "to", goal, "time", 0.2f, "onupdate", "OnValue"));
+        foreach (var goal in goals)
+            ValueTo(ob, Hash("from", Activator.CreateInstance(goal.GetType()), "to", goal, "time", 0.2f, "onupdate", "OnValue"));
         World.Run(8);
         Assert.All(goals, goal => Assert.Contains(goal, heard.Updates));
     }

@@ -1,3 +1,4 @@
+using Vyr.Controls;
 using static Vyr.Battle.AgentActionFactory;
 
 namespace Vyr.Battle;

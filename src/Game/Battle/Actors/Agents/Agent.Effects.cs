@@ -1,3 +1,5 @@
+using Vyr.Rendering;
+using Vyr.Tables;
 using Hook = Vyr.Rendering.CHARACTER_HOOK_TRANSFORM;
 
 namespace Vyr.Battle;

@@ -1,3 +1,6 @@
+using Vyr.Rendering;
+using Vyr.Ui;
+
 namespace Vyr.Battle;
 
 /// <summary>Whether the local player sees the agent: plainly, as a ghost, or not at all.</summary>

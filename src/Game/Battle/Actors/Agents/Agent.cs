@@ -1,4 +1,5 @@
 using System.Diagnostics.CodeAnalysis;
+using Vyr.Ui;
 
 namespace Vyr.Battle;
 

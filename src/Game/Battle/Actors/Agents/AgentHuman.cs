@@ -1,3 +1,7 @@
+using Vyr.Controls;
+using Vyr.Rendering;
+using Vyr.Ui;
+
 namespace Vyr.Battle;
 
 /// <summary>

@@ -1,3 +1,4 @@
+using Vyr.Content;
 using Slot = Vyr.Battle.E_WeaponAssortedAnimationSlot;
 
 namespace Vyr.Battle;

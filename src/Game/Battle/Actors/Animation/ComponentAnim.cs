@@ -1,3 +1,5 @@
+using Vyr.Rendering;
+
 namespace Vyr.Battle;
 
 /// <summary>The animation driver: turns the logical fighter's actions and state into requests to its <see cref="SimActor"/>.</summary>

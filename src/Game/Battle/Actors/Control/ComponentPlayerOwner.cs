@@ -1,3 +1,9 @@
+using Vyr.Controls;
+using Vyr.Lobby;
+using Vyr.Rendering;
+using Vyr.Tables;
+using Vyr.Ui;
+
 namespace Vyr.Battle;
 
 /// <summary>The part that decides who steers a fighter: the player, the room server or a lesson's script.</summary>

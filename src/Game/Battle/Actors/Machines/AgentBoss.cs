@@ -1,3 +1,8 @@
+using Vyr.Content;
+using Vyr.Controls;
+using Vyr.Rendering;
+using Vyr.Ui;
+
 namespace Vyr.Battle;
 
 /// <summary>A boss: it enters with a camera of its own, and warns, turns and strikes as the server says.</summary>

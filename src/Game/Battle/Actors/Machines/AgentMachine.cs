@@ -1,3 +1,5 @@
+using Vyr.Rendering;
+
 namespace Vyr.Battle;
 
 /// <summary>What bosses and turrets share: they stand still, have no movement simulation, and act only on the server's inputs.</summary>

@@ -1,4 +1,6 @@
 using System.Collections;
+using Vyr.Rendering;
+using Vyr.Ui;
 
 namespace Vyr.Battle;
 

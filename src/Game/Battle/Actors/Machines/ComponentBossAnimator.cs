@@ -1,3 +1,5 @@
+using Vyr.Rendering;
+
 namespace Vyr.Battle;
 
 /// <summary>Turns a boss towards the attack that it has warned of, and holds the attack's animation back until the turn is over.</summary>

@@ -1,3 +1,5 @@
+using Vyr.App;
+
 namespace Vyr.Battle;
 
 /// <summary>A person: on the spot the upper body follows the aim, and the feet step round by quarter and half turns.</summary>

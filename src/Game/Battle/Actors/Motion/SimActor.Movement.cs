@@ -1,3 +1,4 @@
+using Vyr.App;
 using static Vyr.Battle.E_MovementActionID;
 
 namespace Vyr.Battle;

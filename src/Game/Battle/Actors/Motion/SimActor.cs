@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using Vyr.Rendering;
 
 namespace Vyr.Battle;
 

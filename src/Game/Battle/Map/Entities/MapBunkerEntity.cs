@@ -1,3 +1,5 @@
+using Vyr.Tables;
+
 namespace Vyr.Battle;
 
 /// <summary>Cover from the bunker table. It is data only: it builds no model, so it has no view or effects to play or give back.</summary>

@@ -1,4 +1,7 @@
 using System.Globalization;
+using Vyr.Content;
+using Vyr.Rendering;
+using Vyr.Tables;
 
 namespace Vyr.Battle;
 

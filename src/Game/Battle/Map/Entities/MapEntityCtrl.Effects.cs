@@ -1,3 +1,6 @@
+using Vyr.Rendering;
+using Vyr.Tables;
+
 namespace Vyr.Battle;
 
 /// <summary>The performances of the entity's skin: as it spawns, while it stands, when it is touched, damaged and destroyed.</summary>

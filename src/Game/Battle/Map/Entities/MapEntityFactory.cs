@@ -1,3 +1,5 @@
+using Vyr.Tables;
+
 namespace Vyr.Battle;
 
 /// <summary>Builds single map objects from table rows, without the battle's pool.</summary>

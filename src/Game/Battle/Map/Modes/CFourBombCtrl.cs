@@ -1,3 +1,5 @@
+using Vyr.Lobby;
+
 namespace Vyr.Battle;
 
 /// <summary>The bomb's view: it glows in one way while it lies about, and in another once it is planted.</summary>

@@ -1,3 +1,6 @@
+using Vyr.Lobby;
+using Vyr.Tables;
+
 namespace Vyr.Battle;
 
 /// <summary>

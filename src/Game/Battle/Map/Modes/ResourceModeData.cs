@@ -1,3 +1,6 @@
+using Vyr.Protocol;
+using Vyr.Tables;
+
 namespace Vyr.Battle;
 
 /// <summary>The client's picture of a battle for areas: the mode's rules, the camps' scores, and the areas by the server's ids.</summary>

@@ -1,4 +1,6 @@
 using System.Globalization;
+using Vyr.Lobby;
+using Vyr.Tables;
 
 namespace Vyr.Battle;
 

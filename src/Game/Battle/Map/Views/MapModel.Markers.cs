@@ -1,3 +1,5 @@
+using Vyr.Rendering;
+using Vyr.Tables;
 using static Vyr.Battle.OccupyAreaData;
 
 namespace Vyr.Battle;

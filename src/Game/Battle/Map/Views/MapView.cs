@@ -1,3 +1,7 @@
+using Vyr.Lobby;
+using Vyr.Rendering;
+using Vyr.Ui;
+
 namespace Vyr.Battle;
 
 /// <summary>

@@ -1,3 +1,6 @@
+using Vyr.Lobby;
+using Vyr.Tables;
+
 namespace Vyr.Battle;
 
 /// <summary>Which fighters the mini map shows, the arrows on its border, and the mark on a team mate who sends a quick chat.</summary>

@@ -1,3 +1,7 @@
+using Vyr.Controls;
+using Vyr.Lobby;
+using Vyr.Tables;
+
 namespace Vyr.Battle;
 
 /// <summary>

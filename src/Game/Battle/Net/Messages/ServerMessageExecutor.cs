@@ -34,7 +34,9 @@ public sealed class ServerMessageExecutor : Component
         }
     }
 
-    /// <summary>A message whose listener throws keeps its place and is retried in the next step: what it refers to may still arrive.</summary>
+    /// <summary>
+    /// A message whose listener throws keeps its place and is retried in the next step: what it refers to may still arrive.
+    /// </summary>
     private static bool TryExecute(BaseMessage message)
     {
         try

@@ -1,3 +1,5 @@
+using Vyr.Rendering;
+
 namespace Vyr.Battle;
 
 /// <summary>Steers the battle's indicator for the skill's category while the local player aims.</summary>

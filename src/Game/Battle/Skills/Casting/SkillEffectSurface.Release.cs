@@ -1,3 +1,6 @@
+using Vyr.Rendering;
+using Vyr.Tables;
+
 namespace Vyr.Battle;
 
 /// <summary>The moment at which the skill leaves the hand: its projectile flies, or its effect is scheduled on the ground.</summary>

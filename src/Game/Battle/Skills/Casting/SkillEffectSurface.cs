@@ -1,3 +1,6 @@
+using Vyr.Rendering;
+using Vyr.Tables;
+
 namespace Vyr.Battle;
 
 /// <summary>

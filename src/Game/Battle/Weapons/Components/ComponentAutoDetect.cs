@@ -1,3 +1,5 @@
+using Vyr.Tutorial;
+
 namespace Vyr.Battle;
 
 /// <summary>

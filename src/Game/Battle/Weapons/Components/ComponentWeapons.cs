@@ -1,3 +1,5 @@
+using Vyr.Rendering;
+
 namespace Vyr.Battle;
 
 /// <summary>Owns the scene weapons of a fighter's guns, puts the current one into its hands and forwards to what is in hand.</summary>

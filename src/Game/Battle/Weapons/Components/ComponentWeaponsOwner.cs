@@ -1,3 +1,8 @@
+using Vyr.App;
+using Vyr.Controls;
+using Vyr.Rendering;
+using Vyr.Tables;
+
 namespace Vyr.Battle;
 
 /// <summary>

@@ -1,3 +1,6 @@
+using Vyr.Rendering;
+using Vyr.Tables;
+
 namespace Vyr.Battle;
 
 /// <summary>A scene gun: it knows its muzzle, sounds and spread, and turns one trigger pull into one launch.</summary>

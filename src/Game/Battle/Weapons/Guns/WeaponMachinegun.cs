@@ -1,3 +1,5 @@
+using Vyr.Tables;
+
 namespace Vyr.Battle;
 
 /// <summary>A gun whose spread grows through a burst. The spread is in the fighter's aim, so shots follow the muzzle exactly.</summary>

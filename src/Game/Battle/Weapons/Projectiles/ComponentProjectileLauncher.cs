@@ -1,3 +1,5 @@
+using Vyr.Rendering;
+
 namespace Vyr.Battle;
 
 /// <summary>Turns a launch record into one pooled projectile, or into a fan of them.</summary>

@@ -1,3 +1,6 @@
+using Vyr.App;
+using Vyr.Rendering;
+
 namespace Vyr.Battle;
 
 /// <summary>

@@ -1,3 +1,5 @@
+using Vyr.Rendering;
+
 namespace Vyr.Battle;
 
 /// <summary>Skill performances that land after a delay on the room clock.</summary>

@@ -1,3 +1,6 @@
+using Vyr.Rendering;
+using Vyr.Tables;
+
 namespace Vyr.Battle;
 
 /// <summary>The launch record of one shot. A gun or skill reuses its record; every projectile takes a copy at launch.</summary>

@@ -1,3 +1,5 @@
+using Vyr.Rendering;
+
 namespace Vyr.Battle;
 
 /// <summary>The physics casts and hit filters that guns, projectiles and explosions share.</summary>

@@ -1,3 +1,5 @@
+using Vyr.App;
+
 namespace Vyr.Battle;
 
 /// <summary>A pooled bullet that moves itself, without the projectile manager.</summary>

@@ -1,3 +1,5 @@
+using Vyr.Rendering;
+
 namespace Vyr.Battle;
 
 /// <summary>A bullet's pulse of brightness over the first stretch of its flight.</summary>

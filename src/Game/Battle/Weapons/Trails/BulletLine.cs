@@ -1,3 +1,5 @@
+using Vyr.Rendering;
+
 namespace Vyr.Battle;
 
 /// <summary>A short line that stands for a bullet, in the space of its own object.</summary>

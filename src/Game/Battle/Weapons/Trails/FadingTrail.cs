@@ -1,3 +1,5 @@
+using Vyr.Rendering;
+
 namespace Vyr.Battle;
 
 /// <summary>A line that a projectile draws: it stands at full strength for a while, then its material's tint fades out.</summary>

@@ -1,3 +1,7 @@
+using Vyr.App;
+using Vyr.Battle;
+using Vyr.Tables;
+
 namespace Vyr.Ui;
 
 /// <summary>The score board, shown while its button is held. It borrows the result page's template and does not update.</summary>

@@ -1,3 +1,5 @@
+using Vyr.Protocol;
+
 namespace Vyr.Ui;
 
 /// <summary>The summary of the life that has just ended in a free-for-all. Its page data is the server's message.</summary>

@@ -1,3 +1,5 @@
+using Vyr.Battle;
+
 namespace Vyr.Ui;
 
 // The ranking of crews. A tap on a crew's row unfolds its members; one set of member rows moves to whichever crew is open.

@@ -1,3 +1,7 @@
+using Vyr.Battle;
+using Vyr.Lobby;
+using Vyr.Tables;
+
 namespace Vyr.Ui;
 
 /// <summary>The live ranking of a free-for-all by experience: the best players with the local one among them, or the crews.</summary>

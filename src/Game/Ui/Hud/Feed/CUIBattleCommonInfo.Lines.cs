@@ -1,3 +1,6 @@
+using Vyr.Battle;
+using Vyr.Protocol;
+using Vyr.Tables;
 using static Vyr.Battle.OccupyAreaData;
 using static Vyr.Ui.ChatItemRenderData;
 

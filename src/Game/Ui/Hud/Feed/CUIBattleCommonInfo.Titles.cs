@@ -1,3 +1,5 @@
+using Vyr.Battle;
+
 namespace Vyr.Ui;
 
 // Collects kill titles and hands them to the announcers. Each waits a moment, so that a triple kill replaces the double before it.

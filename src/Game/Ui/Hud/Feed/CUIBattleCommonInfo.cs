@@ -1,4 +1,8 @@
 using System.Collections;
+using Vyr.Battle;
+using Vyr.Lobby;
+using Vyr.Tables;
+using Vyr.Tutorial;
 
 namespace Vyr.Ui;
 

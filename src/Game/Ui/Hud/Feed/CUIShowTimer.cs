@@ -1,3 +1,6 @@
+using Vyr.Battle;
+using Vyr.Rendering;
+
 namespace Vyr.Ui;
 
 /// <summary>An announcer: shows its queue of kill titles one at a time, each with its call and flourish.</summary>

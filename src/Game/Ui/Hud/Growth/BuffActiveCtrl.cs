@@ -1,3 +1,6 @@
+using Vyr.Battle;
+using Vyr.Content;
+
 namespace Vyr.Ui;
 
 public enum BuffSourceType { None, Skill, Talent, BattleLevel, SpecialBuff, IOTalent }

@@ -1,4 +1,7 @@
 using System.Text;
+using Vyr.Battle;
+using Vyr.Tables;
+using Vyr.Tutorial;
 
 namespace Vyr.Ui;
 

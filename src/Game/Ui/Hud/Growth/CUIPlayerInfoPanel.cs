@@ -1,3 +1,6 @@
+using Vyr.Battle;
+using Vyr.Tutorial;
+
 namespace Vyr.Ui;
 
 /// <summary>The free-for-alls' page with the local fighter's level, health and experience, and the talent choice.</summary>

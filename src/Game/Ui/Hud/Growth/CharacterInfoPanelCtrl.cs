@@ -1,3 +1,8 @@
+using Vyr.Battle;
+using Vyr.Controls;
+using Vyr.Tables;
+using Vyr.Tutorial;
+
 namespace Vyr.Ui;
 
 /// <summary>Draws the player info panel and offers the open talent choices, one level after the other.</summary>

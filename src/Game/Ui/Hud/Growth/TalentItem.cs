@@ -1,3 +1,7 @@
+using Vyr.Battle;
+using Vyr.Protocol;
+using Vyr.Tables;
+
 namespace Vyr.Ui;
 
 /// <summary>One card of the talent choice. A tap plays its effect, and the choice is sent when that has ended.</summary>

@@ -1,3 +1,4 @@
+using Vyr.Battle;
 using static Vyr.Battle.OccupyAreaData;
 
 namespace Vyr.Ui;

@@ -1,3 +1,5 @@
+using Vyr.Battle;
+using Vyr.Tables;
 using static Vyr.Ui.ResBattleUIEffectConst;
 
 namespace Vyr.Ui;

@@ -1,3 +1,6 @@
+using Vyr.Battle;
+using Vyr.Lobby;
+
 namespace Vyr.Ui;
 
 /// <summary>What the score pages of room battles and of the tutorial share: the bomb's bar and banner, and the capture areas.</summary>

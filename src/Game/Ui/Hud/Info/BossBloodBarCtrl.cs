@@ -1,3 +1,6 @@
+using Vyr.Battle;
+using Vyr.Tables;
+
 namespace Vyr.Ui;
 
 /// <summary>The boss's HP bar. It shows one segment at a time, with the next one's colour behind it.</summary>

@@ -1,3 +1,7 @@
+using Vyr.Battle;
+using Vyr.Protocol;
+using Vyr.Tables;
+
 namespace Vyr.Ui;
 
 // The round clock, which shows the bomb's countdown while one is planted. Times are milliseconds of the transport clock.

@@ -1,3 +1,6 @@
+using Vyr.Battle;
+using Vyr.Tables;
+
 namespace Vyr.Ui;
 
 // Kills and rounds won. The left side is always camp 1.

@@ -1,4 +1,6 @@
 using System.Globalization;
+using Vyr.Battle;
+using Vyr.Tables;
 
 namespace Vyr.Ui;
 

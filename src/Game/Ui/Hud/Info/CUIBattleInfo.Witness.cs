@@ -1,3 +1,6 @@
+using Vyr.Battle;
+using Vyr.Rendering;
+
 namespace Vyr.Ui;
 
 // Spectating: a while after the local fighter's death the camera follows a team mate, and the arrows choose another.

@@ -1,3 +1,6 @@
+using Vyr.Battle;
+using Vyr.Lobby;
+
 namespace Vyr.Ui;
 
 /// <summary>The score page of a room battle: kills, rounds, the clock, warnings, quick chat and spectating.</summary>

@@ -1,3 +1,6 @@
+using Vyr.Battle;
+using Vyr.Lobby;
+
 namespace Vyr.Ui;
 
 /// <summary>The score page of a boss fight: the round clock and the boss's HP bar. It hides while the player is dead.</summary>

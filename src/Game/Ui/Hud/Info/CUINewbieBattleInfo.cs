@@ -1,3 +1,6 @@
+using Vyr.Battle;
+using Vyr.Lobby;
+using Vyr.Tutorial;
 using static Vyr.Battle.OccupyAreaData;
 
 namespace Vyr.Ui;

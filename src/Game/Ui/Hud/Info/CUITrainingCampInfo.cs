@@ -1,3 +1,7 @@
+using Vyr.App;
+using Vyr.Tables;
+using Vyr.Tutorial;
+
 namespace Vyr.Ui;
 
 /// <summary>The page of the training camp: a stopwatch, the wave, the targets destroyed, settings and exit.</summary>

@@ -1,3 +1,6 @@
+using Vyr.Battle;
+using Vyr.Tables;
+
 namespace Vyr.Ui;
 
 /// <summary>The capture panel: a marker that moves towards the side that is taking the area.</summary>

@@ -1,3 +1,6 @@
+using Vyr.Battle;
+using Vyr.Tables;
+
 namespace Vyr.Ui;
 
 // The parts of the bar that run for a while: the reload ring, the time left to a mecha or summon, and the sniper's charge.

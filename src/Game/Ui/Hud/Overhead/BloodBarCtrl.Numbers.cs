@@ -1,3 +1,5 @@
+using Vyr.Battle;
+
 namespace Vyr.Ui;
 
 // Chooses the kind and the start of the numbers that float from this bar.

@@ -1,3 +1,5 @@
+using Vyr.Battle;
+
 namespace Vyr.Ui;
 
 /// <summary>Draws one overhead bar: name, hero or level, health in segments, shield and the trail of the last hit.</summary>

@@ -1,3 +1,5 @@
+using Vyr.Battle;
+
 namespace Vyr.Ui;
 
 /// <summary>The page that carries the manager of the floating numbers. It lies on the HP bars' layer and hides with it.</summary>

@@ -1,3 +1,5 @@
+using Vyr.Rendering;
+
 namespace Vyr.Ui;
 
 /// <summary>The centre mark of a <see cref="Crosshair"/>.</summary>

@@ -1,3 +1,5 @@
+using Vyr.Rendering;
+
 namespace Vyr.Ui;
 
 /// <summary>One floating number on screen. Entries are pooled together with their mesh and material.</summary>

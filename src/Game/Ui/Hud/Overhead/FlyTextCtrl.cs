@@ -1,3 +1,5 @@
+using Vyr.Battle;
+
 namespace Vyr.Ui;
 
 /// <summary>One pooled fly text: it rises, fades and returns to the scene cache.</summary>
@@ -73,7 +75,8 @@ public sealed class FlyTextCtrl : Component
         screenY = PushOut(screenY);
         screenX = PushOut(screenX);
 
-        static float PushOut(float value) => Math.Abs(value) >= MinLean ? value : Rand.Cosmetic.Range(MinLean, MaxLean) * (value < 0 ? -1 : 1);
+        static float PushOut(float value) =>
+            Math.Abs(value) >= MinLean ? value : Rand.Cosmetic.Range(MinLean, MaxLean) * (value < 0 ? -1 : 1);
     }
 
     private void OnTweenFirstPosition()

@@ -1,3 +1,7 @@
+using Vyr.Battle;
+using Vyr.Content;
+using Vyr.Lobby;
+
 namespace Vyr.Ui;
 
 /// <summary>The font of each kind of fly text.</summary>

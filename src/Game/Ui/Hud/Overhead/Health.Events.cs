@@ -1,3 +1,6 @@
+using Vyr.Battle;
+using Vyr.Rendering;
+
 namespace Vyr.Ui;
 
 // What happens to the fighter, turned into changes of its bar and into floating numbers.

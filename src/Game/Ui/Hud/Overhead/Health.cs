@@ -1,3 +1,7 @@
+using Vyr.Battle;
+using Vyr.Lobby;
+using Vyr.Rendering;
+
 namespace Vyr.Ui;
 
 /// <summary>The part of a fighter's agent that borrows an HP bar, keeps it over the fighter's head and decides whether it shows.</summary>

@@ -1,3 +1,7 @@
+using Vyr.Battle;
+using Vyr.Content;
+using Vyr.Tables;
+
 namespace Vyr.Ui;
 
 /// <summary>The loading screen of boss fights: the boss above one row of cards.</summary>

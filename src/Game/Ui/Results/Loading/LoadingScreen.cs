@@ -1,6 +1,14 @@
+using Vyr.App;
+using Vyr.Battle;
+using Vyr.Content;
+using Vyr.Rendering;
+using Vyr.Tables;
+
 namespace Vyr.Ui;
 
-/// <summary>Covers a battle while it loads. It lies on the loading panel, so it outlives the scene switch until the loader destroys it.</summary>
+/// <summary>
+/// Covers a battle while it loads. It lies on the loading panel, so it outlives the scene switch until the loader destroys it.
+/// </summary>
 public abstract class LoadingScreen : Component
 {
     protected static T? Show<T>(string template) where T : LoadingScreen

@@ -1,6 +1,12 @@
+using Vyr.Battle;
+using Vyr.Lobby;
+using Vyr.Tables;
+
 namespace Vyr.Ui;
 
-/// <summary>The loading card of two-camp and boss battles. Without a seat it is just the local progress bar, and needs no other widget.</summary>
+/// <summary>
+/// The loading card of two-camp and boss battles. Without a seat it is just the local progress bar, and needs no other widget.
+/// </summary>
 public sealed class PlayerLoadItemRender : LoadingCard
 {
     /// <summary>A relationship that one side has not confirmed yet.</summary>

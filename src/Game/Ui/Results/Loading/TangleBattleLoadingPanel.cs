@@ -1,3 +1,5 @@
+using Vyr.Content;
+
 namespace Vyr.Ui;
 
 /// <summary>The loading screen of free-for-alls, tutorials and the training camp: a picture and the local progress.</summary>

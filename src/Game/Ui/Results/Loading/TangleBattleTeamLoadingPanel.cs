@@ -1,3 +1,5 @@
+using Vyr.Battle;
+
 namespace Vyr.Ui;
 
 /// <summary>A card's place on the loading screen of several camps; <c>index</c> counts from 1 within its camp.</summary>

@@ -1,3 +1,5 @@
+using Vyr.Tables;
+
 namespace Vyr.Ui;
 
 /// <summary>The loading card of a battle of up to four camps, in its camp's colour. Its seat may be free or closed.</summary>

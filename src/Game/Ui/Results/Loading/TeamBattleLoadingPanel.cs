@@ -1,3 +1,6 @@
+using Vyr.Content;
+using Vyr.Tables;
+
 namespace Vyr.Ui;
 
 /// <summary>The loading screen of two camps: a row of blue cards and a row of red ones.</summary>

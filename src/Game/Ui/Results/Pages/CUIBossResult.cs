@@ -1,3 +1,5 @@
+using Vyr.Tables;
+
 namespace Vyr.Ui;
 
 /// <summary>The result of a boss fight, with each player's grade. It appears after the boss has had time to fall.</summary>
@@ -42,7 +44,8 @@ public sealed class CUIBossResult() : ResultPage("UIs/GamePlayUI/UI_BossResult")
             .ThenBy(player => player.DeadNum);
         foreach (var player in players)
         {
-            if (player.Camp == PlayersCamp) AddRow<ResultBossPlayerRender>("ResultItem", "ResultItemList/Panel/ResultItemGrid").data = player;
+            if (player.Camp == PlayersCamp)
+                AddRow<ResultBossPlayerRender>("ResultItem", "ResultItemList/Panel/ResultItemGrid").data = player;
             if (player.CheckIsSelfShow()) Write("SelfScore/Content", Language.GetValue(GradeKey) + player.FightScoreLv);
         }
     }

@@ -1,3 +1,6 @@
+using Vyr.Battle;
+using Vyr.Content;
+
 namespace Vyr.Ui;
 
 /// <summary>The result of a free-for-all: the players by place, or the crews, which unfold into their members.</summary>

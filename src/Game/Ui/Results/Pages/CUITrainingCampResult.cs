@@ -1,4 +1,6 @@
 using System.Globalization;
+using Vyr.Tables;
+using Vyr.Tutorial;
 
 namespace Vyr.Ui;
 

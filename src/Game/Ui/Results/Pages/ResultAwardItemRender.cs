@@ -1,4 +1,6 @@
 using Newtonsoft.Json.Linq;
+using Vyr.Content;
+using Vyr.Tables;
 
 namespace Vyr.Ui;
 

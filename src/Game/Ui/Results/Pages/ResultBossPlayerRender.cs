@@ -1,3 +1,5 @@
+using Vyr.Tables;
+
 namespace Vyr.Ui;
 
 /// <summary>A player on the result of a boss fight: grade, share of the damage, deaths.</summary>

@@ -1,3 +1,8 @@
+using Vyr.App;
+using Vyr.Battle;
+using Vyr.Lobby;
+using Vyr.Tables;
+
 namespace Vyr.Ui;
 
 /// <summary>A row of a result page. It is filled again only when it gets other data.</summary>

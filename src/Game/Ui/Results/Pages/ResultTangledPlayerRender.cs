@@ -1,3 +1,5 @@
+using Vyr.Tables;
+
 namespace Vyr.Ui;
 
 /// <summary>A player on the result of a free-for-all, in the ranking itself or as a member below a crew's row.</summary>

@@ -1,3 +1,7 @@
+using Vyr.Battle;
+using Vyr.Rendering;
+using Vyr.Tables;
+
 namespace Vyr.Ui;
 
 /// <summary>A crew on the result of a free-for-all. Its button unfolds the members.</summary>

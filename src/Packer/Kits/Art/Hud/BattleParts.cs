@@ -1,4 +1,5 @@
 using SkiaSharp;
+using Vyr;
 
 namespace Packer;
 
@@ -163,7 +164,8 @@ internal static class BattleParts
     {
         for (var level = 0; level < 16; level++)
         {
-            var (step, tone) = (level % 3, (level / 3) switch { 0 => "C9D6E6", 1 => Good, 2 => Ours, 3 => "B98CFF", 4 => Accent, _ => Theirs });
+            var (step, tone) =
+                (level % 3, (level / 3) switch { 0 => "C9D6E6", 1 => Good, 2 => Ours, 3 => "B98CFF", 4 => Accent, _ => Theirs });
             p.Add($"BattleLevel_{level}", 28, 28, c =>
             {
                 c.Scale(28 / Pen.Size);

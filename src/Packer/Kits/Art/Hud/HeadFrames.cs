@@ -67,10 +67,12 @@ internal static class HeadFrames
 
     private static void Hoop(SKCanvas c, float width, string light, string dark)
     {
-        using var rim = new SKPaint { IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeWidth = width + 2.4f, Color = Paper.Ink("0A0E16", 0.6f) };
+        using var rim =
+            new SKPaint { IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeWidth = width + 2.4f, Color = Paper.Ink("0A0E16", 0.6f) };
         c.DrawCircle(0, 0, Radius, rim);
         using var paint = new SKPaint { IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeWidth = width };
-        paint.Shader = SKShader.CreateLinearGradient(new(-20, -40), new(20, 40), [Paper.Ink(light), Paper.Ink(dark)], SKShaderTileMode.Clamp);
+        paint.Shader =
+            SKShader.CreateLinearGradient(new(-20, -40), new(20, 40), [Paper.Ink(light), Paper.Ink(dark)], SKShaderTileMode.Clamp);
         c.DrawCircle(0, 0, Radius, paint);
     }
 

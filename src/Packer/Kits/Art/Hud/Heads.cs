@@ -1,3 +1,5 @@
+using Vyr;
+
 namespace Packer;
 
 /// <summary>Everybody's head in a disc, by name and by number.</summary>

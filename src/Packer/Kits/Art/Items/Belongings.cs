@@ -1,3 +1,5 @@
+using Vyr;
+
 namespace Packer;
 
 /// <summary>Money, materials, papers, and what a fighter carries.</summary>

@@ -1,3 +1,5 @@
+using Vyr;
+
 namespace Packer;
 
 /// <summary>Parts that improve a gun. Plain ones are steel, fine ones blue, master's ones gold.</summary>

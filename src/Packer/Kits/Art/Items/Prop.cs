@@ -1,4 +1,5 @@
 using SkiaSharp;
+using Vyr;
 
 namespace Packer;
 
@@ -10,9 +11,11 @@ internal sealed record Prop(string Names, Vector3 Turn, Action<Sculpt> Build)
 
     public static readonly Prop[] All = [.. GunParts.All, .. Belongings.All, .. Boxes.All];
 
-    public static Prop Find(string name) => Array.Find(All, prop => prop.Names.Split(' ').Contains(name)) ?? throw new ArgumentException($"there is no thing '{name}'");
+    public static Prop Find(string name) =>
+        Array.Find(All, prop => prop.Names.Split(' ').Contains(name)) ?? throw new ArgumentException($"there is no thing '{name}'");
 
-    public static void AddTo(AtlasPainter painter) => painter.AddShots(Size, Size, All.Select(prop => (prop.Names, (Paper.Painter)prop.Draw)));
+    public static void AddTo(AtlasPainter painter) =>
+        painter.AddShots(Size, Size, All.Select(prop => (prop.Names, (Paper.Painter)prop.Draw)));
 
     public void Draw(SKCanvas canvas, int size) => Show(canvas, new Studio().Add(Build, Turn), size);
 

@@ -1,4 +1,5 @@
 using SkiaSharp;
+using Vyr;
 
 namespace Packer;
 
@@ -37,7 +38,8 @@ internal static class Paper
 
     public static SKColor Ink(string hex, float alpha = 1) => UiTheme.ToSkia(Color.Hex(hex), alpha);
 
-    public static SKColor Mix(string a, string b, float part, float alpha = 1) => UiTheme.ToSkia(Color.Lerp(Color.Hex(a), Color.Hex(b), part), alpha);
+    public static SKColor Mix(string a, string b, float part, float alpha = 1) =>
+        UiTheme.ToSkia(Color.Lerp(Color.Hex(a), Color.Hex(b), part), alpha);
 
     /// <summary>Without transparent parts: much smaller as JPEG.</summary>
     public static byte[] Opaque(int width, int height, Action<SKCanvas> paint, int quality = 88)

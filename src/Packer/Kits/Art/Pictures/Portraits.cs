@@ -71,5 +71,6 @@ internal static class Portraits
     /// <summary>The head with what it wears, but not what sticks out behind the back.</summary>
     private static float TopOf(Studio studio, PosedModel model) => Math.Min(model["Dummy_Head"].Translation.Y + 0.08f, studio.Bounds.Max.Y);
 
-    private static float ShouldersOf(PosedModel model) => (model["Dummy_R_Clavice"].Translation - model["Dummy_L_Clavice"].Translation).Length();
+    private static float ShouldersOf(PosedModel model) =>
+        (model["Dummy_R_Clavice"].Translation - model["Dummy_L_Clavice"].Translation).Length();
 }

@@ -31,7 +31,8 @@ internal sealed record Sitter(string Name, int Id, string Tone, int Hero = 0, st
         new("drone_scrap", 341001, "A8692C"),
     ];
 
-    public static Sitter Find(string name) => Array.Find(All, sitter => sitter.Name == name) ?? throw new ArgumentException($"nobody is called '{name}'");
+    public static Sitter Find(string name) =>
+        Array.Find(All, sitter => sitter.Name == name) ?? throw new ArgumentException($"nobody is called '{name}'");
 
     /// <summary>The model in a pose, with the gun in its hands.</summary>
     public (Studio Studio, PosedModel Model) Sit(StudioLights lamps, string pose = "UI_Idle", float time = 0.6f, bool armed = true)

@@ -79,7 +79,8 @@ internal static class Titles
             canvas.DrawPath(behind, shadow);
         }
         using var paint = new SKPaint { IsAntialias = true };
-        paint.Shader = SKShader.CreateLinearGradient(new(0, 0), new(0, height), [Paper.Ink(top), Paper.Ink(bottom)], SKShaderTileMode.Clamp);
+        paint.Shader =
+            SKShader.CreateLinearGradient(new(0, 0), new(0, height), [Paper.Ink(top), Paper.Ink(bottom)], SKShaderTileMode.Clamp);
         canvas.DrawPath(shape, paint);
     }
 }

@@ -12,7 +12,7 @@ internal sealed partial class Backdrop
         for (var x = from; x < to;)
         {
             float width = Chance(0.5f, 0.9f) * (low + high) / 2, height = Chance(low, high), top = ground - height, gable = width * Chance(0.32f, 0.6f);
-            var wall = walls[_chance.Next(walls.Length)];
+            var wall = walls[chance.Next(walls.Length)];
             paint.Color = Far(wall, far);
             canvas.DrawRect(x, top, width + 1, height + 2, paint);
             // The side away from the light.
@@ -23,7 +23,7 @@ internal sealed partial class Backdrop
             canvas.Path(Text($"M{x + width / 2} {top - gable} L{x + width + edge} {top + 1} H{x + width * 0.62f} Z"), Far("1A2030", far, 0.22f));
             if (snow)
                 canvas.Path(Text($"M{x - edge - 2} {top} L{x + width / 2} {top - gable - 5} L{x + width + edge + 2} {top} L{x + width * 0.9f} {top - 3} L{x + width / 2} {top - gable * 0.72f} L{x + width * 0.1f} {top - 3} Z"), Far("F4F9FF", far * 0.5f));
-            if (_chance.Next(3) > 0)
+            if (chance.Next(3) > 0)
             {
                 paint.Color = Far(roof, far);
                 canvas.DrawRect(x + width * 0.2f, top - gable * 0.95f, width * 0.10f, gable * 0.7f, paint);
@@ -32,7 +32,7 @@ internal sealed partial class Backdrop
             for (var i = 0; i < columns * rows; i++)
             {
                 float wx = x + width * (i % columns + 0.5f) / columns, wy = top + height * (i / columns + 0.38f) / rows, w = width / columns * 0.19f, h = height / rows * 0.24f;
-                var shines = _chance.NextSingle() < lit;
+                var shines = chance.NextSingle() < lit;
                 if (shines)
                     canvas.Glow(wx, wy, h * 3.4f, Paper.Ink(window, 0.22f));
                 paint.Color = shines ? Paper.Mix(window, "FFFFFF", 0.25f) : Far("26324A", far, 0.75f);

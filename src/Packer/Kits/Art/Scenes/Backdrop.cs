@@ -1,4 +1,5 @@
 using SkiaSharp;
+using Vyr;
 
 namespace Packer;
 
@@ -9,7 +10,7 @@ internal sealed partial class Backdrop(SKCanvas canvas, int seed)
 {
     public const int Width = 1334, Height = 750;
 
-    private readonly Random _chance = new(seed);
+    private readonly Random chance = new(seed);
 
     public string Haze { get; init; } = "C9D6E8";
 
@@ -25,7 +26,7 @@ internal sealed partial class Backdrop(SKCanvas canvas, int seed)
     /// <summary>A colour as it looks from afar: 0 near, 1 lost in the haze.</summary>
     public SKColor Far(string tone, float far, float alpha = 1) => Paper.Mix(tone, Haze, far, alpha);
 
-    public float Chance(float from, float to) => from + (to - from) * _chance.NextSingle();
+    public float Chance(float from, float to) => from + (to - from) * chance.NextSingle();
 
     public void Sky(params (float At, string Tone)[] downwards) =>
         canvas.Fill(new(0, 0, Width, Height), [.. downwards.Select(stop => (stop.At, Paper.Ink(stop.Tone)))]);
@@ -135,8 +136,10 @@ internal sealed partial class Backdrop(SKCanvas canvas, int seed)
         shape.LineTo(x + side.X * width, y + side.Y * width);
         shape.Close();
         using var path = shape.Detach();
-        using var paint = new SKPaint { IsAntialias = true, BlendMode = SKBlendMode.Plus, MaskFilter = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, 6) };
-        paint.Shader = SKShader.CreateLinearGradient(new(x, y), new(toX, toY), [Paper.Ink(tone, alpha), Paper.Ink(tone, 0)], SKShaderTileMode.Clamp);
+        using var paint =
+            new SKPaint { IsAntialias = true, BlendMode = SKBlendMode.Plus, MaskFilter = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, 6) };
+        paint.Shader =
+            SKShader.CreateLinearGradient(new(x, y), new(toX, toY), [Paper.Ink(tone, alpha), Paper.Ink(tone, 0)], SKShaderTileMode.Clamp);
         canvas.DrawPath(path, paint);
     }
 

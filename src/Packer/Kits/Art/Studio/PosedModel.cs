@@ -1,16 +1,18 @@
+using Vyr;
+
 namespace Packer;
 
 /// <summary>A model with its nodes where a moment of a clip puts them.</summary>
 internal sealed class PosedModel
 {
-    private readonly Matrix4x4[] _nodes;
+    private readonly Matrix4x4[] nodes;
 
     public PosedModel(ModelData model, Matrix4x4 place, AnimationClip? clip = null, float time = 0)
     {
         Model = model;
-        _nodes = new Matrix4x4[model.Nodes.Count];
+        nodes = new Matrix4x4[model.Nodes.Count];
         var tracks = clip?.Tracks.ToDictionary(track => track.Node) ?? [];
-        for (var i = 0; i < _nodes.Length; i++)
+        for (var i = 0; i < nodes.Length; i++)
         {
             var node = model.Nodes[i];
             var (position, rotation) = (node.Position, node.Rotation);
@@ -19,15 +21,15 @@ internal sealed class PosedModel
                 position = At(track.Positions, time, position);
                 rotation = At(track.Rotations, time, rotation);
             }
-            _nodes[i] = Matrix4x4.CreateScale(node.Scale) * Matrix4x4.CreateFromQuaternion(rotation) * Matrix4x4.CreateTranslation(position)
-                * (node.Parent < 0 ? place : _nodes[node.Parent]);
+            nodes[i] = Matrix4x4.CreateScale(node.Scale) * Matrix4x4.CreateFromQuaternion(rotation) * Matrix4x4.CreateTranslation(position)
+                * (node.Parent < 0 ? place : nodes[node.Parent]);
         }
     }
 
     public ModelData Model { get; }
 
     /// <summary>From a node's space into the world's; that of the whole model if there is no such node.</summary>
-    public Matrix4x4 this[string node] => _nodes[Math.Max(Model.Nodes.FindIndex(n => n.Name == node), 0)];
+    public Matrix4x4 this[string node] => nodes[Math.Max(Model.Nodes.FindIndex(n => n.Name == node), 0)];
 
     /// <summary>Places and normals of a part's vertices in the world.</summary>
     public (Vector3[] Positions, Vector3[] Normals) Place(ModelPart part)
@@ -35,10 +37,10 @@ internal sealed class PosedModel
         var mesh = part.Mesh;
         var positions = new Vector3[mesh.Positions.Length];
         var normals = new Vector3[positions.Length];
-        var joints = part.Joints.Select((node, i) => part.RestInverse[i] * _nodes[node]).ToArray();
+        var joints = part.Joints.Select((node, i) => part.RestInverse[i] * nodes[node]).ToArray();
         for (var i = 0; i < positions.Length; i++)
         {
-            var matrix = _nodes[part.Node];
+            var matrix = nodes[part.Node];
             if (part.IsSkinned)
             {
                 matrix = default;

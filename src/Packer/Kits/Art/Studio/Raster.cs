@@ -3,12 +3,15 @@ namespace Packer;
 /// <summary>Which triangle is nearest at each point of a picture.</summary>
 internal sealed class Raster
 {
-    private readonly Vector4[] _corners;
-    private readonly int[] _triangles;
+    private readonly Vector4[] corners;
+    private readonly int[] triangles;
 
     public Raster(Vector4[] corners, int[] triangles, int width, int height, bool bothSides = false)
     {
-        (_corners, _triangles, Width, Height) = (corners, triangles, width, height);
+        this.corners = corners;
+        this.triangles = triangles;
+        Width = width;
+        Height = height;
         Nearest = new int[width * height];
         Near = new float[width * height];
         Array.Fill(Nearest, -1);
@@ -33,7 +36,7 @@ internal sealed class Raster
     /// <summary>Shares of the three corners in what a point shows.</summary>
     public Vector3 Shares(int triangle, float x, float y)
     {
-        Vector4 a = _corners[_triangles[triangle]], b = _corners[_triangles[triangle + 1]], c = _corners[_triangles[triangle + 2]];
+        Vector4 a = corners[triangles[triangle]], b = corners[triangles[triangle + 1]], c = corners[triangles[triangle + 2]];
         var shares = new Vector3(Cross(b, c, x, y) * a.W, Cross(c, a, x, y) * b.W, Cross(a, b, x, y) * c.W);
         return shares / (shares.X + shares.Y + shares.Z);
     }
@@ -42,7 +45,7 @@ internal sealed class Raster
 
     private void Fill(int triangle, int from, int to, bool bothSides)
     {
-        Vector4 a = _corners[_triangles[triangle]], b = _corners[_triangles[triangle + 1]], c = _corners[_triangles[triangle + 2]];
+        Vector4 a = corners[triangles[triangle]], b = corners[triangles[triangle + 1]], c = corners[triangles[triangle + 2]];
         var top = Math.Max((int)(Math.Min(a.Y, Math.Min(b.Y, c.Y)) + 0.5f), from);
         var bottom = Math.Min((int)(Math.Max(a.Y, Math.Max(b.Y, c.Y)) + 0.5f), to);
         if (top >= bottom)

@@ -1,4 +1,5 @@
 using SkiaSharp;
+using Vyr;
 
 namespace Packer;
 
@@ -23,9 +24,9 @@ internal sealed class Studio
     /// <summary>Points per pixel in each direction.</summary>
     private const int Samples = 3, ShadowSize = 1024;
 
-    private readonly List<Vector3> _positions = [], _normals = [], _colors = [];
-    private readonly List<Vector3> _surfaces = []; // open, shine, glow
-    private readonly List<int> _triangles = [];
+    private readonly List<Vector3> positions = [], normals = [], colors = [];
+    private readonly List<Vector3> surfaces = []; // open, shine, glow
+    private readonly List<int> triangles = [];
 
     public StudioLights StudioLights { get; init; } = new();
 
@@ -35,17 +36,17 @@ internal sealed class Studio
         {
             var (positions, normals) = model.Place(part);
             var mesh = part.Mesh;
-            var first = _positions.Count;
-            _positions.AddRange(positions);
-            _normals.AddRange(normals);
+            var first = this.positions.Count;
+            this.positions.AddRange(positions);
+            this.normals.AddRange(normals);
             for (var i = 0; i < positions.Length; i++)
             {
                 var color = mesh.Colors[i];
                 var tint = new Vector3(color & 0xFF, color >> 8 & 0xFF, color >> 16 & 0xFF) / 255;
-                _colors.Add(tint * tint);
-                _surfaces.Add(new((color >> 24) / 255f, mesh.Uv[i].X, mesh.Uv[i].Y > 1.5f ? 1 : 0));
+                colors.Add(tint * tint);
+                surfaces.Add(new((color >> 24) / 255f, mesh.Uv[i].X, mesh.Uv[i].Y > 1.5f ? 1 : 0));
             }
-            _triangles.AddRange(mesh.Triangles.Select(corner => first + corner));
+            triangles.AddRange(mesh.Triangles.Select(corner => first + corner));
         }
         return this;
     }
@@ -66,13 +67,13 @@ internal sealed class Studio
     public void Keep(Vector3 reach)
     {
         List<int> kept = [];
-        for (var i = 0; i < _triangles.Count; i += 3)
+        for (var i = 0; i < triangles.Count; i += 3)
         {
-            if (_triangles.GetRange(i, 3).TrueForAll(corner => Vector3.Abs(_positions[corner]) is var p && p.X <= reach.X && p.Y <= reach.Y && p.Z <= reach.Z))
-                kept.AddRange(_triangles.GetRange(i, 3));
+            if (triangles.GetRange(i, 3).TrueForAll(corner => Vector3.Abs(positions[corner]) is var p && p.X <= reach.X && p.Y <= reach.Y && p.Z <= reach.Z))
+                kept.AddRange(triangles.GetRange(i, 3));
         }
-        _triangles.Clear();
-        _triangles.AddRange(kept);
+        triangles.Clear();
+        triangles.AddRange(kept);
     }
 
     public Bounds Bounds
@@ -80,8 +81,11 @@ internal sealed class Studio
         get
         {
             var (low, high) = (new Vector3(float.MaxValue), new Vector3(float.MinValue));
-            foreach (var corner in _triangles)
-                (low, high) = (Vector3.Min(low, _positions[corner]), Vector3.Max(high, _positions[corner]));
+            foreach (var corner in triangles)
+            {
+                low = Vector3.Min(low, positions[corner]);
+                high = Vector3.Max(high, positions[corner]);
+            }
             return Bounds.FromMinMax(low, high);
         }
     }
@@ -102,7 +106,7 @@ internal sealed class Studio
         // The key lamp sees everything, and remembers what it sees first.
         var lamp = new View(room.Center, room.Size.Length() * 1.02f, view.Yaw - StudioLights.KeyYaw, Math.Clamp(view.Pitch + StudioLights.KeyPitch, -85, 85));
         var fromLamp = lamp.At(ShadowSize, ShadowSize);
-        var lit = new Raster([.. _positions.Select(fromLamp.Project)], [.. _triangles], ShadowSize, ShadowSize, bothSides: true);
+        var lit = new Raster([.. positions.Select(fromLamp.Project)], [.. triangles], ShadowSize, ShadowSize, bothSides: true);
         var toLamp = -lamp.Forward;
         var grain = room.Size.Length() * 0.004f;
         var eye = view.Eye;
@@ -152,8 +156,8 @@ internal sealed class Studio
     private unsafe SKBitmap Develop(int width, int height, View view, Look look)
     {
         var camera = view.At(width * Samples, height * Samples);
-        int[] triangles = [.. _triangles];
-        var raster = new Raster([.. _positions.Select(camera.Project)], triangles, width * Samples, height * Samples);
+        int[] triangles = [.. this.triangles];
+        var raster = new Raster([.. positions.Select(camera.Project)], triangles, width * Samples, height * Samples);
         var bitmap = new SKBitmap(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul));
         var pixels = (uint*)bitmap.GetPixels();
         Parallel.For(0, height, y =>
@@ -193,9 +197,9 @@ internal sealed class Studio
 
     private Spot At(int triangle, Vector3 shares)
     {
-        int a = _triangles[triangle], b = _triangles[triangle + 1], c = _triangles[triangle + 2];
-        var surface = Mix(_surfaces);
-        return new(Mix(_positions), Mathx.Normalize(Mix(_normals)), Mix(_colors), surface.X, surface.Y, surface.Z > 0.5f);
+        int a = triangles[triangle], b = triangles[triangle + 1], c = triangles[triangle + 2];
+        var surface = Mix(surfaces);
+        return new(Mix(positions), Mathx.Normalize(Mix(normals)), Mix(colors), surface.X, surface.Y, surface.Z > 0.5f);
 
         Vector3 Mix(List<Vector3> values) => values[a] * shares.X + values[b] * shares.Y + values[c] * shares.Z;
     }

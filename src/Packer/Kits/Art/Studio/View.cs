@@ -1,3 +1,5 @@
+using Vyr;
+
 namespace Packer;
 
 /// <summary>Where a picture is taken from, and how much it shows. Without a distance it has no perspective.</summary>
@@ -17,21 +19,22 @@ internal sealed record View(Vector3 Middle, float Height, float Yaw = 0, float P
     /// <summary>Turns places in the world into places on a picture of a certain size.</summary>
     internal readonly struct Camera(View view, int width, int height)
     {
-        private readonly Vector3 _middle = view.Middle;
-        private readonly Vector3 _right = Mathx.Euler(view.Pitch, 180 + view.Yaw, 0).Rotate(Vector3.UnitX);
-        private readonly Vector3 _up = Mathx.Euler(view.Pitch, 180 + view.Yaw, 0).Rotate(Vector3.UnitY);
-        private readonly Vector3 _forward = view.Forward;
-        private readonly float _distance = view.Distance, _scale = height / view.Height, _x = width / 2f, _y = height / 2f;
+        private readonly Vector3 middle = view.Middle;
+        private readonly Vector3 right = Mathx.Euler(view.Pitch, 180 + view.Yaw, 0).Rotate(Vector3.UnitX);
+        private readonly Vector3 up = Mathx.Euler(view.Pitch, 180 + view.Yaw, 0).Rotate(Vector3.UnitY);
+        private readonly Vector3 forward = view.Forward;
+        private readonly float distance = view.Distance, scale = height / view.Height, x = width / 2f, y = height / 2f;
 
         /// <summary>
-        /// Pixels from the upper left corner, then how near it is (linear on the screen, more is nearer), then the weight of its values there.
+        /// Pixels from the upper left corner, then how near it is (linear on the screen, more is nearer), then the weight of its values
+        /// there.
         /// </summary>
         public Vector4 Project(Vector3 point)
         {
-            var way = point - _middle;
-            var depth = Vector3.Dot(way, _forward);
-            var weight = _distance > 0 ? _distance / Math.Max(depth + _distance, 0.01f) : 1;
-            return new(_x + Vector3.Dot(way, _right) * weight * _scale, _y - Vector3.Dot(way, _up) * weight * _scale, _distance > 0 ? weight : -depth, weight);
+            var way = point - middle;
+            var depth = Vector3.Dot(way, forward);
+            var weight = distance > 0 ? distance / Math.Max(depth + distance, 0.01f) : 1;
+            return new(x + Vector3.Dot(way, right) * weight * scale, y - Vector3.Dot(way, up) * weight * scale, distance > 0 ? weight : -depth, weight);
         }
     }
 }

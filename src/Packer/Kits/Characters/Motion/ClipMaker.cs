@@ -1,3 +1,5 @@
+using Vyr;
+
 namespace Packer;
 
 /// <summary>Writes a moving posture down as a clip: thirty looks a second, and only the keys that matter.</summary>
@@ -45,7 +47,8 @@ public sealed class ClipMaker(Skeleton bones, IkSolver puppet)
     }
 
     /// <summary>What matters of a turn that is given by seconds.</summary>
-    public static KeyTrack<Quaternion> KeepTurns(float length, Func<float, Quaternion> turn) => KeepTurns(Times(length), [.. Times(length).Select(turn)]);
+    public static KeyTrack<Quaternion> KeepTurns(float length, Func<float, Quaternion> turn) =>
+        KeepTurns(Times(length), [.. Times(length).Select(turn)]);
 
     public static KeyTrack<Vector3> KeepMoves(float length, Func<float, Vector3> place) => Keep(Times(length), [.. Times(length).Select(place)], Vector3.Lerp,
         (a, b) => (a - b).Length() * 200);

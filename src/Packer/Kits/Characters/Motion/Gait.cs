@@ -1,3 +1,5 @@
+using Vyr;
+
 namespace Packer;
 
 /// <summary>How somebody runs. Feet that touch the ground go back exactly as fast as the runner goes forward.</summary>

@@ -7,7 +7,7 @@ internal sealed partial class HumanClips
     private Posture OneHand => Ready with
     {
         LeftOnGun = 0,
-        Gun = _hold.IsOneHanded ? _hold.ReadyPlace : new(0.25f, -0.04f, 0.14f),
+        Gun = hold.IsOneHanded ? hold.ReadyPlace : new(0.25f, -0.04f, 0.14f),
         GunTurn = new(32, 8, 0),
         LeftHand = new(-0.22f, 0.00f, 0.20f),
         LeftHandTurn = new(20, 10, 0)
@@ -104,7 +104,7 @@ internal sealed partial class HumanClips
         };
         var strike = free with
         {
-            Hips = new Vector3(0, -0.40f, -0.06f) * _scale,
+            Hips = new Vector3(0, -0.40f, -0.06f) * scale,
             Chest = new(62, 0, 0),
             Head = new(30, 0, 0),
             Gun = new(0.15f, -0.16f, 0.44f),
@@ -151,10 +151,10 @@ internal sealed partial class HumanClips
     }
 
     private AnimationClip Cast(string name, float length, float release, params (float, Posture)[] keys) =>
-        _maker.Make(name, length, false, new Timeline(keys).At, [new(release, "OnCast")]);
+        maker.Make(name, length, false, new Timeline(keys).At, [new(release, "OnCast")]);
 
     /// <summary>Kneels over the bomb and works on it, or cuts its wires.</summary>
-    private AnimationClip BombWork(string name, int way) => _maker.Make(name, 1.2f, true, time =>
+    private AnimationClip BombWork(string name, int way) => maker.Make(name, 1.2f, true, time =>
     {
         float first = MathF.Sin(time / 1.2f * MathF.Tau), second = MathF.Sin(time / 1.2f * 2 * MathF.Tau + 1);
         return Kneel with

@@ -5,16 +5,16 @@ internal sealed partial class HumanClips
 {
     private AnimationClip Fire(string name, bool loops)
     {
-        var recoil = _hold.Recoil;
+        var recoil = hold.Recoil;
         var length = loops ? recoil.Loop : Math.Max(recoil.Loop, 0.4f);
         // The shot leaves before the gun moves: its direction is that of the pose shown last, and the next look comes 0.033 s on.
         const float first = 0.02f, later = 0.014f;
         var second = length / 2 + first;
-        ClipEvent[] events = _hold.IsPair && loops ? [new(first, "OnRightFire"), new(second, "OnLeftFire")]
-            : _hold.IsPair ? [new(first, "OnRightFire"), new(first + 0.01f, "OnLeftFire")] : [new(first, "OnFire")];
-        return _maker.Make(_hold.Prefix + name, length, loops, time =>
+        ClipEvent[] events = hold.IsPair && loops ? [new(first, "OnRightFire"), new(second, "OnLeftFire")]
+            : hold.IsPair ? [new(first, "OnRightFire"), new(first + 0.01f, "OnLeftFire")] : [new(first, "OnFire")];
+        return maker.Make(hold.Prefix + name, length, loops, time =>
         {
-            var span = loops && _hold.IsPair ? length / 2 : length;
+            var span = loops && hold.IsPair ? length / 2 : length;
             float right = Kick(time - first - later, span), left = loops ? Kick(time < second ? time - second - later + length : time - second - later, span) : right;
             var posture = Aim;
             posture = posture with
@@ -22,9 +22,9 @@ internal sealed partial class HumanClips
                 Gun = posture.Gun + new Vector3(0, recoil.Up * 0.002f * right, -recoil.Back * right),
                 GunTurn = posture.GunTurn + new Vector3(-recoil.Up * right, 0, recoil.Up * 0.3f * right),
                 Head = posture.Head + new Vector3(-recoil.Back * 60 * right, 0, 0),
-                Flinch = recoil.Back * 130 * Math.Max(right, _hold.IsPair ? left : 0),
+                Flinch = recoil.Back * 130 * Math.Max(right, hold.IsPair ? left : 0),
             };
-            if (_hold.IsPair)
+            if (hold.IsPair)
             {
                 return posture with
                 {
@@ -32,7 +32,7 @@ internal sealed partial class HumanClips
                     LeftHandTurn = posture.LeftHandTurn + new Vector3(-recoil.Up * left, 0, 0),
                 };
             }
-            return _hold.Loading switch
+            return hold.Loading switch
             {
                 Loading.Pump => Pump(posture, time / length),
                 Loading.Bolt => Bolt(posture, time / length),
@@ -84,7 +84,7 @@ internal sealed partial class HumanClips
         var well = open with { LeftOnGun = 0, LeftHand = new(0.05f, 0.02f, 0.34f), LeftHandTurn = new(-30, 30, 20) };
         Timeline line;
         float length;
-        switch (_hold.Loading)
+        switch (hold.Loading)
         {
             case Loading.Pair:
                 length = 1.3f;
@@ -114,7 +114,7 @@ internal sealed partial class HumanClips
                 line = new((0, aim), (0.4f, call), (0.62f, call), (length, aim));
                 break;
             default:
-                length = _hold.Loading == Loading.Drum ? 2.2f : 1.8f;
+                length = hold.Loading == Loading.Drum ? 2.2f : 1.8f;
                 var slap = well with
                 {
                     Gun = open.Gun + new Vector3(0, 0.025f, 0),
@@ -127,7 +127,7 @@ internal sealed partial class HumanClips
                         (length * 0.84f, open), (length, aim));
                 break;
         }
-        return _maker.Make(_hold.Prefix + "_Reload", length, false, line.At);
+        return maker.Make(hold.Prefix + "_Reload", length, false, line.At);
     }
 
     /// <summary>The old gun goes down to the side, the new one comes up from there.</summary>
@@ -143,6 +143,6 @@ internal sealed partial class HumanClips
             Gun = new(0.26f, -0.20f, -0.02f),
             GunTurn = new(75, 20, 0)
         };
-        return _maker.Make(_hold.Prefix + "_Change", 0.55f, false, new Timeline((0, ready), (0.22f, down), (0.30f, down), (0.55f, ready)).At);
+        return maker.Make(hold.Prefix + "_Change", 0.55f, false, new Timeline((0, ready), (0.22f, down), (0.30f, down), (0.55f, ready)).At);
     }
 }

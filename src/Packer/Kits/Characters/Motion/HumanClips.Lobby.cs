@@ -10,16 +10,16 @@ internal sealed partial class HumanClips
         {
             var posture = Take(Stand with
             {
-                Hips = new(0.025f, -_temper.Low * 0.6f, 0),
+                Hips = new(0.025f, -temper.Low * 0.6f, 0),
                 HipsTurn = new(0, 10, 3),
-                Chest = new(_temper.Hunch - 1, -4, -2),
+                Chest = new(temper.Hunch - 1, -4, -2),
                 Blade = 6,
                 Head = new(0, 0, 2),
-                RightFoot = new Vector3(0.02f, 0, -0.04f) * _temper.Wide * _scale,
+                RightFoot = new Vector3(0.02f, 0, -0.04f) * temper.Wide * scale,
                 RightFootTurn = new(0, 24, 0),
-                LeftFoot = new Vector3(-0.06f, 0, 0.09f) * _temper.Wide * _scale,
+                LeftFoot = new Vector3(-0.06f, 0, 0.09f) * temper.Wide * scale,
                 LeftFootTurn = new(0, -16, 0),
-            }, _hold.ReadyPlace, _hold.ReadyTurn);
+            }, hold.ReadyPlace, hold.ReadyTurn);
             return posture with { Gun = posture.Gun + new Vector3(0, 0.03f, 0) };
         }
     }
@@ -49,9 +49,9 @@ internal sealed partial class HumanClips
             LeftHandTurn = new(40, 60, 0),
             Chest = new(-5, 0, 0)
         };
-        if (_hold.IsOneHanded || _hold == Hold.Hip)
+        if (hold.IsOneHanded || hold == Hold.Hip)
             proud = calm with { LeftOnGun = 0, LeftHand = new(-0.30f, -0.10f, 0.06f), LeftHandTurn = new(40, 40, 0), Chest = new(-5, 0, 0) };
-        var (first, second) = _temper.ShowOff switch
+        var (first, second) = temper.ShowOff switch
         {
             ShowOff.Salute => (proud with { LeftHand = new(-0.13f, 0.52f, 0.14f), LeftHandTurn = new(-40, 64, 0), LeftElbow = 40, Head = new(-3, 0, 0) },
                 proud with { LeftHand = new(-0.24f, 0.50f, 0.34f), LeftHandTurn = new(-30, 20, 0), LeftElbow = 30, Head = new(4, -6, 0) }),
@@ -108,7 +108,7 @@ internal sealed partial class HumanClips
                 LeftHandTurn = new(30, 20, 0)
             }),
         };
-        return _maker.Make(_hold.Prefix + "_UI_Leisure", 3.0f, false,
+        return maker.Make(hold.Prefix + "_UI_Leisure", 3.0f, false,
             new Timeline((0, calm), (0.35f, proud), (0.85f, first), (1.20f, second), (1.55f, first), (1.90f, second), (2.35f, proud), (3.0f, calm)).At);
     }
 
@@ -138,7 +138,7 @@ internal sealed partial class HumanClips
             LeftFoot = calm.LeftFoot + new Vector3(0, 0.10f, 0),
             LeftFootTurn = new(28, -10, 0),
         };
-        return _maker.Make(_hold.Prefix + "_UI_Win", 1.6f, true,
+        return maker.Make(hold.Prefix + "_UI_Win", 1.6f, true,
             new Timeline((0, low), (0.26f, high), (0.50f, low), (0.80f, low with
             {
                 Hips = new(0, -0.04f, 0),

@@ -1,3 +1,5 @@
+using Vyr;
+
 namespace Packer;
 
 // Rolls, falls and recoveries of the whole body.
@@ -8,8 +10,8 @@ internal sealed partial class HumanClips
     /// <summary>Over the shoulder and up again; the game moves the fighter meanwhile.</summary>
     private AnimationClip Roll()
     {
-        var crouch = Ready with { Hips = new(0, -0.42f * _scale, 0.05f), Chest = new(48, 0, 0), Head = new(30, 0, 0), RightFootTurn = new(20, 20, 0), RightToe = 20 };
-        return _maker.Make(_hold.Prefix + "_Roll_Front", RollLength, false, time =>
+        var crouch = Ready with { Hips = new(0, -0.42f * scale, 0.05f), Chest = new(48, 0, 0), Head = new(30, 0, 0), RightFootTurn = new(20, 20, 0), RightToe = 20 };
+        return maker.Make(hold.Prefix + "_Roll_Front", RollLength, false, time =>
         {
             var part = time / RollLength;
             var turn = 360 * Gait.Ease(part, 0.06f, 0.88f);
@@ -28,19 +30,19 @@ internal sealed partial class HumanClips
 
         Posture Tuck(Posture posture, float turn)
         {
-            var center = new Vector3(0, 0.44f, 0.02f) * _scale;
+            var center = new Vector3(0, 0.44f, 0.02f) * scale;
             var spin = Mathx.Euler(turn, 0, 0);
             var curl = MathF.Sin(Math.Clamp(turn / 360, 0, 1) * MathF.PI);
-            Vector3 At(float x, float y, float z) => center + spin.Rotate(new Vector3(x, y, z) * _scale);
+            Vector3 At(float x, float y, float z) => center + spin.Rotate(new Vector3(x, y, z) * scale);
             return posture with
             {
-                Hips = At(0, 0.02f, -0.13f) - new Vector3(0, 0.98f, 0) * _scale,
+                Hips = At(0, 0.02f, -0.13f) - new Vector3(0, 0.98f, 0) * scale,
                 HipsTurn = new(turn + 20 * curl, 0, 0),
                 Chest = new(turn + 30 + 45 * curl, 0, 0),
                 Head = new(turn + 20 + 70 * curl, 0, 0),
-                RightFoot = At(0.11f, -0.30f, 0.10f) - new Vector3(0.11f, 0.085f / _scale, -0.025f) * _scale,
+                RightFoot = At(0.11f, -0.30f, 0.10f) - new Vector3(0.11f, 0.085f / scale, -0.025f) * scale,
                 RightFootTurn = new(turn + 25 * curl, 10, 0),
-                LeftFoot = At(-0.11f, -0.30f, 0.16f) - new Vector3(-0.11f, 0.085f / _scale, -0.025f) * _scale,
+                LeftFoot = At(-0.11f, -0.30f, 0.16f) - new Vector3(-0.11f, 0.085f / scale, -0.025f) * scale,
                 LeftFootTurn = new(turn + 25 * curl, -6, 0),
                 RightToe = 0,
             };
@@ -51,7 +53,7 @@ internal sealed partial class HumanClips
     private AnimationClip Death()
     {
         var start = Ready;
-        float s = _scale;
+        float s = scale;
         var hit = start with
         {
             Hips = new(0, -0.05f, -0.06f),
@@ -96,27 +98,27 @@ internal sealed partial class HumanClips
         };
         var bounce = flat with { Chest = new(-80, 70, 0), Head = new(-66, 96, 0), Hips = flat.Hips + new Vector3(0, 0.02f, 0) };
         var fall = new Timeline((0, start), (0.09f, hit), (0.32f, buckle), (0.54f, flat), (0.64f, bounce), (0.78f, flat), (0.9f, flat));
-        return _maker.Make("Death", 0.9f, false, fall.At);
+        return maker.Make("Death", 0.9f, false, fall.At);
     }
 
     /// <summary>Lands on one knee, looks up, stands.</summary>
     private AnimationClip Reborn()
     {
-        float s = _scale;
+        float s = scale;
         var knee = Kneel with { Chest = new(34, 0, 0), Head = new(40, 0, 0) };
         var deep = knee with { Hips = knee.Hips + new Vector3(0, -0.04f * s, 0), Chest = new(42, 0, 0) };
-        return _maker.Make("Reborn", 1.0f, false, new Timeline((0, knee), (0.16f, deep), (0.42f, knee with { Chest = new(20, 0, 0), Head = new(-4, 0, 0) }),
+        return maker.Make("Reborn", 1.0f, false, new Timeline((0, knee), (0.16f, deep), (0.42f, knee with { Chest = new(20, 0, 0), Head = new(-4, 0, 0) }),
             (0.86f, Ready), (1, Ready)).At);
     }
 
     /// <summary>On the right knee.</summary>
     private Posture Kneel => Ready with
     {
-        Hips = new Vector3(0, -0.46f, -0.02f) * _scale,
+        Hips = new Vector3(0, -0.46f, -0.02f) * scale,
         HipsTurn = new(6, 6, 0),
-        LeftFoot = new Vector3(-0.03f, 0, 0.27f) * _scale,
+        LeftFoot = new Vector3(-0.03f, 0, 0.27f) * scale,
         LeftFootTurn = new(0, -6, 0),
-        RightFoot = new Vector3(0.03f, 0.055f, -0.36f) * _scale,
+        RightFoot = new Vector3(0.03f, 0.055f, -0.36f) * scale,
         RightFootTurn = new(56, 6, 0),
         RightToe = 52,
     };
@@ -126,23 +128,28 @@ internal sealed partial class HumanClips
         ("chest", time => Mathx.Euler(-8 * Shock(time - 0.02f), 9 * Shock(time - 0.02f), 3 * Shock(time))),
         ("head", time => Mathx.Euler(12 * Shock(time - 0.05f), -8 * Shock(time - 0.04f), 0)));
 
-    private static float Shock(float time) => time <= 0 ? 0 : Math.Min(time / 0.05f, 1) * MathF.Pow(Math.Clamp(1 - (time - 0.05f) / 0.26f, 0, 1), 2);
+    private static float Shock(float time) =>
+        time <= 0 ? 0 : Math.Min(time / 0.05f, 1) * MathF.Pow(Math.Clamp(1 - (time - 0.05f) / 0.26f, 0, 1), 2);
 
-    /// <summary>Single postures that are added by how high the aim is. The shoulders stand across, so each joint bends about its own idea of sideways.</summary>
+    /// <summary>
+    /// Single postures that are added by how high the aim is. The shoulders stand across, so each joint bends about its own idea of
+    /// sideways.
+    /// </summary>
     private IEnumerable<AnimationClip> AimPitch()
     {
-        var aim = _puppet.Pose(Aim).ToDictionary(bone => bone.Key, bone => bone.Value.Rotation);
+        var aim = puppet.Pose(Aim).ToDictionary(bone => bone.Key, bone => bone.Value.Rotation);
         foreach (var (name, degrees) in ((string, float)[])[("Aim_Up", -60), ("Aim_Level", 0), ("Aim_Down", 60)])
             yield return ClipMaker.MakeAddition(name, 0.1f, Bend("spine", degrees * 0.3f), Bend("upperBody", degrees * 0.35f), Bend("chest", degrees * 0.35f));
 
-        (string, Func<float, Quaternion>) Bend(string bone, float degrees) => (bone, _ => Quaternion.Conjugate(aim[bone]) * Mathx.Euler(degrees, 0, 0) * aim[bone]);
+        (string, Func<float, Quaternion>) Bend(string bone, float degrees) =>
+            (bone, _ => Quaternion.Conjugate(aim[bone]) * Mathx.Euler(degrees, 0, 0) * aim[bone]);
     }
 
     /// <summary>Runs behind the left shoulder.</summary>
     private AnimationClip Charge()
     {
-        var length = _gait.Cycle * 0.85f;
-        return _maker.Make("Charge", length, true, time =>
+        var length = gait.Cycle * 0.85f;
+        return maker.Make("Charge", length, true, time =>
         {
             var run = Run(time / length);
             return run with

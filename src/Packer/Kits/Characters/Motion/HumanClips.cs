@@ -1,3 +1,5 @@
+using Vyr;
+
 namespace Packer;
 
 /// <summary>
@@ -5,22 +7,22 @@ namespace Packer;
 /// </summary>
 internal sealed partial class HumanClips
 {
-    private readonly Hold _hold;
-    private readonly Gait _gait;
-    private readonly Temper _temper;
-    private readonly IkSolver _puppet;
-    private readonly ClipMaker _maker;
-    private readonly float _scale;
+    private readonly Hold hold;
+    private readonly Gait gait;
+    private readonly Temper temper;
+    private readonly IkSolver puppet;
+    private readonly ClipMaker maker;
+    private readonly float scale;
 
     private HumanClips(Skeleton bones, Hold hold, Gait gait, Temper temper)
     {
-        _hold = hold;
-        _gait = gait with { BallOfFoot = (bones["toe_R"] - bones["foot_R"]) / bones.Scale };
-        _temper = temper;
+        this.hold = hold;
+        this.gait = gait with { BallOfFoot = (bones["toe_R"] - bones["foot_R"]) / bones.Scale };
+        this.temper = temper;
         // Places are written for somebody of 1.85 m.
-        _scale = bones["hips"].Y / 0.98f / bones.Scale;
-        _puppet = new(bones) { ForeGrip = hold.ForeGrip, ForeGripTurn = hold.ForeGripTurn };
-        _maker = new(bones, _puppet);
+        scale = bones["hips"].Y / 0.98f / bones.Scale;
+        puppet = new(bones) { ForeGrip = hold.ForeGrip, ForeGripTurn = hold.ForeGripTurn };
+        maker = new(bones, puppet);
     }
 
     /// <summary>All clips of somebody with these families of guns.</summary>
@@ -34,16 +36,16 @@ internal sealed partial class HumanClips
 
     private IEnumerable<AnimationClip> Family()
     {
-        string prefix = _hold.Prefix;
-        yield return _maker.Make(prefix + "_Idle", 3.2f, true, time => Breathe(Ready, time / 3.2f));
-        yield return _maker.Make(prefix + "_Aim_Idle", 2.4f, true, time => Breathe(Aim, time / 2.4f));
-        yield return _maker.Make(prefix + "_Run", _gait.Cycle, true, time => Run(time / _gait.Cycle), wind: new(0, 0, -Gait.Speed));
+        string prefix = hold.Prefix;
+        yield return maker.Make(prefix + "_Idle", 3.2f, true, time => Breathe(Ready, time / 3.2f));
+        yield return maker.Make(prefix + "_Aim_Idle", 2.4f, true, time => Breathe(Aim, time / 2.4f));
+        yield return maker.Make(prefix + "_Run", gait.Cycle, true, time => Run(time / gait.Cycle), wind: new(0, 0, -Gait.Speed));
         foreach (var (name, heading) in ((string, float)[])[("F", 0), ("FR", 45), ("R", 90), ("BR", 135), ("B", 180), ("BL", 225), ("L", 270), ("FL", 315)])
         {
             // Cloth on the back must not be blown into it.
             var wind = Mathx.Euler(0, heading, 0).Rotate(new(0, 0, -Gait.Speed));
             wind = new(wind.X * 0.4f, 0, Math.Min(wind.Z, -1.5f));
-            yield return _maker.Make($"{prefix}_Aim_Run_{name}", _gait.Cycle, true, time => AimRun(time / _gait.Cycle, heading), wind: wind);
+            yield return maker.Make($"{prefix}_Aim_Run_{name}", gait.Cycle, true, time => AimRun(time / gait.Cycle, heading), wind: wind);
         }
         yield return Turn("L180", -180);
         yield return Turn("L90", -90);
@@ -54,7 +56,7 @@ internal sealed partial class HumanClips
         yield return Reload();
         yield return Change();
         yield return Roll();
-        yield return _maker.Make(prefix + "_UI_Idle", 4.4f, true, time => Pose(time / 4.4f));
+        yield return maker.Make(prefix + "_UI_Idle", 4.4f, true, time => Pose(time / 4.4f));
         yield return Leisure();
         yield return Win();
     }
@@ -67,37 +69,37 @@ internal sealed partial class HumanClips
     /// <summary>Feet apart, knees soft, the left foot in front.</summary>
     private Posture Stand => new()
     {
-        Hips = new(0, -_temper.Low, 0),
-        HipsTurn = new(2 + _temper.Hunch * 0.4f, 18, 0),
-        RightFoot = new(0.045f * _temper.Wide * _scale, 0, -0.10f * _temper.Wide * _scale),
+        Hips = new(0, -temper.Low, 0),
+        HipsTurn = new(2 + temper.Hunch * 0.4f, 18, 0),
+        RightFoot = new(0.045f * temper.Wide * scale, 0, -0.10f * temper.Wide * scale),
         RightFootTurn = new(0, 38, 0),
-        LeftFoot = new(-0.035f * _temper.Wide * _scale, 0, 0.12f * _temper.Wide * _scale),
+        LeftFoot = new(-0.035f * temper.Wide * scale, 0, 0.12f * temper.Wide * scale),
         LeftFootTurn = new(0, -4, 0),
     };
 
-    private Posture Ready => Take(Stand with { Chest = new(5 + _temper.Hunch, 0, 0), Blade = _hold.IsPair ? 4 : 14, Head = new(2, 4, 0) }, _hold.ReadyPlace,
-        _hold.ReadyTurn);
+    private Posture Ready => Take(Stand with { Chest = new(5 + temper.Hunch, 0, 0), Blade = hold.IsPair ? 4 : 14, Head = new(2, 4, 0) }, hold.ReadyPlace,
+        hold.ReadyTurn);
 
     private Posture Aim => Take(Stand with
     {
-        Hips = new(0, -_temper.Low - 0.025f, 0.01f),
+        Hips = new(0, -temper.Low - 0.025f, 0.01f),
         Chest = new(AimLean, 0, 0),
-        Blade = _hold.Blade,
-        Head = new(4, 0, _hold.HeadTilt),
-        RightElbow = _hold.Elbow,
-        LeftElbow = _hold.IsPair ? _hold.Elbow : 0,
-    }, _hold.AimPlace, new(-AimLean, 0, 0));
+        Blade = hold.Blade,
+        Head = new(4, 0, hold.HeadTilt),
+        RightElbow = hold.Elbow,
+        LeftElbow = hold.IsPair ? hold.Elbow : 0,
+    }, hold.AimPlace, new(-AimLean, 0, 0));
 
-    private float AimLean => 6 + _temper.Hunch * 0.5f;
+    private float AimLean => 6 + temper.Hunch * 0.5f;
 
     /// <summary>Puts the gun somewhere; the left hand goes with it as the family demands.</summary>
     private Posture Take(Posture posture, Vector3 place, Vector3 turn)
     {
         posture = posture with { Gun = place, GunTurn = turn, LeftOnGun = 1 };
-        if (_hold.IsPair)
+        if (hold.IsPair)
             return posture with { LeftOnGun = 0, LeftHand = place with { X = -place.X }, LeftHandTurn = new(turn.X, -turn.Y, -turn.Z) };
-        if (_hold.IsOneHanded)
-            return posture with { LeftOnGun = 0, LeftHand = _hold.ReadyPlace with { X = -_hold.ReadyPlace.X, Z = 0.16f + posture.Blade * 0.008f }, LeftHandTurn = new(50, 10, 0) };
+        if (hold.IsOneHanded)
+            return posture with { LeftOnGun = 0, LeftHand = hold.ReadyPlace with { X = -hold.ReadyPlace.X, Z = 0.16f + posture.Blade * 0.008f }, LeftHandTurn = new(50, 10, 0) };
         return posture;
     }
 
@@ -120,28 +122,28 @@ internal sealed partial class HumanClips
     private Posture Run(float part)
     {
         float step = MathF.Cos((part + 0.06f) * MathF.Tau), beat = MathF.Cos(part * 2 * MathF.Tau);
-        var posture = Take(_gait.Legs(part, 0) with
+        var posture = Take(gait.Legs(part, 0) with
         {
-            Chest = new(_gait.Lean + _temper.Hunch * 0.7f + beat * 1.5f, step * 9, -step * 2),
+            Chest = new(gait.Lean + temper.Hunch * 0.7f + beat * 1.5f, step * 9, -step * 2),
             Head = new(4 - beat, step * 2, 0),
-            Blade = _hold.IsPair ? 0 : 8,
-        }, _hold.RunPlace + new Vector3(step * 0.03f, beat * 0.012f, 0), _hold.RunTurn + new Vector3(beat * 3, step * 6, 0));
-        if (!_hold.IsPair && !_hold.IsOneHanded)
+            Blade = hold.IsPair ? 0 : 8,
+        }, hold.RunPlace + new Vector3(step * 0.03f, beat * 0.012f, 0), hold.RunTurn + new Vector3(beat * 3, step * 6, 0));
+        if (!hold.IsPair && !hold.IsOneHanded)
             return posture;
         // Free arms swing against the legs.
         var swing = step * 0.16f;
         return posture with
         {
-            Gun = _hold.RunPlace + new Vector3(-Math.Abs(swing) * 0.25f, -Math.Min(swing, 0) * 0.5f, -swing),
-            GunTurn = _hold.RunTurn + new Vector3(swing * 160, 0, 0),
-            LeftHand = new Vector3(-_hold.RunPlace.X, _hold.RunPlace.Y, _hold.RunPlace.Z) + new Vector3(Math.Abs(swing) * 0.25f, Math.Max(swing, 0) * 0.5f, swing),
-            LeftHandTurn = new Vector3(_hold.RunTurn.X, -_hold.RunTurn.Y, 0) - new Vector3(swing * 160, 0, 0),
+            Gun = hold.RunPlace + new Vector3(-Math.Abs(swing) * 0.25f, -Math.Min(swing, 0) * 0.5f, -swing),
+            GunTurn = hold.RunTurn + new Vector3(swing * 160, 0, 0),
+            LeftHand = new Vector3(-hold.RunPlace.X, hold.RunPlace.Y, hold.RunPlace.Z) + new Vector3(Math.Abs(swing) * 0.25f, Math.Max(swing, 0) * 0.5f, swing),
+            LeftHandTurn = new Vector3(hold.RunTurn.X, -hold.RunTurn.Y, 0) - new Vector3(swing * 160, 0, 0),
         };
     }
 
     private Posture AimRun(float part, float heading)
     {
-        var legs = _gait.Strafe(part, heading);
+        var legs = gait.Strafe(part, heading);
         var beat = MathF.Cos((part - 0.05f) * 2 * MathF.Tau);
         return Aim with
         {
@@ -161,7 +163,7 @@ internal sealed partial class HumanClips
     private AnimationClip Turn(string name, float degrees)
     {
         var length = Math.Abs(degrees) > 100 ? 0.36f : 0.30f;
-        return _maker.Make($"{_hold.Prefix}_Turn_{name}", length, false, time =>
+        return maker.Make($"{hold.Prefix}_Turn_{name}", length, false, time =>
         {
             float part = time / length, first = Arc(part, 0, 0.55f), second = Arc(part, 0.4f, 0.92f), way = Math.Sign(degrees);
             var posture = Aim;

@@ -1,9 +1,11 @@
+using Vyr;
+
 namespace Packer;
 
 /// <summary>Finds the joint rotations of a humanoid for a posture: feet and hands are where they are told to be.</summary>
 public sealed class IkSolver(Skeleton bones)
 {
-    private readonly Dictionary<string, (Vector3 Position, Quaternion Rotation)> _posed = [];
+    private readonly Dictionary<string, (Vector3 Position, Quaternion Rotation)> posed = [];
 
     /// <summary>Where the left hand takes the gun, in the gun's space.</summary>
     public Vector3 ForeGrip { get; set; } = new(0, 0.02f, 0.32f);
@@ -14,7 +16,7 @@ public sealed class IkSolver(Skeleton bones)
     /// <summary>The rotation of every bone in its parent's space, and the place of the hips.</summary>
     public IReadOnlyDictionary<string, (Vector3 Position, Quaternion Rotation)> Pose(in Posture posture)
     {
-        _posed.Clear();
+        posed.Clear();
         Put("root", Vector3.Zero, Quaternion.Identity);
         var hips = Mathx.Euler(posture.HipsTurn);
         Put("hips", bones["hips"] + posture.Hips * bones.Scale, hips);
@@ -30,7 +32,7 @@ public sealed class IkSolver(Skeleton bones)
         Leg("R", posture.RightFoot, posture.RightFootTurn, posture.RightToe);
         Leg("L", posture.LeftFoot, posture.LeftFootTurn, posture.LeftToe);
 
-        var center = _posed["upperBody"].Position;
+        var center = posed["upperBody"].Position;
         var gunTurn = facing * Mathx.Euler(posture.GunTurn);
         var gun = center + facing.Rotate(posture.Gun * bones.Scale);
         Arm("R", "rightHandHook", gun, gunTurn, posture.RightElbow);
@@ -38,21 +40,21 @@ public sealed class IkSolver(Skeleton bones)
         var held = (Position: gun + gunTurn.Rotate(ForeGrip + new Vector3(0, 0, posture.LeftSlide)), Rotation: gunTurn * ForeGripTurn);
         Arm("L", "leftHandHook", Vector3.Lerp(free.Position, held.Position, posture.LeftOnGun), Quaternion.Slerp(free.Rotation, held.Rotation, posture.LeftOnGun),
             posture.LeftElbow);
-        return _posed;
+        return posed;
     }
 
     /// <summary>Turns what was found into each parent's space.</summary>
-    public Quaternion Local(string bone) => bones.ParentOf(bone) is { } parent && _posed.TryGetValue(parent, out var above)
-        ? Quaternion.Normalize(Quaternion.Conjugate(above.Rotation) * _posed[bone].Rotation)
-        : _posed[bone].Rotation;
+    public Quaternion Local(string bone) => bones.ParentOf(bone) is { } parent && posed.TryGetValue(parent, out var above)
+        ? Quaternion.Normalize(Quaternion.Conjugate(above.Rotation) * posed[bone].Rotation)
+        : posed[bone].Rotation;
 
-    private void Put(string bone, Vector3 position, Quaternion rotation) => _posed[bone] = (position, rotation);
+    private void Put(string bone, Vector3 position, Quaternion rotation) => posed[bone] = (position, rotation);
 
     /// <summary>Hangs a bone where its parent brings it.</summary>
     private void Follow(string bone, Quaternion rotation)
     {
         var parent = bones.ParentOf(bone)!;
-        var (position, turn) = _posed[parent];
+        var (position, turn) = posed[parent];
         Put(bone, position + turn.Rotate(bones[bone] - bones[parent]), rotation);
     }
 
@@ -60,9 +62,10 @@ public sealed class IkSolver(Skeleton bones)
     {
         string thigh = "thigh_" + side, shin = "shin_" + side, foot = "foot_" + side;
         var footTurn = Mathx.Euler(turn);
-        Follow(thigh, _posed["hips"].Rotation);
+        Follow(thigh, posed["hips"].Rotation);
         // Knees go where hips and toes point.
-        var front = Quaternion.Slerp(_posed["hips"].Rotation, Mathx.Euler(0, turn.Y, 0), 0.6f).Rotate(new(side == "R" ? 0.08f : -0.08f, 0, 1));
+        var front =
+            Quaternion.Slerp(posed["hips"].Rotation, Mathx.Euler(0, turn.Y, 0), 0.6f).Rotate(new(side == "R" ? 0.08f : -0.08f, 0, 1));
         Bend(thigh, shin, foot, bones[foot] + offset * bones.Scale, front, Vector3.UnitZ);
         Follow(foot, footTurn);
         Follow("toe_" + side, footTurn * Mathx.Euler(-toe, 0, 0));
@@ -76,12 +79,13 @@ public sealed class IkSolver(Skeleton bones)
         var wrist = target - handTurn.Rotate(bones[hook] - bones[hand]);
 
         // The shoulder goes a little after the hand.
-        var chest = _posed["chest"].Rotation;
+        var chest = posed["chest"].Rotation;
         Follow(clavicle, chest);
         var rest = bones[arm] - bones[clavicle];
-        var reach = Vector3.Normalize(Quaternion.Conjugate(chest).Rotate(wrist - _posed[clavicle].Position));
-        var lifted = Vector3.Normalize(Vector3.Normalize(rest) + new Vector3(0, Math.Max(reach.Y + 0.2f, 0) * 0.35f, Math.Max(reach.Z, 0) * 0.30f));
-        Put(clavicle, _posed[clavicle].Position, Quaternion.Normalize(chest * Mathx.FromTo(rest, lifted)));
+        var reach = Vector3.Normalize(Quaternion.Conjugate(chest).Rotate(wrist - posed[clavicle].Position));
+        var lifted =
+            Vector3.Normalize(Vector3.Normalize(rest) + new Vector3(0, Math.Max(reach.Y + 0.2f, 0) * 0.35f, Math.Max(reach.Z, 0) * 0.30f));
+        Put(clavicle, posed[clavicle].Position, Quaternion.Normalize(chest * Mathx.FromTo(rest, lifted)));
         Follow(arm, chest);
 
         var pole = chest.Rotate(Mathx.Euler(0, 0, elbowOut * sign).Rotate(new(0.35f * sign, -1, -0.35f)));
@@ -92,7 +96,7 @@ public sealed class IkSolver(Skeleton bones)
     /// <summary>Turns two bones so that the third one comes to a place, with the joint between them looking to one side.</summary>
     private void Bend(string upper, string lower, string end, Vector3 target, Vector3 side, Vector3 restSide)
     {
-        var from = _posed[upper].Position;
+        var from = posed[upper].Position;
         var limb = Limb.Reach(from, target, bones[lower] - bones[upper], bones[end] - bones[lower], side, restSide);
         Put(upper, from, limb.Upper);
         Put(lower, limb.Joint, limb.Lower);

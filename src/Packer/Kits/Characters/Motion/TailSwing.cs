@@ -1,3 +1,5 @@
+using Vyr;
+
 namespace Packer;
 
 /// <summary>Lets scarves, capes and coats swing behind the body: small weights on threads that try to keep their shape.</summary>
@@ -5,19 +7,19 @@ internal sealed class TailSwing(Skeleton bones, string[] chain)
 {
     private const int Substeps = 4;
 
-    private readonly Vector3[] _points = new Vector3[chain.Length + 1], _before = new Vector3[chain.Length + 1];
-    private bool _isPlaced;
+    private readonly Vector3[] points = new Vector3[chain.Length + 1], before = new Vector3[chain.Length + 1];
+    private bool isPlaced;
 
     /// <summary>The turn of each bone in its parent's space after some time; the wind blows in model space, in metres per second.</summary>
     public Quaternion[] Step(Vector3 parentPosition, Quaternion parentRotation, Vector3 wind, float seconds)
     {
         var parent = bones.ParentOf(chain[0])!;
         var anchor = parentPosition + parentRotation.Rotate(bones[chain[0]] - bones[parent]);
-        if (!_isPlaced)
+        if (!isPlaced)
         {
-            for (var i = 0; i < _points.Length; i++)
-                _points[i] = _before[i] = anchor + parentRotation.Rotate(Rest(i) - Rest(0));
-            _isPlaced = true;
+            for (var i = 0; i < points.Length; i++)
+                points[i] = before[i] = anchor + parentRotation.Rotate(Rest(i) - Rest(0));
+            isPlaced = true;
         }
         for (var step = 0; step < Substeps; step++)
             Move(anchor, parentRotation, wind, seconds / Substeps);
@@ -26,7 +28,7 @@ internal sealed class TailSwing(Skeleton bones, string[] chain)
         var above = parentRotation;
         for (var i = 0; i < chain.Length; i++)
         {
-            var turn = Quaternion.Normalize(Mathx.FromTo(above.Rotate(Rest(i + 1) - Rest(i)), _points[i + 1] - _points[i]) * above);
+            var turn = Quaternion.Normalize(Mathx.FromTo(above.Rotate(Rest(i + 1) - Rest(i)), points[i + 1] - points[i]) * above);
             turns[i] = Quaternion.Normalize(Quaternion.Conjugate(above) * turn);
             above = turn;
         }
@@ -37,29 +39,30 @@ internal sealed class TailSwing(Skeleton bones, string[] chain)
 
     private void Move(Vector3 anchor, Quaternion parentRotation, Vector3 wind, float seconds)
     {
-        _points[0] = _before[0] = anchor;
+        points[0] = before[0] = anchor;
         // Long chains are scarves, which the air carries; short ones are heavier cloth.
         var lightness = chain.Length * chain.Length / 16f;
-        for (var i = 1; i < _points.Length; i++)
+        for (var i = 1; i < points.Length; i++)
         {
-            var speed = (_points[i] - _before[i]) * MathF.Exp(-7 * lightness * seconds);
+            var speed = (points[i] - before[i]) * MathF.Exp(-7 * lightness * seconds);
             // Cloth keeps its cut near the body, and further out goes on the way it came.
             var length = (Rest(i) - Rest(i - 1)).Length();
-            var shape = _points[i - 1] + parentRotation.Rotate(Rest(i) - Rest(i - 1));
-            var straight = i < 2 ? shape : _points[i - 1] + Vector3.Normalize(_points[i - 1] - _points[i - 2]) * length;
-            var pull = (shape - _points[i]) * (40f / (i * i)) + (straight - _points[i]) * 130 + new Vector3(0, -8, 0) + wind * (2.6f * lightness);
-            _before[i] = _points[i];
-            _points[i] += speed + pull * seconds * seconds;
+            var shape = points[i - 1] + parentRotation.Rotate(Rest(i) - Rest(i - 1));
+            var straight = i < 2 ? shape : points[i - 1] + Vector3.Normalize(points[i - 1] - points[i - 2]) * length;
+            var pull =
+                (shape - points[i]) * (40f / (i * i)) + (straight - points[i]) * 130 + new Vector3(0, -8, 0) + wind * (2.6f * lightness);
+            before[i] = points[i];
+            points[i] += speed + pull * seconds * seconds;
         }
-        for (var i = 1; i < _points.Length; i++)
+        for (var i = 1; i < points.Length; i++)
         {
             var length = (Rest(i) - Rest(i - 1)).Length();
-            _points[i] = _points[i - 1] + Vector3.Normalize(_points[i] - _points[i - 1]) * length;
+            points[i] = points[i - 1] + Vector3.Normalize(points[i] - points[i - 1]) * length;
             // Cloth on the back stays behind the back.
-            var local = Quaternion.Conjugate(parentRotation).Rotate(_points[i] - anchor);
+            var local = Quaternion.Conjugate(parentRotation).Rotate(points[i] - anchor);
             var limit = Rest(i).Z - Rest(0).Z + 0.02f;
             if (local.Z > limit)
-                _points[i] = anchor + parentRotation.Rotate(local with { Z = limit });
+                points[i] = anchor + parentRotation.Rotate(local with { Z = limit });
         }
     }
 }

@@ -1,3 +1,5 @@
+using Vyr;
+
 namespace Packer;
 
 // Harbour sheds. They are low, so that they hide little floor, and the camera sees mostly their roofs.

@@ -1,3 +1,5 @@
+using Vyr;
+
 namespace Packer;
 
 /// <summary>Houses, halls and walls. Their fronts look along z.</summary>

@@ -1,3 +1,5 @@
+using Vyr;
+
 namespace Packer;
 
 /// <summary>What makes a square a place to be.</summary>
@@ -162,7 +164,10 @@ internal static class Furniture
             for (var k = 0; k < 2; k++)
             {
                 var side = new Vector3(k * one, 0, 0);
-                (net[k, 3], net[k, 2], net[k, 1], net[k, 0]) = (a + side, b + side, c + side, c + side + new Vector3(0, -0.2f, 0.01f));
+                net[k, 3] = a + side;
+                net[k, 2] = b + side;
+                net[k, 1] = c + side;
+                net[k, 0] = c + side + new Vector3(0, -0.2f, 0.01f);
             }
             site.Shape.Sheet(net, color, color.Dark(0.8f), 0.02f);
         }

@@ -1,3 +1,5 @@
+using Vyr;
+
 namespace Packer;
 
 /// <summary>What lies about in a harbour: cover for fighters.</summary>

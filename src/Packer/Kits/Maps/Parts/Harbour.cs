@@ -1,3 +1,5 @@
+using Vyr;
+
 namespace Packer;
 
 /// <summary>The edge of the water and what floats there.</summary>
@@ -121,7 +123,8 @@ internal static class Harbour
                 {
                     var v = j / (points - 1f);
                     var reach = beam * MathF.Pow(v, 0.45f);
-                    net[i, j] = new(side * reach, -height * 0.45f * (1 - v) + (height * 0.55f + rise) * v, (t - 0.5f + 0.05f * v * t) * length);
+                    net[i, j] =
+                        new(side * reach, -height * 0.45f * (1 - v) + (height * 0.55f + rise) * v, (t - 0.5f + 0.05f * v * t) * length);
                 }
             }
             for (var i = 0; i + 1 < stations; i++)

@@ -1,3 +1,5 @@
+using Vyr;
+
 namespace Packer;
 
 // Small things set into or painted on the ground. They give each lane its own face, in tones near the floor's.

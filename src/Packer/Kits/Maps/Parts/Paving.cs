@@ -1,3 +1,5 @@
+using Vyr;
+
 namespace Packer;
 
 /// <summary>What lies flat on the ground. Calm on purpose: fighters have to stand out from it.</summary>
@@ -10,7 +12,9 @@ internal static partial class Paving
         site.Solid(new(0, -size.Y / 2, 0), size, tag: "ground");
     }
 
-    /// <summary>Stone slabs in rows. The shader draws them from their length and width, which stand where other surfaces have shine and mark.</summary>
+    /// <summary>
+    /// Stone slabs in rows. The shader draws them from their length and width, which stand where other surfaces have shine and mark.
+    /// </summary>
     public static void Slabs(Site site)
     {
         var size = site.Size(10, 10, 0);
@@ -37,7 +41,8 @@ internal static partial class Paving
         site.Shape.NewGroup();
         for (var i = 0; i < stones; i++)
         {
-            Vector3 At(float r, int stone) => new(MathF.Sin(stone * MathF.Tau / stones) * r, height, MathF.Cos(stone * MathF.Tau / stones) * r);
+            Vector3 At(float r, int stone) =>
+                new(MathF.Sin(stone * MathF.Tau / stones) * r, height, MathF.Cos(stone * MathF.Tau / stones) * r);
             site.Shape.Quad(At(radius - width, i), At(radius, i), At(radius, i + 1), At(radius - width, i + 1), site.Vary(paint, 0.03f));
         }
     }

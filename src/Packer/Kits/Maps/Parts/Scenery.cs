@@ -1,3 +1,5 @@
+using Vyr;
+
 namespace Packer;
 
 /// <summary>What closes the view.</summary>
@@ -74,8 +76,12 @@ internal static class Scenery
                     Vector3 root = new(side * 0.06f, 0.03f, 0.1f), bend = new(side * 0.42f, lift, 0.12f), tip = new(side * 0.85f, lift * 0.7f, -0.1f);
                     var back = new Vector3(0, 0, -0.2f);
                     var net = new Vector3[3, 2];
-                    (net[0, 1], net[1, 1], net[2, 1]) = (root, bend, tip);
-                    (net[0, 0], net[1, 0], net[2, 0]) = (root + back, bend + back, tip + back * 0.3f);
+                    net[0, 1] = root;
+                    net[1, 1] = bend;
+                    net[2, 1] = tip;
+                    net[0, 0] = root + back;
+                    net[1, 0] = bend + back;
+                    net[2, 0] = tip + back * 0.3f;
                     site.Shape.Sheet(net, white, new Paint(Color.Hex("B9C0C4")), 0.012f);
                 }
             });

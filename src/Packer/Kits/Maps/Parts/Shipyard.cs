@@ -1,3 +1,5 @@
+using Vyr;
+
 namespace Packer;
 
 /// <summary>What a ship leaves behind in a dock, and the gate that keeps the sea out.</summary>

@@ -21,7 +21,8 @@ internal static class Clicks
         new("ui_hero", -25, () => People.Gear(0.3f).Add(Click(1200, 0.008f), 0.22f, 0.6f)),
     ];
 
-    private static Sound Knock(float hertz) => Mix(Ring(hertz, 0.016f, Wood), Noise(0.03f).Band(hertz * 2.4f).Hit(0.003f, 0.001f).Gain(0.3f)).Low(4500);
+    private static Sound Knock(float hertz) =>
+        Mix(Ring(hertz, 0.016f, Wood), Noise(0.03f).Band(hertz * 2.4f).Hit(0.003f, 0.001f).Gain(0.3f)).Low(4500);
 
     private static Sound Coin(float tune) => Mix(Ring(1950 * tune, 0.09f, 1, 1.52f, 2.3f), Click(2600 * tune, 0.002f).Gain(0.3f)).Low(7000);
 }

@@ -52,7 +52,8 @@ internal static class Hits
     private static Sound Metal(float hertz) => Mix(
         Ring(hertz, 0.06f, Plate), Noise(0.08f).Band(2800).Hit(0.009f), Thump(190, 0.014f).Gain(0.4f)).Low(7000);
 
-    private static Sound Board(float hertz) => Mix(Ring(hertz, 0.028f, Wood), Noise(0.1f).Band(1300, 0.7f).Hit(0.014f), Thump(150, 0.018f).Gain(0.5f));
+    private static Sound Board(float hertz) =>
+        Mix(Ring(hertz, 0.028f, Wood), Noise(0.1f).Band(1300, 0.7f).Hit(0.014f), Thump(150, 0.018f).Gain(0.5f));
 
     private static Sound Stone(float hertz) => Mix(
         Noise(0.15f).Band(new(hertz, hertz * 0.6f, 0.02f), 0.8f).Hit(0.016f), Thump(210, 0.012f).Gain(0.5f)).Add(Bits(0.25f, 1700, 5, Wood), 0.03f, 0.25f);
@@ -61,7 +62,8 @@ internal static class Hits
     private static Sound Ringing(float seconds) =>
         Mix(Tone(seconds, 2210), Tone(seconds, 2217), Tone(seconds, 1108).Gain(0.3f)).Gain(0.3f).Hit(seconds * 0.28f, 0.05f);
 
-    public static Sound Crackle(float seconds, float perSecond) => Grains(seconds, perSecond).Band(1500, 0.9f).Gain(3).Drive(2).Swell(0.01f, seconds * 0.5f);
+    public static Sound Crackle(float seconds, float perSecond) =>
+        Grains(seconds, perSecond).Band(1500, 0.9f).Gain(3).Drive(2).Swell(0.01f, seconds * 0.5f);
 
     public static Sound Fire(float seconds) => Mix(
         Noise(seconds).Low(380).Pulse(7.3f, 0.4f), Noise(seconds).Band(1000, 0.5f).Pulse(12.1f, 0.5f).Gain(0.25f), Grains(seconds, 24).Band(1700).Gain(2.5f));

@@ -38,7 +38,8 @@ internal static class MapSounds
 
     private static Sound Tick(float tune) => Ring(1150 * tune, 0.02f, Bar).Add(Click(1900 * tune, 0.003f), gain: 0.4f);
 
-    private static Sound Beep(float seconds) => Mix(Tone(seconds, 698, Shape.Square).Low(1900).Gain(0.5f), Tone(seconds, 698)).Swell(0.008f, 0.04f);
+    private static Sound Beep(float seconds) =>
+        Mix(Tone(seconds, 698, Shape.Square).Low(1900).Gain(0.5f), Tone(seconds, 698)).Swell(0.008f, 0.04f);
 
     private static Sound Siren(float seconds) =>
         Mix(Chorus(seconds * 0.5f, new(230, 440, 0.35f), 3, 0.006f)).Add(Chorus(seconds * 0.5f, new(440, 210, 0.5f), 3, 0.006f), seconds * 0.5f).Low(1500).Swell(0.25f, 0.6f);

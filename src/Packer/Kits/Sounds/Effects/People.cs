@@ -1,3 +1,4 @@
+using Vyr;
 using static Packer.Foley;
 using static Packer.Sound;
 
@@ -42,7 +43,8 @@ internal static class People
         return Mix(Throat().Band(560, 3), Throat().Band(1050, 4).Gain(0.5f)).Swell(0.025f, seconds * 0.7f);
     }
 
-    private static Sound Breath(float seconds, float from, float to) => Noise(seconds).Band(new(from, to, seconds * 0.5f), 1.5f).Swell(seconds * 0.4f, seconds * 0.5f);
+    private static Sound Breath(float seconds, float from, float to) =>
+        Noise(seconds).Band(new(from, to, seconds * 0.5f), 1.5f).Swell(seconds * 0.4f, seconds * 0.5f);
 
     /// <summary>Cloth, straps and a buckle.</summary>
     public static Sound Gear(float seconds) => Mix(

@@ -9,12 +9,15 @@ namespace Packer;
 /// </summary>
 internal static class Shots
 {
-    private static Sound Crack(float hertz, float decay) => Noise(decay * 12).Band(hertz, 0.45f).Low(10000).Full().Drive(2).Hit(decay * 1.7f, 0.0003f);
+    private static Sound Crack(float hertz, float decay) =>
+        Noise(decay * 12).Band(hertz, 0.45f).Low(10000).Full().Drive(2).Hit(decay * 1.7f, 0.0003f);
 
-    private static Sound Punch(float hertz, float decay) => Tone(decay * 6, new(hertz * 5, hertz, 0.009f)).Drive(1.5f).Hit(decay * 0.75f, 0.0006f).Gain(0.6f);
+    private static Sound Punch(float hertz, float decay) =>
+        Tone(decay * 6, new(hertz * 5, hertz, 0.009f)).Drive(1.5f).Hit(decay * 0.75f, 0.0006f).Gain(0.6f);
 
     /// <summary>Starts bright and closes within a few hundredths of a second.</summary>
-    private static Sound Blast(float hertz, float decay) => Noise(decay * 9).Low(new(hertz * 7, hertz * 0.8f, decay * 0.8f)).Full().Drive(2).Hit(decay * 1.3f, 0.0005f);
+    private static Sound Blast(float hertz, float decay) =>
+        Noise(decay * 9).Low(new(hertz * 7, hertz * 0.8f, decay * 0.8f)).Full().Drive(2).Hit(decay * 1.3f, 0.0005f);
 
     private static Sound Street(float seconds, float hertz) =>
         Noise(seconds).Band(new(hertz * 1.6f, hertz * 0.4f, seconds * 0.25f), 0.5f).Full().Hit(seconds * 0.22f, 0.015f);

@@ -1,3 +1,5 @@
+using Vyr;
+
 namespace Packer;
 
 /// <summary>Notes and chords by their usual names. A note is a number of half steps; 69 is the A of the tuning fork.</summary>

@@ -1,3 +1,5 @@
+using Vyr;
+
 namespace Packer;
 
 /// <summary>
@@ -12,29 +14,33 @@ internal sealed class Song
 {
     private const int Steps = 16;
 
-    private readonly string[] _chords;
-    private readonly float _stepLength, _swing, _room;
-    private readonly float[] _left, _right, _toRoom;
-    private readonly Dictionary<(Delegate, int Note, int Length, int Side), Sound> _notes = [];
-    private int _from, _to;
+    private readonly string[] chords;
+    private readonly float stepLength, swing, room;
+    private readonly float[] left, right, toRoom;
+    private readonly Dictionary<(Delegate, int Note, int Length, int Side), Sound> notes = [];
+    private int from, to;
 
     /// <param name="swing">How late the notes between the eighths come, as a share of a step.</param>
     /// <param name="room">How long the room rings, in seconds.</param>
     /// <param name="chords">One for each bar; they make the length.</param>
     public Song(float beatsPerMinute, float swing, float room, string chords)
     {
-        _chords = chords.Split([' ', '\n', '\r', '|'], StringSplitOptions.RemoveEmptyEntries);
-        _stepLength = 60 / beatsPerMinute / 4;
-        (_swing, _room) = (swing, room);
-        var length = (int)(_chords.Length * Steps * _stepLength * Sound.Rate);
-        (_left, _right, _toRoom) = (new float[length], new float[length], new float[length]);
-        _to = _chords.Length;
+        this.chords = chords.Split([' ', '\n', '\r', '|'], StringSplitOptions.RemoveEmptyEntries);
+        stepLength = 60 / beatsPerMinute / 4;
+        this.swing = swing;
+        this.room = room;
+        var length = (int)(this.chords.Length * Steps * stepLength * Sound.Rate);
+        left = new float[length];
+        right = new float[length];
+        toRoom = new float[length];
+        to = this.chords.Length;
     }
 
     /// <summary>What follows plays in these bars only, counted from 1, both included.</summary>
     public Song Bars(int from, int to)
     {
-        (_from, _to) = (from - 1, to);
+        this.from = from - 1;
+        this.to = to;
         return this;
     }
 
@@ -49,15 +55,15 @@ internal sealed class Song
     private Song Pattern(Instrument player, string pattern, Place place, Func<string, int[]> notesOf)
     {
         pattern = WholeBars(pattern);
-        for (var step = _from * Steps; step < _to * Steps; step++)
+        for (var step = from * Steps; step < to * Steps; step++)
         {
-            var at = (step - _from * Steps) % pattern.Length;
+            var at = (step - from * Steps) % pattern.Length;
             if (pattern[at] is '.' or '-')
                 continue;
             var length = 1;
             while (at + length < pattern.Length && pattern[at + length] == '-')
                 length++;
-            var notes = notesOf(_chords[step / Steps]);
+            var notes = notesOf(chords[step / Steps]);
             if (pattern[at] == '#')
             {
                 foreach (var note in notes)
@@ -85,7 +91,7 @@ internal sealed class Song
             var length = 1;
             while (i + length < words.Length && words[i + length] == "-")
                 length++;
-            Note(player, Harmony.Note(words[i]) + shift, _from * Steps + i * 2, length * 2, place);
+            Note(player, Harmony.Note(words[i]) + shift, from * Steps + i * 2, length * 2, place);
         }
         return this;
     }
@@ -100,9 +106,9 @@ internal sealed class Song
     {
         pattern = WholeBars(pattern);
         var sound = drum();
-        for (var step = _from * Steps; step < _to * Steps; step++)
+        for (var step = from * Steps; step < to * Steps; step++)
         {
-            var loud = pattern[(step - _from * Steps) % pattern.Length] switch { 'X' => 1f, 'x' => 0.72f, 'o' => 0.4f, _ => 0 };
+            var loud = pattern[(step - from * Steps) % pattern.Length] switch { 'X' => 1f, 'x' => 0.72f, 'o' => 0.4f, _ => 0 };
             if (loud > 0)
                 Lay(sound, step, loud, place, 0);
         }
@@ -124,26 +130,26 @@ internal sealed class Song
         {
             if (side == 0 == place.IsWide)
                 continue;
-            if (!_notes.TryGetValue((player, note, length, side), out var sound))
-                _notes[(player, note, length, side)] = sound = player(Harmony.Hertz(note), length * _stepLength);
+            if (!notes.TryGetValue((player, note, length, side), out var sound))
+                notes[(player, note, length, side)] = sound = player(Harmony.Hertz(note), length * stepLength);
             Lay(sound, step, loud, place, side);
         }
     }
 
     private void Lay(Sound sound, float step, float loud, Place place, int side)
     {
-        var late = (int)step % 2 == 1 ? _swing * _stepLength : 0;
+        var late = (int)step % 2 == 1 ? swing * stepLength : 0;
         // No player is a machine.
-        var start = (int)((step * _stepLength + late + (SeededRandom.Next() + 1) * 0.002f) * Sound.Rate);
+        var start = (int)((step * stepLength + late + (SeededRandom.Next() + 1) * 0.002f) * Sound.Rate);
         var gain = place.Gain * SeededRandom.Around(loud, 0.06f);
         var (right, left) = MathF.SinCos((Math.Clamp(place.Pan + side * 0.8f, -1, 1) + 1) * MathF.PI / 4);
-        var at = start % _left.Length;
+        var at = start % this.left.Length;
         foreach (var sample in sound.Samples)
         {
-            _left[at] += sample * gain * left;
-            _right[at] += sample * gain * right;
-            _toRoom[at] += sample * gain * place.Room;
-            if (++at == _left.Length)
+            this.left[at] += sample * gain * left;
+            this.right[at] += sample * gain * right;
+            toRoom[at] += sample * gain * place.Room;
+            if (++at == this.left.Length)
                 at = 0;
         }
     }
@@ -160,17 +166,17 @@ internal sealed class Song
 
     public byte[] Finish(float level)
     {
-        var reverb = new Reverb(_room, 3200);
+        var reverb = new Reverb(room, 3200);
         // The first round only fills the room.
-        foreach (var sample in _toRoom)
+        foreach (var sample in toRoom)
             reverb.Next(sample);
-        for (var i = 0; i < _left.Length; i++)
+        for (var i = 0; i < left.Length; i++)
         {
-            var (left, right) = reverb.Next(_toRoom[i]);
-            _left[i] += left;
-            _right[i] += right;
+            var (left, right) = reverb.Next(toRoom[i]);
+            this.left[i] += left;
+            this.right[i] += right;
         }
-        return WaveFile.Write(Master.Music(Tone(_left), Tone(_right), level), 2, Sound.Rate, compressed: true);
+        return WaveFile.Write(Master.Music(Tone(left), Tone(right), level), 2, Sound.Rate, compressed: true);
     }
 }
 

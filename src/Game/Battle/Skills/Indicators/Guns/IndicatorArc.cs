@@ -1,3 +1,5 @@
+using Vyr.App;
+
 namespace Vyr.Battle;
 
 /// <summary>The spread of a gun as an arc at its range; with aim assist on, also the assist's sector and the line of the shot.</summary>

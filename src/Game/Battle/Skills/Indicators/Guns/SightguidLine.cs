@@ -1,3 +1,6 @@
+using Vyr.Rendering;
+using Vyr.Tables;
+
 namespace Vyr.Battle;
 
 /// <summary>A scoped gun's aim line. Its weak lock bends the line onto an enemy near the aim, and the shot follows the line.</summary>

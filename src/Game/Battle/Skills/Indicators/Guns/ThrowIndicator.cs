@@ -1,3 +1,5 @@
+using Vyr.Rendering;
+
 namespace Vyr.Battle;
 
 /// <summary>The flight of a thrown weapon as a ribbon. Where it first hits, an arrowhead points out of the surface.</summary>

@@ -1,3 +1,5 @@
+using Vyr.Rendering;
+
 namespace Vyr.Battle;
 
 /// <summary>A disc or a ring around its object.</summary>

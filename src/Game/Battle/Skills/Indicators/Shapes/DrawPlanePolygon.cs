@@ -1,3 +1,5 @@
+using Vyr.Rendering;
+
 namespace Vyr.Battle;
 
 /// <summary>A flat, filled polygon in front of everything, with which scripts draw charts.</summary>

@@ -1,3 +1,5 @@
+using Vyr.Rendering;
+
 namespace Vyr.Battle;
 
 /// <summary>A sector around its object's forward axis, filled or as a band at its rim. Only its owner shows and hides it.</summary>

@@ -1,3 +1,5 @@
+using Vyr.Rendering;
+
 namespace Vyr.Battle;
 
 /// <summary>A mark on the ground. Its mesh is built once; size, angle and colour are values of its own material.</summary>

@@ -1,3 +1,5 @@
+using Vyr.Rendering;
+
 namespace Vyr.Battle;
 
 /// <summary>A range ring around its object, and an area ring at the landing point, which moves up to the first obstacle.</summary>

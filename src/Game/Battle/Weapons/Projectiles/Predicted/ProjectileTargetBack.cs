@@ -1,3 +1,5 @@
+using Vyr.Controls;
+
 namespace Vyr.Battle;
 
 /// <summary>A boomerang on a line: it flies out to its planned end, pauses, and comes back to where it was launched.</summary>

@@ -1,3 +1,5 @@
+using Vyr.Rendering;
+
 namespace Vyr.Battle;
 
 /// <summary>A hitscan beam: it stops at the first living enemy or obstacle at launch, then stands and fades.</summary>
