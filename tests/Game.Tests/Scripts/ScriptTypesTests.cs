@@ -27,6 +27,8 @@ public sealed class ScriptTypesTests : IDisposable
         assert(EnumToInt(Label.TextEffect.Outline) == 2 and Widget.Pivot.Center)
         assert(CSingleton_SystemSettings.instance == SystemSettings.instance)
         assert(rawget(Engine, "MeshRenderer") == nil and Engine.MeshRenderer and rawget(Engine, "MeshRenderer"))
+        assert(rawget(Engine, "ClipPlayer") == nil and Engine.ClipPlayer and Engine.PlayedClip and Engine.ClipWrap.Loop)
+        assert(UiRect.Anchor.New(0.5, 8).Offset == 8)
         local names = System.Collections.Generic.List_string.New()
         for _, name in ipairs { "oar", "anchor", "bell" } do names:Add(name) end
         names:Sort(System.Comparison_string(function(a, b) return #a - #b end))
@@ -38,6 +40,37 @@ public sealed class ScriptTypesTests : IDisposable
         NAgent.OnVoidHandler(function() heard = heard + 1 end)()
         assert(heard == 2)
         """);
+
+    [Fact]
+    public void MadeCallbacksFitTheirSignals()
+    {
+        world.Run("""
+            function listen(events, input)
+              local heard = ""
+              local press = UiEvents.PressCallback(function(_, isDown) heard = heard .. tostring(isDown) end)
+              events.Press:Add(press)
+              events.Press:Dispatch(nil, true)
+              events.Press:Remove(press)
+              events.Press:Dispatch(nil, false)
+
+              local loaded = Engine.Scene.LoadedCallback(function(name) heard = heard .. name end)
+              loaded(" Harbour")
+
+              local written = EngineLog.WrittenCallback(function(_, text) heard = heard .. text end)
+              EngineLog.add_Written(written)
+              EngineLog.Info(" ahoy")
+              EngineLog.remove_Written(written)
+
+              input.Check = InputField.CheckCallback(function(_, _, letter) return letter end)
+              return heard
+            end
+            """);
+        var holder = new SceneObject("Field");
+        var input = holder.Add<InputField>();
+        var heard = ScriptWorld.Scripts.FindFunction("listen")!.CallFor<UiEvents, InputField, string>(holder.Add<UiEvents>(), input);
+        Assert.Equal("true Harbour ahoy", heard);
+        Assert.Equal('x', input.Check!("", 0, 'x'));
+    }
 
     [Fact]
     public void ScriptsGetNeitherFilesNorTheFrameLoop() => world.Run("""

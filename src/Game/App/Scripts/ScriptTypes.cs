@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Reflection;
 using Newtonsoft.Json.Linq;
 using Vyr.Battle;
 using Vyr.Lobby;
@@ -51,7 +52,7 @@ internal static class ScriptTypes
         typeof(ClearMode), typeof(AudioSource), typeof(AudioClip), typeof(Physics), typeof(Collider), typeof(Clock), typeof(Texture),
         typeof(Shader), typeof(Renderer), typeof(SkinnedRenderer), typeof(WebTransfer), typeof(Screen), typeof(Bundle),
         typeof(ParticleSystem), typeof(Animator), typeof(StateInfo), typeof(Input), typeof(Key), typeof(Quality), typeof(Atmosphere),
-        typeof(Preferences), typeof(Reachability), typeof(Scene), typeof(Bounds), typeof(Rect), typeof(Host),
+        typeof(Preferences), typeof(Reachability), typeof(Scene), typeof(Bounds), typeof(Rect), typeof(Host), typeof(ClipWrap),
     ];
 
     /// <summary>Rarely used, so each waits for the first script that names it.</summary>
@@ -59,6 +60,7 @@ internal static class ScriptTypes
     [
         typeof(MeshRenderer), typeof(BoxCollider), typeof(MeshCollider), typeof(SphereCollider), typeof(CapsuleCollider),
         typeof(CharacterController), typeof(AnimationClip), typeof(AnimatorController), typeof(RenderTexture), typeof(RigidBody),
+        typeof(ClipPlayer), typeof(PlayedClip),
     ];
 
     /// <summary>What scripts keep in lists, and filter and sort in them.</summary>
@@ -107,6 +109,8 @@ internal static class ScriptTypes
             typeof(System.ComponentModel.ProgressChangedEventHandler), typeof(System.ComponentModel.PropertyChangedEventHandler)),
 
         .. Of("Engine", EngineTypes),
+        .. MakersOf("Engine.Scene", typeof(Scene)),
+        .. MakersOf("EngineLog", typeof(EngineLog)),
         .. Named("MyCoroutine", "Proxy"),
         .. Named("SystemSettings", "SystemSettingData"),
         .. Of("Newtonsoft.Json.Linq", typeof(JToken), typeof(JContainer), typeof(JObject), typeof(JArray), typeof(JProperty), typeof(JValue)),
@@ -116,8 +120,10 @@ internal static class ScriptTypes
         .. Named("BattleRoomData", "PlayerData"),
         .. Of("Label", typeof(TextEffect)),
         .. Of("Widget", typeof(Pivot)),
+        .. Of("UiRect", typeof(Anchor)),
         .. Named("Ferrow.UI", "CUIPage"),
         .. Makers.Select(maker => new ScriptType(maker.Module, maker.Name, Find(maker.Module, maker.Name) is { } own && own.IsSubclassOf(typeof(Delegate)) ? own : maker.Plain)),
+        .. Toolkit.SelectMany(type => MakersOf(type.Name, type)),
         .. Of("Engine", LateEngineTypes).Select(type => type with { IsLazy = true }),
     ];
 
@@ -128,6 +134,26 @@ internal static class ScriptTypes
 
     private static IEnumerable<Type> CallbacksOver(Type item) =>
         ((Type[])[typeof(Predicate<>), typeof(Action<>), typeof(Comparison<>)]).Select(callback => callback.MakeGenericType(item));
+
+    /// <summary>A maker for each signal, event and callback that a class declares: "PressCallback" for its "Press".</summary>
+    private static IEnumerable<ScriptType> MakersOf(string module, Type owner)
+    {
+        const BindingFlags Declared = BindingFlags.Public | BindingFlags.Instance | BindingFlags.Static | BindingFlags.DeclaredOnly;
+        foreach (var member in owner.GetMembers(Declared))
+        {
+            if (CallbackOf(member) is { } callback)
+                yield return new ScriptType(module, member.Name + "Callback", callback);
+        }
+    }
+
+    private static Type? CallbackOf(MemberInfo member) => member switch
+    {
+        EventInfo notice => notice.EventHandlerType,
+        PropertyInfo { PropertyType: var type } when type.IsSubclassOf(typeof(Delegate)) => type,
+        PropertyInfo { PropertyType.BaseType: { IsGenericType: true } signal }
+            when signal.GetGenericTypeDefinition() == typeof(Listeners<>) => signal.GetGenericArguments()[0],
+        _ => null,
+    };
 
     private static IEnumerable<ScriptType> Of(string module, params Type[] types) =>
         types.Select(type => new ScriptType(module, NameOf(type), type));
