@@ -23,12 +23,13 @@ need() {
 command -v dotnet >/dev/null || { echo "Please install the .NET 10 SDK." >&2; exit 1; }
 
 if ! is_debian && [ ! -d out/pack ]; then
-    echo "This is not Debian, so nothing is installed for you. Vyr needs OpenGL 3.3, LuaJIT, and the fonts Noto Sans, Noto Sans Thai"
-    echo "and Droid Sans Fallback; on Linux also the X11 and ALSA libraries. Going on."
+    echo "This is not Debian, so nothing is installed for you. Vyr needs OpenGL 3.3, LuaJIT, LPeg for Lua 5.1, and the fonts Noto Sans,"
+    echo "Noto Sans Thai and Droid Sans Fallback; on Linux also the X11 and ALSA libraries. Going on."
 fi
 
 lib='/usr/lib/*-linux-gnu'
 need libluajit-5.1-2 "$lib/libluajit-5.1.so.2" \
+    lua-lpeg "$lib/liblua5.1-lpeg.so.2" \
     fonts-noto-core /usr/share/fonts/truetype/noto/NotoSans-Regular.ttf \
     fonts-droid-fallback /usr/share/fonts-droid-fallback/truetype/DroidSansFallback.ttf \
     libgl1 "$lib/libGL.so.1" \

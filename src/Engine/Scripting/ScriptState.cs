@@ -65,7 +65,11 @@ public sealed unsafe partial class ScriptState : IDisposable
         AddVectors();
         PushFunctionTable(JsonModule.Functions);
         PushFunctionTable(StructModule.Functions);
-        RunLibrary("modules.lua", arguments: 2, results: 0);
+        if (LpegLibrary.Open == 0)
+            Lua.PushNil(lua);
+        else
+            Lua.PushClosure(lua, (delegate* unmanaged[Cdecl]<nint, int>)LpegLibrary.Open, 0);
+        RunLibrary("modules.lua", arguments: 3, results: 0);
         Loop = new ScriptLoop(this);
     }
 

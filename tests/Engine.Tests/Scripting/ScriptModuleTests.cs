@@ -69,9 +69,21 @@ public sealed class ScriptModuleTests : IDisposable
     }
 
     [Fact]
+    public void LpegParsesWhileScriptsStillCannotLoadNativeCode()
+    {
+        Assert.Throws<ScriptException>(() => Eval<object>("return require('lpeg').R('abc')"));
+        Assert.Equal(42, Eval<int>("""
+            local lpeg = require 'lpeg'
+            local number = lpeg.R('09') ^ 1 / tonumber
+            return lpeg.Cf(number * ('+' * number) ^ 0, function(a, b) return a + b end):match('30+10+2')
+            """));
+        Assert.True(Eval<bool>("return package.loadlib == nil and package.cpath == ''"));
+    }
+
+    [Fact]
     public void MissingModulesLoadAndSaySoWhenUsed()
     {
-        var error = Assert.Throws<ScriptException>(() => Eval<object>("local lpeg = require('lpeg') return lpeg.P('x')"));
-        Assert.Contains("'lpeg' is not part of this script engine: 'P' is missing", error.Message);
+        var error = Assert.Throws<ScriptException>(() => Eval<object>("local pb = require('pb') return pb.encode('x')"));
+        Assert.Contains("'pb' is not part of this script engine: 'encode' is missing", error.Message);
     }
 }

@@ -1,5 +1,5 @@
 -- Modules that scripts expect of their engine and that LuaJIT lacks.
-local json, struct = ...
+local json, struct, openLpeg = ...
 
 local function check(ok, ...)
   if ok then return ... end
@@ -39,10 +39,13 @@ package.loaded["cjson.safe"] = cjsonSafe
 package.loaded["struct"] = checked(struct)
 
 -- Present, so that scripts which only name them load; whoever uses them is told at once.
-for _, name in ipairs { "lpeg", "pb" } do
-  package.loaded[name] = setmetatable({}, {
+local function absent(name, reason)
+  return setmetatable({}, {
     __index = function(_, member)
-      error("the module '" .. name .. "' is not part of this script engine: '" .. tostring(member) .. "' is missing", 2)
+      error("the module '" .. name .. "' " .. reason .. ": '" .. tostring(member) .. "' is missing", 2)
     end,
   })
 end
+
+package.loaded["lpeg"] = openLpeg and openLpeg("lpeg") or absent("lpeg", "is not installed (on Debian, lua-lpeg)")
+package.loaded["pb"] = absent("pb", "is not part of this script engine")
