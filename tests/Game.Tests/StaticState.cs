@@ -62,6 +62,7 @@ internal static class StaticState
         RakNetManager.RoomTime = null;
         RakNetManager.CreateTransport = null;
         Campaign.FixedSeed = null;
+        AgentActionFactory.Clear();
         BattleDataMgr.instance?.UnRegMsg();
         BattleDataMgr.instance = null;
         BattleDataMgr.battleRoomData = null;
