@@ -33,6 +33,7 @@ public sealed class BMUrls
     public int baseVersion;
     public int channel;
     public int build;
+    public KitSettings kits = new();
 
     public string GetInterpretedDownloadUrl(BuildPlatform platform) => Interpret(downloadUrls, platform);
     public string GetInterpretedDownloadPersistentUrl(BuildPlatform platform) => Interpret(downloadPersistentUrls, platform);

@@ -76,6 +76,7 @@ public static class Platform
     public static int GetBaseVersion() => Urls.baseVersion;
     public static int GetLocalChannel() => Urls.channel;
     public static int GetBuild() => Urls.build;
+    public static KitSettings GetKitSettings() => Urls.kits;
 
     public static string GetErrorLogPath()
     {

@@ -1,9 +1,11 @@
+using Vyr.App;
+
 namespace Vyr.Sdk;
 
 /// <summary>Brings up the kit that shows films for a reward; stands in the scene where the program begins.</summary>
 public sealed class AdVideoStart : Component
 {
-    protected override void WhenStarted() => OutsideKits.Ads?.Init("Test_Android");
+    protected override void WhenStarted() => OutsideKits.Ads?.Init(Platform.GetKitSettings().adAppId);
 }
 
 public static class AdVideoInterface

@@ -1,4 +1,5 @@
 using Newtonsoft.Json.Linq;
+using Vyr.App;
 using Vyr.Lobby;
 
 namespace Vyr.Sdk;
@@ -6,7 +7,7 @@ namespace Vyr.Sdk;
 /// <summary>Brings up the kit that knows through whom a player came; stands in the scene where the program begins.</summary>
 public sealed class AttributionStart : Component
 {
-    private const string Key = "Kd3TnW8yHbLx2QfRz7MgPc", Answers = "AttributionAnswers";
+    private const string Answers = "AttributionAnswers";
 
     protected override void WhenStarted()
     {
@@ -14,7 +15,7 @@ public sealed class AttributionStart : Component
         AttributionInterface.Init();
         // The scene comes back with every return to the login.
         if (OutsideKits.Attribution is { } kit && Scene.Find(Answers) == null)
-            kit.Start(Key, isDebugging: true, new(Answers) { SurvivesSceneLoads = true });
+            kit.Start(Platform.GetKitSettings().attributionKey, isDebugging: true, new(Answers) { SurvivesSceneLoads = true });
     }
 }
 

@@ -11,7 +11,6 @@ namespace Vyr.Sdk;
 /// </summary>
 public sealed class VoiceChatStart : Component, ISdkInterface
 {
-    private const string ApplicationId = "4052931786", ApplicationKey = "7b41c09e2f6a83d5e0b9471ac6f2385e", Server = "udp://127.0.0.1:10013";
     private const int Patience = 15000, QuitTries = 5;
     private const uint NewcomerGuide = 4;
 
@@ -85,8 +84,9 @@ public sealed class VoiceChatStart : Component, ISdkInterface
     public void OnJoinVoiceRoom(int voiceRoomId)
     {
         if (voiceRoomId < 1 || m_voiceengine is not { } engine) return;
-        engine.SetAppInfo(ApplicationId, ApplicationKey, Model.instance().player?.fightId ?? "");
-        engine.SetServer(Server);
+        var settings = Platform.GetKitSettings();
+        engine.SetAppInfo(settings.voiceAppId, settings.voiceAppKey, Model.instance().player?.fightId ?? "");
+        engine.SetServer(settings.voiceServer);
         engine.Init();
         engine.SetMode(0);
         OnJoinRoom(voiceRoomId.ToString(CultureInfo.InvariantCulture));

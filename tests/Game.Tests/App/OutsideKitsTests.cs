@@ -9,6 +9,7 @@ public sealed class VoiceChatTests : IDisposable
 
     public VoiceChatTests()
     {
+        World.AddUrls();
         OutsideKits.Voice = engine;
         voice = new SceneObject("Voice").Add<VoiceChatStart>();
         voice.Activate();
@@ -28,12 +29,13 @@ public sealed class VoiceChatTests : IDisposable
         public event Action<int[], int>? MemberVoice { add { } remove { } }
 
         public List<string> Calls { get; } = [];
+        public List<string> Setup { get; } = [];
         public int QuitResult { get; set; }
 
         public void Joined(int code) => JoinRoomComplete!(code, "7", 1);
         public void HasQuit(int code) => QuitRoomComplete!(code, "7", 1);
-        public void SetAppInfo(string id, string key, string player) { }
-        public void SetServer(string url) { }
+        public void SetAppInfo(string id, string key, string player) => Setup.AddRange([id, key]);
+        public void SetServer(string url) => Setup.Add(url);
         public void Init() { }
         public void SetMode(int mode) { }
         public void JoinTeamRoom(string room, int milliseconds) => Calls.Add("join " + room);
@@ -74,6 +76,13 @@ public sealed class VoiceChatTests : IDisposable
         engine.HasQuit(IVoiceEngine.QuitComplete);
         voice.OnOpenSpeaker(true, 8, answers.Add);
         Assert.Equal("join 8", engine.Calls[^1]);
+    }
+
+    [Fact]
+    public void TheEngineIsSetUpFromTheBuiltInSettings()
+    {
+        voice.OnJoinVoiceRoom(7);
+        Assert.Equal(["4052931786", "7b41c09e2f6a83d5e0b9471ac6f2385e", "udp://127.0.0.1:10013"], engine.Setup);
     }
 
     [Fact]
