@@ -1,8 +1,13 @@
+using System.Collections;
+using System.Diagnostics;
+
 namespace Engine;
 
 /// <summary>Everything that exists now, and the way from one scene to the next.</summary>
 public static class Scene
 {
+    private const double ReadMillisecondsPerFrame = 10;
+
     internal static readonly List<SceneObject> Roots = [];
 
     public static string Name { get; private set; } = "";
@@ -20,6 +25,24 @@ public static class Scene
         Clock.StartLevel();
         Assets.Find<Template>("Scenes/" + name)?.InstantiateScene();
         Loaded.Raise(name);
+    }
+
+    /// <summary>
+    /// <see cref="Load"/> as a routine: the scene's templates and models are read a few each frame while the present scene runs on.
+    /// Its objects are still made in one frame, so that nobody meets half a scene.
+    /// </summary>
+    public static IEnumerator LoadInBackground(string name)
+    {
+        var watch = Stopwatch.StartNew();
+        for (var reading = Assets.Find<Template>("Scenes/" + name)?.Preload(); reading?.MoveNext() == true;)
+        {
+            if (watch.Elapsed.TotalMilliseconds < ReadMillisecondsPerFrame)
+                continue;
+            yield return null;
+            watch.Restart();
+        }
+        Load(name);
+        yield return null;
     }
 
     /// <summary>An object by name, or by "/path" from the top; active ones only.</summary>

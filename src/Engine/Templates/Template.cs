@@ -50,6 +50,29 @@ public sealed class Template : EngineObject
             root.FinishBuilding();
     }
 
+    /// <summary>Reads the templates, models and their materials that this one is made of, however deep, one with each step.</summary>
+    internal IEnumerator Preload()
+    {
+        HashSet<(string Key, string Path)> read = [];
+        Stack<TemplateNode> open = new(root.Children);
+        while (open.TryPop(out var node))
+        {
+            if (node.Key is "object" or "use")
+                node.Children.ForEach(open.Push);
+            if (node.Key is not ("use" or "model") || !read.Add((node.Key, node.Value)))
+                continue;
+            if (node.Key == "use")
+                Assets.Find<Template>(node.Value)?.root.Children.ForEach(open.Push);
+            var model = node.Key == "model" ? Assets.Find<ModelAsset>(node.Value) : null;
+            yield return null;
+            foreach (var material in model?.Data.Parts.SelectMany(part => part.Materials).Distinct() ?? [])
+            {
+                Assets.Find<Material>(material);
+                yield return null;
+            }
+        }
+    }
+
     private SceneObject Make(SceneObject? parent, (Vector3 Position, Quaternion Rotation)? place)
     {
         if (root.Children.Count == 0)

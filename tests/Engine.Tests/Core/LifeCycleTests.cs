@@ -196,6 +196,30 @@ public class LifeCycleTests : World
     }
 
     [Fact]
+    public void ThePresentSceneRunsOnWhileTheNextIsRead()
+    {
+        var old = new SceneObject("old");
+        List<string> read = [];
+        Assets.Add("Scenes/Next", new Template("Scenes/Next", "object Town\n  use House"));
+        Assets.LoadMissing = path =>
+        {
+            Thread.Sleep(20); // longer than a frame may read
+            read.Add(path);
+            Assets.Add(path, new Template(path, path == "House" ? "object House\n  use Door" : "object Door"));
+            return true;
+        };
+        var load = Scene.LoadInBackground("Next");
+        while (read.Count < 2)
+        {
+            Assert.True(load.MoveNext());
+            Assert.True(old.IsAlive());
+        }
+        while (load.MoveNext()) { }
+        Assert.False(old.IsAlive());
+        Assert.NotNull(Scene.Find("/Town/House/Door"));
+    }
+
+    [Fact]
     public void AStaleReferenceKeepsNoOtherObjectOfTheOldScene()
     {
         var (stale, sibling) = MakeTree();

@@ -13,8 +13,7 @@ public class MainSceneLoader : NScene
 
     public override IEnumerator OnLoadCoroutine()
     {
-        Scene.Load("Main");
-        yield return null;
+        for (var load = Scene.LoadInBackground("Main"); load.MoveNext();) yield return null;
         cache = new();
         for (var steps = cache.Cache(); steps.MoveNext();) yield return null;
     }

@@ -13,11 +13,7 @@ public class StartSceneLoader : NScene
         if (GameRoot.Instance is { isStarting: false }) LoadPanel.instance?.EndProgress();
     }
 
-    public override IEnumerator OnLoadCoroutine()
-    {
-        Scene.Load("Start");
-        yield return null;
-    }
+    public override IEnumerator OnLoadCoroutine() => Scene.LoadInBackground("Start");
 }
 
 /// <summary>The login.</summary>
