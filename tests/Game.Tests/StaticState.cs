@@ -35,6 +35,7 @@ internal static class StaticState
         DeveloperTools.AreOn = false;
         Log.TraceLevel = E_TraceLevel.Error;
         Preferences.Open(null);
+        SystemSettings.instance.SettingData = new();
         GameSettings.GraphicsQuality = E_GraphicsQuality.Fantastic;
         GameSettings.FXQuality = E_FXQuality.High;
         GameSettings.ShadowQuality = E_ShadowQuality.Amazing;

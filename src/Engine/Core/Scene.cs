@@ -1,12 +1,12 @@
 using System.Collections;
-using System.Diagnostics;
 
 namespace Engine;
 
 /// <summary>Everything that exists now, and the way from one scene to the next.</summary>
 public static class Scene
 {
-    private const double ReadMillisecondsPerFrame = 10;
+    // A count and not a time, so that a seeded run takes the same frames on every machine.
+    private const int ReadsPerFrame = 4;
 
     internal static readonly List<SceneObject> Roots = [];
 
@@ -33,13 +33,11 @@ public static class Scene
     /// </summary>
     public static IEnumerator LoadInBackground(string name)
     {
-        var watch = Stopwatch.StartNew();
+        var reads = 0;
         for (var reading = Assets.Find<Template>("Scenes/" + name)?.Preload(); reading?.MoveNext() == true;)
         {
-            if (watch.Elapsed.TotalMilliseconds < ReadMillisecondsPerFrame)
-                continue;
-            yield return null;
-            watch.Restart();
+            if (++reads % ReadsPerFrame == 0)
+                yield return null;
         }
         Load(name);
         yield return null;

@@ -200,16 +200,16 @@ public class LifeCycleTests : World
     {
         var old = new SceneObject("old");
         List<string> read = [];
-        Assets.Add("Scenes/Next", new Template("Scenes/Next", "object Town\n  use House"));
+        var furniture = string.Concat(Enumerable.Range(1, 20).Select(i => $"\n  use Bench{i}"));
+        Assets.Add("Scenes/Next", new Template("Scenes/Next", "object Town\n  use House" + furniture));
         Assets.LoadMissing = path =>
         {
-            Thread.Sleep(20); // longer than a frame may read
             read.Add(path);
             Assets.Add(path, new Template(path, path == "House" ? "object House\n  use Door" : "object Door"));
             return true;
         };
         var load = Scene.LoadInBackground("Next");
-        while (read.Count < 2)
+        while (read.Count < 10)
         {
             Assert.True(load.MoveNext());
             Assert.True(old.IsAlive());
