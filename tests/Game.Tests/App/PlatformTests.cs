@@ -6,6 +6,7 @@ public class PlatformTests
     [Logs("Cannot solve enviroment var Foo")]
     public void PathsComeFromTheBuiltInSettings()
     {
+        using var world = new World();
         Platform.Clear();
         Assets.Add("Urls", new TextAsset("Urls", """
             {"downloadPersistentUrls": {"Android": "$(PersistentDataPath)/$(Platform)/$(Foo)"}, "serverList": ["a"], "build": 3}
@@ -17,7 +18,6 @@ public class PlatformTests
         Assert.Equal("/x/Android", Platform.GetDownloadPath(""));
         Platform.Clear();
         Assert.Equal("", Platform.GetDownloadPath(""));
-        Platform.Clear();
     }
 
     [Fact]

@@ -8,7 +8,11 @@ public sealed class World : IDisposable
     public void Dispose() => StaticState.Reset();
 
     /// <summary>The root object's services can't start without the built-in settings.</summary>
-    public static void AddUrls() => Assets.Add("Urls", new TextAsset("Urls", File.ReadAllText(SourceTree.Content + "/Builtin/Urls.json")));
+    public static void AddUrls()
+    {
+        Platform.Clear();
+        Assets.Add("Urls", new TextAsset("Urls", File.ReadAllText(SourceTree.Content + "/Builtin/Urls.json")));
+    }
 
     public static void Run(int frames, double seconds = 0.1)
     {

@@ -7,7 +7,7 @@ public sealed class FighterMovesTests : IDisposable
 {
     public FighterMovesTests() => Host.Start();
 
-    public void Dispose() => Host.Stop();
+    public void Dispose() => StaticState.Reset();
 
     private static readonly Dictionary<string, byte[]> Made = [];
 

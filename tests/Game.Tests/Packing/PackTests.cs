@@ -76,7 +76,7 @@ public sealed class PackTests : IDisposable
     public void Dispose()
     {
         EngineLog.Written -= Listen;
-        Host.Stop();
+        StaticState.Reset();
         Directory.Delete(folder, true);
     }
 }
