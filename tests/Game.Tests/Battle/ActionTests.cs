@@ -1,3 +1,5 @@
+using System.Globalization;
+using System.Runtime.CompilerServices;
 using static Vyr.Battle.AgentActionFactory;
 
 namespace Vyr.Tests;
@@ -18,6 +20,32 @@ public sealed class ActionTests : BattleWorld
         Return(second);
         Assert.Same(first, Create<AgentActionMove>());
         Assert.Equal("Move E_UNUSED", second.ToString());
+    }
+
+    [Fact]
+    public void APooledActionKeepsNothingOfItsLastUse()
+    {
+        AgentActionFactory.Clear();
+        var classes = typeof(AgentAction).Assembly.GetTypes().Where(type => type.IsSealed && type.IsSubclassOf(typeof(AgentAction)));
+        foreach (var type in classes)
+        {
+            var fresh = (AgentAction)Activator.CreateInstance(type)!;
+            var used = Create(fresh.Type)!;
+            foreach (var field in type.GetFields()) field.SetValue(used, AnyValueOf(field.FieldType));
+            Return(used);
+            Assert.Same(used, Create(fresh.Type));
+            Assert.All(type.GetFields(), field => Assert.True(Equals(field.GetValue(fresh), field.GetValue(used)), $"{type}.{field.Name}"));
+        }
+
+        static object AnyValueOf(Type type) => type switch
+        {
+            _ when type == typeof(Vector3) => Vector3.One,
+            _ when type == typeof(string) => "stale",
+            { IsEnum: true } => Enum.ToObject(type, 1),
+            { IsPrimitive: true } => Convert.ChangeType(1, type, CultureInfo.InvariantCulture),
+            { IsAbstract: true } => AnyValueOf(type.Assembly.GetTypes().First(sub => sub.IsSubclassOf(type))),
+            _ => RuntimeHelpers.GetUninitializedObject(type),
+        };
     }
 
     [Fact]

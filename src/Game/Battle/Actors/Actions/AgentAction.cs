@@ -1,8 +1,7 @@
 namespace Vyr.Battle;
 
 /// <summary>
-/// One thing that happens to a fighter. Actions are pooled and keep the values of their last use, so whoever makes one
-/// writes every field that its listeners read, and no listener keeps one beyond its call.
+/// One thing that happens to a fighter. Actions are pooled, so a listener must not keep one beyond its call.
 /// </summary>
 public abstract class AgentAction(AgentActionFactory.E_Type type)
 {
@@ -22,6 +21,7 @@ public abstract class AgentAction(AgentActionFactory.E_Type type)
     public void SetFailed() => Status = E_State.E_FAILED;
     public void SetUnused() => Status = E_State.E_UNUSED;
 
+    /// <summary>Clears the fields that a subclass adds, so that a pooled action can't be told from a new one.</summary>
     public virtual void Reset() { }
 
     public override string ToString() => $"{Type} {Status}";

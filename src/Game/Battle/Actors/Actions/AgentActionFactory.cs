@@ -17,6 +17,7 @@ public static class AgentActionFactory
             EngineLog.Error("no AgentAction to create");
             return null;
         }
+        action.Data = null;
         action.Reset();
         action.SetActive();
         return action;

@@ -18,6 +18,18 @@ public sealed class AgentActionInjury() : AgentAction(E_Type.Injury)
     public string? damageDefName;
     public float damageScale;
     public int location;
+
+    public override void Reset()
+    {
+        damage = 0;
+        isCrit = false;
+        dir = default;
+        attacker = null;
+        inflictor = null;
+        damageDefName = null;
+        damageScale = 0;
+        location = 0;
+    }
 }
 
 public sealed class AgentActionHeal() : AgentAction(E_Type.Heal)
@@ -28,6 +40,16 @@ public sealed class AgentActionHeal() : AgentAction(E_Type.Heal)
     public float HealScale;
     public BaseObject? Caster;
     public BaseObject? Inflictor;
+
+    public override void Reset()
+    {
+        Dir = default;
+        Location = 0;
+        HealAmount = 0;
+        HealScale = 0;
+        Caster = null;
+        Inflictor = null;
+    }
 }
 
 public sealed class AgentActionDeath() : AgentAction(E_Type.Death);
@@ -37,27 +59,37 @@ public sealed class AgentActionFakeDeath() : AgentAction(E_Type.FakeDeath);
 public sealed class AgentActionReborn() : AgentAction(E_Type.Reborn)
 {
     public Vector3 Position;
+
+    public override void Reset() => Position = default;
 }
 
 public sealed class AgentActionResetStatus() : AgentAction(E_Type.ResetStatus)
 {
     public Vector3 Position;
+
+    public override void Reset() => Position = default;
 }
 
 public sealed class AgentActionPickup() : AgentAction(E_Type.Pickup)
 {
     public ItemData? PickupItem;
+
+    public override void Reset() => PickupItem = null;
 }
 
 public sealed class AgentActionExpUpdate() : AgentAction(E_Type.PlayerExpUpdate)
 {
     public float CurrentExp;
+
+    public override void Reset() => CurrentExp = 0;
 }
 
 public sealed class AgentActionLevelUpdate() : AgentAction(E_Type.PlayerLevelUpdate)
 {
     /// <summary>The level that the fighter leaves.</summary>
     public float CurrentLevel;
+
+    public override void Reset() => CurrentLevel = 0;
 }
 
 public sealed class AgentActionRoundStart() : AgentAction(E_Type.RoundStart);

@@ -15,6 +15,14 @@ public sealed class AgentActionMove() : AgentAction(E_Type.Move)
 
     /// <summary>Where the move starts.</summary>
     public Vector3 Position;
+
+    public override void Reset()
+    {
+        Dir = default;
+        Angle = 0;
+        Index = 0;
+        Position = default;
+    }
 }
 
 public sealed class AgentActionStopMoving() : AgentAction(E_Type.Idle)
@@ -23,11 +31,19 @@ public sealed class AgentActionStopMoving() : AgentAction(E_Type.Idle)
     public ushort Index;
 
     public Vector3 Position;
+
+    public override void Reset()
+    {
+        Index = 0;
+        Position = default;
+    }
 }
 
 public sealed class AgentActionMoveto() : AgentAction(E_Type.Moveto)
 {
     public Vector3 targetPos;
+
+    public override void Reset() => targetPos = default;
 }
 
 public sealed class AgentActionRideMecha() : AgentAction(E_Type.RideMecha);
@@ -38,6 +54,8 @@ public sealed class AgentActionRequestRideMecha() : AgentAction(E_Type.RequestRi
 {
     /// <summary>The thing on the map that holds the mecha.</summary>
     public uint TriggerId;
+
+    public override void Reset() => TriggerId = 0;
 }
 
 public sealed class AgentActionRequestDiscardMecha() : AgentAction(E_Type.RequestDiscardMecha);

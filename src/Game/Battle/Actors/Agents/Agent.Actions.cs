@@ -6,7 +6,7 @@ public abstract partial class Agent
     /// <summary>An unbound agent drops the action.</summary>
     public void ActionAdd(AgentAction action) => agentLogicData?.ActionAdd(action);
 
-    /// <summary>For actions whose listeners read no field.</summary>
+    /// <summary>An action whose fields all keep their defaults.</summary>
     public void ActionAdd<T>() where T : AgentAction, new() => ActionAdd(AgentActionFactory.Create<T>());
 
     /// <summary>A direction as actions and room messages carry it: whole degrees from the x axis, 1 to 360.</summary>
@@ -35,10 +35,6 @@ public abstract partial class Agent
         var injury = AgentActionFactory.Create<AgentActionInjury>();
         injury.damage = damage;
         injury.dir = dir;
-
-        // Pooled actions keep what an earlier battle left in them.
-        injury.attacker = injury.inflictor = null;
-        injury.isCrit = false;
         injury.damageScale = 1;
         ActionAdd(injury);
     }
