@@ -203,7 +203,5 @@ internal sealed class EffectRules(Room room)
         Interrupt(target, room.Tables.RestraintOf(effect));
         room.Movement.Place(target, room.Field.Slide(target.Position, target.Position.DirectionTo(origin.Place) * distance, target.Radius));
         Announce(effect, target, origin, (int)(target.Position.X * 100), (int)(target.Position.Y * 100));
-        // Clients apply the pull at once but queue stops, so the last stop has to name the new place.
-        if (target.MoveDegrees == 0) room.Movement.Stop(target, isReported: true);
     }
 }

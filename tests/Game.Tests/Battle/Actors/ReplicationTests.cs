@@ -86,6 +86,22 @@ public sealed class ReplicationTests : FighterStage
         AssertAt(spawn, fighter);
     }
 
+    [Theory]
+    [InlineData(0, 3)]
+    [InlineData(0, 8)]
+    [InlineData(1, 1)]
+    [InlineData(1, 3)]
+    public void AStopThatIsQueuedOrBeingChasedDoesNotUndoALaterPull(int framesBetween, float pullMetres)
+    {
+        var fighter = Remote(Start);
+        var pulledTo = Start + Mathx.Forward * pullMetres;
+        Tell(fighter, ACTION_STAND, place: Start + Mathx.Right);
+        Run(framesBetween * FrameSeconds);
+        fighter.position = pulledTo;
+        Run(1);
+        AssertAt(pulledTo, fighter, 0.1f);
+    }
+
     [Fact]
     public void APooledModelBringsNothingOfItsLastFighter()
     {

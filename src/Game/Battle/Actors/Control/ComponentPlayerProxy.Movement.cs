@@ -1,3 +1,5 @@
+using System.Runtime.InteropServices;
+
 namespace Vyr.Battle;
 
 /// <summary>Dead reckoning: the model chases the predicted position along a short curve, and snaps when it is too far behind.</summary>
@@ -39,6 +41,19 @@ public sealed partial class ComponentPlayerProxy
         if (drift > HurriedDrift) return (2 * period, HurriedLeadSeconds);
         var untilNextInput = period - (uint)delay;
         return (2 * untilNextInput, untilNextInput / 1000f);
+    }
+
+    /// <summary>
+    /// A pull, a correction or a respawn places the model at once, while moves wait in the queue. The moves that are queued or being
+    /// chased are older than that position, and would drag the model back: they keep their direction, but start from here.
+    /// </summary>
+    private void OnPlaced(Vector3 position)
+    {
+        foreach (ref var input in CollectionsMarshal.AsSpan(serverInputs))
+            if (IsMove(input)) input.pos = position;
+        if (m_StartToChaseTime == null) return;
+        Motor.StopChasing();
+        EndChase();
     }
 
     private void handStandInput(in ServerCharacterInput input)

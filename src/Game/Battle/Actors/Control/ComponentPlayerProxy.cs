@@ -23,6 +23,7 @@ public sealed partial class ComponentPlayerProxy : ComponentPlayer
     public override void Activate()
     {
         Fighter.NetInputEvent.Add(HandleNetInput);
+        Fighter.PosChangeTrigger.Add(OnPlaced);
         initProxy();
     }
 
@@ -30,6 +31,7 @@ public sealed partial class ComponentPlayerProxy : ComponentPlayer
     {
         serverInputs.Clear();
         Owner.logicalData?.NetInputEvent.Remove(HandleNetInput);
+        Owner.logicalData?.PosChangeTrigger.Remove(OnPlaced);
         // The part lives until the end of the frame, when the model may belong to another fighter.
         Enabled = false;
     }
