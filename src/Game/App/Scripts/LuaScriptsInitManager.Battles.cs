@@ -21,7 +21,7 @@ public sealed partial class LuaScriptsInitManager
         var room = BattleRoomDataCtrl.instance().Data;
         room.Id = (uint)para["roomId"]!;
         room.FightType = (uint)para["fight_type"]!;
-        room.Token = para["token"].AsString;
+        room.Token = para["token"].AsString ?? throw new FormatException("The battle's start has no token.");
         room.VoiceRooms = null;
         room.SetVoiceRoom(para["voices"] as JArray);
         SetEndpoint(host);

@@ -119,11 +119,20 @@ public sealed partial class BattleDataMgr
     private void handleConnectError(RakNetManager.DefaultMessageIDTypes errorCode)
     {
         if (NScene.GetCurrentScene() == null || BattleScene.instance != null) return;
+        Abandon();
+        PopUpConnectErrorPanel(errorCode);
+    }
+
+    /// <summary>
+    /// Ends a battle that failed before its scene, which would otherwise do the teardown. A battle state left behind would refuse every
+    /// later battle, and a transport left behind would keep the battle clock stopped.
+    /// </summary>
+    internal void Abandon()
+    {
         LoadingUI.Close();
-        RakNetManager.instance.closeConnect();
+        RakNetManager.instance.Clear();
         Destroy();
         BattleRoomDataCtrl.Destroy();
-        PopUpConnectErrorPanel(errorCode);
     }
 
     private void RemoveCharacter(uint id)

@@ -84,14 +84,7 @@ public sealed partial class RakNetManager
     private void onRoomError(OutError error)
     {
         awaitsLogin = false;
-        if (BattleScene.instance == null)
-        {
-            // No battle scene will tear this battle down, and its state would refuse every later one.
-            LoadingUI.Close();
-            Clear();
-            BattleDataMgr.instance?.Destroy();
-            BattleRoomDataCtrl.Destroy();
-        }
+        if (BattleScene.instance == null) BattleDataMgr.instance?.Abandon();
         else if (!BattleScene.instance.isReady) return; // The scene shows the stored error when it is ready.
         PopupErrorPanel(error);
     }

@@ -55,6 +55,12 @@ public sealed class BadDayTests
         game.Run(19);
         Assert.Null(WholeGame.Dialog);
         Assert.Equal(Text(4, 17), game.Confirm(seconds: 2));
+        Assert.False(game.Link.IsOpen);
+
+        // The training camp's cooldowns read this clock too.
+        var failedAt = RakNetManager.currentTime;
+        game.Frame();
+        Assert.NotEqual(failedAt, RakNetManager.currentTime);
 
         game.OnLink = link => link.TamperToRoom = _ => ProtocolPlayer.Encode(new InLogin { roomId = 404, playerToken = "a,b,1,404" });
         game.LogIn();
