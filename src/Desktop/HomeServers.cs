@@ -54,9 +54,10 @@ internal sealed class HomeServers : IDisposable
             MakesRoles = false,
             TeachesNewPlayers = true,
             HasDeveloperCommands = options.IsDevelopment,
+            RoomsKeepTime = !options.StepsRooms,
+            Seed = options.Seed,
             Log = EngineLog.Info,
         };
-        if (options.StepsRooms) common = common with { RoomsKeepTime = false };
         return LocalServers.Start(options.HasOwnServers ? common with { LobbyPort = 0, ContentPort = 0 } : common);
     }
 

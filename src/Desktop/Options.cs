@@ -41,6 +41,9 @@ internal sealed record Options
     /// <summary>A script that has the servers to itself also owns their time, so that a slow frame costs it nothing.</summary>
     public bool StepsRooms => Script != null && HasOwnServers;
 
+    /// <summary>Such a script also meets the same bots and the same dice in every run. Null in any other game.</summary>
+    public int? Seed => StepsRooms ? 1 : null;
+
     private static string DefaultData
     {
         get

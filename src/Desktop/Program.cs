@@ -5,6 +5,7 @@ using Vyr.App;
 using Vyr.Content;
 using Vyr.Desktop;
 using Vyr.DevTools;
+using Vyr.Rendering;
 using Vyr.Sdk;
 
 var watch = Stopwatch.StartNew();
@@ -48,6 +49,7 @@ EngineLog.Info(string.Create(CultureInfo.InvariantCulture, $"Window open {watch.
 
 Host.Start();
 DeveloperTools.AreOn = options.IsDevelopment;
+Campaign.FixedSeed = options.Seed;
 _ = new Phone(options.Pack, options.Without);
 OutsideKits.Crashes = new CrashNotes();
 FirstSettings.Apply();
