@@ -83,7 +83,7 @@ internal static class Gltf
         if (node.Skin is { } skin)
         {
             part.Joints = [.. skin.Joints.Select(joint => places[joint])];
-            part.RestInverse = [.. skin.InverseBindMatrices.Select(MirrorMatrix)];
+            part.InverseBindPose = [.. skin.InverseBindMatrices.Select(MirrorMatrix)];
         }
         return part;
     }

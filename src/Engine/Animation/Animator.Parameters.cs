@@ -35,9 +35,9 @@ public sealed partial class Animator
     internal void Clear(int index) => values[index] = 0;
 
     /// <summary>A trigger is spent once it opened a transition; in that frame it opens one in each layer.</summary>
-    internal void Use(int index)
+    internal void ConsumeTrigger(int index)
     {
         if (controller!.Parameters[index].Kind == ParameterKind.Trigger)
-            used.Add(index);
+            consumedTriggers.Add(index);
     }
 }

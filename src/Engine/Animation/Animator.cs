@@ -17,10 +17,10 @@ public sealed partial class Animator : Component
     private AnimatorController? controller;
     private float[] values = [];
     private LayerPlayer[] layers = [];
-    private Pose result = new(0), layerPose = new(0), spare = new(0);
+    private Pose result = new(0), layerPose = new(0), scratchPose = new(0);
     private int boundVersion = -1;
-    private readonly List<int> used = [];
-    private float turn;
+    private readonly List<int> consumedTriggers = [];
+    private float pendingYaw;
     private bool hasPose;
     private Renderer? body;
 
@@ -122,9 +122,9 @@ public sealed partial class Animator : Component
     }
 
     /// <summary>Fades into a state; the fade's length is a part of the state that plays now.</summary>
-    public bool CrossFade(string state, float part) => CrossFade(Hash(state), part);
+    public bool CrossFade(string state, float fraction) => CrossFade(Hash(state), fraction);
 
-    public bool CrossFade(int state, float part)
+    public bool CrossFade(int state, float fraction)
     {
         if (!IsRunning)
             return false;
@@ -132,7 +132,7 @@ public sealed partial class Animator : Component
         {
             if (layer.Layer.Find(state) is not { } found)
                 continue;
-            layer.EnterOverPart(found, part);
+            layer.EnterWithRelativeFade(found, fraction);
             return true;
         }
         return false;
@@ -159,9 +159,9 @@ public sealed partial class Animator : Component
         events.Clear();
         foreach (var layer in layers)
             layer.Advance(seconds * Speed, events);
-        foreach (var trigger in used)
+        foreach (var trigger in consumedTriggers)
             values[trigger] = 0;
-        used.Clear();
+        consumedTriggers.Clear();
         for (var i = 0; i < events.Count && IsRunning; i++)
         {
             if (events[i].Argument is { } argument)
@@ -174,13 +174,13 @@ public sealed partial class Animator : Component
     /// <summary>Every frame, seen or not: code turns bones on top of the pose, and that must not add up.</summary>
     private void WritePose()
     {
-        if (turn != 0)
+        if (pendingYaw != 0)
         {
-            Object.LocalRotation = Quaternion.Normalize(Object.LocalRotation * Mathx.Euler(0, turn, 0));
-            turn = 0;
+            Object.LocalRotation = Quaternion.Normalize(Object.LocalRotation * Mathx.Euler(0, pendingYaw, 0));
+            pendingYaw = 0;
         }
         if (Culling == AnimatorCulling.Always || !hasPose || IsSeen())
-            MixPose();
+            BlendLayers();
         for (var i = 0; i < Rig.Bones.Length; i++)
         {
             if (!Rig.Bones[i].IsDestroyed)
@@ -188,7 +188,7 @@ public sealed partial class Animator : Component
         }
     }
 
-    private void MixPose()
+    private void BlendLayers()
     {
         Rig.RestPositions.CopyTo(result.Positions, 0);
         Rig.RestRotations.CopyTo(result.Rotations, 0);
@@ -200,11 +200,11 @@ public sealed partial class Animator : Component
             layer.Sample(layerPose);
             for (var i = 0; i < Rig.Bones.Length; i++)
             {
-                var known = layerPose.Weights[i];
-                if (known <= 0 || !layer.Mask[i])
+                var totalWeight = layerPose.Weights[i];
+                if (totalWeight <= 0 || !layer.Mask[i])
                     continue;
-                var weight = Math.Min(known, 1) * layer.Weight;
-                var position = layerPose.Positions[i] / known;
+                var weight = Math.Min(totalWeight, 1) * layer.Weight;
+                var position = layerPose.Positions[i] / totalWeight;
                 var rotation = Quaternion.Normalize(layerPose.Rotations[i]);
                 if (layer.Layer.IsAdditive)
                 {
@@ -216,13 +216,13 @@ public sealed partial class Animator : Component
                 {
                     result.Positions[i] = position;
                     result.Rotations[i] = rotation;
-                    result.Scales[i] = layerPose.Scales[i] / known;
+                    result.Scales[i] = layerPose.Scales[i] / totalWeight;
                 }
                 else
                 {
                     result.Positions[i] = Vector3.Lerp(result.Positions[i], position, weight);
                     result.Rotations[i] = Quaternion.Slerp(result.Rotations[i], rotation, weight);
-                    result.Scales[i] = Vector3.Lerp(result.Scales[i], layerPose.Scales[i] / known, weight);
+                    result.Scales[i] = Vector3.Lerp(result.Scales[i], layerPose.Scales[i] / totalWeight, weight);
                 }
             }
         }
@@ -245,7 +245,7 @@ public sealed partial class Animator : Component
             return;
         result = new(bones);
         layerPose = new(bones);
-        spare = new(bones);
+        scratchPose = new(bones);
         hasPose = false;
         foreach (var layer in layers)
         {
@@ -255,8 +255,8 @@ public sealed partial class Animator : Component
     }
 
     internal AnimationClip Clip(int index) => controller!.ClipAt(index);
-    internal Pose Borrow() => spare;
-    internal void Turn(float degrees) => turn += degrees;
+    internal Pose GetScratchPose() => scratchPose;
+    internal void AddRootYaw(float degrees) => pendingYaw += degrees;
 
     // All animators
 

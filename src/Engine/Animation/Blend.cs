@@ -7,7 +7,7 @@ internal static class Blend
     /// Each clip loses weight on the way from its own point to every other one, and has none left when it arrives there.
     /// On a line of points that is plain interpolation between neighbours.
     /// </summary>
-    public static void Weigh(List<(Vector2 Point, int Clip)> motions, Vector2 at, Span<float> weights)
+    public static void ComputeWeights(List<(Vector2 Point, int Clip)> motions, Vector2 at, Span<float> weights)
     {
         var sum = 0f;
         for (var i = 0; i < motions.Count; i++)
@@ -15,9 +15,9 @@ internal static class Blend
             var weight = 1f;
             for (var j = 0; j < motions.Count && weight > 0; j++)
             {
-                var way = motions[j].Point - motions[i].Point;
-                if (j != i && way != Vector2.Zero)
-                    weight = Math.Min(weight, 1 - Vector2.Dot(at - motions[i].Point, way) / way.LengthSquared());
+                var edge = motions[j].Point - motions[i].Point;
+                if (j != i && edge != Vector2.Zero)
+                    weight = Math.Min(weight, 1 - Vector2.Dot(at - motions[i].Point, edge) / edge.LengthSquared());
             }
             weights[i] = Math.Max(weight, 0);
             sum += weights[i];

@@ -5,7 +5,7 @@ public enum ClipWrap { Once, Loop, ClampForever }
 /// <summary>A clip that a <see cref="ClipPlayer"/> holds under some name, and how it is to play.</summary>
 public sealed class PlayedClip
 {
-    internal float Target, Pace;
+    internal float TargetWeight, FadeRate;
     internal int[] Bones = [];
 
     internal PlayedClip(AnimationClip clip)
@@ -22,15 +22,15 @@ public sealed class PlayedClip
     public int Layer { get; set; }
 
     /// <summary>Moves only this node and everything below it.</summary>
-    public SceneObject? Part { get; set; }
+    public SceneObject? Subtree { get; set; }
 
     public float Weight { get; internal set; }
     public bool IsPlaying { get; internal set; }
 
     /// <summary>How often it has gone through, with the pass that isn't over.</summary>
-    public double Passes { get; set; }
+    public double NormalizedTime { get; set; }
 
-    internal float Time => Clip.Length * (float)(Wrap == ClipWrap.Loop ? Passes - Math.Floor(Passes) : Math.Min(Passes, 1));
+    internal float Time => Clip.Length * (float)(Wrap == ClipWrap.Loop ? NormalizedTime - Math.Floor(NormalizedTime) : Math.Min(NormalizedTime, 1));
 }
 
 /// <summary>Plays clips by name, one over the other, without a controller: for things whose states live in code.</summary>
@@ -65,7 +65,7 @@ public sealed class ClipPlayer : Component
             if (playing[i].Layer == clip.Layer && playing[i] != clip)
                 Fade(playing[i], 0, fade);
         }
-        clip.Passes = 0;
+        clip.NormalizedTime = 0;
         Fade(clip, 1, fade);
         return true;
     }
@@ -81,8 +81,8 @@ public sealed class ClipPlayer : Component
 
     private void Fade(PlayedClip clip, float weight, float seconds)
     {
-        clip.Target = weight;
-        clip.Pace = seconds > 0 ? Math.Abs(weight - clip.Weight) / seconds : float.PositiveInfinity;
+        clip.TargetWeight = weight;
+        clip.FadeRate = seconds > 0 ? Math.Abs(weight - clip.Weight) / seconds : float.PositiveInfinity;
         if (seconds <= 0)
             clip.Weight = weight;
         if (clip.Weight <= 0 && weight <= 0)
@@ -90,19 +90,19 @@ public sealed class ClipPlayer : Component
         else if (!clip.IsPlaying)
         {
             clip.IsPlaying = true;
-            clip.Bones = [.. rig.BonesOf(clip.Clip).Select(bone => bone >= 0 && Moves(clip, rig.Bones[bone]) ? bone : -1)];
-            var place = playing.FindIndex(other => other.Layer > clip.Layer);
-            playing.Insert(place < 0 ? playing.Count : place, clip);
+            clip.Bones = [.. rig.BonesOf(clip.Clip).Select(bone => bone >= 0 && Affects(clip, rig.Bones[bone]) ? bone : -1)];
+            var index = playing.FindIndex(other => other.Layer > clip.Layer);
+            playing.Insert(index < 0 ? playing.Count : index, clip);
         }
     }
 
-    private static bool Moves(PlayedClip clip, SceneObject bone)
+    private static bool Affects(PlayedClip clip, SceneObject bone)
     {
-        if (clip.Part == null)
+        if (clip.Subtree == null)
             return true;
         for (var node = bone; node != null; node = node.Parent)
         {
-            if (node == clip.Part)
+            if (node == clip.Subtree)
                 return true;
         }
         return false;
@@ -120,9 +120,9 @@ public sealed class ClipPlayer : Component
         for (var i = playing.Count - 1; i >= 0; i--)
         {
             var clip = playing[i];
-            clip.Passes += clip.Clip.Length > 0 ? Clock.FrameTime * clip.Speed / clip.Clip.Length : 1;
-            clip.Weight = Mathx.MoveTowards(clip.Weight, clip.Target, clip.Pace * Clock.FrameTime);
-            if (clip.Weight <= 0 && clip.Target <= 0 || clip.Wrap == ClipWrap.Once && clip.Passes >= 1)
+            clip.NormalizedTime += clip.Clip.Length > 0 ? Clock.FrameTime * clip.Speed / clip.Clip.Length : 1;
+            clip.Weight = Mathx.MoveTowards(clip.Weight, clip.TargetWeight, clip.FadeRate * Clock.FrameTime);
+            if (clip.Weight <= 0 && clip.TargetWeight <= 0 || clip.Wrap == ClipWrap.Once && clip.NormalizedTime >= 1)
                 End(clip);
         }
         if (playing.Count > 0)
@@ -141,7 +141,7 @@ public sealed class ClipPlayer : Component
                 pose.Clear();
             pose.Add(clip.Clip, clip.Bones, rig, clip.Time, clip.Weight);
             if (i == playing.Count - 1 || playing[i + 1].Layer != clip.Layer)
-                result.Cover(pose);
+                result.Overlay(pose);
         }
         for (var i = 0; i < rig.Bones.Length; i++)
         {

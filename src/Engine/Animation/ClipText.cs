@@ -64,7 +64,7 @@ public static class ClipText
             track = line.Key switch
             {
                 "position" => track with { Positions = new(times, values) },
-                "rotation" => track with { Rotations = Turns(times, values) },
+                "rotation" => track with { Rotations = ToRotations(times, values) },
                 "scale" => track with { Scales = new(times, values) },
                 _ => throw new FormatException($"a node has no '{line.Key}'"),
             };
@@ -73,13 +73,13 @@ public static class ClipText
     }
 
     // Degrees may go round several times; rotations take the short way, so long turns get keys between.
-    private static KeyTrack<Quaternion> Turns(float[] times, Vector3[] values)
+    private static KeyTrack<Quaternion> ToRotations(float[] times, Vector3[] values)
     {
         var degrees = new KeyTrack<Vector3>(times, values);
-        var looks = times.Concat(Enumerable.Range(0, (int)(times[^1] / Frame)).Select(i => i * Frame)).Distinct().Order().ToArray();
+        var sampleTimes = times.Concat(Enumerable.Range(0, (int)(times[^1] / Frame)).Select(i => i * Frame)).Distinct().Order().ToArray();
         if (values.Zip(values.Skip(1), (a, b) => (a - b).Length()).All(turn => turn < 90))
-            looks = times;
-        return new(looks, [.. looks.Select(time => Mathx.Euler(degrees.At(time)))]);
+            sampleTimes = times;
+        return new(sampleTimes, [.. sampleTimes.Select(time => Mathx.Euler(degrees.At(time)))]);
     }
 
     private static float Number(string text) => float.Parse(text, CultureInfo.InvariantCulture);

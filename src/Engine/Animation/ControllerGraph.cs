@@ -70,10 +70,10 @@ internal sealed class Transition
     public readonly List<Condition> Conditions = [];
 
     /// <summary>Not before that many passes of the state; 0 does not wait.</summary>
-    public float After;
+    public float ExitTime;
     public float Fade;
-    public bool FadeIsPart;
-    public bool Again;
+    public bool IsFadeRelative;
+    public bool CanReenter;
 }
 
 internal enum Comparison { Is, IsNot, Above, Below }

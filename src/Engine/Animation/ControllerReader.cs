@@ -129,12 +129,12 @@ internal sealed class ControllerReader
             switch (words[i++])
             {
                 case "when" or "and": transition.Conditions.Add(Condition(words, ref i)); break;
-                case "after": transition.After = Value(Next(words, ref i)); break;
-                case "again": transition.Again = true; break;
+                case "after": transition.ExitTime = Value(Next(words, ref i)); break;
+                case "again": transition.CanReenter = true; break;
                 case "over":
                     var length = Next(words, ref i);
-                    transition.FadeIsPart = length.EndsWith('%');
-                    transition.Fade = transition.FadeIsPart ? Value(length[..^1]) / 100 : Value(length);
+                    transition.IsFadeRelative = length.EndsWith('%');
+                    transition.Fade = transition.IsFadeRelative ? Value(length[..^1]) / 100 : Value(length);
                     break;
                 case var word: throw new FormatException($"'{word}' was not expected");
             }

@@ -9,9 +9,9 @@ public readonly struct KeyTrack<T>(float[] times, T[] values) where T : struct
     public bool IsEmpty => Values is not { Length: > 0 };
 
     /// <summary>The key before a moment, and how far it is to the next one.</summary>
-    internal int Find(float time, out float part)
+    internal int Find(float time, out float fraction)
     {
-        part = 0;
+        fraction = 0;
         int low = 0, high = Times.Length - 1;
         if (high == 0 || time <= Times[0])
             return 0;
@@ -25,7 +25,7 @@ public readonly struct KeyTrack<T>(float[] times, T[] values) where T : struct
             else
                 high = middle;
         }
-        part = (time - Times[low]) / (Times[high] - Times[low]);
+        fraction = (time - Times[low]) / (Times[high] - Times[low]);
         return low;
     }
 }
@@ -34,14 +34,14 @@ public static class KeyTracks
 {
     public static Vector3 At(this in KeyTrack<Vector3> track, float time)
     {
-        var i = track.Find(time, out var part);
-        return part == 0 ? track.Values[i] : Vector3.Lerp(track.Values[i], track.Values[i + 1], part);
+        var i = track.Find(time, out var fraction);
+        return fraction == 0 ? track.Values[i] : Vector3.Lerp(track.Values[i], track.Values[i + 1], fraction);
     }
 
     // Keys lie close together, and neighbours have the same sign, so a straight line between them will do.
     public static Quaternion At(this in KeyTrack<Quaternion> track, float time)
     {
-        var i = track.Find(time, out var part);
-        return part == 0 ? track.Values[i] : Quaternion.Normalize(track.Values[i] * (1 - part) + track.Values[i + 1] * part);
+        var i = track.Find(time, out var fraction);
+        return fraction == 0 ? track.Values[i] : Quaternion.Normalize(track.Values[i] * (1 - fraction) + track.Values[i + 1] * fraction);
     }
 }

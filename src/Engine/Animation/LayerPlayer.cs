@@ -30,19 +30,19 @@ internal sealed class PlayingState(Animator animator)
     {
         State = state;
         Time = before = time;
-        Weigh();
+        UpdateWeights();
     }
 
     public void Advance(float seconds)
     {
         if (State == null)
             return;
-        Weigh();
+        UpdateWeights();
         before = Time;
         Time = Math.Max(Time + seconds * Speed / Math.Max(Length, 1e-4f), 0);
     }
 
-    private void Weigh()
+    private void UpdateWeights()
     {
         if (State is not { Motions: { Count: > 0 } motions })
         {
@@ -55,7 +55,7 @@ internal sealed class PlayingState(Animator animator)
         if (State.BlendX < 0)
             weights[0] = 1;
         else
-            Blend.Weigh(motions, new(animator.Value(State.BlendX), State.BlendY < 0 ? 0 : animator.Value(State.BlendY)), weights);
+            Blend.ComputeWeights(motions, new(animator.Value(State.BlendX), State.BlendY < 0 ? 0 : animator.Value(State.BlendY)), weights);
         var length = 0f;
         for (var i = 0; i < motions.Count; i++)
             length += weights[i] > 0 ? weights[i] * animator.Clip(motions[i].Clip).Length : 0;
@@ -67,13 +67,13 @@ internal sealed class PlayingState(Animator animator)
     {
         if (State == null || weight <= 0)
             return;
-        var part = (float)(Loops ? Time - Math.Floor(Time) : Math.Min(Time, 1));
+        var fraction = (float)(Loops ? Time - Math.Floor(Time) : Math.Min(Time, 1));
         for (var i = 0; i < State.Motions.Count; i++)
         {
             if (weights[i] <= 0)
                 continue;
             var clip = animator.Clip(State.Motions[i].Clip);
-            into.Add(clip, animator.Rig.BonesOf(clip), animator.Rig, part * clip.Length, weight * weights[i]);
+            into.Add(clip, animator.Rig.BonesOf(clip), animator.Rig, fraction * clip.Length, weight * weights[i]);
         }
     }
 
@@ -89,8 +89,8 @@ internal sealed class PlayingState(Animator animator)
 
             float YawAt(double time)
             {
-                var passes = Loops ? Math.Floor(time) : 0;
-                return (float)passes * yaw.Evaluate(clip.Length) + yaw.Evaluate((float)Math.Min(time - passes, 1) * clip.Length);
+                var cycles = Loops ? Math.Floor(time) : 0;
+                return (float)cycles * yaw.Evaluate(clip.Length) + yaw.Evaluate((float)Math.Min(time - cycles, 1) * clip.Length);
             }
         }
         return turned;
@@ -103,18 +103,18 @@ internal sealed class PlayingState(Animator animator)
     {
         if (State is not { Motions.Count: > 0 } || Time <= before || !Loops && before >= 1)
             return;
-        var most = 0;
+        var dominant = 0;
         for (var i = 1; i < State.Motions.Count; i++)
-            most = weights[i] > weights[most] ? i : most;
-        var clip = animator.Clip(State.Motions[most].Clip);
+            dominant = weights[i] > weights[dominant] ? i : dominant;
+        var clip = animator.Clip(State.Motions[dominant].Clip);
         if (clip.Events.Length == 0)
             return;
         var last = Loops ? Math.Floor(Time) : 0;
-        for (var pass = Loops ? Math.Floor(before) : 0; pass <= last; pass++)
+        for (var cycle = Loops ? Math.Floor(before) : 0; cycle <= last; cycle++)
         {
             foreach (var e in clip.Events)
             {
-                var at = pass + e.Time / clip.Length;
+                var at = cycle + e.Time / clip.Length;
                 // A clip that stops at its end still makes the calls that stand there.
                 if (at >= before && (at < Time || !Loops && Time >= 1))
                     into.Add(e);
@@ -164,10 +164,10 @@ internal sealed class LayerPlayer(Animator animator, ControllerLayer layer, int 
         // A new fade that comes in the middle of another starts from what shows at this moment.
         if (IsFading && fade > 0 && frozen != null)
         {
-            var shown = animator.Borrow();
-            Sample(shown);
+            var blended = animator.GetScratchPose();
+            Sample(blended);
             frozen.Clear();
-            frozen.Add(shown, 1);
+            frozen.Add(blended, 1);
             fadesFromFrozen = true;
         }
         else
@@ -180,7 +180,7 @@ internal sealed class LayerPlayer(Animator animator, ControllerLayer layer, int 
         Begin(state, time);
     }
 
-    public void EnterOverPart(ControllerState state, float part) => Enter(state, part * Math.Min(current.Info.Length, 10));
+    public void EnterWithRelativeFade(ControllerState state, float fraction) => Enter(state, fraction * Math.Min(current.Info.Length, 10));
 
     private void Begin(ControllerState state, double time)
     {
@@ -204,9 +204,9 @@ internal sealed class LayerPlayer(Animator animator, ControllerLayer layer, int 
         if (FindTransition() is { } transition)
         {
             foreach (var condition in transition.Conditions)
-                animator.Use(condition.Parameter);
-            if (transition.FadeIsPart)
-                EnterOverPart(transition.Target, transition.Fade);
+                animator.ConsumeTrigger(condition.Parameter);
+            if (transition.IsFadeRelative)
+                EnterWithRelativeFade(transition.Target, transition.Fade);
             else
                 Enter(transition.Target, transition.Fade);
         }
@@ -216,7 +216,7 @@ internal sealed class LayerPlayer(Animator animator, ControllerLayer layer, int 
         current.Advance(seconds);
         // What a state does while it fades out concerns nobody: a fighter who stopped firing fires no more.
         current.CollectEvents(events);
-        animator.Turn(current.TakeYaw());
+        animator.AddRootYaw(current.TakeYaw());
         if (current.State != null)
         {
             foreach (var callback in CallbacksOf(current.State))
@@ -228,20 +228,20 @@ internal sealed class LayerPlayer(Animator animator, ControllerLayer layer, int 
     {
         foreach (var transition in Layer.FromAny)
         {
-            if ((transition.Again || transition.Target != current.State) && IsOpen(transition))
+            if ((transition.CanReenter || transition.Target != current.State) && CanTransition(transition))
                 return transition;
         }
         foreach (var transition in current.State?.Transitions ?? [])
         {
-            if (IsOpen(transition))
+            if (CanTransition(transition))
                 return transition;
         }
         return null;
     }
 
-    private bool IsOpen(Transition transition)
+    private bool CanTransition(Transition transition)
     {
-        if (current.Time < transition.After - 1e-4)
+        if (current.Time < transition.ExitTime - 1e-4)
             return false;
         foreach (var condition in transition.Conditions)
         {
@@ -254,22 +254,22 @@ internal sealed class LayerPlayer(Animator animator, ControllerLayer layer, int 
     public void Sample(Pose into)
     {
         into.Clear();
-        var part = IsFading ? faded / fade : 1;
-        var shown = part * part * (3 - 2 * part);
-        if (shown < 1 && fadesFromFrozen)
-            into.Add(frozen!, 1 - shown);
+        var fraction = IsFading ? faded / fade : 1;
+        var blended = fraction * fraction * (3 - 2 * fraction);
+        if (blended < 1 && fadesFromFrozen)
+            into.Add(frozen!, 1 - blended);
         else
-            previous.Sample(into, 1 - shown);
-        current.Sample(into, shown);
+            previous.Sample(into, 1 - blended);
+        current.Sample(into, blended);
     }
 
     private StateCallback[] CallbacksOf(ControllerState state)
     {
         if (state.Callbacks.Count == 0)
             return [];
-        if (!callbacks.TryGetValue(state, out var made))
-            callbacks[state] = made = [.. state.Callbacks.Select(type => (StateCallback)Activator.CreateInstance(type)!)];
-        return made;
+        if (!callbacks.TryGetValue(state, out var instances))
+            callbacks[state] = instances = [.. state.Callbacks.Select(type => (StateCallback)Activator.CreateInstance(type)!)];
+        return instances;
     }
 
     private delegate void Call(StateCallback callback, Animator animator, in StateInfo state, int layer);

@@ -41,17 +41,17 @@ internal sealed class Pose(int bones)
     }
 
     /// <summary>Lays another mix over this one, as far as that knows each bone.</summary>
-    public void Cover(Pose other)
+    public void Overlay(Pose other)
     {
         for (var i = 0; i < Weights.Length; i++)
         {
-            var known = other.Weights[i];
-            if (known <= 0)
+            var totalWeight = other.Weights[i];
+            if (totalWeight <= 0)
                 continue;
-            var weight = Math.Min(known, 1);
-            Positions[i] = Vector3.Lerp(Positions[i], other.Positions[i] / known, weight);
+            var weight = Math.Min(totalWeight, 1);
+            Positions[i] = Vector3.Lerp(Positions[i], other.Positions[i] / totalWeight, weight);
             Rotations[i] = Quaternion.Slerp(Rotations[i], Quaternion.Normalize(other.Rotations[i]), weight);
-            Scales[i] = Vector3.Lerp(Scales[i], other.Scales[i] / known, weight);
+            Scales[i] = Vector3.Lerp(Scales[i], other.Scales[i] / totalWeight, weight);
         }
     }
 
@@ -100,11 +100,11 @@ internal sealed class Rig
             }
             bindings[clip] = binding;
         }
-        var known = Bones.Length;
+        var totalWeight = Bones.Length;
         Bones = [.. bones];
-        RestPositions = [.. RestPositions, .. bones.Skip(known).Select(bone => bone.LocalPosition)];
-        RestRotations = [.. RestRotations, .. bones.Skip(known).Select(bone => bone.LocalRotation)];
-        RestScales = [.. RestScales, .. bones.Skip(known).Select(bone => bone.LocalScale)];
+        RestPositions = [.. RestPositions, .. bones.Skip(totalWeight).Select(bone => bone.LocalPosition)];
+        RestRotations = [.. RestRotations, .. bones.Skip(totalWeight).Select(bone => bone.LocalRotation)];
+        RestScales = [.. RestScales, .. bones.Skip(totalWeight).Select(bone => bone.LocalScale)];
     }
 
     public int[] BonesOf(AnimationClip clip) => bindings[clip];

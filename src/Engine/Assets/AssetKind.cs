@@ -10,12 +10,12 @@ public sealed class AssetKind
 
     private static readonly Dictionary<string, AssetKind> Kinds = [];
 
-    private AssetKind(string id, Type type, Reader read, Func<string, EngineObject>? standIn)
+    private AssetKind(string id, Type type, Reader read, Func<string, EngineObject>? placeholder)
     {
         Id = id;
         Type = type;
         Read = read;
-        StandIn = standIn;
+        Placeholder = placeholder;
     }
 
     public string Id { get; }
@@ -23,10 +23,10 @@ public sealed class AssetKind
     public Reader Read { get; }
 
     /// <summary>What is shown in place of a missing or damaged asset, if anything can be.</summary>
-    public Func<string, EngineObject>? StandIn { get; }
+    public Func<string, EngineObject>? Placeholder { get; }
 
-    public static void Add<T>(string id, Func<string, byte[], T> read, Func<string, T>? standIn = null) where T : EngineObject =>
-        Kinds[id] = new(id, typeof(T), (name, bytes) => read(name, bytes), standIn);
+    public static void Add<T>(string id, Func<string, byte[], T> read, Func<string, T>? placeholder = null) where T : EngineObject =>
+        Kinds[id] = new(id, typeof(T), (name, bytes) => read(name, bytes), placeholder);
 
     public static AssetKind? Find(string id) => Kinds.GetValueOrDefault(id);
 

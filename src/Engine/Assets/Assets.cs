@@ -7,7 +7,7 @@ public static class Assets
 {
     private static readonly List<Bundle> Loaded = [];
     private static readonly Dictionary<(Type, string), EngineObject> Added = [];
-    private static readonly HashSet<(Type, string)> Missed = [];
+    private static readonly HashSet<(Type, string)> ReportedMissing = [];
 
     /// <summary>Asked to load the bundle of a path that no loaded bundle holds. True when it did.</summary>
     public static Func<string, bool>? LoadMissing { get; set; }
@@ -23,12 +23,12 @@ public static class Assets
             return found;
         if (LoadMissing?.Invoke(path) == true && TryFind(type, path) is { } late)
             return late;
-        var standIn = AssetKind.For(type)?.StandIn?.Invoke(path);
-        if (Missed.Add((type, path)))
-            EngineLog.Error($"There is no {type.Name} '{path}'{(standIn != null ? "; a stand-in is shown" : "")}");
-        if (standIn != null)
-            Add(path, standIn);
-        return standIn;
+        var placeholder = AssetKind.For(type)?.Placeholder?.Invoke(path);
+        if (ReportedMissing.Add((type, path)))
+            EngineLog.Error($"There is no {type.Name} '{path}'{(placeholder != null ? "; a stand-in is shown" : "")}");
+        if (placeholder != null)
+            Add(path, placeholder);
+        return placeholder;
     }
 
     /// <summary>The same without a stand-in and without a word.</summary>
@@ -63,7 +63,7 @@ public static class Assets
     internal static void Register(Bundle bundle)
     {
         Loaded.Add(bundle);
-        Missed.Clear();
+        ReportedMissing.Clear();
     }
 
     internal static void Unregister(Bundle bundle) => Loaded.Remove(bundle);
@@ -73,7 +73,7 @@ public static class Assets
         foreach (var bundle in Loaded.ToArray())
             bundle.Unload(destroyLoaded: true);
         Added.Clear();
-        Missed.Clear();
+        ReportedMissing.Clear();
         LoadMissing = null;
     }
 }

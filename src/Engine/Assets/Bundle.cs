@@ -123,7 +123,7 @@ public sealed class Bundle : EngineObject
         catch (Exception error)
         {
             EngineLog.Error($"Asset '{name}' in bundle '{Name}' is damaged: {error.Message}");
-            entry.Loaded = entry.Kind.StandIn?.Invoke(name);
+            entry.Loaded = entry.Kind.Placeholder?.Invoke(name);
         }
         return entry.Loaded;
     }

@@ -5,40 +5,40 @@ namespace Engine;
 /// <summary>Which bundles there are, and which others each of them needs, directly or not.</summary>
 public sealed class BundleManifest : EngineObject
 {
-    private readonly Dictionary<string, string[]> needs;
-    private readonly Dictionary<string, string[]> allNeeds = [];
+    private readonly Dictionary<string, string[]> dependencies;
+    private readonly Dictionary<string, string[]> transitiveDependencies = [];
 
-    /// <param name="needs">Direct needs by bundle name.</param>
-    public BundleManifest(Dictionary<string, string[]> needs) => this.needs = needs;
+    /// <param name="dependencies">Direct needs by bundle name.</param>
+    public BundleManifest(Dictionary<string, string[]> dependencies) => this.dependencies = dependencies;
 
-    public IEnumerable<string> Bundles => needs.Keys;
+    public IEnumerable<string> Bundles => dependencies.Keys;
 
     /// <summary>Names of the form "base.variant".</summary>
-    public IEnumerable<string> BundlesWithVariants => needs.Keys.Where(name => name.Contains('.'));
+    public IEnumerable<string> BundlesWithVariants => dependencies.Keys.Where(name => name.Contains('.'));
 
     /// <summary>Everything a bundle needs, what others need first; without the bundle itself.</summary>
     public IReadOnlyList<string> AllDependencies(string bundle)
     {
-        if (allNeeds.TryGetValue(bundle, out var known))
+        if (transitiveDependencies.TryGetValue(bundle, out var known))
             return known;
         List<string> found = [];
         HashSet<string> seen = [bundle];
         Collect(bundle);
-        return allNeeds[bundle] = [.. found];
+        return transitiveDependencies[bundle] = [.. found];
 
         void Collect(string name)
         {
-            foreach (var need in needs.GetValueOrDefault(name, []))
+            foreach (var dependency in dependencies.GetValueOrDefault(name, []))
             {
-                if (!seen.Add(need))
+                if (!seen.Add(dependency))
                     continue;
-                Collect(need);
-                found.Add(need);
+                Collect(dependency);
+                found.Add(dependency);
             }
         }
     }
 
-    public byte[] ToBytes() => JsonSerializer.SerializeToUtf8Bytes(new SortedDictionary<string, string[]>(needs, StringComparer.Ordinal));
+    public byte[] ToBytes() => JsonSerializer.SerializeToUtf8Bytes(new SortedDictionary<string, string[]>(dependencies, StringComparer.Ordinal));
 
     internal static BundleManifest Read(string name, byte[] bytes) =>
         new(JsonSerializer.Deserialize<Dictionary<string, string[]>>(bytes) ?? []) { Name = name };

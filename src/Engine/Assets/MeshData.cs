@@ -33,7 +33,7 @@ public sealed class MeshData
     public MeshData? NextLod;
 
     /// <summary>How far a coarse mesh's surface may lie from the real one.</summary>
-    public float Error;
+    public float LodError;
 
     public void Write(BinaryWriter to)
     {
@@ -47,7 +47,7 @@ public sealed class MeshData
         WriteArray(to, Weights);
         WriteArray(to, Triangles);
         WriteArray(to, Sections);
-        to.Write(Error);
+        to.Write(LodError);
         to.Write(NextLod != null);
         NextLod?.Write(to);
     }
@@ -66,7 +66,7 @@ public sealed class MeshData
             Weights = ReadArray<Vector4>(from),
             Triangles = ReadArray<int>(from),
             Sections = ReadArray<int>(from),
-            Error = from.ReadSingle(),
+            LodError = from.ReadSingle(),
             NextLod = from.ReadBoolean() ? Read(from) : null,
         };
         foreach (var index in mesh.Triangles)

@@ -34,7 +34,7 @@ public sealed class ModelAsset : EngineObject
             nodes[i].SetLocalPose(node.Position, node.Rotation, node.Scale);
         }
         meshes ??=
-            [.. Data.Parts.Select(part => new Mesh(part.Mesh, $"{Name}/{Data.Nodes[part.Node].Name}") { RestInverse = part.RestInverse })];
+            [.. Data.Parts.Select(part => new Mesh(part.Mesh, $"{Name}/{Data.Nodes[part.Node].Name}") { InverseBindPose = part.InverseBindPose })];
         for (var i = 0; i < meshes.Length; i++)
         {
             var part = Data.Parts[i];

@@ -15,7 +15,7 @@ public sealed class ModelPart
     /// <summary>Logical paths, one for each section of the mesh.</summary>
     public string[] Materials = [];
     public int[] Joints = [];
-    public Matrix4x4[] RestInverse = [];
+    public Matrix4x4[] InverseBindPose = [];
     public bool IsSkinned => Joints.Length > 0;
 }
 
@@ -44,7 +44,7 @@ public sealed class ModelData
             foreach (var material in part.Materials)
                 to.Write(material);
             MeshData.WriteArray(to, part.Joints);
-            MeshData.WriteArray(to, part.RestInverse);
+            MeshData.WriteArray(to, part.InverseBindPose);
         }
     }
 
@@ -68,7 +68,7 @@ public sealed class ModelData
             for (var i = 0; i < part.Materials.Length; i++)
                 part.Materials[i] = from.ReadString();
             part.Joints = MeshData.ReadArray<int>(from);
-            part.RestInverse = MeshData.ReadArray<Matrix4x4>(from);
+            part.InverseBindPose = MeshData.ReadArray<Matrix4x4>(from);
             if ((uint)part.Node >= model.Nodes.Count || part.Joints.Any(joint => (uint)joint >= model.Nodes.Count))
                 throw new InvalidDataException("a part hangs on a node that does not exist");
             model.Parts.Add(part);

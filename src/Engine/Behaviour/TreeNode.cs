@@ -8,47 +8,47 @@ internal abstract class TreeNode
 }
 
 /// <summary>Parts in turn: a sequence goes on after success, a selection after failure.</summary>
-internal sealed class TreeComposite(TreeNode[] parts, TreeStatus goesOn) : TreeNode
+internal sealed class TreeComposite(TreeNode[] children, TreeStatus continueOn) : TreeNode
 {
     private int at;
 
     public override void Begin()
     {
         at = 0;
-        if (parts.Length > 0)
-            parts[0].Begin();
+        if (children.Length > 0)
+            children[0].Begin();
     }
 
     public override TreeStatus Tick()
     {
-        while (at < parts.Length)
+        while (at < children.Length)
         {
-            var status = parts[at].Tick();
-            if (status != goesOn)
+            var status = children[at].Tick();
+            if (status != continueOn)
                 return status;
-            if (++at < parts.Length)
-                parts[at].Begin();
+            if (++at < children.Length)
+                children[at].Begin();
         }
-        return goesOn;
+        return continueOn;
     }
 }
 
 /// <summary>Parts side by side.</summary>
-internal sealed class TreeParallel(TreeNode[] parts, bool isRace) : TreeNode
+internal sealed class TreeParallel(TreeNode[] children, bool isRace) : TreeNode
 {
-    private readonly bool[] done = new bool[parts.Length];
+    private readonly bool[] done = new bool[children.Length];
 
     public override void Begin()
     {
         Array.Clear(done);
-        Array.ForEach(parts, part => part.Begin());
+        Array.ForEach(children, child => child.Begin());
     }
 
     public override TreeStatus Tick()
     {
-        for (var i = 0; i < parts.Length; i++)
+        for (var i = 0; i < children.Length; i++)
         {
-            var status = done[i] ? TreeStatus.Succeeded : parts[i].Tick();
+            var status = done[i] ? TreeStatus.Succeeded : children[i].Tick();
             if (status == TreeStatus.Failed || isRace && status == TreeStatus.Succeeded)
                 return status;
             done[i] = status == TreeStatus.Succeeded;
@@ -98,11 +98,11 @@ internal sealed class TreeWait(float seconds) : TreeNode
     }
 }
 
-internal sealed class TreeNot(TreeNode part) : TreeNode
+internal sealed class TreeNot(TreeNode child) : TreeNode
 {
-    public override void Begin() => part.Begin();
+    public override void Begin() => child.Begin();
 
-    public override TreeStatus Tick() => part.Tick() switch
+    public override TreeStatus Tick() => child.Tick() switch
     {
         TreeStatus.Succeeded => TreeStatus.Failed,
         TreeStatus.Failed => TreeStatus.Succeeded,
@@ -111,7 +111,7 @@ internal sealed class TreeNot(TreeNode part) : TreeNode
 }
 
 /// <summary>A call into a component.</summary>
-internal sealed class TreeCall(BehaviourTree tree, Func<bool>? condition, Action? task, string place) : TreeNode
+internal sealed class TreeCall(BehaviourTree tree, Func<bool>? condition, Action? task, string location) : TreeNode
 {
     private bool isReported;
 
@@ -127,7 +127,7 @@ internal sealed class TreeCall(BehaviourTree tree, Func<bool>? condition, Action
         {
             // It is called again, as any other callback is, but says so only once.
             if (!isReported)
-                EngineLog.Exception(error, place);
+                EngineLog.Exception(error, location);
             isReported = true;
             return TreeStatus.Running;
         }

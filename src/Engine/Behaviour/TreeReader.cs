@@ -23,18 +23,18 @@ internal sealed class TreeReader(BehaviourTree tree)
         }
     }
 
-    private TreeComposite Sequence(TemplateNode line) => new(Parts(line), TreeStatus.Succeeded);
+    private TreeComposite Sequence(TemplateNode line) => new(Children(line), TreeStatus.Succeeded);
 
-    private TreeNode[] Parts(TemplateNode line) => [.. line.Children.Select(child => Node(child, child.Key, child.Value))];
+    private TreeNode[] Children(TemplateNode line) => [.. line.Children.Select(child => Node(child, child.Key, child.Value))];
 
     private TreeNode Node(TemplateNode line, string word, string rest)
     {
         switch (word)
         {
             case "sequence": return Sequence(line);
-            case "select": return new TreeComposite(Parts(line), TreeStatus.Failed);
-            case "together": return new TreeParallel(Parts(line), isRace: false);
-            case "race": return new TreeParallel(Parts(line), isRace: true);
+            case "select": return new TreeComposite(Children(line), TreeStatus.Failed);
+            case "together": return new TreeParallel(Children(line), isRace: false);
+            case "race": return new TreeParallel(Children(line), isRace: true);
             case "repeat": return new TreeLoop(null, Sequence(line), int.TryParse(rest, CultureInfo.InvariantCulture, out var times) ? times : 0);
             case "while": return new TreeLoop(After(line, rest), Sequence(line), 0);
             case "wait" when float.TryParse(rest, CultureInfo.InvariantCulture, out var seconds): return new TreeWait(seconds);
@@ -52,15 +52,15 @@ internal sealed class TreeReader(BehaviourTree tree)
 
     private TreeNode Task(TemplateNode line, string name, List<string> arguments)
     {
-        var (best, least) = (default((Component Target, MethodInfo Method)), int.MaxValue);
+        var (best, bestCost) = (default((Component Target, MethodInfo Method)), int.MaxValue);
         foreach (var c in tree.Object.Components)
         {
             foreach (var method in c.GetType().GetMethods())
             {
-                if (method.Name == name && method.IsDefined(typeof(TreeTaskAttribute)) && Misfit(method, arguments) is var misfit && misfit < least)
+                if (method.Name == name && method.IsDefined(typeof(TreeTaskAttribute)) && ConversionCost(method, arguments) is var cost && cost < bestCost)
                 {
                     best = (c, method);
-                    least = misfit;
+                    bestCost = cost;
                 }
             }
         }
@@ -72,19 +72,19 @@ internal sealed class TreeReader(BehaviourTree tree)
         }
         var call = Expression.Call(Expression.Constant(best.Target), best.Method,
             best.Method.GetParameters().Zip(arguments, (parameter, text) => Expression.Constant(TemplateValue.Read(parameter.ParameterType, text), parameter.ParameterType)));
-        var place = $"{source}, line {line.Line}";
+        var location = $"{source}, line {line.Line}";
         return best.Method.ReturnType == typeof(bool)
-            ? new TreeCall(tree, Expression.Lambda<Func<bool>>(call).Compile(), null, place)
-            : new TreeCall(tree, null, Expression.Lambda<Action>(call).Compile(), place);
+            ? new TreeCall(tree, Expression.Lambda<Func<bool>>(call).Compile(), null, location)
+            : new TreeCall(tree, null, Expression.Lambda<Action>(call).Compile(), location);
     }
 
     /// <summary>0 where every argument is just what the method takes; the largest number where one can't be.</summary>
-    private static int Misfit(MethodInfo method, List<string> arguments)
+    private static int ConversionCost(MethodInfo method, List<string> arguments)
     {
         var parameters = method.GetParameters();
         if (parameters.Length != arguments.Count)
             return int.MaxValue;
-        var misfit = 0;
+        var cost = 0;
         for (var i = 0; i < parameters.Length; i++)
         {
             var type = parameters[i].ParameterType;
@@ -92,8 +92,8 @@ internal sealed class TreeReader(BehaviourTree tree)
                 return int.MaxValue;
             try { TemplateValue.Read(type, arguments[i]); }
             catch (Exception error) when (error is FormatException or OverflowException or ArgumentException) { return int.MaxValue; }
-            misfit += type == typeof(string) && !arguments[i].StartsWith('"') ? 2 : type == typeof(float) && int.TryParse(arguments[i], out _) ? 1 : 0;
+            cost += type == typeof(string) && !arguments[i].StartsWith('"') ? 2 : type == typeof(float) && int.TryParse(arguments[i], out _) ? 1 : 0;
         }
-        return misfit;
+        return cost;
     }
 }

@@ -43,11 +43,11 @@ internal static class Destruction
         switch (o)
         {
             case SceneObject tree:
-                var parts = Lifecycle.Borrow();
-                tree.CollectComponents(parts);
-                foreach (var c in parts)
+                var components = Lifecycle.RentList();
+                tree.CollectComponents(components);
+                foreach (var c in components)
                     Lifecycle.Destroy(c);
-                Lifecycle.GiveBack(parts);
+                Lifecycle.ReturnList(components);
                 tree.Unlink();
                 tree.EndTree();
                 break;

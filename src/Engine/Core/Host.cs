@@ -26,10 +26,10 @@ public enum FramePhase
 /// </summary>
 public static class Host
 {
-    private const int MostStepsPerFrame = 5;
+    private const int MaxStepsPerFrame = 5;
 
     private static readonly List<Action>[] Systems = [.. Enum.GetValues<FramePhase>().Select(_ => new List<Action>())];
-    private static double owedSteps;
+    private static double pendingSteps;
 
     public static bool IsRunning { get; private set; }
     public static bool WantsToQuit { get; private set; }
@@ -41,7 +41,7 @@ public static class Host
     public static bool HasFocus { get; private set; } = true;
 
     /// <summary>Counts the worlds: whoever remembers something of one can tell that another has begun.</summary>
-    public static int Worlds { get; private set; }
+    public static int Generation { get; private set; }
 
     /// <summary>What each part of the last frame took.</summary>
     public static FrameTimings Timings { get; } = new();
@@ -60,7 +60,7 @@ public static class Host
         Animator.AttachAll();
         Physics.Attach();
         Voices.Attach();
-        Worlds++;
+        Generation++;
         RenderWorld.Start();
         IsRunning = true;
     }
@@ -79,7 +79,7 @@ public static class Host
         Clock.Reset();
         foreach (var systems in Systems)
             systems.Clear();
-        owedSteps = 0;
+        pendingSteps = 0;
         IsRunning = WantsToQuit = IsPaused = false;
         HasFocus = true;
     }
@@ -99,10 +99,10 @@ public static class Host
         Timings.Mark(FramePart.Input);
 
         // Steps fall due in real time, so that they go on when the game is frozen; what a stall owes is dropped.
-        owedSteps = Math.Min(owedSteps + seconds / Clock.StepLength, MostStepsPerFrame + 0.999);
-        while (owedSteps >= 1)
+        pendingSteps = Math.Min(pendingSteps + seconds / Clock.StepLength, MaxStepsPerFrame + 0.999);
+        while (pendingSteps >= 1)
         {
-            owedSteps--;
+            pendingSteps--;
             Step();
         }
         Timings.Mark(FramePart.Physics);
@@ -153,7 +153,7 @@ public static class Host
         if (IsPaused == paused)
             return;
         IsPaused = paused;
-        Tell(paused ? static c => c.WhenPaused(true) : static c => c.WhenPaused(false));
+        Notify(paused ? static c => c.WhenPaused(true) : static c => c.WhenPaused(false));
     }
 
     [NotForScripts]
@@ -162,7 +162,7 @@ public static class Host
         if (HasFocus == focused)
             return;
         HasFocus = focused;
-        Tell(focused ? static c => c.WhenFocused(true) : static c => c.WhenFocused(false));
+        Notify(focused ? static c => c.WhenFocused(true) : static c => c.WhenFocused(false));
     }
 
     /// <summary>Whoever runs the frames stops after the present one.</summary>
@@ -171,10 +171,10 @@ public static class Host
         if (WantsToQuit)
             return;
         WantsToQuit = true;
-        Tell(c => c.WhenQuitting());
+        Notify(c => c.WhenQuitting());
     }
 
-    private static void Tell(Action<Component> call)
+    private static void Notify(Action<Component> call)
     {
         foreach (var c in Scene.All<Component>(includeInactive: true))
         {

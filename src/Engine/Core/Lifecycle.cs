@@ -4,32 +4,32 @@ namespace Engine;
 internal static class Lifecycle
 {
     // Hooks change the tree that is being walked, so every walk goes over a list taken beforehand.
-    private static readonly Stack<List<Component>> Spare = new();
+    private static readonly Stack<List<Component>> ListPool = new();
     private static readonly List<Component> Unstarted = [];
 
     /// <summary>Every component of a tree comes to be before any of them is switched on.</summary>
     public static void Activate(SceneObject root)
     {
-        var parts = Borrow();
-        root.CollectComponents(parts);
-        foreach (var c in parts)
+        var components = RentList();
+        root.CollectComponents(components);
+        foreach (var c in components)
             Create(c);
-        foreach (var c in parts)
+        foreach (var c in components)
             UpdateRunning(c);
-        GiveBack(parts);
+        ReturnList(components);
     }
 
     public static void Deactivate(SceneObject root)
     {
-        var parts = Borrow();
-        root.CollectComponents(parts);
-        foreach (var c in parts)
+        var components = RentList();
+        root.CollectComponents(components);
+        foreach (var c in components)
         {
             UpdateRunning(c);
             if (!c.Object.ActiveInTree)
                 c.StopAllRoutines();
         }
-        GiveBack(parts);
+        ReturnList(components);
     }
 
     public static void Create(Component c)
@@ -111,12 +111,12 @@ internal static class Lifecycle
         DelayedCalls.CancelAll(c);
     }
 
-    public static List<Component> Borrow() => Spare.TryPop(out var list) ? list : [];
+    public static List<Component> RentList() => ListPool.TryPop(out var list) ? list : [];
 
-    public static void GiveBack(List<Component> list)
+    public static void ReturnList(List<Component> list)
     {
         list.Clear();
-        Spare.Push(list);
+        ListPool.Push(list);
     }
 
     public static void Reset() => Unstarted.Clear();

@@ -49,7 +49,7 @@ public sealed class Routine : IOperation
     }
 
     /// <summary>A routine that only its holder moves on, with <see cref="Advance"/>; it honours every wait inside.</summary>
-    public static Routine ByHand(IEnumerator body) => new(body, null, "Routine by hand");
+    public static Routine CreateManual(IEnumerator body) => new(body, null, "Routine by hand");
 
     public string? Name { get; }
     public bool IsDone { get; private set; }
@@ -169,7 +169,7 @@ internal sealed class RoutineList
 
 internal static class RoutineRunner
 {
-    private static readonly List<Routine> Live = [], Passing = [];
+    private static readonly List<Routine> Live = [], Snapshot = [];
 
     public static Routine Start(Component owner, IEnumerator body, string? name)
     {
@@ -191,13 +191,13 @@ internal static class RoutineRunner
     /// </summary>
     public static void Run(Routine.Phase phase)
     {
-        Passing.AddRange(Live);
-        foreach (var routine in Passing)
+        Snapshot.AddRange(Live);
+        foreach (var routine in Snapshot)
         {
             if (!routine.IsDone && routine.WaitsFor == phase)
                 routine.Advance();
         }
-        Passing.Clear();
+        Snapshot.Clear();
         Live.RemoveAll(static routine => routine.IsDone);
     }
 

@@ -21,7 +21,7 @@ public static class Scene
     {
         Clear(keepSurvivors: true);
         Name = name;
-        RenderWorld.ForgetLight();
+        RenderWorld.ClearBakedLighting();
         Clock.StartLevel();
         Assets.Find<Template>("Scenes/" + name)?.InstantiateScene();
         Loaded.Raise(name);

@@ -7,10 +7,10 @@ public sealed partial class SceneObject
     private Quaternion localRotation = Quaternion.Identity;
     private Matrix4x4 localToWorld = Matrix4x4.Identity;
     private Quaternion rotation = Quaternion.Identity;
-    private bool stale = true;
+    private bool isTransformDirty = true;
 
     /// <summary>Changes whenever the place in the world may have changed.</summary>
-    public int Moves { get; private set; }
+    public int TransformVersion { get; private set; }
 
     /// <summary>Told once per change, before anybody reads the new place.</summary>
     internal Action<SceneObject>? Moved { get; set; }
@@ -62,7 +62,7 @@ public sealed partial class SceneObject
     {
         get
         {
-            if (stale)
+            if (isTransformDirty)
                 Refresh();
             return localToWorld;
         }
@@ -80,7 +80,7 @@ public sealed partial class SceneObject
     {
         get
         {
-            if (stale)
+            if (isTransformDirty)
                 Refresh();
             return rotation;
         }
@@ -124,16 +124,16 @@ public sealed partial class SceneObject
     public void LookAt(Vector3 point, Vector3 up) => Rotation = Mathx.LookRotation(point - Position, up);
 
     /// <summary>Moves along the object's own axes, or the world's.</summary>
-    public void Translate(Vector3 way, bool inWorld = false) => Position += inWorld ? way : Rotation.Rotate(way);
+    public void Translate(Vector3 offset, bool inWorld = false) => Position += inWorld ? offset : Rotation.Rotate(offset);
 
     /// <summary>Turns about the object's own axes, or the world's.</summary>
     public void Rotate(Vector3 degrees, bool inWorld = false)
     {
-        var turn = Mathx.Euler(degrees);
+        var delta = Mathx.Euler(degrees);
         if (inWorld)
-            Rotation = Quaternion.Normalize(turn * Rotation);
+            Rotation = Quaternion.Normalize(delta * Rotation);
         else
-            LocalRotation = Quaternion.Normalize(localRotation * turn);
+            LocalRotation = Quaternion.Normalize(localRotation * delta);
     }
 
     public void SetPose(Vector3 position, Quaternion rotation)
@@ -153,10 +153,10 @@ public sealed partial class SceneObject
 
     private void MarkMoved()
     {
-        if (stale)
+        if (isTransformDirty)
             return;
-        stale = true;
-        Moves++;
+        isTransformDirty = true;
+        TransformVersion++;
         Moved?.Invoke(this);
         foreach (var child in children)
             child.MarkMoved();
@@ -174,7 +174,7 @@ public sealed partial class SceneObject
             localToWorld *= parent.LocalToWorld;
             rotation = Quaternion.Normalize(parent.Rotation * localRotation);
         }
-        stale = false;
+        isTransformDirty = false;
     }
 
     internal static Matrix4x4 Compose(Vector3 position, Quaternion rotation, Vector3 scale)

@@ -102,9 +102,9 @@ public static class GameWindow
     {
         if (!IsOpen || picture == null)
             return;
-        RenderTexture.DrawInto(null);
+        RenderTexture.Bind(null);
         FrameData.Use(Matrix4x4.Identity);
-        Painter.Copy(picture, null);
+        Painter.Blit(picture, null);
         Raylib.SwapScreenBuffer();
     }
 
@@ -207,7 +207,7 @@ public static class GameWindow
             var now = clock.Elapsed.TotalSeconds;
             Host.Frame(now - last);
             last = now;
-            DynamicResolution.Settle(clock.Elapsed.TotalSeconds - now);
+            DynamicResolution.RecordFrame(clock.Elapsed.TotalSeconds - now);
             if (MostFramesPerSecond <= 0)
                 continue;
             var left = 1.0 / MostFramesPerSecond - (clock.Elapsed.TotalSeconds - now);
@@ -224,7 +224,7 @@ public static class GameWindow
     {
         int width = Screen.PixelWidth, height = Screen.PixelHeight;
         var pixels = new byte[width * height * 4];
-        RenderTexture.DrawInto(null);
+        RenderTexture.Bind(null);
         Gpu.ReadPixels(0, 0, width, height, pixels);
         using var bitmap = new SKBitmap(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Opaque));
         var rows = bitmap.GetPixelSpan().Length / height;

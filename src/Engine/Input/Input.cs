@@ -12,7 +12,7 @@ public static class Input
     private static readonly bool[] Held = new bool[KeyCount], Down = new bool[KeyCount], Up = new bool[KeyCount], Repeated = new bool[KeyCount];
     private static readonly List<Finger> Touching = [];
     private static readonly float[] PadAxes = new float[16];
-    private static readonly List<InputFeed.Event> Late = [];
+    private static readonly List<InputFeed.Event> Deferred = [];
     private static readonly List<char> TypedNow = [];
     private static readonly List<InputAxis> Axes = [];
     private static readonly Dictionary<string, Key[]> Buttons = [];
@@ -34,7 +34,7 @@ public static class Input
     public static void Use(Key key) => Down[(int)key] = false;
 
     /// <summary>Went down, or is held and repeats itself as in a text.</summary>
-    public static bool Types(Key key) => Down[(int)key] || Repeated[(int)key];
+    public static bool WentDownOrRepeated(Key key) => Down[(int)key] || Repeated[(int)key];
 
     public static bool AnyWentDown => FirstDown != Key.None;
 
@@ -129,14 +129,14 @@ public static class Input
     public static void DefineButton(string name, params Key[] keys) => Buttons[name] = keys;
 
     /// <summary>−1 to 1, following its keys smoothly; exactly 0 when centred.</summary>
-    public static float Axis(string name) => Furthest(name, smooth: true);
-    public static float RawAxis(string name) => Furthest(name, smooth: false);
+    public static float Axis(string name) => Strongest(name, smooth: true);
+    public static float RawAxis(string name) => Strongest(name, smooth: false);
 
     public static bool IsButtonHeld(string name) => Any(name, Held);
     public static bool ButtonWentDown(string name) => Any(name, Down);
     public static bool ButtonWentUp(string name) => Any(name, Up);
 
-    private static float Furthest(string name, bool smooth)
+    private static float Strongest(string name, bool smooth)
     {
         float value = 0;
         var known = false;
@@ -210,8 +210,8 @@ public static class Input
             axis.Update(Clock.RealFrameTime);
         DevicesRead.Raise();
         ApplyQueue();
-        InputFeed.Queue.AddRange(Late);
-        Late.Clear();
+        InputFeed.Queue.AddRange(Deferred);
+        Deferred.Clear();
     }
 
     private static void ApplyQueue()
@@ -219,7 +219,7 @@ public static class Input
         foreach (var e in InputFeed.Queue)
         {
             if (!Apply(e))
-                Late.Add(e);
+                Deferred.Add(e);
         }
         InputFeed.Queue.Clear();
     }

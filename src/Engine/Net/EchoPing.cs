@@ -10,7 +10,7 @@ namespace Engine;
 /// </summary>
 public sealed class EchoPing : IOperation, IDisposable
 {
-    private const int Patience = 2000;
+    private const int TimeoutMs = 2000;
 
     private readonly CancellationTokenSource stop = new();
     private volatile bool isDone;
@@ -18,7 +18,7 @@ public sealed class EchoPing : IOperation, IDisposable
     public EchoPing(string host) => Task.Run(() => Run(host));
 
     /// <summary>Asks a host and gives milliseconds and the address that answered; a test may put an answer of its own here.</summary>
-    public static Func<string, CancellationToken, Task<(int Milliseconds, string Address)?>> Ask { get; set; } = AskNetwork;
+    public static Func<string, CancellationToken, Task<(int Milliseconds, string Address)?>> Probe { get; set; } = ProbeNetwork;
 
     public bool IsDone => isDone;
 
@@ -33,7 +33,7 @@ public sealed class EchoPing : IOperation, IDisposable
     {
         try
         {
-            if (await Ask(host, stop.Token).ConfigureAwait(false) is not { } answer)
+            if (await Probe(host, stop.Token).ConfigureAwait(false) is not { } answer)
                 return;
             Time = Math.Max(answer.Milliseconds, 1);
             Address = answer.Address;
@@ -45,14 +45,14 @@ public sealed class EchoPing : IOperation, IDisposable
         }
     }
 
-    private static async Task<(int, string)?> AskNetwork(string host, CancellationToken stop)
+    private static async Task<(int, string)?> ProbeNetwork(string host, CancellationToken stop)
     {
         var address = (await Dns.GetHostAddressesAsync(host, stop).ConfigureAwait(false))[0];
         if (IPAddress.IsLoopback(address))
             return (1, address.ToString());
         var watch = Stopwatch.StartNew();
         using var ping = new Ping();
-        var reply = await ping.SendPingAsync(address, TimeSpan.FromMilliseconds(Patience), cancellationToken: stop).ConfigureAwait(false);
+        var reply = await ping.SendPingAsync(address, TimeSpan.FromMilliseconds(TimeoutMs), cancellationToken: stop).ConfigureAwait(false);
         return reply.Status == IPStatus.Success ? ((int)Math.Ceiling(watch.Elapsed.TotalMilliseconds), reply.Address.ToString()) : null;
     }
 }

@@ -7,9 +7,9 @@ namespace Engine;
 public sealed class WebSocketClient(string address) : WebSocketLink
 {
     /// <summary>No honest server sends more in one message, and a broken one must not fill the memory.</summary>
-    private const int LongestMessage = 4 * 1024 * 1024;
+    private const int MaxMessageBytes = 4 * 1024 * 1024;
 
-    private static readonly TimeSpan Patience = TimeSpan.FromSeconds(10);
+    private static readonly TimeSpan ConnectTimeout = TimeSpan.FromSeconds(10);
 
     private readonly ClientWebSocket socket = new();
     private readonly CancellationTokenSource stop = new();
@@ -33,14 +33,14 @@ public sealed class WebSocketClient(string address) : WebSocketLink
         try
         {
             socket.Options.Proxy = null;
-            using (var late = CancellationTokenSource.CreateLinkedTokenSource(stop.Token))
+            using (var timeout = CancellationTokenSource.CreateLinkedTokenSource(stop.Token))
             {
-                late.CancelAfter(Patience);
-                await socket.ConnectAsync(new Uri(address), late.Token).ConfigureAwait(false);
+                timeout.CancelAfter(ConnectTimeout);
+                await socket.ConnectAsync(new Uri(address), timeout.Token).ConfigureAwait(false);
             }
             if (Interlocked.CompareExchange(ref state, (int)State.Open, (int)State.Connecting) != (int)State.Connecting)
                 return;
-            TellOpened();
+            RaiseOpened();
             var sending = Task.Run(SendAll);
             await ReceiveAll().ConfigureAwait(false);
             End(socket.CloseStatusDescription ?? "closed by the server", wasFailure: false);
@@ -66,12 +66,12 @@ public sealed class WebSocketClient(string address) : WebSocketLink
             var part = await socket.ReceiveAsync(buffer.AsMemory(), stop.Token).ConfigureAwait(false);
             if (part.MessageType == WebSocketMessageType.Close)
                 return;
-            if (message.Length + part.Count > LongestMessage)
+            if (message.Length + part.Count > MaxMessageBytes)
                 throw new InvalidDataException("The server sent a message that is too long");
             message.Write(buffer, 0, part.Count);
             if (!part.EndOfMessage)
                 continue;
-            TellReceived(message.ToArray(), part.MessageType == WebSocketMessageType.Text);
+            RaiseReceived(message.ToArray(), part.MessageType == WebSocketMessageType.Text);
             message.SetLength(0);
         }
     }
@@ -82,8 +82,8 @@ public sealed class WebSocketClient(string address) : WebSocketLink
         {
             await foreach (var message in outgoing.Reader.ReadAllAsync(stop.Token).ConfigureAwait(false))
                 await socket.SendAsync(message, WebSocketMessageType.Binary, true, stop.Token).ConfigureAwait(false);
-            using var late = new CancellationTokenSource(Patience);
-            await socket.CloseOutputAsync(WebSocketCloseStatus.NormalClosure, null, late.Token).ConfigureAwait(false);
+            using var timeout = new CancellationTokenSource(ConnectTimeout);
+            await socket.CloseOutputAsync(WebSocketCloseStatus.NormalClosure, null, timeout.Token).ConfigureAwait(false);
         }
         catch (Exception error) when (error is WebSocketException or OperationCanceledException or ObjectDisposedException or IOException)
         {
@@ -102,12 +102,12 @@ public sealed class WebSocketClient(string address) : WebSocketLink
             return;
         outgoing.Writer.TryComplete();
         if (before == State.Open)
-            TellClosed(reason);
+            RaiseClosed(reason);
         else
         {
             stop.Cancel();
             if (wasFailure)
-                TellFailed(reason);
+                RaiseFailed(reason);
         }
     }
 }

@@ -25,8 +25,8 @@ public abstract class WebSocketLink
     /// <summary>An open connection tells that it closed before this returns; one that never opened says nothing more.</summary>
     public abstract void Close();
 
-    protected void TellOpened() => Opened?.Invoke();
-    protected void TellClosed(string reason) => Closed?.Invoke(reason);
-    protected void TellFailed(string error) => Failed?.Invoke(error);
-    protected void TellReceived(byte[] message, bool isText) => Received?.Invoke(message, isText);
+    protected void RaiseOpened() => Opened?.Invoke();
+    protected void RaiseClosed(string reason) => Closed?.Invoke(reason);
+    protected void RaiseFailed(string error) => Failed?.Invoke(error);
+    protected void RaiseReceived(byte[] message, bool isText) => Received?.Invoke(message, isText);
 }

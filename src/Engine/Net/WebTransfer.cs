@@ -11,16 +11,16 @@ namespace Engine;
 public sealed class WebTransfer : IOperation, IDisposable
 {
     /// <summary>Takes a piece of the body. The bytes are gone after the call; an exception ends the transfer.</summary>
-    public delegate void Receiver(WebTransfer transfer, ReadOnlySpan<byte> piece);
+    public delegate void Receiver(WebTransfer transfer, ReadOnlySpan<byte> chunk);
 
-    private const int PieceSize = 65536;
-    private const int PiecesAhead = 64;
+    private const int ChunkSize = 65536;
+    private const int MaxQueuedChunks = 64;
 
     /// <summary>How long a server may be silent.</summary>
-    private static readonly TimeSpan Patience = TimeSpan.FromSeconds(30);
+    private static readonly TimeSpan IdleTimeout = TimeSpan.FromSeconds(30);
 
     private readonly CancellationTokenSource stop = new();
-    private readonly SemaphoreSlim room = new(PiecesAhead);
+    private readonly SemaphoreSlim freeChunks = new(MaxQueuedChunks);
     private readonly Receiver receiver;
     private readonly MemoryStream memory = new();
 
@@ -28,7 +28,7 @@ public sealed class WebTransfer : IOperation, IDisposable
     /// <param name="receiver">Without one the body is kept in <see cref="Bytes"/>.</param>
     public WebTransfer(string url, byte[]? body = null, IEnumerable<KeyValuePair<string, string>>? headers = null, Receiver? receiver = null)
     {
-        this.receiver = receiver ?? ((_, piece) => memory.Write(piece));
+        this.receiver = receiver ?? ((_, chunk) => memory.Write(chunk));
         if (!Uri.TryCreate(url, UriKind.Absolute, out var address) || address.Scheme is not ("http" or "https"))
         {
             Finish($"'{url}' is no web address");
@@ -46,7 +46,7 @@ public sealed class WebTransfer : IOperation, IDisposable
     }
 
     /// <summary>Carries all transfers; a test may put an answer of its own here.</summary>
-    public static HttpMessageHandler Carrier { get; set; } = new SocketsHttpHandler { UseProxy = false, ConnectTimeout = TimeSpan.FromSeconds(10) };
+    public static HttpMessageHandler Handler { get; set; } = new SocketsHttpHandler { UseProxy = false, ConnectTimeout = TimeSpan.FromSeconds(10) };
 
     /// <summary>Starts each exchange in the background. A test whose carrier has the answer ready may run it on the spot.</summary>
     public static Action<Func<Task>> Begin { get; set; } = static run => Task.Run(run);
@@ -78,33 +78,33 @@ public sealed class WebTransfer : IOperation, IDisposable
     {
         try
         {
-            using var silence = CancellationTokenSource.CreateLinkedTokenSource(stop.Token);
-            silence.CancelAfter(Patience);
-            using var invoker = new HttpMessageInvoker(Carrier, disposeHandler: false);
-            using var response = await invoker.SendAsync(request, silence.Token).ConfigureAwait(false);
+            using var idle = CancellationTokenSource.CreateLinkedTokenSource(stop.Token);
+            idle.CancelAfter(IdleTimeout);
+            using var invoker = new HttpMessageInvoker(Handler, disposeHandler: false);
+            using var response = await invoker.SendAsync(request, idle.Token).ConfigureAwait(false);
             var failure =
                 response.IsSuccessStatusCode ? "" : $"The server answered {(int)response.StatusCode} {response.ReasonPhrase}".TrimEnd();
             // Read here: the response may be gone when the main thread comes to it.
             var head = ((int)response.StatusCode, response.Content.Headers.ContentLength, response.Content.Headers.ContentRange);
             Post(() => (Status, Length, Range) = head);
-            await using var body = await response.Content.ReadAsStreamAsync(silence.Token).ConfigureAwait(false);
+            await using var body = await response.Content.ReadAsStreamAsync(idle.Token).ConfigureAwait(false);
             while (true)
             {
                 // A game that stands still must not fill the memory, nor lose its download.
-                silence.CancelAfter(Timeout.InfiniteTimeSpan);
-                await room.WaitAsync(stop.Token).ConfigureAwait(false);
-                silence.CancelAfter(Patience);
-                var piece = ArrayPool<byte>.Shared.Rent(PieceSize);
-                var count = await body.ReadAsync(piece.AsMemory(0, PieceSize), silence.Token).ConfigureAwait(false);
+                idle.CancelAfter(Timeout.InfiniteTimeSpan);
+                await freeChunks.WaitAsync(stop.Token).ConfigureAwait(false);
+                idle.CancelAfter(IdleTimeout);
+                var chunk = ArrayPool<byte>.Shared.Rent(ChunkSize);
+                var count = await body.ReadAsync(chunk.AsMemory(0, ChunkSize), idle.Token).ConfigureAwait(false);
                 if (count == 0)
                     break;
-                Post(() => Take(piece, count));
+                Post(() => Deliver(chunk, count));
             }
             Post(() => Finish(failure));
         }
         catch (OperationCanceledException)
         {
-            Post(() => Finish($"The server has been silent for {Patience.TotalSeconds} seconds"));
+            Post(() => Finish($"The server has been silent for {IdleTimeout.TotalSeconds} seconds"));
         }
         catch (Exception error)
         {
@@ -118,22 +118,22 @@ public sealed class WebTransfer : IOperation, IDisposable
             change();
     });
 
-    private void Take(byte[] piece, int count)
+    private void Deliver(byte[] chunk, int count)
     {
         if (IsDone)
             return;
         Received += count;
         try
         {
-            receiver(this, piece.AsSpan(0, count));
+            receiver(this, chunk.AsSpan(0, count));
         }
         catch (Exception error)
         {
             Finish(error.Message);
             Dispose();
         }
-        ArrayPool<byte>.Shared.Return(piece);
-        room.Release();
+        ArrayPool<byte>.Shared.Return(chunk);
+        freeChunks.Release();
     }
 
     private void Finish(string error)

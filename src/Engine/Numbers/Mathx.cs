@@ -53,14 +53,14 @@ public static class Mathx
         return delta > 180 ? delta - 360 : delta;
     }
 
-    public static float MoveTowards(float from, float to, float most) =>
-        Math.Abs(to - from) <= most ? to : from + Math.Sign(to - from) * most;
+    public static float MoveTowards(float from, float to, float maxDelta) =>
+        Math.Abs(to - from) <= maxDelta ? to : from + Math.Sign(to - from) * maxDelta;
 
-    public static Vector3 MoveTowards(Vector3 from, Vector3 to, float most)
+    public static Vector3 MoveTowards(Vector3 from, Vector3 to, float maxDelta)
     {
-        var way = to - from;
-        var length = way.Length();
-        return length <= most || length == 0 ? to : from + way / length * most;
+        var offset = to - from;
+        var length = offset.Length();
+        return length <= maxDelta || length == 0 ? to : from + offset / length * maxDelta;
     }
 
     /// <summary>Roll about z first, then pitch about x, then yaw about y.</summary>
@@ -129,10 +129,10 @@ public static class Mathx
         return Quaternion.Normalize(new(axis, 1 + dot));
     }
 
-    public static Quaternion RotateTowards(Quaternion from, Quaternion to, float mostDegrees)
+    public static Quaternion RotateTowards(Quaternion from, Quaternion to, float maxDegrees)
     {
         var angle = Angle(from, to);
-        return angle <= mostDegrees || angle == 0 ? to : Quaternion.Slerp(from, to, mostDegrees / angle);
+        return angle <= maxDegrees || angle == 0 ? to : Quaternion.Slerp(from, to, maxDegrees / angle);
     }
 
     public static Vector3 Rotate(this Quaternion q, Vector3 v) => Vector3.Transform(v, q);

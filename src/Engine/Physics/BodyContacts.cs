@@ -6,9 +6,9 @@ namespace Engine;
 /// </summary>
 internal ref struct BodyContacts
 {
-    private const int Most = 16, Rounds = 6;
+    private const int MaxContacts = 16, SolverIterations = 6;
 
-    private static readonly Contact[] Found = new Contact[Most];
+    private static readonly Contact[] Contacts = new Contact[MaxContacts];
 
     private readonly RigidBody body;
     private readonly List<Collider> colliders;
@@ -36,7 +36,7 @@ internal ref struct BodyContacts
         {
             bounds = bounds.Union(c.Bounds);
             var shape = ((ConvexCollider)c).Shape;
-            var thin = shape.Half + new Vector3(shape.Radius);
+            var thin = shape.HalfExtents + new Vector3(shape.Radius);
             size = Math.Min(size, Math.Min(thin.X, Math.Min(thin.Y, thin.Z)));
         }
         center = bounds.Center;
@@ -44,35 +44,35 @@ internal ref struct BodyContacts
         inverseInertia = 1 / (0.25f * Math.Max(bounds.Extents.LengthSquared() / 2, 1e-3f));
     }
 
-    public void Advance(ref Vector3 velocity, ref Vector3 spin, float time)
+    public void Advance(ref Vector3 velocity, ref Vector3 angularVelocity, float time)
     {
-        var way = velocity * time;
-        if (colliders.Count > 0 && way.Length() > size)
-            way *= FreeShare(way);
+        var motion = velocity * time;
+        if (colliders.Count > 0 && motion.Length() > size)
+            motion *= FreeFraction(motion);
         var o = body.Object;
-        var turn = spin.Length() is > 1e-4f and var speed ? Mathx.AngleAxis(speed * time * Mathx.Rad2Deg, spin) : Quaternion.Identity;
+        var rotation = angularVelocity.Length() is > 1e-4f and var speed ? Mathx.AngleAxis(speed * time * Mathx.Rad2Deg, angularVelocity) : Quaternion.Identity;
         var arm = o.Position - this.center;
-        o.SetPose(this.center + way + turn.Rotate(arm), Quaternion.Normalize(turn * o.Rotation));
-        var center = this.center + way;
+        o.SetPose(this.center + motion + rotation.Rotate(arm), Quaternion.Normalize(rotation * o.Rotation));
+        var center = this.center + motion;
 
         foreach (var c in colliders)
-            Feel((ConvexCollider)c);
+            FindContacts((ConvexCollider)c);
         for (var i = 0; i < Count; i++)
         {
-            ref var contact = ref Found[i];
-            var approach = -Vector3.Dot(velocity + Vector3.Cross(spin, contact.Point - center), contact.Normal);
+            ref var contact = ref Contacts[i];
+            var approach = -Vector3.Dot(velocity + Vector3.Cross(angularVelocity, contact.Point - center), contact.Normal);
             // Small bumps end in rest.
             contact.Bounce = approach > 1 ? approach * body.Bounciness : 0;
         }
-        for (var round = 0; round < Rounds; round++)
+        for (var iteration = 0; iteration < SolverIterations; iteration++)
         {
             for (var i = 0; i < Count; i++)
-                Push(ref Found[i], center, ref velocity, ref spin);
+                Push(ref Contacts[i], center, ref velocity, ref angularVelocity);
         }
         var deepest = Vector3.Zero;
         for (var i = 0; i < Count; i++)
         {
-            ref var contact = ref Found[i];
+            ref var contact = ref Contacts[i];
             deepest += contact.Normal * Math.Max(contact.Depth - Vector3.Dot(deepest, contact.Normal) - 0.002f, 0);
         }
         if (deepest != Vector3.Zero)
@@ -80,71 +80,71 @@ internal ref struct BodyContacts
     }
 
     /// <summary>A fast body would jump through thin walls: its middle goes ahead as a small ball.</summary>
-    private readonly float FreeShare(Vector3 way)
+    private readonly float FreeFraction(Vector3 motion)
     {
-        var length = way.Length();
-        var search = new Sweep(body, Shape.Sphere(center, size * 0.5f), way / length, length);
-        ColliderWorld.Tree.Ray(ref search, center, way / length, new(size * 0.5f), length);
+        var length = motion.Length();
+        var search = new Sweep(body, Shape.Sphere(center, size * 0.5f), motion / length, length);
+        ColliderWorld.Tree.Ray(ref search, center, motion / length, new(size * 0.5f), length);
         return search.Length / length;
     }
 
-    private void Feel(ConvexCollider own)
+    private void FindContacts(ConvexCollider own)
     {
-        own.Place(out _, out _);
+        own.UpdateWorldShape(out _, out _);
         var shape = own.Shape;
         for (var corner = 0; corner < 8; corner++)
         {
             var sign = new Vector3((corner & 1) * 2 - 1, (corner & 2) - 1, (corner & 4) / 2 - 1);
             // A flat side has its corners once.
-            if (sign.X > 0 && shape.Half.X == 0 || sign.Y > 0 && shape.Half.Y == 0 || sign.Z > 0 && shape.Half.Z == 0)
+            if (sign.X > 0 && shape.HalfExtents.X == 0 || sign.Y > 0 && shape.HalfExtents.Y == 0 || sign.Z > 0 && shape.HalfExtents.Z == 0)
                 continue;
-            Feel(Shape.Sphere(shape.Center + shape.Turn.Rotate(shape.Half * sign), shape.Radius));
+            FindContacts(Shape.Sphere(shape.Center + shape.Rotation.Rotate(shape.HalfExtents * sign), shape.Radius));
         }
         // Nothing at the corners: an edge may still lie across something.
         if (Count == 0 && !shape.IsRound)
-            Feel(shape);
+            FindContacts(shape);
     }
 
-    private void Feel(in Shape part)
+    private void FindContacts(in Shape part)
     {
         var search = new Touching(body, part);
         var extents = part.Extents + new Vector3(0.005f);
         ColliderWorld.Tree.Overlap(ref search, part.Center - extents, part.Center + extents);
-        if (search.Depth > -0.005f && Count < Most)
-            Found[Count++] = new() { Point = search.Point, Normal = search.Normal, Depth = search.Depth };
+        if (search.Depth > -0.005f && Count < MaxContacts)
+            Contacts[Count++] = new() { Point = search.Point, Normal = search.Normal, Depth = search.Depth };
     }
 
-    private readonly void Push(ref Contact contact, Vector3 center, ref Vector3 velocity, ref Vector3 spin)
+    private readonly void Push(ref Contact contact, Vector3 center, ref Vector3 velocity, ref Vector3 angularVelocity)
     {
         var arm = contact.Point - center;
         var normal = contact.Normal;
-        var speed = velocity + Vector3.Cross(spin, arm);
+        var speed = velocity + Vector3.Cross(angularVelocity, arm);
         var lever = Vector3.Cross(arm, normal);
         var push = (contact.Bounce - Vector3.Dot(speed, normal)) / (1 + lever.LengthSquared() * inverseInertia);
         // Over all rounds a contact only pushes; within one it may take back.
         var before = contact.Push;
         contact.Push = Math.Max(before + push, 0);
-        Apply(normal * (contact.Push - before), arm, ref velocity, ref spin);
+        Apply(normal * (contact.Push - before), arm, ref velocity, ref angularVelocity);
 
-        speed = velocity + Vector3.Cross(spin, arm);
+        speed = velocity + Vector3.Cross(angularVelocity, arm);
         var slip = speed - normal * Vector3.Dot(speed, normal);
         var slide = slip.Length();
         if (slide < 1e-4f)
             return;
         var against = slip / -slide;
         var brake = slide / (1 + Vector3.Cross(arm, against).LengthSquared() * inverseInertia);
-        Apply(against * Math.Min(brake, contact.Push * body.Friction), arm, ref velocity, ref spin);
+        Apply(against * Math.Min(brake, contact.Push * body.Friction), arm, ref velocity, ref angularVelocity);
     }
 
-    private readonly void Apply(Vector3 impulse, Vector3 arm, ref Vector3 velocity, ref Vector3 spin)
+    private readonly void Apply(Vector3 impulse, Vector3 arm, ref Vector3 velocity, ref Vector3 angularVelocity)
     {
         velocity += impulse;
-        spin += Vector3.Cross(arm, impulse) * inverseInertia;
+        angularVelocity += Vector3.Cross(arm, impulse) * inverseInertia;
     }
 
-    private static bool Holds(Collider c, RigidBody body) =>
+    private static bool Blocks(Collider c, RigidBody body) =>
         !c.IsTrigger && c is not CharacterController && c.Body != body && c.Body is null or { IsKinematic: true }
-        && (Physics.MeetingsOf(body.Object.Layer) >> c.Object.Layer & 1) != 0;
+        && (Physics.CollisionMaskOf(body.Object.Layer) >> c.Object.Layer & 1) != 0;
 
     private struct Touching(RigidBody body, Shape part) : BoundsTree.IVisitor
     {
@@ -154,7 +154,7 @@ internal ref struct BodyContacts
         public float Visit(int item, float limit)
         {
             var c = ColliderWorld.At(item);
-            if (Holds(c, body) && -c.Distance(part, 0.005f, out var normal, out var point) is var depth && depth > Depth)
+            if (Blocks(c, body) && -c.Distance(part, 0.005f, out var normal, out var point) is var depth && depth > Depth)
             {
                 Depth = depth;
                 Normal = normal;
@@ -164,7 +164,7 @@ internal ref struct BodyContacts
         }
     }
 
-    private struct Sweep(RigidBody body, Shape ball, Vector3 direction, float length) : BoundsTree.IVisitor
+    private struct Sweep(RigidBody body, Shape sphere, Vector3 direction, float length) : BoundsTree.IVisitor
     {
         public float Length = length;
 
@@ -172,7 +172,7 @@ internal ref struct BodyContacts
         {
             var c = ColliderWorld.At(item);
             var hit = new RayHit();
-            if (Holds(c, body) && c.Sweep(ball, direction, Length, ref hit))
+            if (Blocks(c, body) && c.Sweep(sphere, direction, Length, ref hit))
                 Length = hit.Distance;
             return Length;
         }

@@ -24,10 +24,10 @@ internal sealed class BoundsTree
     private const int None = -1;
 
     // The depth of a balanced tree stays below one and a half times the logarithm of its size.
-    private const int DeepestStack = 64;
+    private const int MaxStackDepth = 64;
 
     /// <summary>Splits below this depth are even ones, so that the stack is never too small.</summary>
-    private const int MostUneven = 32;
+    private const int MaxUnbalancedDepth = 32;
 
     private Node[] nodes = new Node[64];
     private int root = None, free = None, used;
@@ -35,7 +35,7 @@ internal sealed class BoundsTree
     /// <summary>Returns the leaf, which later calls name.</summary>
     public int Add(int item, Vector3 min, Vector3 max)
     {
-        var leaf = Take();
+        var leaf = Allocate();
         nodes[leaf] = new() { Min = new(min, 0), Max = new(max, 0), Left = None, Right = item, Parent = None };
         Link(leaf);
         return leaf;
@@ -55,14 +55,14 @@ internal sealed class BoundsTree
 
     private int Split(Span<int> items, ReadOnlySpan<Bounds> boxes, int parent, int depth)
     {
-        var at = Take();
+        var at = Allocate();
         if (items.Length == 1)
         {
             var box = boxes[items[0]];
             nodes[at] = new() { Min = new(box.Min, 0), Max = new(box.Max, 0), Left = None, Right = items[0], Parent = parent };
             return at;
         }
-        var middle = Sort(items, boxes, depth);
+        var middle = Partition(items, boxes, depth);
         var left = Split(items[..middle], boxes, at, depth + 1);
         var right = Split(items[middle..], boxes, at, depth + 1);
         nodes[at] = new() { Parent = parent, Left = left, Right = right };
@@ -71,7 +71,7 @@ internal sealed class BoundsTree
     }
 
     /// <summary>Brings those that belong to the left side to the front, and tells how many they are.</summary>
-    private static int Sort(Span<int> items, ReadOnlySpan<Bounds> boxes, int depth)
+    private static int Partition(Span<int> items, ReadOnlySpan<Bounds> boxes, int depth)
     {
         Vector3 low = boxes[items[0]].Center, high = low;
         foreach (var item in items)
@@ -81,7 +81,7 @@ internal sealed class BoundsTree
         }
         var size = high - low;
         var axis = size.X >= size.Y && size.X >= size.Z ? 0 : size.Y >= size.Z ? 1 : 2;
-        var cut = BestCut(items, boxes, axis, low[axis], size[axis]);
+        var cut = FindSplitPlane(items, boxes, axis, low[axis], size[axis]);
         var front = 0;
         for (var i = 0; i < items.Length; i++)
         {
@@ -91,45 +91,45 @@ internal sealed class BoundsTree
             front++;
         }
         // Many at one place, or a long row of splits that each take off a few.
-        return front == 0 || front == items.Length || depth > MostUneven ? items.Length / 2 : front;
+        return front == 0 || front == items.Length || depth > MaxUnbalancedDepth ? items.Length / 2 : front;
     }
 
     /// <summary>Where a ray that meets the whole has the least to look at on both sides.</summary>
-    private static float BestCut(ReadOnlySpan<int> items, ReadOnlySpan<Bounds> boxes, int axis, float low, float size)
+    private static float FindSplitPlane(ReadOnlySpan<int> items, ReadOnlySpan<Bounds> boxes, int axis, float low, float size)
     {
-        const int slices = 12;
-        Span<(int Count, Vector4 Min, Vector4 Max)> found = stackalloc (int, Vector4, Vector4)[slices];
-        found.Fill((0, new(float.MaxValue), new(float.MinValue)));
+        const int binCount = 12;
+        Span<(int Count, Vector4 Min, Vector4 Max)> bins = stackalloc (int, Vector4, Vector4)[binCount];
+        bins.Fill((0, new(float.MaxValue), new(float.MinValue)));
         foreach (var item in items)
         {
             var box = boxes[item];
-            ref var slice = ref found[Math.Clamp((int)((box.Center[axis] - low) / size * slices), 0, slices - 1)];
-            slice = (slice.Count + 1, Vector4.Min(slice.Min, new(box.Min, 0)), Vector4.Max(slice.Max, new(box.Max, 0)));
+            ref var bin = ref bins[Math.Clamp((int)((box.Center[axis] - low) / size * binCount), 0, binCount - 1)];
+            bin = (bin.Count + 1, Vector4.Min(bin.Min, new(box.Min, 0)), Vector4.Max(bin.Max, new(box.Max, 0)));
         }
-        Span<float> costs = stackalloc float[slices];
+        Span<float> costs = stackalloc float[binCount];
         costs.Clear();
         var (count, min, max) = (0, new Vector4(float.MaxValue), new Vector4(float.MinValue));
-        for (var i = 0; i < slices - 1; i++)
+        for (var i = 0; i < binCount - 1; i++)
         {
-            count = count + found[i].Count;
-            min = Vector4.Min(min, found[i].Min);
-            max = Vector4.Max(max, found[i].Max);
+            count = count + bins[i].Count;
+            min = Vector4.Min(min, bins[i].Min);
+            max = Vector4.Max(max, bins[i].Max);
             costs[i + 1] += count == 0 ? 0 : count * Area(min, max);
         }
         count = 0;
         min = new(float.MaxValue);
         max = new(float.MinValue);
-        for (var i = slices - 1; i > 0; i--)
+        for (var i = binCount - 1; i > 0; i--)
         {
-            count = count + found[i].Count;
-            min = Vector4.Min(min, found[i].Min);
-            max = Vector4.Max(max, found[i].Max);
+            count = count + bins[i].Count;
+            min = Vector4.Min(min, bins[i].Min);
+            max = Vector4.Max(max, bins[i].Max);
             costs[i] += count == 0 ? 0 : count * Area(min, max);
         }
         var best = 1;
-        for (var i = 2; i < slices; i++)
+        for (var i = 2; i < binCount; i++)
             best = costs[i] < costs[best] ? i : best;
-        return low + size * best / slices;
+        return low + size * best / binCount;
     }
 
     public void Remove(int leaf)
@@ -160,7 +160,7 @@ internal sealed class BoundsTree
         if (root == None)
             return;
         Vector4 low = new(min, 0), high = new(max, 0);
-        Span<int> stack = stackalloc int[DeepestStack];
+        Span<int> stack = stackalloc int[MaxStackDepth];
         var count = 0;
         stack[count++] = root;
         while (count > 0)
@@ -189,7 +189,7 @@ internal sealed class BoundsTree
         Vector4 from = new(origin, 0), inverse = new(Invert(direction.X), Invert(direction.Y), Invert(direction.Z), 0), margin = new(grow, 0);
         limit = Math.Min(limit, float.MaxValue);
         var nodes = this.nodes;
-        Span<(int Node, float Enter)> stack = stackalloc (int, float)[DeepestStack];
+        Span<(int Node, float Enter)> stack = stackalloc (int, float)[MaxStackDepth];
         var count = 0;
         var at = root;
         var enter = Enter(in nodes[at], from, inverse, margin, limit);
@@ -232,7 +232,7 @@ internal sealed class BoundsTree
         return enter <= leave ? enter : float.PositiveInfinity;
     }
 
-    private int Take()
+    private int Allocate()
     {
         if (free != None)
         {
@@ -261,7 +261,7 @@ internal sealed class BoundsTree
         }
         var sibling = FindSibling(leaf);
         var oldParent = nodes[sibling].Parent;
-        var parent = Take();
+        var parent = Allocate();
         nodes[parent] = new() { Parent = oldParent, Left = sibling, Right = leaf };
         nodes[sibling].Parent = nodes[leaf].Parent = parent;
         Replace(oldParent, sibling, parent);
@@ -350,10 +350,10 @@ internal sealed class BoundsTree
     /// <summary>When one side is two levels deeper, its top takes this node's place.</summary>
     private int Balance(int a)
     {
-        var lean = nodes[nodes[a].Right].Height - nodes[nodes[a].Left].Height;
-        if (lean is >= -1 and <= 1)
+        var imbalance = nodes[nodes[a].Right].Height - nodes[nodes[a].Left].Height;
+        if (imbalance is >= -1 and <= 1)
             return a;
-        var deep = lean > 0 ? nodes[a].Right : nodes[a].Left;
+        var deep = imbalance > 0 ? nodes[a].Right : nodes[a].Left;
         int x = nodes[deep].Left, y = nodes[deep].Right;
         var (keep, give) = nodes[x].Height > nodes[y].Height ? (x, y) : (y, x);
         var above = nodes[a].Parent;
@@ -363,7 +363,7 @@ internal sealed class BoundsTree
         nodes[deep].Right = keep;
         nodes[a].Parent = deep;
         nodes[give].Parent = a;
-        if (lean > 0)
+        if (imbalance > 0)
             nodes[a].Right = give;
         else
             nodes[a].Left = give;

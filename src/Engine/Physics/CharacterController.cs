@@ -6,7 +6,7 @@ namespace Engine;
 /// </summary>
 public sealed class CharacterController : ConvexCollider
 {
-    private const int MostSlides = 6;
+    private const int MaxSlides = 6;
 
     private float radius = 0.5f, height = 2;
     private float minUp = MathF.Cos(45 * Mathx.Deg2Rad);
@@ -46,7 +46,7 @@ public sealed class CharacterController : ConvexCollider
 
     internal override bool IsMover => true;
 
-    private protected override Shape Measure(Vector3 center, Quaternion turn, Vector3 scale) =>
+    private protected override Shape ToWorldShape(Vector3 center, Quaternion turn, Vector3 scale) =>
         CapsuleCollider.Upright(center, Quaternion.Identity, scale, radius, height);
 
     /// <summary>Goes as far as the world lets it: sideways first, then up or down. A long way down ends on the first floor.</summary>
@@ -54,9 +54,9 @@ public sealed class CharacterController : ConvexCollider
     {
         if (Leaf < 0)
             return;
-        Place(out _, out _);
+        UpdateWorldShape(out _, out _);
         var start = Shape.Center;
-        var capsule = Unstick(Shape);
+        var capsule = Depenetrate(Shape);
         var sideways = new Vector3(motion.X, 0, motion.Z);
         if (motion.Y > 0 && Sweep(capsule, Mathx.Up, motion.Y, out var ceiling))
             capsule = capsule.MovedBy(Mathx.Up * ceiling.Distance);
@@ -71,32 +71,32 @@ public sealed class CharacterController : ConvexCollider
         Velocity = Clock.FrameTime > 0 ? moved / Clock.FrameTime : Vector3.Zero;
     }
 
-    private Shape Walk(Shape capsule, Vector3 way, bool canStep)
+    private Shape Walk(Shape capsule, Vector3 motion, bool canStep)
     {
         var wall = Vector3.Zero;
-        for (var slide = 0; slide < MostSlides; slide++)
+        for (var slide = 0; slide < MaxSlides; slide++)
         {
-            var length = way.Length();
+            var length = motion.Length();
             if (length < 1e-5f)
                 break;
-            var direction = way / length;
+            var direction = motion / length;
             if (!Sweep(capsule, direction, length, out var hit))
-                return capsule.MovedBy(way);
+                return capsule.MovedBy(motion);
             capsule = capsule.MovedBy(direction * hit.Distance);
-            way = direction * (length - hit.Distance);
+            motion = direction * (length - hit.Distance);
             var normal = hit.Normal;
             if (normal.Y >= minUp)
             {
                 // Up a slope at the same pace over the ground.
-                way.Y = -(way.X * normal.X + way.Z * normal.Z) / normal.Y;
+                motion.Y = -(motion.X * normal.X + motion.Z * normal.Z) / normal.Y;
                 continue;
             }
-            way.Y = 0;
-            if (canStep && Step(ref capsule, way))
+            motion.Y = 0;
+            if (canStep && Step(ref capsule, motion))
                 break;
             normal = Mathx.Normalize(new Vector3(normal.X, 0, normal.Z));
-            way -= normal * Math.Min(Vector3.Dot(way, normal), 0);
-            if (normal == Vector3.Zero || Vector3.Dot(way, wall) < -1e-6f)
+            motion -= normal * Math.Min(Vector3.Dot(motion, normal), 0);
+            if (normal == Vector3.Zero || Vector3.Dot(motion, wall) < -1e-6f)
                 break;
             wall = normal;
         }
@@ -104,18 +104,18 @@ public sealed class CharacterController : ConvexCollider
     }
 
     /// <summary>Up, over and down again, if that ends on something to stand on.</summary>
-    private bool Step(ref Shape capsule, Vector3 way)
+    private bool Step(ref Shape capsule, Vector3 motion)
     {
-        var length = way.Length();
+        var length = motion.Length();
         if (length < 1e-5f)
             return false;
         var rise = Sweep(capsule, Mathx.Up, StepOffset, out var ceiling) ? ceiling.Distance : StepOffset;
         var raised = capsule.MovedBy(Mathx.Up * rise);
-        var over = Sweep(raised, way / length, length, out var wall) ? wall.Distance : length;
+        var over = Sweep(raised, motion / length, length, out var wall) ? wall.Distance : length;
         if (over < length * 0.01f)
             return false;
-        raised = raised.MovedBy(way * (over / length));
-        if (!Sweep(raised, -Mathx.Up, rise, out var floor) || floor.Point.Y > Feet(capsule) + StepOffset + Closest.Touch
+        raised = raised.MovedBy(motion * (over / length));
+        if (!Sweep(raised, -Mathx.Up, rise, out var floor) || floor.Point.Y > Feet(capsule) + StepOffset + Closest.Epsilon
             || !CanStandOn(floor, raised.MovedBy(-Mathx.Up * floor.Distance)))
             return false;
         capsule = raised.MovedBy(-Mathx.Up * floor.Distance);
@@ -130,23 +130,23 @@ public sealed class CharacterController : ConvexCollider
             IsGrounded = Sweep(capsule, -Mathx.Up, 0.02f, out var below) && CanStandOn(below, capsule);
             return capsule;
         }
-        var way = new Vector3(0, -height, 0);
-        for (var slide = 0; slide < MostSlides; slide++)
+        var motion = new Vector3(0, -height, 0);
+        for (var slide = 0; slide < MaxSlides; slide++)
         {
-            var length = way.Length();
+            var length = motion.Length();
             if (length < 1e-5f)
                 break;
-            var direction = way / length;
+            var direction = motion / length;
             if (!Sweep(capsule, direction, length, out var hit))
-                return capsule.MovedBy(way);
+                return capsule.MovedBy(motion);
             capsule = capsule.MovedBy(direction * hit.Distance);
             if (CanStandOn(hit, capsule))
             {
                 IsGrounded = true;
                 break;
             }
-            way = direction * (length - hit.Distance);
-            way -= hit.Normal * Vector3.Dot(way, hit.Normal);
+            motion = direction * (length - hit.Distance);
+            motion -= hit.Normal * Vector3.Dot(motion, hit.Normal);
         }
         return capsule;
     }
@@ -162,20 +162,20 @@ public sealed class CharacterController : ConvexCollider
         if (hit.Normal.Y <= 0 || hit.Point.Y > Feet(capsule) + StepOffset)
             return false;
         var inwards = Mathx.Normalize(new Vector3(-hit.Normal.X, 0, -hit.Normal.Z));
-        return Physics.RayCast(hit.Point + inwards * 0.02f + Mathx.Up * 0.05f, -Mathx.Up, out var top, 0.1f, Physics.MeetingsOf(Object.Layer), Triggers.Ignore)
+        return Physics.RayCast(hit.Point + inwards * 0.02f + Mathx.Up * 0.05f, -Mathx.Up, out var top, 0.1f, Physics.CollisionMaskOf(Object.Layer), Triggers.Ignore)
             && top.Normal.Y >= minUp;
     }
 
-    private static float Feet(in Shape capsule) => capsule.Center.Y - capsule.Half.Y - capsule.Radius;
+    private static float Feet(in Shape capsule) => capsule.Center.Y - capsule.HalfExtents.Y - capsule.Radius;
 
     /// <summary>Out of whatever it was put into, or what moved into it.</summary>
-    private Shape Unstick(Shape capsule)
+    private Shape Depenetrate(Shape capsule)
     {
-        for (var round = 0; round < 4; round++)
+        for (var iteration = 0; iteration < 4; iteration++)
         {
             var search = new Overlaps(this, capsule);
             ColliderWorld.Tree.Overlap(ref search, capsule.Center - capsule.Extents, capsule.Center + capsule.Extents);
-            if (search.Depth <= Closest.Touch)
+            if (search.Depth <= Closest.Epsilon)
                 break;
             capsule = capsule.MovedBy(search.Normal * search.Depth);
         }
@@ -191,7 +191,7 @@ public sealed class CharacterController : ConvexCollider
     }
 
     private bool IsStoppedBy(Collider other) =>
-        !other.IsTrigger && (Physics.MeetingsOf(Object.Layer) >> other.Object.Layer & 1) != 0 && other.Body is not { IsKinematic: false } && !IsOwn(other.Object);
+        !other.IsTrigger && (Physics.CollisionMaskOf(Object.Layer) >> other.Object.Layer & 1) != 0 && other.Body is not { IsKinematic: false } && !IsOwn(other.Object);
 
     private bool IsOwn(SceneObject? o)
     {

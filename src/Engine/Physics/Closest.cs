@@ -8,7 +8,7 @@ namespace Engine;
 internal static class Closest
 {
     /// <summary>What is nearer than this touches.</summary>
-    public const float Touch = 1e-4f;
+    public const float Epsilon = 1e-4f;
 
     /// <summary>
     /// From surface to surface; negative when they overlap. The normal leads from b to a, the point lies on b.
@@ -28,7 +28,7 @@ internal static class Closest
         }
         else
         {
-            distance = Cores(new Box(a.Half), a, new Box(b.Half), b.Center, b.Turn, out normal, out point) - a.Radius - b.Radius;
+            distance = Cores(new Box(a.HalfExtents), a, new Box(b.HalfExtents), b.Center, b.Rotation, out normal, out point) - a.Radius - b.Radius;
             point += normal * b.Radius;
         }
         return distance;
@@ -36,17 +36,17 @@ internal static class Closest
 
     public static float Between(in Shape a, in Triangle b, out Vector3 normal, out Vector3 point)
     {
-        if (a.Half == Vector3.Zero)
+        if (a.HalfExtents == Vector3.Zero)
         {
             point = b.Nearest(a.Center);
-            var way = a.Center - point;
-            var length = way.Length();
-            normal = length > 1e-6f ? way / length : b.Normal;
+            var travel = a.Center - point;
+            var length = travel.Length();
+            normal = length > 1e-6f ? travel / length : b.Normal;
             return length - a.Radius;
         }
         // Around the middle of the shape: large coordinates cost precision.
         var near = new Triangle(b.A - a.Center, b.B - a.Center, b.C - a.Center);
-        var distance = Cores(new Box(a.Half), a, near, a.Center, Quaternion.Identity, out normal, out point);
+        var distance = Cores(new Box(a.HalfExtents), a, near, a.Center, Quaternion.Identity, out normal, out point);
         return distance - a.Radius;
     }
 
@@ -55,20 +55,20 @@ internal static class Closest
     /// of the way, so steps along its slope come close within a few rounds and never overshoot.
     /// Shapes that touch from the start meet at zero if the way leads inwards.
     /// </summary>
-    public static bool Sweep<T>(in Shape a, Vector3 direction, float limit, in T b, out float way, out Vector3 normal, out Vector3 point)
+    public static bool Sweep<T>(in Shape a, Vector3 direction, float limit, in T b, out float travel, out Vector3 normal, out Vector3 point)
         where T : struct, ITarget
     {
-        way = 0;
-        for (var round = 0; ; round++)
+        travel = 0;
+        for (var iteration = 0; ; iteration++)
         {
-            var distance = b.Distance(a.MovedBy(direction * way), out normal, out point);
+            var distance = b.Distance(a.MovedBy(direction * travel), out normal, out point);
             var speed = -Vector3.Dot(direction, normal);
             if (speed <= 1e-6f)
                 return false;
-            if (distance <= Touch || round == 32)
-                return distance <= 10 * Touch;
-            way += distance / speed;
-            if (way > limit)
+            if (distance <= Epsilon || iteration == 32)
+                return distance <= 10 * Epsilon;
+            travel += distance / speed;
+            if (travel > limit)
                 return false;
         }
     }
@@ -94,10 +94,10 @@ internal static class Closest
     private static float LineToBox(in Shape line, in Shape box, out Vector3 normal, out Vector3 point)
     {
         var middle = box.ToLocal(line.Center);
-        var along = line.Half.Y == 0 ? Vector3.Zero : Quaternion.Conjugate(box.Turn).Rotate(line.Turn.Rotate(new(0, line.Half.Y, 0)));
-        var t = line.Half.Y == 0 ? 0 : NearestOnLine(middle, along, box.Half);
+        var along = line.HalfExtents.Y == 0 ? Vector3.Zero : Quaternion.Conjugate(box.Rotation).Rotate(line.Rotation.Rotate(new(0, line.HalfExtents.Y, 0)));
+        var t = line.HalfExtents.Y == 0 ? 0 : NearestOnLine(middle, along, box.HalfExtents);
         var p = middle + along * t;
-        var onBox = Vector3.Clamp(p, -box.Half, box.Half);
+        var onBox = Vector3.Clamp(p, -box.HalfExtents, box.HalfExtents);
         var away = p - onBox;
         var length = away.Length();
         if (length > 1e-6f)
@@ -108,8 +108,8 @@ internal static class Closest
         {
             // The line passes through the box: out through the face that needs the shortest push.
             var reach = Vector3.Abs(along);
-            var up = box.Half - middle + reach;
-            var down = box.Half + middle + reach;
+            var up = box.HalfExtents - middle + reach;
+            var down = box.HalfExtents + middle + reach;
             length = float.PositiveInfinity;
             normal = Mathx.Up;
             for (var i = 0; i < 3; i++)
@@ -123,8 +123,8 @@ internal static class Closest
             }
             length = -length;
         }
-        normal = box.Turn.IsIdentity ? normal : box.Turn.Rotate(normal);
-        point = box.Center + box.Turn.Rotate(onBox) + normal * box.Radius;
+        normal = box.Rotation.IsIdentity ? normal : box.Rotation.Rotate(normal);
+        point = box.Center + box.Rotation.Rotate(onBox) + normal * box.Radius;
         return length - line.Radius - box.Radius;
     }
 
@@ -159,13 +159,13 @@ internal static class Closest
         }
     }
 
-    private static float Cores<T>(in Box a, in Shape place, in T b, Vector3 center, Quaternion turn, out Vector3 normal, out Vector3 point)
+    private static float Cores<T>(in Box a, in Shape place, in T b, Vector3 center, Quaternion rotation, out Vector3 normal, out Vector3 point)
         where T : struct, ISupportMappable
     {
-        JQuaternion turnA = place.Turn, turnB = turn;
+        JQuaternion rotationA = place.Rotation, rotationB = rotation;
         // Relative to the first shape: large coordinates cost precision.
         JVector centerA = default, centerB = center - place.Center;
-        NarrowPhase.Collision(a, b, turnA, turnB, centerA, centerB, out _, out var onB, out var fromAToB, out var depth);
+        NarrowPhase.Collision(a, b, rotationA, rotationB, centerA, centerB, out _, out var onB, out var fromAToB, out var depth);
         normal = -(Vector3)fromAToB;
         point = (Vector3)onB + place.Center;
         return -depth;

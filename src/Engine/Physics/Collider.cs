@@ -23,7 +23,7 @@ public abstract class Collider : Component
     {
         get
         {
-            Place(out var min, out var max);
+            UpdateWorldShape(out var min, out var max);
             return Bounds.FromMinMax(min, max);
         }
     }
@@ -42,13 +42,13 @@ public abstract class Collider : Component
     protected internal override void WhenEnabled()
     {
         body = BodyAbove();
-        Object.Moved += Touch;
+        Object.Moved += MarkDirty;
         ColliderWorld.Add(this);
     }
 
     protected internal override void WhenDisabled()
     {
-        Object.Moved -= Touch;
+        Object.Moved -= MarkDirty;
         ColliderWorld.Remove(this);
         TriggerEvents.Forget(this);
     }
@@ -67,17 +67,17 @@ public abstract class Collider : Component
         if (EqualityComparer<T>.Default.Equals(field, value))
             return;
         field = value;
-        Touch(Object);
+        MarkDirty(Object);
     }
 
-    private void Touch(SceneObject _)
+    private void MarkDirty(SceneObject _)
     {
         if (Leaf >= 0 && !IsStale)
             ColliderWorld.MarkStale(this);
     }
 
     /// <summary>Works out where it is now.</summary>
-    internal abstract void Place(out Vector3 min, out Vector3 max);
+    internal abstract void UpdateWorldShape(out Vector3 min, out Vector3 max);
 
     /// <summary>The nearest hit of a ray of unit direction; false when the ray starts on or inside the shape.</summary>
     internal abstract bool Ray(Vector3 origin, Vector3 direction, float limit, ref RayHit hit);
@@ -98,11 +98,11 @@ public abstract class ConvexCollider : Collider
 
     internal ref readonly Shape Shape => ref shape;
 
-    private protected abstract Shape Measure(Vector3 center, Quaternion turn, Vector3 scale);
+    private protected abstract Shape ToWorldShape(Vector3 center, Quaternion rotation, Vector3 scale);
 
-    internal override void Place(out Vector3 min, out Vector3 max)
+    internal override void UpdateWorldShape(out Vector3 min, out Vector3 max)
     {
-        shape = Measure(Object.ToWorld(Center), Object.Rotation, Vector3.Abs(Object.Scale));
+        shape = ToWorldShape(Object.ToWorld(Center), Object.Rotation, Vector3.Abs(Object.Scale));
         var extents = shape.Extents;
         min = shape.Center - extents;
         max = shape.Center + extents;
@@ -134,8 +134,8 @@ public sealed class BoxCollider : ConvexCollider
         set => Change(ref size, value);
     }
 
-    private protected override Shape Measure(Vector3 center, Quaternion turn, Vector3 scale) =>
-        new(center, turn, Vector3.Abs(size) * scale / 2, 0);
+    private protected override Shape ToWorldShape(Vector3 center, Quaternion rotation, Vector3 scale) =>
+        new(center, rotation, Vector3.Abs(size) * scale / 2, 0);
 }
 
 public sealed class SphereCollider : ConvexCollider
@@ -149,7 +149,7 @@ public sealed class SphereCollider : ConvexCollider
         set => Change(ref radius, value);
     }
 
-    private protected override Shape Measure(Vector3 center, Quaternion turn, Vector3 scale) =>
+    private protected override Shape ToWorldShape(Vector3 center, Quaternion rotation, Vector3 scale) =>
         Shape.Sphere(center, Math.Abs(radius) * Math.Max(scale.X, Math.Max(scale.Y, scale.Z)));
 }
 
@@ -183,25 +183,25 @@ public sealed class CapsuleCollider : ConvexCollider
         set => Change(ref axis, value);
     }
 
-    private protected override Shape Measure(Vector3 center, Quaternion turn, Vector3 scale)
+    private protected override Shape ToWorldShape(Vector3 center, Quaternion rotation, Vector3 scale)
     {
         switch (axis)
         {
             case Axis.X:
-                turn *= Mathx.Euler(0, 0, 90);
+                rotation *= Mathx.Euler(0, 0, 90);
                 scale = new(scale.Y, scale.X, scale.Z);
                 break;
             case Axis.Z:
-                turn *= Mathx.Euler(90, 0, 0);
+                rotation *= Mathx.Euler(90, 0, 0);
                 scale = new(scale.X, scale.Z, scale.Y);
                 break;
         }
-        return Upright(center, turn, scale, radius, height);
+        return Upright(center, rotation, scale, radius, height);
     }
 
-    internal static Shape Upright(Vector3 center, Quaternion turn, Vector3 scale, float radius, float height)
+    internal static Shape Upright(Vector3 center, Quaternion rotation, Vector3 scale, float radius, float height)
     {
         radius = Math.Abs(radius) * Math.Max(scale.X, scale.Z);
-        return new(center, turn, new(0, Math.Max(Math.Abs(height) * scale.Y / 2 - radius, 0), 0), radius);
+        return new(center, rotation, new(0, Math.Max(Math.Abs(height) * scale.Y / 2 - radius, 0), 0), radius);
     }
 }

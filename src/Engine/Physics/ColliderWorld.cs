@@ -33,7 +33,7 @@ internal static class ColliderWorld
         }
         Items[slot] = c;
         c.Slot = slot;
-        c.Place(out var min, out var max);
+        c.UpdateWorldShape(out var min, out var max);
         c.Leaf = tree.Add(slot, min, max);
         c.IsStale = false;
         SortMover(c);
@@ -85,7 +85,7 @@ internal static class ColliderWorld
             c.IsStale = false;
             if (c.Leaf < 0)
                 continue;
-            c.Place(out var min, out var max);
+            c.UpdateWorldShape(out var min, out var max);
             // What moves will move again: a little room around it saves the tree most of the work.
             if (c.IsMover)
             {

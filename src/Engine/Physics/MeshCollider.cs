@@ -33,7 +33,7 @@ public sealed class MeshCollider : Collider
         }
     }
 
-    internal override void Place(out Vector3 min, out Vector3 max)
+    internal override void UpdateWorldShape(out Vector3 min, out Vector3 max)
     {
         toWorld = Matrix4x4.CreateTranslation(Center) * Object.LocalToWorld;
         if (!Matrix4x4.Invert(toWorld, out toLocal))
@@ -46,9 +46,9 @@ public sealed class MeshCollider : Collider
     internal override bool Ray(Vector3 origin, Vector3 direction, float limit, ref RayHit hit)
     {
         // The direction keeps its length through the matrix, so distances along it stay those of the world.
-        Vector3 from = Vector3.Transform(origin, toLocal), way = Vector3.TransformNormal(direction, toLocal);
+        Vector3 from = Vector3.Transform(origin, toLocal), localDirection = Vector3.TransformNormal(direction, toLocal);
         var sides = toWorld.GetDeterminant() < 0 ? TriangleSoup.Sides.Back : TriangleSoup.Sides.Front;
-        hit.FaceIndex = soup.Ray(from, way, limit, sides, out hit.Distance, out var weights);
+        hit.FaceIndex = soup.Ray(from, localDirection, limit, sides, out hit.Distance, out var weights);
         if (hit.FaceIndex < 0)
             return false;
         hit.Point = origin + direction * hit.Distance;
@@ -76,7 +76,7 @@ public sealed class MeshCollider : Collider
         soup.Tree.Overlap(ref search, bounds.Min, bounds.Max);
         normal = search.Normal;
         point = search.Point;
-        return search.Least;
+        return search.MinDistance;
     }
 
     private Triangle InWorld(int face)
@@ -91,10 +91,10 @@ public sealed class MeshCollider : Collider
 
         public float Visit(int item, float _)
         {
-            if (Closest.Sweep(moving, direction, limit, new Closest.Face(mesh.InWorld(item)), out var way, out var normal, out var point))
+            if (Closest.Sweep(moving, direction, limit, new Closest.Face(mesh.InWorld(item)), out var localDirection, out var normal, out var point))
             {
-                limit = way;
-                Hit.Distance = way;
+                limit = localDirection;
+                Hit.Distance = localDirection;
                 Hit.Normal = normal;
                 Hit.Point = point;
                 Hit.FaceIndex = item;
@@ -105,15 +105,15 @@ public sealed class MeshCollider : Collider
 
     private struct NearestSearch(MeshCollider mesh, Shape other) : BoundsTree.IVisitor
     {
-        public float Least = float.PositiveInfinity;
+        public float MinDistance = float.PositiveInfinity;
         public Vector3 Normal, Point;
 
         public float Visit(int item, float _)
         {
             var distance = Closest.Between(other, mesh.InWorld(item), out var normal, out var point);
-            if (distance < Least)
+            if (distance < MinDistance)
             {
-                Least = distance;
+                MinDistance = distance;
                 Normal = normal;
                 Point = point;
             }

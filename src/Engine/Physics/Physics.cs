@@ -10,9 +10,9 @@ public static class Physics
 {
     public const int AllLayers = -1;
 
-    private static readonly int[] Meetings = new int[32];
+    private static readonly int[] CollisionMatrix = new int[32];
 
-    static Physics() => Array.Fill(Meetings, AllLayers);
+    static Physics() => Array.Fill(CollisionMatrix, AllLayers);
 
     public static Vector3 Gravity { get; set; } = new(0, -19.6f, 0);
 
@@ -23,16 +23,16 @@ public static class Physics
     /// Whether things on two layers meet: controllers and bodies are stopped, triggers tell. All do at first. Queries have masks of their
     /// own.
     /// </summary>
-    public static void SetLayerCollision(int layer, int other, bool meet)
+    public static void SetLayerCollision(int layer, int other, bool collide)
     {
         Set(layer, other);
         Set(other, layer);
 
-        void Set(int a, int b) => Meetings[a & 31] = meet ? Meetings[a & 31] | 1 << b : Meetings[a & 31] & ~(1 << b);
+        void Set(int a, int b) => CollisionMatrix[a & 31] = collide ? CollisionMatrix[a & 31] | 1 << b : CollisionMatrix[a & 31] & ~(1 << b);
     }
 
     /// <summary>The layers that one layer meets, as a mask.</summary>
-    public static int MeetingsOf(int layer) => Meetings[layer & 31];
+    public static int CollisionMaskOf(int layer) => CollisionMatrix[layer & 31];
 
     // Rays
 
@@ -122,8 +122,8 @@ public static class Physics
 
     internal static void Attach()
     {
-        SceneObject.ParentChanged -= RigidBody.Join;
-        SceneObject.ParentChanged += RigidBody.Join;
+        SceneObject.ParentChanged -= RigidBody.RebindColliders;
+        SceneObject.ParentChanged += RigidBody.RebindColliders;
         Host.Attach(FramePhase.Bodies, RigidBody.StepAll);
         Host.Attach(FramePhase.Triggers, TriggerEvents.Step);
     }
@@ -139,9 +139,9 @@ public static class Physics
 
     private readonly struct Filter(int layers, Triggers triggers)
     {
-        private readonly bool meetsTriggers = triggers == Triggers.Hit || triggers == Triggers.Global && TriggersAreHit;
+        private readonly bool hitsTriggers = triggers == Triggers.Hit || triggers == Triggers.Global && TriggersAreHit;
 
-        public bool Takes(Collider c) => (layers >> c.Object.Layer & 1) != 0 && (meetsTriggers || !c.IsTrigger);
+        public bool Accepts(Collider c) => (layers >> c.Object.Layer & 1) != 0 && (hitsTriggers || !c.IsTrigger);
     }
 
     private ref struct RayVisitor(Filter filter, Vector3 origin, Vector3 direction, HitList hits) : BoundsTree.IVisitor
@@ -151,7 +151,7 @@ public static class Physics
         public float Visit(int item, float limit)
         {
             var c = ColliderWorld.At(item);
-            if (!filter.Takes(c))
+            if (!filter.Accepts(c))
                 return limit;
             var hit = new RayHit { Collider = c, FaceIndex = -1 };
             if (c.Ray(origin, direction, limit, ref hit))
@@ -167,7 +167,7 @@ public static class Physics
         public float Visit(int item, float limit)
         {
             var c = ColliderWorld.At(item);
-            if (!filter.Takes(c))
+            if (!filter.Accepts(c))
                 return limit;
             var hit = new RayHit { Collider = c, FaceIndex = -1 };
             if (c.Sweep(shape, direction, limit, ref hit) && hit.Distance > 0)
@@ -185,7 +185,7 @@ public static class Physics
         public float Visit(int item, float limit)
         {
             var c = ColliderWorld.At(item);
-            if (!filter.Takes(c) || c.Distance(shape, 0, out _, out _) > 0)
+            if (!filter.Accepts(c) || c.Distance(shape, 0, out _, out _) > 0)
                 return 0;
             if (Count < _found.Length)
             {
@@ -193,13 +193,13 @@ public static class Physics
                 return 0;
             }
             // Full: the farthest makes room, if it is farther than this one.
-            var (farthest, most) = (-1, Away(c));
+            var (farthest, maxDistance) = (-1, DistanceTo(c));
             for (var i = 0; i < Count; i++)
             {
-                if (Away(_found[i]) is var away && away > most)
+                if (DistanceTo(_found[i]) is var distance && distance > maxDistance)
                 {
                     farthest = i;
-                    most = away;
+                    maxDistance = distance;
                 }
             }
             if (farthest >= 0)
@@ -207,6 +207,6 @@ public static class Physics
             return 0;
         }
 
-        private float Away(Collider c) => c.Distance(Shape.Sphere(shape.Center, 0), float.PositiveInfinity, out _, out _);
+        private float DistanceTo(Collider c) => c.Distance(Shape.Sphere(shape.Center, 0), float.PositiveInfinity, out _, out _);
     }
 }

@@ -19,13 +19,13 @@ public enum ForceMode
 public sealed class RigidBody : Component
 {
     private static readonly List<RigidBody> All = [];
-    private static readonly List<Collider> Joining = [];
+    private static readonly List<Collider> Rebinding = [];
 
     private readonly List<Collider> colliders = [];
-    private Vector3 velocity, spin;
-    private Vector3? goal;
-    private Quaternion? goalTurn;
-    private float stillFor;
+    private Vector3 velocity, angularVelocity;
+    private Vector3? targetPosition;
+    private Quaternion? targetRotation;
+    private float restSeconds;
 
     /// <summary>A kinematic body goes only where it is told to, and blocks like a wall.</summary>
     [Authored]
@@ -64,10 +64,10 @@ public sealed class RigidBody : Component
     /// <summary>The axis, with the degrees per second as its length.</summary>
     public Vector3 AngularVelocity
     {
-        get => spin * Mathx.Rad2Deg;
+        get => angularVelocity * Mathx.Rad2Deg;
         set
         {
-            spin = value * Mathx.Deg2Rad;
+            angularVelocity = value * Mathx.Deg2Rad;
             WakeUp();
         }
     }
@@ -77,57 +77,57 @@ public sealed class RigidBody : Component
 
     public void Sleep()
     {
-        velocity = spin = Vector3.Zero;
+        velocity = angularVelocity = Vector3.Zero;
         IsSleeping = true;
     }
 
     public void WakeUp()
     {
         IsSleeping = false;
-        stillFor = 0;
+        restSeconds = 0;
     }
 
-    public void AddForce(Vector3 force, ForceMode mode = ForceMode.Force) => Velocity += force * Share(mode);
+    public void AddForce(Vector3 force, ForceMode mode = ForceMode.Force) => Velocity += force * VelocityFactor(mode);
 
     /// <summary>A turning push, in radians.</summary>
     public void AddTorque(Vector3 torque, ForceMode mode = ForceMode.Force)
     {
-        spin += torque * Share(mode);
+        angularVelocity += torque * VelocityFactor(mode);
         WakeUp();
     }
 
     /// <summary>Puts it there in the next physics step.</summary>
-    public void MovePosition(Vector3 position) => goal = position;
-    public void MoveRotation(Quaternion rotation) => goalTurn = rotation;
+    public void MovePosition(Vector3 position) => targetPosition = position;
+    public void MoveRotation(Quaternion rotation) => targetRotation = rotation;
 
-    private float Share(ForceMode mode) =>
+    private float VelocityFactor(ForceMode mode) =>
         (mode is ForceMode.Force or ForceMode.Acceleration ? Clock.StepLength : 1) / (mode is ForceMode.Force or ForceMode.Impulse ? Math.Max(Mass, 1e-3f) : 1);
 
     protected internal override void WhenEnabled()
     {
         All.Add(this);
-        Join(Object);
+        RebindColliders(Object);
         WakeUp();
     }
 
     protected internal override void WhenDisabled()
     {
         All.Remove(this);
-        Join(Object);
+        RebindColliders(Object);
     }
 
     /// <summary>
     /// Colliders belong to the nearest body above them: they look again when a body comes or goes, or when they are hung elsewhere.
     /// </summary>
-    internal static void Join(SceneObject tree)
+    internal static void RebindColliders(SceneObject tree)
     {
         if (All.Count == 0 && tree.Get<RigidBody>() == null)
             return;
-        Joining.Clear();
-        tree.GetAllInChildren(Joining);
-        foreach (var c in Joining)
+        Rebinding.Clear();
+        tree.GetAllInChildren(Rebinding);
+        foreach (var c in Rebinding)
             c.FindBody();
-        Joining.Clear();
+        Rebinding.Clear();
     }
 
     internal static void StepAll()
@@ -142,35 +142,35 @@ public sealed class RigidBody : Component
 
     private void Step(float time)
     {
-        if (goal is { } place)
+        if (targetPosition is { } position)
         {
-            velocity = IsKinematic ? (place - Object.Position) / time : velocity;
-            Object.Position = place;
+            velocity = IsKinematic ? (position - Object.Position) / time : velocity;
+            Object.Position = position;
         }
         else if (IsKinematic)
         {
             velocity = Vector3.Zero;
         }
-        if (goalTurn is { } turn)
-            Object.Rotation = turn;
-        goal = null;
-        goalTurn = null;
+        if (targetRotation is { } rotation)
+            Object.Rotation = rotation;
+        targetPosition = null;
+        targetRotation = null;
         if (IsKinematic || IsSleeping)
             return;
 
         if (UsesGravity)
             velocity += Physics.Gravity * time;
         velocity *= Math.Max(1 - Drag * time, 0);
-        spin *= Math.Max(1 - AngularDrag * time, 0);
+        angularVelocity *= Math.Max(1 - AngularDrag * time, 0);
         Object.GetAllInChildren(colliders);
         colliders.RemoveAll(static c => c.IsTrigger || c is not ConvexCollider);
         var contacts = new BodyContacts(this, colliders);
-        contacts.Advance(ref velocity, ref spin, time);
+        contacts.Advance(ref velocity, ref angularVelocity, time);
         colliders.Clear();
 
-        var still = contacts.Count > 0 && velocity.LengthSquared() < 0.02f && spin.LengthSquared() < 0.1f;
-        stillFor = still ? stillFor + time : 0;
-        if (stillFor > 0.5f)
+        var still = contacts.Count > 0 && velocity.LengthSquared() < 0.02f && angularVelocity.LengthSquared() < 0.1f;
+        restSeconds = still ? restSeconds + time : 0;
+        if (restSeconds > 0.5f)
             Sleep();
     }
 }

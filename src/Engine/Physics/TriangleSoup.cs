@@ -30,10 +30,10 @@ internal sealed class TriangleSoup
         var nodes = model.Data.Nodes;
         foreach (var part in model.Data.Parts)
         {
-            var place = Matrix4x4.Identity;
+            var transform = Matrix4x4.Identity;
             for (var at = part.Node; at >= 0; at = nodes[at].Parent)
-                place *= SceneObject.Compose(nodes[at].Position, nodes[at].Rotation, nodes[at].Scale);
-            soup.Add(part.Mesh, place);
+                transform *= SceneObject.Compose(nodes[at].Position, nodes[at].Rotation, nodes[at].Scale);
+            soup.Add(part.Mesh, transform);
         }
         return soup.Finish();
     });
@@ -43,24 +43,24 @@ internal sealed class TriangleSoup
     public enum Sides { Front, Back, Both }
 
     /// <summary>The first triangle that a ray meets, or −1. The direction's length is the unit of the distance.</summary>
-    public int Ray(Vector3 origin, Vector3 direction, float limit, Sides sides, out float distance, out Vector2 weights)
+    public int Ray(Vector3 origin, Vector3 direction, float limit, Sides sides, out float distance, out Vector2 barycentric)
     {
         var search = new RaySearch(this, origin, direction, limit, sides);
         Tree.Ray(ref search, origin, direction, Vector3.Zero, limit);
         distance = search.Limit;
-        weights = search.Weights;
+        barycentric = search.Barycentric;
         return search.Face;
     }
 
-    public Vector2 TextureCoordinate(int face, Vector2 weights)
+    public Vector2 TextureCoordinate(int face, Vector2 barycentric)
     {
         if (uv.Count == 0)
             return default;
         Vector2 a = uv[face * 3], b = uv[face * 3 + 1], c = uv[face * 3 + 2];
-        return a + (b - a) * weights.X + (c - a) * weights.Y;
+        return a + (b - a) * barycentric.X + (c - a) * barycentric.Y;
     }
 
-    public void Add(MeshData mesh, in Matrix4x4 place)
+    public void Add(MeshData mesh, in Matrix4x4 transform)
     {
         var textured = mesh.Uv.Length == mesh.Positions.Length;
         for (var i = 0; i + 2 < mesh.Triangles.Length; i += 3)
@@ -68,7 +68,7 @@ internal sealed class TriangleSoup
             for (var corner = 0; corner < 3; corner++)
             {
                 var index = mesh.Triangles[i + corner];
-                corners.Add(Vector3.Transform(mesh.Positions[index], place));
+                corners.Add(Vector3.Transform(mesh.Positions[index], transform));
                 if (textured)
                     uv.Add(mesh.Uv[index]);
             }
@@ -96,7 +96,7 @@ internal sealed class TriangleSoup
     {
         public float Limit = limit;
         public int Face = -1;
-        public Vector2 Weights;
+        public Vector2 Barycentric;
 
         public float Visit(int item, float _)
         {
@@ -115,11 +115,11 @@ internal sealed class TriangleSoup
             if (v < 0 || u + v > 1)
                 return Limit;
             var distance = Vector3.Dot(ac, q) / facing;
-            if (distance > Closest.Touch && distance <= Limit)
+            if (distance > Closest.Epsilon && distance <= Limit)
             {
                 Limit = distance;
                 Face = item;
-                Weights = new(u, v);
+                Barycentric = new(u, v);
             }
             return Limit;
         }

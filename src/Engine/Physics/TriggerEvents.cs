@@ -6,7 +6,7 @@ namespace Engine;
 internal static class TriggerEvents
 {
     private static readonly Dictionary<(int, int), Pair> Pairs = [];
-    private static readonly List<(Collider A, Collider B, bool Entered)> News = [];
+    private static readonly List<(Collider A, Collider B, bool Entered)> Pending = [];
     private static int step;
 
     private struct Pair
@@ -30,17 +30,17 @@ internal static class TriggerEvents
             if (pair.Seen == step)
                 continue;
             Pairs.Remove(key);
-            News.Add((pair.A, pair.B, false));
+            Pending.Add((pair.A, pair.B, false));
         }
-        for (var i = 0; i < News.Count; i++)
+        for (var i = 0; i < Pending.Count; i++)
         {
-            var (a, b, entered) = News[i];
+            var (a, b, entered) = Pending[i];
             if (a.Leaf < 0 || b.Leaf < 0)
                 continue; // Switched off by whoever heard the news before.
-            Tell(a.Object, b, entered);
-            Tell(b.Object, a, entered);
+            Notify(a.Object, b, entered);
+            Notify(b.Object, a, entered);
         }
-        News.Clear();
+        Pending.Clear();
     }
 
     /// <summary>Whoever is switched off or destroyed just vanishes from the others' sight, and enters anew when it comes back.</summary>
@@ -56,17 +56,17 @@ internal static class TriggerEvents
     public static void Reset()
     {
         Pairs.Clear();
-        News.Clear();
+        Pending.Clear();
     }
 
-    private static void Tell(SceneObject listener, Collider other, bool entered)
+    private static void Notify(SceneObject listener, Collider other, bool entered)
     {
         if (!listener.IsAlive())
             return;
-        var parts = listener.Components;
-        for (var i = 0; i < parts.Count; i++)
+        var components = listener.Components;
+        for (var i = 0; i < components.Count; i++)
         {
-            var c = parts[i];
+            var c = components[i];
             if (!c.Kind.HasTriggerHooks || !c.IsRunning)
                 continue;
             try
@@ -87,7 +87,7 @@ internal static class TriggerEvents
             var other = ColliderWorld.At(item);
             if (!other.IsTrigger && !mover.IsTrigger || other.Object == mover.Object || other.Body != null && other.Body == mover.Body)
                 return 0;
-            if ((Physics.MeetingsOf(mover.Object.Layer) >> other.Object.Layer & 1) == 0 || !Overlap(mover, other))
+            if ((Physics.CollisionMaskOf(mover.Object.Layer) >> other.Object.Layer & 1) == 0 || !Overlap(mover, other))
                 return 0;
             var (a, b) = mover.Id < other.Id ? (mover, other) : (other, mover);
             ref var pair = ref CollectionsMarshal.GetValueRefOrAddDefault(Pairs, (a.Id, b.Id), out var known);
@@ -95,7 +95,7 @@ internal static class TriggerEvents
             {
                 pair.A = a;
                 pair.B = b;
-                News.Add((a, b, true));
+                Pending.Add((a, b, true));
             }
             pair.Seen = step;
             return 0;

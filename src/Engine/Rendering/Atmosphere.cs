@@ -47,17 +47,17 @@ public sealed class Atmosphere : Component
     /// <summary>The shaders' own idea of linear light, a square: near enough to the eye's curve, and cheap.</summary>
     internal static Vector4 ToLinear(Color c) => new(c.R * c.R, c.G * c.G, c.B * c.B, c.A);
 
-    internal static void Describe(ref FrameData frame)
+    internal static void WriteTo(ref FrameData frame)
     {
-        var air = Current;
+        var atmosphere = Current;
         var sun = Lights.Sun;
         frame.SunDirection = new(-(sun?.Object.Forward ?? SunDirection), 0);
         frame.SunColor = ToLinear(sun?.Color ?? DefaultSunColor) * (sun?.Intensity ?? DefaultSunIntensity);
-        frame.SkyColor = ToLinear(air.SkyLight) * air.Ambient;
-        frame.GroundColor = ToLinear(air.GroundLight) * air.Ambient;
-        frame.HorizonColor = ToLinear(air.Horizon);
-        frame.HorizonColor.W = air.Exposure;
-        frame.FogColor = ToLinear(air.FogColor);
-        frame.FogRange = new(air.FogStart, 1 / Math.Max(air.FogEnd - air.FogStart, 0.01f), air.FogStrength, 0);
+        frame.SkyColor = ToLinear(atmosphere.SkyLight) * atmosphere.Ambient;
+        frame.GroundColor = ToLinear(atmosphere.GroundLight) * atmosphere.Ambient;
+        frame.HorizonColor = ToLinear(atmosphere.Horizon);
+        frame.HorizonColor.W = atmosphere.Exposure;
+        frame.FogColor = ToLinear(atmosphere.FogColor);
+        frame.FogRange = new(atmosphere.FogStart, 1 / Math.Max(atmosphere.FogEnd - atmosphere.FogStart, 0.01f), atmosphere.FogStrength, 0);
     }
 }

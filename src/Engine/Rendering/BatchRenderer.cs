@@ -7,7 +7,7 @@ public sealed class BatchRenderer : Renderer
 
     private Mesh? mesh;
 
-    internal override bool CanStandStill => true;
+    internal override bool CanBeStatic => true;
 
     public override Bounds LocalBounds => mesh.IsAlive() ? mesh.Bounds : default;
 
@@ -44,34 +44,34 @@ public sealed class BatchRenderer : Renderer
                 members.Add((renderer, section));
             }
         }
-        var made = 0;
+        var batchCount = 0;
         foreach (var (key, members) in groups)
         {
             if (key.Item1.RenderQueue > RenderQueues.LastOpaque)
                 continue;
             var o = new SceneObject("Batch", root) { Layer = key.Layer };
             var batch = o.Add<BatchRenderer>();
-            batch.mesh = Join(members, $"{root.Name} {made++}");
+            batch.mesh = Merge(members, $"{root.Name} {batchCount++}");
             batch.SharedMaterial = key.Item1;
             batch.LightmapIndex = key.Lightmap;
             batch.LiveLightIndex = key.LiveLight;
             batch.CastsShadow = key.Casts;
             batch.ReceivesShadow = key.Receives;
-            batch.ForgetBounds();
+            batch.InvalidateBounds();
             foreach (var (renderer, section) in members)
                 renderer.SkipSection(section);
         }
-        return made;
+        return batchCount;
     }
 
-    private static Mesh Join(List<(MeshRenderer Renderer, int Section)> members, string name)
+    private static Mesh Merge(List<(MeshRenderer Renderer, int Section)> members, string name)
     {
         List<Vector3> positions = [], normals = [];
         List<Vector2> uv = [], uv2 = [], liveUv = [];
         var isLiveLit = members[0].Renderer.LiveLightIndex >= 0;
         List<uint> colors = [];
         List<int> triangles = [];
-        Dictionary<int, int> places = [];
+        Dictionary<int, int> remap = [];
         foreach (var (renderer, section) in members)
         {
             var mesh = renderer.Mesh!;
@@ -81,14 +81,14 @@ public sealed class BatchRenderer : Renderer
             var isMirrored = toWorld.GetDeterminant() < 0;
             var (start, count) = mesh.Section(section);
             var indices = mesh.Triangles.Slice(start, count);
-            places.Clear();
+            remap.Clear();
             foreach (var vertex in indices)
             {
-                if (places.TryAdd(vertex, positions.Count))
+                if (remap.TryAdd(vertex, positions.Count))
                     Take(mesh, vertex);
             }
             for (var i = 0; i < indices.Length; i += 3)
-                triangles.AddRange([places[indices[i]], places[indices[isMirrored ? i + 2 : i + 1]], places[indices[isMirrored ? i + 1 : i + 2]]]);
+                triangles.AddRange([remap[indices[i]], remap[indices[isMirrored ? i + 2 : i + 1]], remap[indices[isMirrored ? i + 1 : i + 2]]]);
 
             void Take(Mesh mesh, int v)
             {
@@ -102,7 +102,7 @@ public sealed class BatchRenderer : Renderer
                 colors.Add(v < mesh.Colors.Length ? mesh.Colors[v] : 0xFFFFFFFF);
             }
         }
-        var joined = new Mesh(new MeshData
+        var merged = new Mesh(new MeshData
         {
             Positions = [.. positions],
             Normals = [.. normals],
@@ -111,9 +111,9 @@ public sealed class BatchRenderer : Renderer
             Colors = [.. colors],
             Triangles = [.. triangles],
         }, name);
-        joined.SetLiveUv(liveUv.ToArray());
-        return joined;
+        merged.SetLiveUv(liveUv.ToArray());
+        return merged;
 
-        static Vector2 InMap(Vector2 at, Vector4 place) => at * new Vector2(place.X, place.Y) + new Vector2(place.Z, place.W);
+        static Vector2 InMap(Vector2 at, Vector4 scaleOffset) => at * new Vector2(scaleOffset.X, scaleOffset.Y) + new Vector2(scaleOffset.Z, scaleOffset.W);
     }
 }

@@ -30,14 +30,14 @@ public sealed partial class Camera
 
     // Each camera has its own, because one may be asked for a picture while another one makes its.
     private readonly DrawQueue queue = new();
-    private readonly List<Renderer> seen = [];
-    private readonly List<(CameraEvent Moment, DrawList List)> lists = [];
+    private readonly List<Renderer> visible = [];
+    private readonly List<(CameraEvent Moment, CommandBuffer List)> commandBuffers = [];
     private Shader? replacement;
     private string? replacementTag;
 
-    public void Add(CameraEvent moment, DrawList list) => lists.Add((moment, list));
-    public void Remove(CameraEvent moment, DrawList list) => lists.Remove((moment, list));
-    public void RemoveAllLists() => lists.Clear();
+    public void Add(CameraEvent cameraEvent, CommandBuffer buffer) => commandBuffers.Add((cameraEvent, buffer));
+    public void Remove(CameraEvent cameraEvent, CommandBuffer buffer) => commandBuffers.Remove((cameraEvent, buffer));
+    public void RemoveAllCommandBuffers() => commandBuffers.Clear();
 
     /// <summary>
     /// Draws everything with one shader and the materials' own values. With a tag, only materials whose tag has the same value
@@ -54,10 +54,10 @@ public sealed partial class Camera
     {
         var (outer, target, alphaIsGlow) = (drawing, RenderTexture.Current, Gpu.AlphaIsGlow);
         Gpu.AlphaIsGlow = false;
-        RenderWorld.Measure();
+        RenderWorld.UpdateBounds();
         Draw();
         Gpu.AlphaIsGlow = alphaIsGlow;
-        RenderTexture.DrawInto(target);
+        RenderTexture.Bind(target);
         if (outer != null && Gpu.IsPresent)
             FrameData.Use(outer);
     }
@@ -80,23 +80,23 @@ public sealed partial class Camera
 
     private void DrawNow()
     {
-        Tell(static (listener, camera) => listener.BeforeCulling(camera));
-        seen.Clear();
-        RenderWorld.Cull(Frustum, CullingMask, seen);
-        RenderWorld.MarkSeen(seen);
-        Tell(static (listener, camera) => listener.BeforeDrawing(camera));
+        Notify(static (listener, camera) => listener.BeforeCulling(camera));
+        visible.Clear();
+        RenderWorld.Cull(Frustum, CullingMask, visible);
+        RenderWorld.MarkSeen(visible);
+        Notify(static (listener, camera) => listener.BeforeDrawing(camera));
         // A window without a size still has a game behind it, which asks what is in view.
         if (Gpu.IsPresent && GameWindow.IsDrawing && PixelWidth > 0 && PixelHeight > 0)
-            DrawPicture();
-        Tell(static (listener, camera) => listener.AfterDrawing(camera));
+            DrawFrame();
+        Notify(static (listener, camera) => listener.AfterDrawing(camera));
     }
 
-    private void DrawPicture()
+    private void DrawFrame()
     {
         queue.Begin(this);
-        foreach (var renderer in seen)
+        foreach (var renderer in visible)
         {
-            if (renderer.Place < 0)
+            if (renderer.Index < 0)
                 continue;
             queue.BeginOwner(renderer, Lights.Near(renderer));
             renderer.AddTo(queue);
@@ -109,11 +109,11 @@ public sealed partial class Camera
 
         // A picture of its own is what filters work on. Flat cameras, as interfaces have them, draw over what is there.
         var filters = Quality.ImageFilters ? CountFilters() : 0;
-        var isPostProcessed = PostProcessing.IsWanted(this);
+        var isPostProcessed = PostProcessing.AppliesTo(this);
         if (filters > 0 || isPostProcessed || NeedsDepth)
-            DrawOwnPicture(filters, isPostProcessed);
+            DrawOffscreen(filters, isPostProcessed);
         else
-            Paint(Target, wholeTarget: false);
+            DrawScene(Target, wholeTarget: false);
         Run(CameraEvent.AfterFilters);
         Mark(DrawPart.PostProcessing);
     }
@@ -121,69 +121,69 @@ public sealed partial class Camera
     /// <summary>Flat cameras draw interfaces, whatever the part is called in the world.</summary>
     private void Mark(DrawPart part) => DrawProfiler.Mark(IsOrthographic ? DrawPart.Interface : part);
 
-    private void DrawOwnPicture(int filters, bool isPostProcessed)
+    private void DrawOffscreen(int filters, bool isPostProcessed)
     {
-        var scale = isPostProcessed ? DynamicResolution.Resolution : 1;
+        var scale = isPostProcessed ? DynamicResolution.RenderScale : 1;
         int width = (int)(PixelWidth * scale), height = (int)(PixelHeight * scale);
-        var picture = RenderTexture.Borrow(width, height, hasDepth: true, samples: IsOrthographic ? 1 : PostProcessing.Samples);
-        var isOver = isPostProcessed && PostProcessing.IsOver(this);
-        Gpu.AlphaIsGlow = isPostProcessed && !isOver;
-        Paint(picture, wholeTarget: true);
+        var image = RenderTexture.Rent(width, height, hasDepth: true, samples: IsOrthographic ? 1 : PostProcessing.Samples);
+        var isOverlay = isPostProcessed && PostProcessing.IsOverlay(this);
+        Gpu.AlphaIsGlow = isPostProcessed && !isOverlay;
+        DrawScene(image, wholeTarget: true);
         Gpu.AlphaIsGlow = false;
-        var glow = isPostProcessed && !isOver ? PostProcessing.RenderBloom(picture) : null;
+        var bloom = isPostProcessed && !isOverlay ? PostProcessing.RenderBloom(image) : null;
 
-        var shown = picture;
-        var parts = Object.Components;
-        for (var i = 0; i < parts.Count && filters > 0; i++)
+        var current = image;
+        var components = Object.Components;
+        for (var i = 0; i < components.Count && filters > 0; i++)
         {
-            if (parts[i] is not IImageFilter filter || !parts[i].IsActiveAndEnabled)
+            if (components[i] is not IImageFilter filter || !components[i].IsActiveAndEnabled)
                 continue;
             filters--;
             var isLast = filters == 0 && !isPostProcessed;
-            var next = isLast ? Target : RenderTexture.Borrow(width, height);
-            ShowOn(next, isLast);
-            try { filter.Filter(shown, next); }
-            catch (Exception error) { Lifecycle.Report(error, parts[i]); }
-            ShowOn(next, isLast);
-            if (shown != picture)
-                RenderTexture.GiveBack(shown);
+            var next = isLast ? Target : RenderTexture.Rent(width, height);
+            BindTarget(next, isLast);
+            try { filter.Filter(current, next); }
+            catch (Exception error) { Lifecycle.Report(error, components[i]); }
+            BindTarget(next, isLast);
+            if (current != image)
+                RenderTexture.Return(current);
             if (isLast)
             {
-                RenderTexture.GiveBack(picture);
+                RenderTexture.Return(image);
                 return;
             }
-            shown = next!;
+            current = next!;
         }
-        var isSmooth = false;
-        if (isPostProcessed && PostProcessing.Smooth(shown, ref glow, isOver) is { } smooth)
+        var isAntialiased = false;
+        if (isPostProcessed && PostProcessing.Antialias(current, ref bloom, isOverlay) is { } antialiased)
         {
-            isSmooth = true;
-            if (shown != picture)
-                RenderTexture.GiveBack(shown);
-            shown = smooth;
+            isAntialiased = true;
+            if (current != image)
+                RenderTexture.Return(current);
+            current = antialiased;
         }
-        ShowOn(Target, isLast: true);
+        BindTarget(Target, isLast: true);
         if (isPostProcessed)
-            PostProcessing.Draw(shown, Target, glow, isOver, isSmooth);
+            PostProcessing.Draw(current, Target, bloom, isOverlay, isAntialiased);
         else
-            Painter.Copy(shown, Target);
-        if (shown != picture)
-            RenderTexture.GiveBack(shown);
-        RenderTexture.GiveBack(picture);
+            Painter.Blit(current, Target);
+        if (current != image)
+            RenderTexture.Return(current);
+        RenderTexture.Return(image);
     }
 
-    private void ShowOn(RenderTexture? target, bool isLast)
+    private void BindTarget(RenderTexture? target, bool isLast)
     {
-        RenderTexture.DrawInto(target);
+        RenderTexture.Bind(target);
         if (isLast)
-            Painter.SetArea(Area);
+            Painter.SetViewport(Area);
     }
 
-    private void Paint(RenderTexture? picture, bool wholeTarget)
+    private void DrawScene(RenderTexture? image, bool wholeTarget)
     {
-        RenderTexture.DrawInto(picture, DepthTarget);
+        RenderTexture.Bind(image, DepthTarget);
         if (!wholeTarget)
-            Painter.SetArea(Area);
+            Painter.SetViewport(Area);
         FrameData.Use(this);
         switch (Clear)
         {
@@ -193,52 +193,52 @@ public sealed partial class Camera
         Run(CameraEvent.BeforeOpaque);
         // The sky comes after what hides it and before the first thing that shows it through.
         var transparent = queue.FirstAbove(RenderQueues.LastOpaque);
-        var glassy = replacement != null ? transparent : queue.FirstBlended(transparent);
-        Painter.Draw(queue, 0, glassy, replacement);
+        var firstBlended = replacement != null ? transparent : queue.FirstBlended(transparent);
+        Painter.Draw(queue, 0, firstBlended, replacement);
         Mark(DrawPart.Opaque);
         if (Clear == ClearMode.Sky && replacement == null)
             Sky.Draw();
         Mark(DrawPart.Sky);
-        Painter.Draw(queue, glassy, transparent, replacement);
+        Painter.Draw(queue, firstBlended, transparent, replacement);
         Run(CameraEvent.AfterOpaque);
-        if (IsOrthographic && picture == null)
+        if (IsOrthographic && image == null)
             DrawAmongWidgets(transparent, queue.Count);
         else
             Painter.Draw(queue, transparent, queue.Count, replacement);
         Run(CameraEvent.AfterTransparent);
         Gpu.SetScissor(null);
-        if (picture?.Depth is { } depth)
+        if (image?.Depth is { } depth)
             Shader.Globals.Set(DepthTexture, depth);
         Mark(DrawPart.Transparent);
     }
 
-    private void Run(CameraEvent moment)
+    private void Run(CameraEvent cameraEvent)
     {
-        for (var i = 0; i < lists.Count; i++)
+        for (var i = 0; i < commandBuffers.Count; i++)
         {
-            if (lists[i].Moment == moment)
-                lists[i].List.Run();
+            if (commandBuffers[i].Moment == cameraEvent)
+                commandBuffers[i].List.Run();
         }
     }
 
     private int CountFilters()
     {
         var count = 0;
-        var parts = Object.Components;
-        for (var i = 0; i < parts.Count; i++)
-            count += parts[i] is IImageFilter && parts[i].IsActiveAndEnabled ? 1 : 0;
+        var components = Object.Components;
+        for (var i = 0; i < components.Count; i++)
+            count += components[i] is IImageFilter && components[i].IsActiveAndEnabled ? 1 : 0;
         return count;
     }
 
-    private void Tell(Action<ICameraListener, Camera> call)
+    private void Notify(Action<ICameraListener, Camera> call)
     {
-        var parts = Object.Components;
-        for (var i = 0; i < parts.Count; i++)
+        var components = Object.Components;
+        for (var i = 0; i < components.Count; i++)
         {
-            if (parts[i] is not ICameraListener listener || !parts[i].IsActiveAndEnabled)
+            if (components[i] is not ICameraListener listener || !components[i].IsActiveAndEnabled)
                 continue;
             try { call(listener, this); }
-            catch (Exception error) { Lifecycle.Report(error, parts[i]); }
+            catch (Exception error) { Lifecycle.Report(error, components[i]); }
         }
     }
 }
@@ -254,11 +254,11 @@ internal static class CameraLoop
         {
             Gpu.CollectGarbage();
             DrawProfiler.BeginFrame();
-            RenderTexture.DrawInto(null);
+            RenderTexture.Bind(null);
             RenderTexture.TrimPool();
         }
         Camera.SortByDepth();
-        RenderWorld.Measure();
+        RenderWorld.UpdateBounds();
         Lights.Collect();
         // Hooks may switch cameras on and off.
         Now.Clear();
@@ -271,8 +271,8 @@ internal static class CameraLoop
             try { camera.Draw(); }
             catch (Exception error) { Lifecycle.Report(error, camera); }
         }
-        RenderWorld.SettleVisibility();
+        RenderWorld.UpdateVisibility();
         if (Gpu.IsPresent)
-            RenderTexture.DrawInto(null);
+            RenderTexture.Bind(null);
     }
 }

@@ -14,7 +14,7 @@ public sealed partial class Camera
                 end++;
             if (!isModel)
                 Painter.Draw(queue, from, end, replacement);
-            else if (PixelsOf(from, end) is { Width: > 0, Height: > 0 } area)
+            else if (ScreenBoundsOf(from, end) is { Width: > 0, Height: > 0 } area)
                 DrawModels(from, end, area);
             from = end;
         }
@@ -23,27 +23,27 @@ public sealed partial class Camera
     private void DrawModels(int from, int to, (int X, int Y, int Width, int Height) area)
     {
         var target = RenderTexture.Current;
-        var picture = RenderTexture.Borrow(FullWidth, FullHeight, hasDepth: true, samples: PostProcessing.Samples);
+        var image = RenderTexture.Rent(FullWidth, FullHeight, hasDepth: true, samples: PostProcessing.Samples);
         // Smoothing looks a little past the edge, where the picture may still hold what somebody else drew.
-        const int reach = 4;
-        Choose(picture, (area.X - reach, area.Y - reach, area.Width + 2 * reach, area.Height + 2 * reach));
+        const int margin = 4;
+        BindArea(image, (area.X - margin, area.Y - margin, area.Width + 2 * margin, area.Height + 2 * margin));
         Gpu.Clear(Color.Clear, depth: true);
         Painter.Draw(queue, from, to, replacement);
-        Choose(target, area);
-        PostProcessing.Draw(picture, target, glow: null, isOver: true, isSmooth: false);
+        BindArea(target, area);
+        PostProcessing.Draw(image, target, glow: null, isOverlay: true, isAntialiased: false);
         Gpu.SetScissor(null);
-        RenderTexture.GiveBack(picture);
+        RenderTexture.Return(image);
 
-        void Choose(RenderTexture? next, (int, int, int, int) part)
+        void BindArea(RenderTexture? next, (int, int, int, int) part)
         {
-            RenderTexture.DrawInto(next);
-            Painter.SetArea(Area);
+            RenderTexture.Bind(next);
+            Painter.SetViewport(Area);
             Gpu.SetScissor(part);
         }
     }
 
     /// <summary>The part of the target that some things cover, with room for smooth edges.</summary>
-    private (int X, int Y, int Width, int Height) PixelsOf(int from, int to)
+    private (int X, int Y, int Width, int Height) ScreenBoundsOf(int from, int to)
     {
         var low = new Vector2(float.MaxValue);
         var high = new Vector2(float.MinValue);

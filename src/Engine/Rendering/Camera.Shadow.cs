@@ -27,10 +27,10 @@ public sealed partial class Camera
         asLight?.Release();
     }
 
-    internal void Describe(ref FrameData frame)
+    internal void WriteTo(ref FrameData frame)
     {
         frame.ShadowRange = Vector4.Zero;
-        shadowInUse?.Describe(ref frame);
+        shadowInUse?.WriteTo(ref frame);
     }
 
     private void DrawShadow()

@@ -7,8 +7,8 @@ public sealed partial class Camera : Component
 {
     private static readonly List<Camera> Active = [];
 
-    private Matrix4x4? ownProjection;
-    private float? ownAspect;
+    private Matrix4x4? projectionOverride;
+    private float? aspectOverride;
 
     /// <summary>Cameras are drawn from the smallest depth to the largest.</summary>
     [Authored] public float Depth { get; set; }
@@ -62,8 +62,8 @@ public sealed partial class Camera : Component
     public int PixelHeight => (int)((Target?.Height ?? Screen.Height) * Area.Height);
 
     /// <summary>Width by height: the target's, until it is set. Null goes back.</summary>
-    public float Aspect => ownAspect ?? (float)Math.Max(PixelWidth, 1) / Math.Max(PixelHeight, 1);
-    public void SetAspect(float? aspect) => ownAspect = aspect;
+    public float Aspect => aspectOverride ?? (float)Math.Max(PixelWidth, 1) / Math.Max(PixelHeight, 1);
+    public void SetAspect(float? aspect) => aspectOverride = aspect;
 
     /// <summary>World space to the camera's own, which looks along −z.</summary>
     public Matrix4x4 View
@@ -84,11 +84,11 @@ public sealed partial class Camera : Component
     /// <summary>Camera space to clip space, −1 to 1 on each axis. Setting it holds until <see cref="ResetProjection"/>.</summary>
     public Matrix4x4 Projection
     {
-        get => ownProjection ?? (IsOrthographic ? Orthographic(HalfHeight * Aspect, HalfHeight, Near, Far) : Perspective(FieldOfView, Aspect, Near, Far));
-        set => ownProjection = value;
+        get => projectionOverride ?? (IsOrthographic ? Orthographic(HalfHeight * Aspect, HalfHeight, Near, Far) : Perspective(FieldOfView, Aspect, Near, Far));
+        set => projectionOverride = value;
     }
 
-    public void ResetProjection() => ownProjection = null;
+    public void ResetProjection() => projectionOverride = null;
 
     public Matrix4x4 ViewProjection => View * Projection;
     public ViewFrustum Frustum => new(ViewProjection);
@@ -126,9 +126,9 @@ public sealed partial class Camera : Component
         // What the projection does to depth tells where on the line of sight the point lies.
         var atDepth = Vector4.Transform(new Vector3(0, 0, -point.Z), projection);
         var clip = new Vector4((point.X * 2 - 1) * atDepth.W, (point.Y * 2 - 1) * atDepth.W, atDepth.Z, atDepth.W);
-        if (!Matrix4x4.Invert(View * projection, out var back))
+        if (!Matrix4x4.Invert(View * projection, out var inverse))
             return Object.Position;
-        var world = Vector4.Transform(clip, back);
+        var world = Vector4.Transform(clip, inverse);
         return new Vector3(world.X, world.Y, world.Z) / world.W;
     }
 
@@ -166,8 +166,8 @@ public sealed partial class Camera : Component
         Area = other.Area;
         Target = other.Target;
         DepthTarget = other.DepthTarget;
-        ownProjection = other.ownProjection;
-        ownAspect = other.ownAspect;
+        projectionOverride = other.projectionOverride;
+        aspectOverride = other.aspectOverride;
         replacement = other.replacement;
         replacementTag = other.replacementTag;
     }

@@ -11,9 +11,9 @@ public struct DrawCost
     public double Milliseconds;
 
     /// <summary>Milliseconds of all cores together, which other programs do not stretch.</summary>
-    public double Work;
+    public double CpuMilliseconds;
     public int Calls;
-    public long Triangles, Points;
+    public long Triangles, Fragments;
 }
 
 /// <summary>
@@ -24,8 +24,8 @@ public static class DrawProfiler
 {
     private static readonly DrawCost[] Costs = new DrawCost[Enum.GetValues<DrawPart>().Length];
     private static bool isOn;
-    private static long since;
-    private static TimeSpan workSince;
+    private static long startTimestamp;
+    private static TimeSpan cpuTimeAtStart;
     private static int query, calls;
     private static long triangles;
 
@@ -51,17 +51,17 @@ public static class DrawProfiler
     {
         if (isOn)
         {
-            since = Stopwatch.GetTimestamp();
-            workSince = Environment.CpuUsage.TotalTime;
+            startTimestamp = Stopwatch.GetTimestamp();
+            cpuTimeAtStart = Environment.CpuUsage.TotalTime;
         }
     }
 
-    internal static void Count(int indices, int copies)
+    internal static void Count(int indices, int instances)
     {
         if (!isOn)
             return;
         calls++;
-        triangles += (long)indices * copies / 3;
+        triangles += (long)indices * instances / 3;
     }
 
     /// <summary>What was drawn since the last call belongs to this part.</summary>
@@ -70,10 +70,10 @@ public static class DrawProfiler
         if (!isOn)
             return;
         ref var cost = ref Costs[(int)part];
-        cost.Points += End();
+        cost.Fragments += End();
         Gpu.Finish();
-        cost.Milliseconds += Stopwatch.GetElapsedTime(since).TotalMilliseconds;
-        cost.Work += (Environment.CpuUsage.TotalTime - workSince).TotalMilliseconds;
+        cost.Milliseconds += Stopwatch.GetElapsedTime(startTimestamp).TotalMilliseconds;
+        cost.CpuMilliseconds += (Environment.CpuUsage.TotalTime - cpuTimeAtStart).TotalMilliseconds;
         cost.Calls += calls;
         cost.Triangles += triangles;
         Begin();
@@ -89,8 +89,8 @@ public static class DrawProfiler
 
     private static long End()
     {
-        var points = query == 0 ? 0 : Gpu.EndCounting(query);
+        var fragments = query == 0 ? 0 : Gpu.EndCounting(query);
         query = 0;
-        return points;
+        return fragments;
     }
 }

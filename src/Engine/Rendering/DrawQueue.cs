@@ -19,7 +19,7 @@ internal struct DrawItem
 
     /// <summary>Up to four point lights by number, a byte each; 255 is none.</summary>
     public uint Lights;
-    public InstanceData Place;
+    public InstanceData Instance;
     public bool IsMirrored;
 }
 
@@ -38,7 +38,7 @@ public sealed class DrawQueue
     private Vector3 eye, forward;
 
     // The size of a point of the picture in the world, at any distance and for each metre of it.
-    private float point, pointPerMetre;
+    private float pixelSize, pixelSizePerMetre;
 
     internal const uint NoLights = 0xFFFFFFFF;
 
@@ -56,14 +56,14 @@ public sealed class DrawQueue
     {
         Begin(camera, camera.Object.Position, camera.Object.Forward);
         var size = 2 / (camera.Projection.M22 * Math.Max(camera.PixelHeight, 1));
-        (point, pointPerMetre) = camera.IsOrthographic ? (size, 0f) : (0f, size);
+        (pixelSize, pixelSizePerMetre) = camera.IsOrthographic ? (size, 0f) : (0f, size);
     }
 
-    /// <param name="point">The size of a point of the picture in the world.</param>
-    internal void Begin(Camera? camera, Vector3 eye, Vector3 forward, float point = 0)
+    /// <param name="pixelSize">The size of a point of the picture in the world.</param>
+    internal void Begin(Camera? camera, Vector3 eye, Vector3 forward, float pixelSize = 0)
     {
-        this.point = point;
-        pointPerMetre = 0;
+        this.pixelSize = pixelSize;
+        pixelSizePerMetre = 0;
         // Old items would keep dead meshes alive.
         Array.Clear(items, 0, Count);
         Quads.Clear();
@@ -75,7 +75,7 @@ public sealed class DrawQueue
 
     /// <summary>Draws all of another renderer once more, with another material and as part of whoever asks.</summary>
     /// <param name="lodBias">So many times the usual error is allowed when its LOD is chosen.</param>
-    public void AddAgain(Renderer other, Material material, float lodBias = 1)
+    public void AddWithMaterial(Renderer other, Material material, float lodBias = 1)
     {
         var first = Count;
         this.lodBias = lodBias;
@@ -94,36 +94,36 @@ public sealed class DrawQueue
         this.lights = lights;
     }
 
-    /// <param name="place">From the mesh's space to the world.</param>
+    /// <param name="transform">From the mesh's space to the world.</param>
     /// <param name="renderQueue">Another place in the frame than the material's own.</param>
-    public void Add(Mesh mesh, int section, Material material, in Matrix4x4 place, int renderQueue = -1) =>
-        Add(mesh, section, material, place, renderQueue, bones: -1);
+    public void Add(Mesh mesh, int section, Material material, in Matrix4x4 transform, int renderQueue = -1) =>
+        Add(mesh, section, material, transform, renderQueue, bones: -1);
 
-    internal void Add(Mesh mesh, int section, Material material, in Matrix4x4 place, int renderQueue, int bones)
+    internal void Add(Mesh mesh, int section, Material material, in Matrix4x4 transform, int renderQueue, int bones)
     {
-        mesh = FineEnough(mesh, place);
+        mesh = SelectLod(mesh, transform);
         var (start, count) = mesh.Section(section);
         if (count == 0)
             return;
-        ref var item = ref Next(mesh, material, place);
+        ref var item = ref Next(mesh, material, transform);
         item.Section = section;
         item.IndexStart = start;
         item.IndexCount = count;
         item.Bones = bones;
-        item.IsMirrored = bones < 0 && IsMirror(place);
-        Finish(ref item, renderQueue, place.Translation);
+        item.IsMirrored = bones < 0 && IsMirror(transform);
+        Finish(ref item, renderQueue, transform.Translation);
     }
 
     /// <summary>The coarsest form of a mesh that nobody can tell from the real one in this picture.</summary>
-    private Mesh FineEnough(Mesh mesh, in Matrix4x4 place)
+    private Mesh SelectLod(Mesh mesh, in Matrix4x4 transform)
     {
         if (mesh.NextLod == null || owner == null)
             return mesh;
         var bounds = owner.WorldBounds;
-        var away = Vector3.Max(Vector3.Abs(eye - bounds.Center) - bounds.Extents, Vector3.Zero).Length();
-        var pixel = point + away * pointPerMetre;
-        var allowed = pixel * Quality.ShapeError * lodBias / new Vector3(place.M11, place.M12, place.M13).Length();
-        while (mesh.NextLod.IsAlive() && mesh.NextLod.Error <= allowed)
+        var distance = Vector3.Max(Vector3.Abs(eye - bounds.Center) - bounds.Extents, Vector3.Zero).Length();
+        var pixel = pixelSize + distance * pixelSizePerMetre;
+        var allowed = pixel * Quality.LodPixelError * lodBias / new Vector3(transform.M11, transform.M12, transform.M13).Length();
+        while (mesh.NextLod.IsAlive() && mesh.NextLod.LodError <= allowed)
             mesh = mesh.NextLod;
         return mesh;
     }
@@ -140,7 +140,7 @@ public sealed class DrawQueue
         Finish(ref item, renderQueue, default);
     }
 
-    private ref DrawItem Next(Mesh mesh, Material material, in Matrix4x4 place)
+    private ref DrawItem Next(Mesh mesh, Material material, in Matrix4x4 transform)
     {
         if (Count == items.Length)
         {
@@ -150,15 +150,15 @@ public sealed class DrawQueue
         }
         ref var item = ref items[Count];
         item = new() { Mesh = mesh, Material = material, Owner = owner, Bones = -1, Lights = lights };
-        item.Place = new(place, owner?.LightmapPlace ?? new(1, 1, 0, 0));
+        item.Instance = new(transform, owner?.LightmapPlace ?? new(1, 1, 0, 0));
         return ref item;
     }
 
-    private void Finish(ref DrawItem item, int renderQueue, Vector3 place)
+    private void Finish(ref DrawItem item, int renderQueue, Vector3 transform)
     {
         if (renderQueue < 0)
-            renderQueue = owner is { InterfaceQueue: >= 0 } among && !item.Material.IsPinnedLate ? among.InterfaceQueue : item.Material.RenderQueue;
-        var center = owner != null ? owner.WorldBounds.Center : place;
+            renderQueue = owner is { InterfaceQueue: >= 0 } among && !item.Material.HasTransparentQueueOverride ? among.InterfaceQueue : item.Material.RenderQueue;
+        var center = owner != null ? owner.WorldBounds.Center : transform;
         keys[Count] = Key(renderQueue, owner?.SortingOrder ?? 0, Vector3.Dot(center - eye, forward), item);
         order[Count] = Count;
         Count++;

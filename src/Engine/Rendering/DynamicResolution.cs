@@ -7,39 +7,39 @@ namespace Engine;
 internal static class DynamicResolution
 {
     private const float Step = 0.125f;
-    private const double Aim = 1 / 30.0, Spare = 0.65;
-    private const int Window = 20, LongestWait = 2400;
+    private const double BudgetSeconds = 1 / 30.0, HeadroomRatio = 0.65;
+    private const int WindowFrames = 20, MaxBackoffFrames = 2400;
 
-    private static float less;
+    private static float reduction;
     private static double sum;
-    private static int frames, wait = Window, untilMore;
+    private static int frames, backoff = WindowFrames, framesUntilRaise;
 
     /// <summary>Points of the picture for each point of the screen, along one side.</summary>
-    public static float Resolution => Math.Clamp(Quality.Resolution - less, Math.Min(Quality.LeastResolution, Quality.Resolution), 1);
+    public static float RenderScale => Math.Clamp(Quality.RenderScale - reduction, Math.Min(Quality.MinRenderScale, Quality.RenderScale), 1);
 
     /// <summary>After each frame that a player sees.</summary>
-    public static void Settle(double seconds)
+    public static void RecordFrame(double seconds)
     {
         if (!Gpu.IsSoftware)
             return;
-        untilMore--;
+        framesUntilRaise--;
         sum += seconds;
-        if (++frames < Window)
+        if (++frames < WindowFrames)
             return;
         var mean = sum / frames;
         sum = 0;
         frames = 0;
-        if (mean > Aim && Resolution > Quality.LeastResolution)
+        if (mean > BudgetSeconds && RenderScale > Quality.MinRenderScale)
         {
-            less += Step;
+            reduction += Step;
             // Who has to come back at once should not try again soon: the change shows.
-            wait = untilMore > -2 * Window ? Math.Min(wait * 2, LongestWait) : Window * 3;
-            untilMore = wait;
+            backoff = framesUntilRaise > -2 * WindowFrames ? Math.Min(backoff * 2, MaxBackoffFrames) : WindowFrames * 3;
+            framesUntilRaise = backoff;
         }
-        else if (mean < Aim * Spare && less > 0 && untilMore <= 0)
+        else if (mean < BudgetSeconds * HeadroomRatio && reduction > 0 && framesUntilRaise <= 0)
         {
-            less -= Step;
-            untilMore = 0;
+            reduction -= Step;
+            framesUntilRaise = 0;
         }
     }
 }

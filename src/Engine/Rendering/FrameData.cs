@@ -5,9 +5,9 @@ namespace Engine;
 /// <summary>What all shaders know of the camera, the clocks and the light: the block "Frame" of Shaders/Common, field by field.</summary>
 internal struct FrameData
 {
-    public const int MostPointLights = 16;
+    public const int MaxPointLights = 16;
 
-    [InlineArray(MostPointLights)]
+    [InlineArray(MaxPointLights)]
     public struct PointLights
     {
         private Vector4 first;
@@ -16,40 +16,40 @@ internal struct FrameData
     public Matrix4x4 ViewProjection, View, Projection, ToWorld, NearShadow, FarShadow;
     public Vector4 CameraPosition, CameraRange, Time, ScreenSize;
     public Vector4 SunDirection, SunColor, SkyColor, HorizonColor, GroundColor, FogColor, FogRange, ShadowRange;
-    public PointLights PointPlaces, PointColors;
+    public PointLights PointPositions, PointColors;
 
-    private static FrameData now;
+    private static FrameData current;
     private static GpuBuffer? buffer;
 
     /// <summary>Makes a camera's view the one that is drawn with.</summary>
     public static void Use(Camera camera)
     {
-        now.View = camera.View;
-        now.Projection = camera.Projection;
-        now.ViewProjection = now.View * now.Projection;
-        Matrix4x4.Invert(now.ViewProjection, out now.ToWorld);
-        now.CameraPosition = new(camera.Object.Position, camera.IsOrthographic ? 1 : 0);
-        now.CameraRange = new(camera.Near, camera.Far, Gpu.AlphaIsGlow ? 1 : 0, 0);
-        now.ScreenSize = new(camera.PixelWidth, camera.PixelHeight, 1f / camera.PixelWidth, 1f / camera.PixelHeight);
-        now.Time = new(Clock.GameTime, Clock.LevelTime, Clock.FrameTime, Clock.RealTime);
-        Lights.Describe(ref now);
-        camera.Describe(ref now);
-        Atmosphere.Describe(ref now);
-        Send();
+        current.View = camera.View;
+        current.Projection = camera.Projection;
+        current.ViewProjection = current.View * current.Projection;
+        Matrix4x4.Invert(current.ViewProjection, out current.ToWorld);
+        current.CameraPosition = new(camera.Object.Position, camera.IsOrthographic ? 1 : 0);
+        current.CameraRange = new(camera.Near, camera.Far, Gpu.AlphaIsGlow ? 1 : 0, 0);
+        current.ScreenSize = new(camera.PixelWidth, camera.PixelHeight, 1f / camera.PixelWidth, 1f / camera.PixelHeight);
+        current.Time = new(Clock.GameTime, Clock.LevelTime, Clock.FrameTime, Clock.RealTime);
+        Lights.WriteTo(ref current);
+        camera.WriteTo(ref current);
+        Atmosphere.WriteTo(ref current);
+        Upload();
     }
 
     /// <summary>Another view for a moment, with everything else as it was.</summary>
     public static void Use(in Matrix4x4 viewProjection)
     {
-        now.ViewProjection = viewProjection;
-        Send();
+        current.ViewProjection = viewProjection;
+        Upload();
     }
 
-    private static void Send()
+    private static void Upload()
     {
         if (buffer is not { IsLost: false })
             buffer = new(isUniform: true);
-        buffer.Fill(new ReadOnlySpan<FrameData>(ref now));
+        buffer.Fill(new ReadOnlySpan<FrameData>(ref current));
         buffer.Bind(0);
     }
 }

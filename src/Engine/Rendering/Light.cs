@@ -28,7 +28,7 @@ internal static class Lights
 {
     public static readonly List<Light> All = [];
 
-    private static readonly Light?[] Points = new Light?[FrameData.MostPointLights];
+    private static readonly Light?[] Points = new Light?[FrameData.MaxPointLights];
     private static int pointCount;
 
     public static Light? Sun
@@ -79,7 +79,7 @@ internal static class Lights
             return DrawQueue.NoLights;
         var bounds = renderer.WorldBounds;
         Span<float> distances = stackalloc float[4];
-        Span<byte> numbers = [255, 255, 255, 255];
+        Span<byte> indices = [255, 255, 255, 255];
         distances.Fill(float.MaxValue);
         for (var i = 0; i < pointCount; i++)
         {
@@ -88,18 +88,18 @@ internal static class Lights
             var distance = outside.Length() / light.Range;
             if (distance >= 1)
                 continue;
-            for (var place = 0; place < Math.Min(4, Quality.PointLights); place++)
+            for (var slot = 0; slot < Math.Min(4, Quality.PointLights); slot++)
             {
-                if (distance >= distances[place])
+                if (distance >= distances[slot])
                     continue;
-                distances[place..3].CopyTo(distances[(place + 1)..]);
-                numbers[place..3].CopyTo(numbers[(place + 1)..]);
-                distances[place] = distance;
-                numbers[place] = (byte)i;
+                distances[slot..3].CopyTo(distances[(slot + 1)..]);
+                indices[slot..3].CopyTo(indices[(slot + 1)..]);
+                distances[slot] = distance;
+                indices[slot] = (byte)i;
                 break;
             }
         }
-        return BitConverter.ToUInt32(numbers);
+        return BitConverter.ToUInt32(indices);
     }
 
     /// <summary>As shaders read them: −1 is none.</summary>
@@ -110,13 +110,13 @@ internal static class Lights
         static float Number(uint value) => (value & 255) == 255 ? -1 : value & 255;
     }
 
-    public static void Describe(ref FrameData frame)
+    public static void WriteTo(ref FrameData frame)
     {
         for (var i = 0; i < pointCount; i++)
         {
             var light = Points[i]!;
             var color = Atmosphere.ToLinear(light.Color) * light.Intensity;
-            frame.PointPlaces[i] = new(light.Object.Position, 1 / light.Range);
+            frame.PointPositions[i] = new(light.Object.Position, 1 / light.Range);
             frame.PointColors[i] = color;
         }
     }

@@ -7,18 +7,18 @@ namespace Engine;
 public static class LightProbes
 {
     private static readonly Vector4[] None = new Vector4[9];
-    private static Vector3[] places = [];
+    private static Vector3[] positions = [];
     private static Vector4[] light = [];
-    private static readonly Vector4[] Mixed = new Vector4[9];
+    private static readonly Vector4[] Blended = new Vector4[9];
 
-    public static int Count => places.Length;
+    public static int Count => positions.Length;
 
-    public static void Set(IReadOnlyList<Vector3> places, IReadOnlyList<float[]> coefficients)
+    public static void Set(IReadOnlyList<Vector3> positions, IReadOnlyList<float[]> coefficients)
     {
-        if (places.Count != coefficients.Count || coefficients.Any(c => c.Length != 27))
+        if (positions.Count != coefficients.Count || coefficients.Any(c => c.Length != 27))
             throw new ArgumentException("each probe has a place and 27 coefficients");
-        LightProbes.places = [.. places];
-        light = new Vector4[places.Count * 9];
+        LightProbes.positions = [.. positions];
+        light = new Vector4[positions.Count * 9];
         for (var i = 0; i < light.Length; i++)
         {
             var own = coefficients[i / 9];
@@ -31,22 +31,22 @@ public static class LightProbes
     /// <summary>Nine colours, or zeros when there are no probes. Valid until the next call.</summary>
     internal static ReadOnlySpan<Vector4> For(Renderer? renderer)
     {
-        if (places.Length == 0 || renderer == null)
+        if (positions.Length == 0 || renderer == null)
             return None;
         var at = renderer.LightAnchor.OrNull()?.Position ?? renderer.WorldBounds.Center;
-        Array.Clear(Mixed);
+        Array.Clear(Blended);
         var sum = 0f;
-        for (var i = 0; i < places.Length; i++)
+        for (var i = 0; i < positions.Length; i++)
         {
             // Falls off so steeply that only the nearest few count.
-            var squared = Vector3.DistanceSquared(at, places[i]) + 0.01f;
+            var squared = Vector3.DistanceSquared(at, positions[i]) + 0.01f;
             var weight = 1 / (squared * squared);
             sum += weight;
             for (var j = 0; j < 9; j++)
-                Mixed[j] += light[i * 9 + j] * weight;
+                Blended[j] += light[i * 9 + j] * weight;
         }
         for (var j = 0; j < 9; j++)
-            Mixed[j] /= sum;
-        return Mixed;
+            Blended[j] /= sum;
+        return Blended;
     }
 }

@@ -1,11 +1,11 @@
 namespace Engine;
 
 /// <summary>What bands that face the camera have in common.</summary>
-public abstract class BandRenderer : Renderer
+public abstract class RibbonRenderer : Renderer
 {
     private float scroll;
 
-    protected BandRenderer() => CastsShadow = false;
+    protected RibbonRenderer() => CastsShadow = false;
 
     [Authored] public float StartWidth { get; set; } = 0.1f;
     [Authored] public float EndWidth { get; set; } = 0.1f;
@@ -35,34 +35,34 @@ public abstract class BandRenderer : Renderer
 
         var (eye, forward) = (camera.Object.Position, camera.Object.Forward);
         var length = TextureLength > 0 ? TextureLength : total;
-        var gone = 0f;
+        var travelled = 0f;
         Vector3 low = default, high = default;
         var color = 0u;
         var side = Vector3.UnitX;
         for (var i = 0; i < points.Length; i++)
         {
             // At a bend the band stands across the middle of both ways.
-            var way = Mathx.Normalize(points[Math.Min(i + 1, points.Length - 1)] - points[Math.Max(i - 1, 0)]);
-            var across = Mathx.Normalize(Vector3.Cross(way, camera.IsOrthographic ? forward : points[i] - eye));
+            var tangent = Mathx.Normalize(points[Math.Min(i + 1, points.Length - 1)] - points[Math.Max(i - 1, 0)]);
+            var across = Mathx.Normalize(Vector3.Cross(tangent, camera.IsOrthographic ? forward : points[i] - eye));
             side = across == Vector3.Zero ? side : across;
-            var share = gone / total;
-            var half = side * (Mathx.Lerp(StartWidth, EndWidth, share) / 2);
-            var (nextLow, nextHigh, nextColor) = (points[i] - half, points[i] + half, Color.Lerp(StartColor, EndColor, share).ToRgba8());
+            var fraction = travelled / total;
+            var half = side * (Mathx.Lerp(StartWidth, EndWidth, fraction) / 2);
+            var (nextLow, nextHigh, nextColor) = (points[i] - half, points[i] + half, Color.Lerp(StartColor, EndColor, fraction).ToRgba8());
             var step = i > 0 ? Vector3.Distance(points[i - 1], points[i]) : 0;
             if (i > 0)
-                queue.Quads.AddPiece(low, high, nextHigh, nextLow, (gone - step) / length - scroll, gone / length - scroll, color, nextColor);
+                queue.Quads.AddPiece(low, high, nextHigh, nextLow, (travelled - step) / length - scroll, travelled / length - scroll, color, nextColor);
             low = nextLow;
             high = nextHigh;
             color = nextColor;
             if (i + 1 < points.Length)
-                gone += Vector3.Distance(points[i], points[i + 1]);
+                travelled += Vector3.Distance(points[i], points[i + 1]);
         }
         queue.AddQuads(MaterialOf(0));
     }
 }
 
 /// <summary>A line through points, as a band that faces the camera.</summary>
-public sealed class LineRenderer : BandRenderer
+public sealed class LineRenderer : RibbonRenderer
 {
     private static Vector3[] scratch = new Vector3[64];
     private Vector3[] points = [];
@@ -107,7 +107,7 @@ public sealed class LineRenderer : BandRenderer
     {
         bounds = Bounds.Of(points);
         bounds.Extents += new Vector3(Math.Max(StartWidth, EndWidth) / 2);
-        ForgetBounds();
+        InvalidateBounds();
     }
 
     public override Bounds LocalBounds => bounds;
@@ -123,15 +123,15 @@ public sealed class LineRenderer : BandRenderer
         }
         if (scratch.Length < points.Length)
             scratch = new Vector3[points.Length * 2];
-        var place = Object.LocalToWorld;
+        var toWorld = Object.LocalToWorld;
         for (var i = 0; i < points.Length; i++)
-            scratch[i] = Vector3.Transform(points[i], place);
+            scratch[i] = Vector3.Transform(points[i], toWorld);
         Build(queue, scratch.AsSpan(0, points.Length));
     }
 }
 
 /// <summary>A band that its object leaves behind as it moves.</summary>
-public sealed class TrailRenderer : BandRenderer
+public sealed class TrailRenderer : RibbonRenderer
 {
     private Vector3[] points = new Vector3[32];
     private float[] times = new float[32];
@@ -164,7 +164,7 @@ public sealed class TrailRenderer : BandRenderer
             points[0] = here;
             times[0] = now;
         }
-        ForgetBounds();
+        InvalidateBounds();
     }
 
     private void Insert()

@@ -21,7 +21,7 @@ public sealed class Material : PropertySet
     public static readonly int MainTextureId = Shader.PropertyId("_MainTex"), ColorId = Shader.PropertyId("_Color");
     private static readonly int DestinationBlendId = Shader.PropertyId("_DestBlend");
 
-    private static readonly Dictionary<string, int> PlacementIds = [];
+    private static readonly Dictionary<string, int> ScaleOffsetIds = [];
 
     private Shader shader;
     private HashSet<string>? keywords;
@@ -64,7 +64,7 @@ public sealed class Material : PropertySet
     }
 
     /// <summary>Whether somebody pinned it among the late things of a frame.</summary>
-    internal bool IsPinnedLate => queue >= RenderQueues.Transparent;
+    internal bool HasTransparentQueueOverride => queue >= RenderQueues.Transparent;
 
     /// <summary>
     /// The shader's, until it is set. Shapes on the ground choose theirs with the number "_DestBlend": 1 adds, 10 covers.
@@ -82,7 +82,7 @@ public sealed class Material : PropertySet
     public Color Color { get => GetColor(ColorId); set => Set(ColorId, value); }
 
     /// <summary>Whether the shader declares a property or this material holds a value for it.</summary>
-    public bool HasProperty(int id) => Holds(id) || shader.HasProperty(id);
+    public bool HasProperty(int id) => Has(id) || shader.HasProperty(id);
     public bool HasProperty(string name) => HasProperty(Shader.PropertyId(name));
 
     /// <summary>The value that the shader declares, until one is set.</summary>
@@ -90,19 +90,19 @@ public sealed class Material : PropertySet
         TryGet(id, out var value, out _) ? value : shader.TryGetProperty(id, out var declared) ? declared.Default : default;
 
     /// <summary>How often and from where a texture repeats: what shaders read as name + "_ST".</summary>
-    public void SetTextureScale(string name, Vector2 scale) => SetPlacement(name, scale, TextureOffset(name));
-    public void SetTextureOffset(string name, Vector2 offset) => SetPlacement(name, TextureScale(name), offset);
-    public Vector2 TextureScale(string name) => Placement(name) is var p ? new(p.X, p.Y) : default;
-    public Vector2 TextureOffset(string name) => Placement(name) is var p ? new(p.Z, p.W) : default;
+    public void SetTextureScale(string name, Vector2 scale) => SetScaleOffset(name, scale, TextureOffset(name));
+    public void SetTextureOffset(string name, Vector2 offset) => SetScaleOffset(name, TextureScale(name), offset);
+    public Vector2 TextureScale(string name) => ScaleOffset(name) is var p ? new(p.X, p.Y) : default;
+    public Vector2 TextureOffset(string name) => ScaleOffset(name) is var p ? new(p.Z, p.W) : default;
 
-    private Vector4 Placement(string name) => TryGet(PlacementId(name), out var value, out _) ? value : new(1, 1, 0, 0);
-    private void SetPlacement(string name, Vector2 scale, Vector2 offset) => Set(PlacementId(name), new Vector4(scale, offset.X, offset.Y));
+    private Vector4 ScaleOffset(string name) => TryGet(ScaleOffsetId(name), out var value, out _) ? value : new(1, 1, 0, 0);
+    private void SetScaleOffset(string name, Vector2 scale, Vector2 offset) => Set(ScaleOffsetId(name), new Vector4(scale, offset.X, offset.Y));
 
     // Trails and beams ask in every frame, so the longer name is put together once.
-    private static int PlacementId(string name)
+    private static int ScaleOffsetId(string name)
     {
-        if (!PlacementIds.TryGetValue(name, out var id))
-            PlacementIds[name] = id = Shader.PropertyId(name + "_ST");
+        if (!ScaleOffsetIds.TryGetValue(name, out var id))
+            ScaleOffsetIds[name] = id = Shader.PropertyId(name + "_ST");
         return id;
     }
 

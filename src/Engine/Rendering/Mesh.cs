@@ -6,13 +6,13 @@ namespace Engine;
 /// </summary>
 public sealed class Mesh : EngineObject
 {
-    private struct Part<T>
+    private struct VertexStream<T>
     {
         public T[] Items = [];
         public int Count;
-        public bool IsNew;
+        public bool IsDirty;
 
-        public Part() { }
+        public VertexStream() { }
 
         public readonly ReadOnlySpan<T> Span => Items.AsSpan(0, Count);
 
@@ -22,19 +22,19 @@ public sealed class Mesh : EngineObject
                 Items = new T[Math.Max(items.Length, Items.Length * 2)];
             items.CopyTo(Items);
             Count = items.Length;
-            IsNew = true;
+            IsDirty = true;
         }
     }
 
-    private Part<Vector3> positions = new(), normals = new();
-    private Part<Vector2> uv = new(), uv2 = new(), liveUv = new();
-    private Part<Vector4> tangents = new(), weights = new();
-    private Part<uint> colors = new(), joints = new();
-    private Part<int> triangles = new();
+    private VertexStream<Vector3> positions = new(), normals = new();
+    private VertexStream<Vector2> uv = new(), uv2 = new(), liveUv = new();
+    private VertexStream<Vector4> tangents = new(), weights = new();
+    private VertexStream<uint> colors = new(), joints = new();
+    private VertexStream<int> triangles = new();
     private int[] sections = [];
-    private Bounds? ownBounds;
+    private Bounds? boundsOverride;
     private Bounds bounds;
-    private bool boundsAreOld;
+    private bool boundsAreDirty;
     private GpuVertices? gpu;
 
     public Mesh(string name = "")
@@ -57,21 +57,21 @@ public sealed class Mesh : EngineObject
         weights = Take(data.Weights);
         triangles = Take(data.Triangles);
         sections = data.Sections;
-        boundsAreOld = true;
-        Error = data.Error;
+        boundsAreDirty = true;
+        LodError = data.LodError;
         NextLod = data.NextLod == null ? null : new(data.NextLod, name);
 
-        static Part<T> Take<T>(T[] items) => new() { Items = items, Count = items.Length, IsNew = true };
+        static VertexStream<T> Take<T>(T[] items) => new() { Items = items, Count = items.Length, IsDirty = true };
     }
 
     /// <summary>On a mesh that bones move: for each bone, from the mesh's space into the bone's at rest.</summary>
-    public Matrix4x4[] RestInverse { get; init; } = [];
+    public Matrix4x4[] InverseBindPose { get; init; } = [];
 
     /// <summary>Drawn in its place where nobody can tell the difference: far away, and as a shadow.</summary>
     public Mesh? NextLod { get; }
 
     /// <summary>How far a coarse mesh's surface may lie from the real one.</summary>
-    public float Error { get; }
+    public float LodError { get; }
 
     /// <summary>Made to be refilled, not from a file.</summary>
     internal bool IsDynamic { get; }
@@ -97,23 +97,23 @@ public sealed class Mesh : EngineObject
     {
         get
         {
-            if (ownBounds is { } own)
+            if (boundsOverride is { } own)
                 return own;
-            if (boundsAreOld)
+            if (boundsAreDirty)
             {
                 bounds = Bounds.Of(positions.Span);
-                boundsAreOld = false;
+                boundsAreDirty = false;
             }
             return bounds;
         }
     }
 
-    public void SetBounds(Bounds? bounds) => ownBounds = bounds;
+    public void SetBounds(Bounds? bounds) => boundsOverride = bounds;
 
     public void SetPositions(ReadOnlySpan<Vector3> items)
     {
         positions.Set(items);
-        boundsAreOld = true;
+        boundsAreDirty = true;
     }
 
     public void SetNormals(ReadOnlySpan<Vector3> items) => normals.Set(items);
@@ -145,7 +145,7 @@ public sealed class Mesh : EngineObject
         tangents.Set([]);
         colors.Set([]);
         triangles.Set([]);
-        boundsAreOld = true;
+        boundsAreDirty = true;
     }
 
     /// <summary>Works out smooth normals from the triangles.</summary>
@@ -178,33 +178,33 @@ public sealed class Mesh : EngineObject
     }
 
     /// <summary>The buffers on the card, brought up to date. Only while there is one.</summary>
-    internal GpuVertices OnCard()
+    internal GpuVertices GetGpuResource()
     {
         var isLost = gpu is not { IsLost: false };
         if (isLost)
             gpu = new();
-        Send(VertexSlot.Position, ref positions, isLost);
-        Send(VertexSlot.Normal, ref normals, isLost);
-        Send(VertexSlot.Uv, ref uv, isLost);
-        Send(VertexSlot.Uv2, ref uv2, isLost);
-        Send(VertexSlot.LiveUv, ref liveUv, isLost);
-        Send(VertexSlot.Tangent, ref tangents, isLost);
-        Send(VertexSlot.Color, ref colors, isLost);
-        Send(VertexSlot.Joints, ref joints, isLost);
-        Send(VertexSlot.Weights, ref weights, isLost);
-        if (isLost || triangles.IsNew)
+        Upload(VertexSlot.Position, ref positions, isLost);
+        Upload(VertexSlot.Normal, ref normals, isLost);
+        Upload(VertexSlot.Uv, ref uv, isLost);
+        Upload(VertexSlot.Uv2, ref uv2, isLost);
+        Upload(VertexSlot.LiveUv, ref liveUv, isLost);
+        Upload(VertexSlot.Tangent, ref tangents, isLost);
+        Upload(VertexSlot.Color, ref colors, isLost);
+        Upload(VertexSlot.Joints, ref joints, isLost);
+        Upload(VertexSlot.Weights, ref weights, isLost);
+        if (isLost || triangles.IsDirty)
             gpu!.SetIndices(triangles.Span, IsDynamic);
-        triangles.IsNew = false;
+        triangles.IsDirty = false;
         return gpu!;
     }
 
-    private void Send<T>(VertexSlot slot, ref Part<T> part, bool isLost) where T : unmanaged
+    private void Upload<T>(VertexSlot slot, ref VertexStream<T> stream, bool isLost) where T : unmanaged
     {
-        if (!part.IsNew && !(isLost && part.Count > 0))
+        if (!stream.IsDirty && !(isLost && stream.Count > 0))
             return;
         // A part that is shorter than the positions would make the card read past its end.
-        gpu!.Set(slot, part.Count < positions.Count ? [] : part.Span, IsDynamic);
-        part.IsNew = false;
+        gpu!.Set(slot, stream.Count < positions.Count ? [] : stream.Span, IsDynamic);
+        stream.IsDirty = false;
     }
 
     public override void Release()

@@ -15,11 +15,11 @@ public class MeshRenderer : Renderer
         set
         {
             mesh = value;
-            ForgetBounds();
+            InvalidateBounds();
         }
     }
 
-    internal override bool CanStandStill => mesh is { IsDynamic: false };
+    internal override bool CanBeStatic => mesh is { IsDynamic: false };
 
     internal bool IsCombined => skipped != 0;
 

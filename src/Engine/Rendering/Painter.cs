@@ -25,11 +25,11 @@ public static class Painter
     public static RenderTexture? Target
     {
         get => RenderTexture.Current;
-        set => RenderTexture.DrawInto(value);
+        set => RenderTexture.Bind(value);
     }
 
     /// <summary>Draws one section of a mesh. False when the shader has no such pass.</summary>
-    public static bool Draw(Mesh mesh, in Matrix4x4 place, Material material, int section = 0, int pass = 0)
+    public static bool Draw(Mesh mesh, in Matrix4x4 transform, Material material, int section = 0, int pass = 0)
     {
         if (pass >= material.Shader.PassCount)
             return false;
@@ -37,7 +37,7 @@ public static class Painter
             return true;
         Single.Begin(null, default, default);
         Single.BeginOwner(null, DrawQueue.NoLights);
-        Single.Add(mesh, section, material, place);
+        Single.Add(mesh, section, material, transform);
         Draw(Single, 0, Single.Count, null, pass);
         return true;
     }
@@ -50,8 +50,8 @@ public static class Painter
         kinds = kinds[..(!shader.IsLit ? 1 : shader.Tag("ShadowMode") == null ? 2 : 4)];
         var material = new Material(shader);
         var before = RenderTexture.Current;
-        var hidden = RenderTexture.Borrow(4, 4, hasDepth: true);
-        RenderTexture.DrawInto(hidden);
+        var hidden = RenderTexture.Rent(4, 4, hasDepth: true);
+        RenderTexture.Bind(hidden);
         FrameData.Use(Matrix4x4.Identity);
         foreach (var (lights, bones) in kinds)
         {
@@ -63,8 +63,8 @@ public static class Painter
                 Draw(Single, 0, 1, null, pass);
             }
         }
-        RenderTexture.DrawInto(before);
-        RenderTexture.GiveBack(hidden);
+        RenderTexture.Bind(before);
+        RenderTexture.Return(hidden);
     }
 
     private static readonly Mesh Sample = new(Shapes.Box(Vector3.One)), SkinnedSample = MakeSkinnedSample();
@@ -99,7 +99,7 @@ public static class Painter
     }
 
     /// <summary>Draws a picture over a whole target, through one pass of a material if given; null is the screen.</summary>
-    public static void Copy(Texture source, RenderTexture? target, Material? material = null, int pass = 0)
+    public static void Blit(Texture source, RenderTexture? target, Material? material = null, int pass = 0)
     {
         if (!Gpu.IsPresent)
             return;
@@ -110,7 +110,7 @@ public static class Painter
         }
         material.Set(MainTexture, source);
         if (RenderTexture.Current != target)
-            RenderTexture.DrawInto(target);
+            RenderTexture.Bind(target);
         Draw(FullScreen, Matrix4x4.Identity, material, 0, pass);
     }
 
@@ -134,7 +134,7 @@ public static class Painter
     }
 
     /// <summary>Draws into a part of the target only, as shares of its size.</summary>
-    internal static void SetArea(Rect area)
+    internal static void SetViewport(Rect area)
     {
         int width = RenderTexture.Current?.Width ?? Screen.PixelWidth, height = RenderTexture.Current?.Height ?? Screen.PixelHeight;
         Gpu.SetViewport((int)(area.X * width), (int)(area.Y * height), (int)(area.Width * width), (int)(area.Height * height));
@@ -155,20 +155,20 @@ public static class Painter
             ref var item = ref queue[i];
             var copies = 1;
             var count = item.IndexCount;
-            for (; i + copies < to && AreAlike(item, queue[i + copies]); copies++)
+            for (; i + copies < to && CanBatch(item, queue[i + copies]); copies++)
                 count += item.Quads > 0 ? queue[i + copies].IndexCount : 0;
             if (item.Owner?.Clip is var wanted && !SameClip(wanted, clip))
             {
                 clip = wanted;
                 Gpu.SetScissor(clip is { } area && queue.Camera is { } camera ? ToPixels(area, camera) : null);
             }
-            var program = Choose(item, replacement, pass);
+            var program = SelectProgram(item, replacement, pass);
             Apply(program, item);
             var material = item.Material;
             Gpu.SetState(material.Blend, material.Cull, material.DepthTest, material.WritesDepth, item.IsMirrored);
-            var vertices = item.Mesh.OnCard();
+            var vertices = item.Mesh.GetGpuResource();
             if (copies == 1 || item.Quads > 0)
-                vertices.Draw(item.IndexStart, count, item.Place, asLines);
+                vertices.Draw(item.IndexStart, count, item.Instance, asLines);
             else
                 vertices.DrawInstances(item.IndexStart, count, instanceBuffer!, i - from, copies);
             i += copies;
@@ -189,13 +189,13 @@ public static class Painter
             while (i + copies < queue.Count && queue[i + copies] is var next && next.Mesh == item.Mesh && next.Section == item.Section
                 && next.Material == item.Material && item.Bones < 0 && next.IsMirrored == item.IsMirrored)
                 copies++;
-            var program = Choose(item, shader, 0);
+            var program = SelectProgram(item, shader, 0);
             Apply(program, item);
             Gpu.SetState(BlendMode.Off, item.Material.Cull, DepthTest.InFront, true, item.IsMirrored);
             if (copies == 1)
-                item.Mesh.OnCard().Draw(item.IndexStart, item.IndexCount, item.Place);
+                item.Mesh.GetGpuResource().Draw(item.IndexStart, item.IndexCount, item.Instance);
             else
-                item.Mesh.OnCard().DrawInstances(item.IndexStart, item.IndexCount, instanceBuffer!, i, copies);
+                item.Mesh.GetGpuResource().DrawInstances(item.IndexStart, item.IndexCount, instanceBuffer!, i, copies);
             i += copies;
         }
     }
@@ -208,13 +208,13 @@ public static class Painter
         if (instances.Length < count)
             instances = new InstanceData[Math.Max(count, instances.Length * 2)];
         for (var i = 0; i < count; i++)
-            instances[i] = queue[from + i].Place;
+            instances[i] = queue[from + i].Instance;
         if (instanceBuffer is not { IsLost: false })
             instanceBuffer = new(isUniform: false);
         instanceBuffer.Fill<InstanceData>(instances.AsSpan(0, count));
     }
 
-    private static bool AreAlike(in DrawItem a, in DrawItem b) =>
+    private static bool CanBatch(in DrawItem a, in DrawItem b) =>
         a.Mesh == b.Mesh && a.Section == b.Section && a.Material == b.Material && a.Bones < 0 && b.Bones < 0 && a.Lights == b.Lights
         && a.IsMirrored == b.IsMirrored && a.Owner?.Overrides == b.Owner?.Overrides && a.Owner?.LightmapIndex == b.Owner?.LightmapIndex && HaveSameLiveLight(a.Owner, b.Owner)
         && SameClip(a.Owner?.Clip, b.Owner?.Clip) && a.Owner?.ReceivesShadow == b.Owner?.ReceivesShadow;
@@ -233,7 +233,7 @@ public static class Painter
         return (x, y, (int)MathF.Round(high.X) - x, (int)MathF.Round(high.Y) - y);
     }
 
-    private static GpuProgram Choose(in DrawItem item, Shader? replacement, int pass)
+    private static GpuProgram SelectProgram(in DrawItem item, Shader? replacement, int pass)
     {
         var material = item.Material;
         var keywords = (replacement?.KeywordMask(null) ?? material.KeywordMask) | (item.Bones >= 0 ? ShaderSource.Skinned : 0);
@@ -267,8 +267,8 @@ public static class Painter
             globalsVersion = Shader.Globals.Version;
             overridesVersion = overrides?.Version ?? 0;
         }
-        foreach (var place in program.ObjectSlots)
-            ApplyObject(ref program.Slots[place], item);
+        foreach (var transform in program.ObjectSlots)
+            ApplyObject(ref program.Slots[transform], item);
     }
 
     private static void Apply(ref UniformSlot slot, GpuProgram program, Material material, PropertySet? overrides)
@@ -276,14 +276,14 @@ public static class Painter
         if (slot.IsOfObject)
             return;
         var value = Vector4.Zero;
-        object? thing = null;
-        var isSet = overrides?.TryGet(slot.Property, out value, out thing) == true || material.TryGet(slot.Property, out value, out thing)
-            || Shader.Globals.TryGet(slot.Property, out value, out thing);
+        object? resource = null;
+        var isSet = overrides?.TryGet(slot.Property, out value, out resource) == true || material.TryGet(slot.Property, out value, out resource)
+            || Shader.Globals.TryGet(slot.Property, out value, out resource);
         if (slot.Unit >= 0)
-            Gpu.BindTexture(slot.Unit, ((thing as Texture).OrNull() ?? slot.DefaultTexture).OnCard().Id);
-        else if (thing is Matrix4x4[] matrices)
+            Gpu.BindTexture(slot.Unit, ((resource as Texture).OrNull() ?? slot.DefaultTexture).GetGpuResource().Id);
+        else if (resource is Matrix4x4[] matrices)
             GpuProgram.Set(slot, matrices);
-        else if (thing is Vector4[] vectors)
+        else if (resource is Vector4[] vectors)
             GpuProgram.Set(slot, vectors);
         else if (slot.Size == 1 && slot.Type != GpuProgram.Matrix)
             GpuProgram.Set(ref slot, isSet ? value : slot.Default);
@@ -296,11 +296,11 @@ public static class Painter
         else if (slot.Property == ObjectShadow)
             GpuProgram.Set(ref slot, item.Owner is { ReceivesShadow: false } ? Vector4.Zero : Vector4.One);
         else if (slot.Property == ObjectLightmap)
-            Gpu.BindTexture(slot.Unit, (Lightmap.Of(item.Owner)?.Color.OrNull() ?? Texture.White).OnCard().Id);
+            Gpu.BindTexture(slot.Unit, (Lightmap.Of(item.Owner)?.Color.OrNull() ?? Texture.White).GetGpuResource().Id);
         else if (slot.Property == ObjectLightmapDirection)
-            Gpu.BindTexture(slot.Unit, ((Lightmap.Mode == LightmapMode.Plain ? null : Lightmap.Of(item.Owner)?.Direction.OrNull()) ?? Texture.Gray).OnCard().Id);
+            Gpu.BindTexture(slot.Unit, ((Lightmap.Mode == LightmapMode.Plain ? null : Lightmap.Of(item.Owner)?.Direction.OrNull()) ?? Texture.Gray).GetGpuResource().Id);
         else if (slot.Property == ObjectLiveLight)
-            Gpu.BindTexture(slot.Unit, (Lightmap.LiveOf(item.Owner) ?? Texture.Black).OnCard().Id);
+            Gpu.BindTexture(slot.Unit, (Lightmap.LiveOf(item.Owner) ?? Texture.Black).GetGpuResource().Id);
         else if (slot.Property == ObjectLiveLightPlace)
             GpuProgram.Set(ref slot, item.Owner is BatchRenderer ? Vector4.Zero : item.Owner!.LiveLightPlace);
         else if (slot.Property == ObjectProbe)

@@ -9,7 +9,7 @@ public sealed partial class ParticleSystem
     protected override Bounds ComputeWorldBounds() =>
         count == 0 ? new(Object.Position, Vector3.Zero) : IsInWorld ? bounds : base.ComputeWorldBounds();
 
-    private void Measure()
+    private void UpdateBounds()
     {
         var min = new Vector3(float.MaxValue);
         var max = new Vector3(float.MinValue);
@@ -21,15 +21,15 @@ public sealed partial class ParticleSystem
             max = Vector3.Max(max, p.Position + reach);
         }
         bounds = count > 0 ? Bounds.FromMinMax(min, max) : default;
-        ForgetBounds();
+        InvalidateBounds();
     }
 
     protected internal override void AddTo(DrawQueue queue)
     {
         if (count == 0 || queue.Camera is not { } camera)
             return;
-        var place = Object.LocalToWorld;
-        var scale = IsInWorld ? 1 : new Vector3(place.M11, place.M12, place.M13).Length();
+        var toWorld = Object.LocalToWorld;
+        var scale = IsInWorld ? 1 : new Vector3(toWorld.M11, toWorld.M12, toWorld.M13).Length();
         var eye = camera.Object.Position;
         var (right, up) = Facing switch
         {
@@ -43,7 +43,7 @@ public sealed partial class ParticleSystem
         {
             ref var p = ref particles[i];
             var life = p.Age / p.Life;
-            var at = IsInWorld ? p.Position : Vector3.Transform(p.Position, place);
+            var at = IsInWorld ? p.Position : Vector3.Transform(p.Position, toWorld);
             var half = p.Size * scale * (SizeOverLife?.Evaluate(life) ?? 1) / 2;
             var color = ColorOverLife != null ? p.Color * ColorOverLife.Evaluate(life) : p.Color;
             if (CameraOffset > 0 && Facing == ParticleFacing.Camera && !camera.IsOrthographic)
@@ -55,10 +55,10 @@ public sealed partial class ParticleSystem
             Vector3 x, y;
             if (Facing == ParticleFacing.Stretched)
             {
-                var velocity = IsInWorld ? p.Velocity : Vector3.TransformNormal(p.Velocity, place);
-                var way = Mathx.Normalize(velocity);
-                x = Mathx.Normalize(Vector3.Cross(way, at - eye)) * (half * Width);
-                y = way * half + velocity * (Stretch / 2);
+                var velocity = IsInWorld ? p.Velocity : Vector3.TransformNormal(p.Velocity, toWorld);
+                var direction = Mathx.Normalize(velocity);
+                x = Mathx.Normalize(Vector3.Cross(direction, at - eye)) * (half * Width);
+                y = direction * half + velocity * (Stretch / 2);
             }
             else
             {
@@ -66,18 +66,18 @@ public sealed partial class ParticleSystem
                 x = (right * cos + up * sin) * (half * Width);
                 y = (up * cos - right * sin) * half;
             }
-            queue.Quads.Add(at - x - y, at - x + y, at + x + y, at + x - y, Picture(columns, rows, life, p.Chance), color.ToRgba8());
+            queue.Quads.Add(at - x - y, at - x + y, at + x + y, at + x - y, SheetFrameUv(columns, rows, life, p.Seed), color.ToRgba8());
         }
         queue.AddQuads(MaterialOf(0));
     }
 
-    private Vector4 Picture(int columns, int rows, float life, float chance)
+    private Vector4 SheetFrameUv(int columns, int rows, float life, float seed)
     {
         var count = columns * rows;
         if (count == 1)
             return new(0, 0, 1, 1);
-        var picture = (int)((SheetCycles > 0 ? life * SheetCycles % 1 : chance) * count) % count;
-        float width = 1f / columns, height = 1f / rows, x = picture % columns * width, y = 1 - (picture / columns + 1) * height;
+        var frame = (int)((SheetCycles > 0 ? life * SheetCycles % 1 : seed) * count) % count;
+        float width = 1f / columns, height = 1f / rows, x = frame % columns * width, y = 1 - (frame / columns + 1) * height;
         return new(x, y, x + width, y + height);
     }
 }

@@ -6,15 +6,15 @@ public sealed partial class ParticleSystem : Renderer
     private struct Particle
     {
         public Vector3 Position, Velocity;
-        public float Age, Life, Size, Angle, Spin, Chance;
+        public float Age, Life, Size, Angle, Spin, Seed;
         public Color Color;
     }
 
     private Particle[] particles = [];
     private int count;
     private double time;
-    private float owed;
-    private Vector3 lastPlace;
+    private float pendingEmission;
+    private Vector3 lastPosition;
     private bool isPlaying, isStopping, isPaused;
     private Bounds bounds;
 
@@ -43,10 +43,10 @@ public sealed partial class ParticleSystem : Renderer
         if (!IsPlaying)
         {
             time = 0;
-            owed = 0;
+            pendingEmission = 0;
             isPlaying = true;
             isStopping = false;
-            lastPlace = Object.Position;
+            lastPosition = Object.Position;
         }
         isPaused = false;
         if (withChildren)
@@ -86,10 +86,10 @@ public sealed partial class ParticleSystem : Renderer
     {
         Clear();
         time = 0;
-        owed = 0;
+        pendingEmission = 0;
         isPlaying = true;
         isStopping = false;
-        lastPlace = Object.Position;
+        lastPosition = Object.Position;
         const float step = 1 / 30f;
         for (var left = Math.Min(seconds, 30); left > 0; left -= step)
             Advance(Math.Min(step, left));
@@ -123,7 +123,7 @@ public sealed partial class ParticleSystem : Renderer
             return;
         // A pooled effect is switched on first and placed afterwards; that jump is no distance to emit over.
         if (time == 0)
-            lastPlace = Object.Position;
+            lastPosition = Object.Position;
         Age(seconds);
         if (isPlaying)
         {
@@ -134,8 +134,8 @@ public sealed partial class ParticleSystem : Renderer
             if (count == 0 && (isStopping || !IsLooping && time >= Delay + Duration))
                 isPlaying = false;
         }
-        lastPlace = Object.Position;
-        Measure();
+        lastPosition = Object.Position;
+        UpdateBounds();
     }
 
     // Survivors move together, in their order.
@@ -152,7 +152,7 @@ public sealed partial class ParticleSystem : Renderer
                 continue;
             p.Velocity = p.Velocity * slow + fall;
             if (Turbulence > 0)
-                p.Velocity += Push(p.Position, p.Chance, p.Age) * (Turbulence * seconds);
+                p.Velocity += Noise(p.Position, p.Seed, p.Age) * (Turbulence * seconds);
             if (CollisionMask == 0 || !IsInWorld || !Collide(ref p, seconds))
                 p.Position += p.Velocity * seconds;
             p.Angle += p.Spin * seconds;
@@ -174,9 +174,9 @@ public sealed partial class ParticleSystem : Renderer
         return true;
     }
 
-    private static Vector3 Push(Vector3 at, float chance, float age)
+    private static Vector3 Noise(Vector3 at, float seed, float age)
     {
-        var phase = chance * 17 + age * 1.7f;
+        var phase = seed * 17 + age * 1.7f;
         return new(MathF.Sin(at.Y * 2.1f + phase), MathF.Sin(at.Z * 1.7f + phase * 1.3f), MathF.Sin(at.X * 2.3f - phase));
     }
 
@@ -184,18 +184,18 @@ public sealed partial class ParticleSystem : Renderer
     {
         if (to < 0 || !IsLooping && from >= Duration)
             return;
-        var share = Quality.Particles;
-        owed += (Rate * (to - Math.Max(from, 0)) + RatePerUnit * Vector3.Distance(Object.Position, lastPlace)) * share;
+        var density = Quality.Particles;
+        pendingEmission += (Rate * (to - Math.Max(from, 0)) + RatePerUnit * Vector3.Distance(Object.Position, lastPosition)) * density;
         foreach (var burst in Bursts)
         {
             var at = burst.X;
             if (IsLooping && Duration > 0)
                 at += MathF.Ceiling((from - at) / Duration) * Duration;
             if (at >= from && at < to)
-                owed += MathF.Max(MathF.Round(burst.Y * share), burst.Y > 0 ? 1 : 0);
+                pendingEmission += MathF.Max(MathF.Round(burst.Y * density), burst.Y > 0 ? 1 : 0);
         }
-        var count = (int)owed;
-        owed -= count;
+        var count = (int)pendingEmission;
+        pendingEmission -= count;
         Emit(count);
     }
 
@@ -207,34 +207,34 @@ public sealed partial class ParticleSystem : Renderer
             return;
         if (particles.Length < this.count + count)
             Array.Resize(ref particles, Math.Min(Most, Math.Max(this.count + count, Math.Max(16, particles.Length * 2))));
-        var place = Object.LocalToWorld;
-        var turn = Object.Rotation;
-        var scale = new Vector3(place.M11, place.M12, place.M13).Length();
+        var toWorld = Object.LocalToWorld;
+        var rotation = Object.Rotation;
+        var scale = new Vector3(toWorld.M11, toWorld.M12, toWorld.M13).Length();
         for (; count > 0; count--)
         {
-            var (position, way) = Start();
+            var (position, direction) = Start();
             ref var p = ref particles[this.count++];
             p = new()
             {
                 Position = position,
-                Velocity = way * Between(Speed),
-                Life = Math.Max(Between(LifeTime), 0.01f),
-                Size = Between(Size),
-                Angle = Between(Turn) * Mathx.Deg2Rad,
-                Spin = Between(Spin) * Mathx.Deg2Rad,
-                Chance = Rand.Cosmetic.Value,
+                Velocity = direction * RandomIn(Speed),
+                Life = Math.Max(RandomIn(LifeTime), 0.01f),
+                Size = RandomIn(Size),
+                Angle = RandomIn(Turn) * Mathx.Deg2Rad,
+                Spin = RandomIn(Spin) * Mathx.Deg2Rad,
+                Seed = Rand.Cosmetic.Value,
                 Color = OtherColor is { } other ? Color.Lerp(Color, other, Rand.Cosmetic.Value) : Color,
             };
             if (!IsInWorld)
                 continue;
-            p.Position = Vector3.Transform(position, place);
-            p.Velocity = turn.Rotate(p.Velocity) * scale;
+            p.Position = Vector3.Transform(position, toWorld);
+            p.Velocity = rotation.Rotate(p.Velocity) * scale;
             p.Size *= scale;
         }
-        Measure();
+        UpdateBounds();
     }
 
-    private static float Between(Vector2 range) => range.X == range.Y ? range.X : Rand.Cosmetic.Range(range.X, range.Y);
+    private static float RandomIn(Vector2 range) => range.X == range.Y ? range.X : Rand.Cosmetic.Range(range.X, range.Y);
 
     private (Vector3 Position, Vector3 Way) Start()
     {
@@ -242,23 +242,23 @@ public sealed partial class ParticleSystem : Renderer
         {
             case ParticleShape.Cone:
                 var around = Rand.Cosmetic.Range(0f, MathF.Tau);
-                var out_ = MathF.Sqrt(Rand.Cosmetic.Value);
+                var radial = MathF.Sqrt(Rand.Cosmetic.Value);
                 var side = new Vector3(MathF.Cos(around), MathF.Sin(around), 0);
-                var (sin, cos) = MathF.SinCos(Angle * Mathx.Deg2Rad * out_);
-                return (side * (out_ * Radius), side * sin + Vector3.UnitZ * cos);
+                var (sin, cos) = MathF.SinCos(Angle * Mathx.Deg2Rad * radial);
+                return (side * (radial * Radius), side * sin + Vector3.UnitZ * cos);
             case ParticleShape.Sphere:
-                var way = Rand.Cosmetic.OnUnitSphere;
-                return (way * Radius, way);
+                var direction = Rand.Cosmetic.OnUnitSphere;
+                return (direction * Radius, direction);
             case ParticleShape.Dome:
-                way = Rand.Cosmetic.OnUnitSphere;
-                way.Z = Math.Abs(way.Z);
-                return (way * Radius, way);
+                direction = Rand.Cosmetic.OnUnitSphere;
+                direction.Z = Math.Abs(direction.Z);
+                return (direction * Radius, direction);
             case ParticleShape.Box:
                 return (new Vector3(Rand.Cosmetic.Range(-0.5f, 0.5f), Rand.Cosmetic.Range(-0.5f, 0.5f), Rand.Cosmetic.Range(-0.5f, 0.5f)) * Box, Vector3.UnitZ);
             case ParticleShape.Ring:
                 around = Rand.Cosmetic.Range(0f, MathF.Tau);
-                way = new(MathF.Cos(around), MathF.Sin(around), 0);
-                return (way * Radius, way);
+                direction = new(MathF.Cos(around), MathF.Sin(around), 0);
+                return (direction * Radius, direction);
             default:
                 return (Vector3.Zero, Vector3.UnitZ);
         }

@@ -29,7 +29,7 @@ public sealed class Projector : Renderer
     private void Set<T>(ref T field, T value)
     {
         field = value;
-        ForgetBounds();
+        InvalidateBounds();
     }
 
     protected override Material Fallback => Assets.Find<Material>("Materials/Effects/Projected")!;
@@ -43,7 +43,7 @@ public sealed class Projector : Renderer
         }
     }
 
-    private Matrix4x4 ToPicture
+    private Matrix4x4 WorldToClip
     {
         get
         {
@@ -55,14 +55,14 @@ public sealed class Projector : Renderer
 
     protected internal override void AddTo(DrawQueue queue)
     {
-        var matrix = ToPicture;
+        var matrix = WorldToClip;
         (Overrides ??= new()).Set(ProjectorId, matrix);
         Hit.Clear();
         RenderWorld.Cull(new ViewFrustum(matrix), Receivers, Hit);
         foreach (var other in Hit)
         {
             if (other is MeshRenderer or SkinnedRenderer or BatchRenderer && other.MaterialOf(0).RenderQueue <= RenderQueues.LastOpaque)
-                queue.AddAgain(other, MaterialOf(0));
+                queue.AddWithMaterial(other, MaterialOf(0));
         }
     }
 }

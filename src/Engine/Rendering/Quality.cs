@@ -13,13 +13,13 @@ public static class Quality
     public static float ShadowDistance { get; set; } = 45;
 
     /// <summary>Points of the world's picture for each point of the screen, along one side; the interface stays sharp.</summary>
-    public static float Resolution { get; set; } = 1;
+    public static float RenderScale { get; set; } = 1;
 
-    /// <summary>What <see cref="Resolution"/> may come down to where the processor draws and would take too long.</summary>
-    public static float LeastResolution { get; set; } = 1;
+    /// <summary>What <see cref="RenderScale"/> may come down to where the processor draws and would take too long.</summary>
+    public static float MinRenderScale { get; set; } = 1;
 
     /// <summary>How far, in points of the screen, simpler shapes of distant things may be off.</summary>
-    public static float ShapeError { get; set; } = 0.5f;
+    public static float LodPixelError { get; set; } = 0.5f;
 
     public static bool ImageFilters { get; set; } = true;
 

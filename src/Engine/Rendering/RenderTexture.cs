@@ -10,8 +10,8 @@ public sealed class RenderTexture : Texture
     private GpuTarget? target, withOtherDepth;
     private GpuTexture? otherDepth;
     private GpuTarget? drawn;
-    private TextureFilter shownFilter;
-    private TextureWrap shownWrap;
+    private TextureFilter appliedFilter;
+    private TextureWrap appliedWrap;
 
     public RenderTexture(int width, int height, TextureFormat format = TextureFormat.Rgba, bool hasDepth = true, int samples = 1)
         : base(width, height, format, hasMipmaps: false, keepsPixels: false)
@@ -34,8 +34,8 @@ public sealed class RenderTexture : Texture
     /// <summary>What is drawn into at the moment; null is the screen.</summary>
     public static RenderTexture? Current { get; private set; }
 
-    /// <summary>A texture for the time of one filter. Give it back with <see cref="GiveBack"/>.</summary>
-    public static RenderTexture Borrow(int width, int height, TextureFormat format = TextureFormat.Rgba, bool hasDepth = false, int samples = 1)
+    /// <summary>A texture for the time of one filter. Give it back with <see cref="Return"/>.</summary>
+    public static RenderTexture Rent(int width, int height, TextureFormat format = TextureFormat.Rgba, bool hasDepth = false, int samples = 1)
     {
         width = Math.Max(width, 1);
         height = Math.Max(height, 1);
@@ -50,7 +50,7 @@ public sealed class RenderTexture : Texture
         return new(width, height, format, hasDepth, samples) { Name = "temporary" };
     }
 
-    public static void GiveBack(RenderTexture? texture)
+    public static void Return(RenderTexture? texture)
     {
         if (!texture.IsAlive())
             return;
@@ -77,10 +77,10 @@ public sealed class RenderTexture : Texture
     }
 
     /// <param name="depthOf">Whose depth buffer is used in place of the target's own.</param>
-    internal static void DrawInto(RenderTexture? target, RenderTexture? depthOf = null)
+    internal static void Bind(RenderTexture? target, RenderTexture? depthOf = null)
     {
         if (Current != target)
-            Current.OrNull()?.Finish();
+            Current.OrNull()?.Resolve();
         Current = target;
         if (!Gpu.IsPresent)
             return;
@@ -104,7 +104,7 @@ public sealed class RenderTexture : Texture
     internal static void CopyDepth(RenderTexture from, RenderTexture to, int x, int y, int width, int height) =>
         GpuTarget.CopyDepth(from.Prepare(), to.Prepare(), x, y, width, height);
 
-    private void Finish()
+    private void Resolve()
     {
         if (Gpu.IsPresent)
             drawn?.Resolve(hasDepth);
@@ -138,18 +138,18 @@ public sealed class RenderTexture : Texture
     {
         var made = new GpuTexture(Width, Height, format);
         made.Upload([], withMipmaps: false);
-        made.SetSampling(shownFilter = Filter, shownWrap = Wrap, false, 0);
+        made.SetSampling(appliedFilter = Filter, appliedWrap = Wrap, false, 0);
         return made;
     }
 
-    internal override GpuTexture OnCard()
+    internal override GpuTexture GetGpuResource()
     {
         Prepare();
         if (drawn != null && Current != this)
-            Finish();
+            Resolve();
         var texture = color ?? depth!;
-        if (Filter != shownFilter || Wrap != shownWrap)
-            texture.SetSampling(shownFilter = Filter, shownWrap = Wrap, false, 0);
+        if (Filter != appliedFilter || Wrap != appliedWrap)
+            texture.SetSampling(appliedFilter = Filter, appliedWrap = Wrap, false, 0);
         return texture;
     }
 
@@ -166,7 +166,7 @@ public sealed class RenderTexture : Texture
 
     private sealed class DepthView(RenderTexture owner) : Texture(owner.Width, owner.Height, TextureFormat.Depth, false, keepsPixels: false)
     {
-        internal override GpuTexture OnCard()
+        internal override GpuTexture GetGpuResource()
         {
             owner.Prepare();
             return owner.depth!;

@@ -7,7 +7,7 @@ internal static class RenderWorld
     private static readonly List<Renderer> Changed = [];
     private static Vector3[] centers = new Vector3[256], extents = new Vector3[256];
     private static int[] masks = new int[256];
-    private static int measured;
+    private static int boundsCount;
 
     public static IReadOnlyList<Renderer> Renderers => Members;
 
@@ -19,12 +19,12 @@ internal static class RenderWorld
         Atmosphere.Reset();
         Sky.Reset();
         PostProcessing.Reset();
-        ForgetLight();
+        ClearBakedLighting();
         Host.Attach(FramePhase.Cameras, CameraLoop.Run);
     }
 
     /// <summary>Worked-out light belongs to the scene that brought it.</summary>
-    public static void ForgetLight()
+    public static void ClearBakedLighting()
     {
         LightProbes.Clear();
         Lightmap.Reset();
@@ -32,30 +32,30 @@ internal static class RenderWorld
 
     public static void Add(Renderer renderer)
     {
-        if (renderer.Place >= 0)
+        if (renderer.Index >= 0)
             return;
-        renderer.Place = Members.Count;
+        renderer.Index = Members.Count;
         Members.Add(renderer);
-        UiLayout.Welcome(renderer);
+        UiLayout.AdoptRenderer(renderer);
     }
 
     public static void Remove(Renderer renderer)
     {
-        if (renderer.Place < 0)
+        if (renderer.Index < 0)
             return;
         var last = Members[^1];
-        Members[renderer.Place] = last;
-        last.Place = renderer.Place;
+        Members[renderer.Index] = last;
+        last.Index = renderer.Index;
         Members.RemoveAt(Members.Count - 1);
-        renderer.Place = -1;
+        renderer.Index = -1;
         if (renderer.IsVisible)
             SetVisible(renderer, false);
         // The arrays no longer fit until somebody measures again.
-        measured = 0;
+        boundsCount = 0;
     }
 
     /// <summary>Takes down where everything is. Cameras look at these numbers only.</summary>
-    public static void Measure()
+    public static void UpdateBounds()
     {
         for (var i = 0; i < Members.Count; i++)
             Members[i].BeforeCulling();
@@ -70,24 +70,24 @@ internal static class RenderWorld
         {
             var renderer = Members[i];
             var bounds = renderer.WorldBounds;
-            if (renderer.LastMoves != renderer.Object.Moves)
+            if (renderer.LastTransformVersion != renderer.Object.TransformVersion)
             {
-                renderer.LastMoves = renderer.Object.Moves;
+                renderer.LastTransformVersion = renderer.Object.TransformVersion;
                 renderer.MovedInFrame = Clock.FrameNumber;
             }
             centers[i] = bounds.Center;
             extents[i] = bounds.Extents;
             masks[i] = 1 << renderer.Object.Layer;
         }
-        measured = Members.Count;
+        boundsCount = Members.Count;
     }
 
     /// <summary>Appends what lies at least partly inside of a frustum.</summary>
     public static void Cull(in ViewFrustum frustum, int layers, List<Renderer> into)
     {
-        if (measured != Members.Count)
-            Measure();
-        for (var i = 0; i < measured; i++)
+        if (boundsCount != Members.Count)
+            UpdateBounds();
+        for (var i = 0; i < boundsCount; i++)
         {
             if ((masks[i] & layers) != 0 && frustum.Touches(centers[i], extents[i]))
                 into.Add(Members[i]);
@@ -101,7 +101,7 @@ internal static class RenderWorld
     }
 
     /// <summary>After all cameras have looked: tells the components of what came into view or left it.</summary>
-    public static void SettleVisibility()
+    public static void UpdateVisibility()
     {
         foreach (var renderer in Members)
         {
@@ -111,7 +111,7 @@ internal static class RenderWorld
         foreach (var renderer in Changed)
         {
             // A hook may have switched the next one off.
-            if (renderer.Place >= 0)
+            if (renderer.Index >= 0)
                 SetVisible(renderer, !renderer.IsVisible);
         }
         Changed.Clear();
@@ -120,10 +120,10 @@ internal static class RenderWorld
     private static void SetVisible(Renderer renderer, bool visible)
     {
         renderer.IsVisible = visible;
-        var parts = renderer.Object.Components;
-        for (var i = 0; i < parts.Count; i++)
+        var components = renderer.Object.Components;
+        for (var i = 0; i < components.Count; i++)
         {
-            var c = parts[i];
+            var c = components[i];
             if (!c.Kind.HasVisibilityHooks || !c.IsCreated || c.IsDestroyed)
                 continue;
             try

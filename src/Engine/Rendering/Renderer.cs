@@ -9,15 +9,15 @@ public abstract class Renderer : Component
     private Material?[] materials = [];
     private bool[] isOwn = [];
     private Bounds worldBounds;
-    private int boundsMoves = -1;
+    private int boundsVersion = -1;
 
-    internal int Place = -1;
+    internal int Index = -1;
     internal int SeenInFrame = -1;
     internal int MovedInFrame;
-    internal int LastMoves = -1;
+    internal int LastTransformVersion = -1;
 
     /// <summary>Whether its shape changes only with its object's place.</summary>
-    internal virtual bool CanStandStill => false;
+    internal virtual bool CanBeStatic => false;
 
     /// <summary>Whether a camera saw it when cameras last looked. False while it is switched off.</summary>
     public bool IsVisible { get; internal set; }
@@ -121,10 +121,10 @@ public abstract class Renderer : Component
     {
         get
         {
-            if (boundsMoves != Object.Moves)
+            if (boundsVersion != Object.TransformVersion)
             {
                 worldBounds = ComputeWorldBounds();
-                boundsMoves = Object.Moves;
+                boundsVersion = Object.TransformVersion;
             }
             return worldBounds;
         }
@@ -133,7 +133,7 @@ public abstract class Renderer : Component
     protected virtual Bounds ComputeWorldBounds() => LocalBounds.Transform(Object.LocalToWorld);
 
     /// <summary>To be called when the shape changed though the object did not move.</summary>
-    protected internal void ForgetBounds() => boundsMoves = -1;
+    protected internal void InvalidateBounds() => boundsVersion = -1;
 
     /// <summary>Once a frame before cameras look, with or without a graphics card: for what follows other objects.</summary>
     protected internal virtual void BeforeCulling() { }

@@ -149,12 +149,12 @@ public sealed class Shader : EngineObject
             return known;
         if (programs.Count == 0)
             Compiled.Add(new(this));
-        var made = GpuProgram.Link(Source.Stage(true, keywords, pass), Source.Stage(false, keywords, pass), out var complaint);
-        if (made == null)
-            EngineLog.Error($"Shader '{Name}' does not compile; a plain one is shown. {Explain(complaint)}");
+        var program = GpuProgram.Link(Source.Stage(true, keywords, pass), Source.Stage(false, keywords, pass), out var log);
+        if (program == null)
+            EngineLog.Error($"Shader '{Name}' does not compile; a plain one is shown. {FormatCompilerLog(log)}");
         else
-            SetDefaultTextures(made);
-        return programs[(keywords, pass)] = made;
+            SetDefaultTextures(program);
+        return programs[(keywords, pass)] = program;
     }
 
     private void SetDefaultTextures(GpuProgram program)
@@ -190,10 +190,10 @@ public sealed class Shader : EngineObject
     }
 
     // "1:12(5): error" becomes "Lighting:12(5): error".
-    private string Explain(string complaint)
+    private string FormatCompilerLog(string log)
     {
         var text = new StringBuilder();
-        foreach (var line in complaint.Split('\n', StringSplitOptions.RemoveEmptyEntries).Take(4))
+        foreach (var line in log.Split('\n', StringSplitOptions.RemoveEmptyEntries).Take(4))
         {
             var colon = line.IndexOf(':');
             text.Append(colon > 0 && int.TryParse(line.AsSpan(0, colon), out var file) && file < Source.Files.Count

@@ -60,7 +60,7 @@ internal sealed class ShadowView
             if (!Casts(caster))
                 continue;
             if (IsStatic(caster))
-                staticHash += (caster.Id * 1000003L + caster.Object.Moves) * 31;
+                staticHash += (caster.Id * 1000003L + caster.Object.TransformVersion) * 31;
             else
                 hasDynamic = true;
         }
@@ -82,7 +82,7 @@ internal sealed class ShadowView
 
     private void DrawCasters(RenderTexture target, Shader shader, string? tag, bool areStatic)
     {
-        RenderTexture.DrawInto(target);
+        RenderTexture.Bind(target);
         Gpu.SetViewport(Region.X, 0, Region.Width, Region.Height);
         Gpu.SetScissor((Region.X, 0, Region.Width, Region.Height));
         if (areStatic)
@@ -108,7 +108,7 @@ internal sealed class ShadowView
         Gpu.SetScissor(null);
     }
 
-    private static bool IsStatic(Renderer caster) => caster.CanStandStill && Clock.FrameNumber - caster.MovedInFrame > FramesUntilStatic;
+    private static bool IsStatic(Renderer caster) => caster.CanBeStatic && Clock.FrameNumber - caster.MovedInFrame > FramesUntilStatic;
 
     private bool Casts(Renderer caster) => caster.CastsShadow && (IsStatic(caster)
         || Vector3.Distance(caster.WorldBounds.Center, Covered.Center) + caster.WorldBounds.Extents.Length() * 3 > Covered.Radius);

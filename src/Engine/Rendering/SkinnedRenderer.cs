@@ -3,10 +3,10 @@ namespace Engine;
 /// <summary>Shows a mesh that scene objects move as its bones.</summary>
 public sealed class SkinnedRenderer : Renderer
 {
-    public const int MostBones = 64;
+    public const int MaxBones = 64;
 
-    private static Vector4[] frame = new Vector4[MostBones * 3 * 8];
-    private static int used, sent, usedInFrame = -1;
+    private static Vector4[] palette = new Vector4[MaxBones * 3 * 8];
+    private static int used, uploaded, usedInFrame = -1;
     private static GpuBuffer? buffer;
 
     private Mesh? mesh;
@@ -14,7 +14,7 @@ public sealed class SkinnedRenderer : Renderer
 
     // How far the vertices of each bone reach from it: bones and reaches give bounds that are right in every pose.
     private float[] reach = [];
-    private int place, placedInFrame = -1;
+    private int paletteOffset, paletteFrame = -1;
 
     [Authored]
     public Mesh? Mesh
@@ -32,14 +32,14 @@ public sealed class SkinnedRenderer : Renderer
 
     public override Bounds LocalBounds => mesh.IsAlive() ? mesh.Bounds : default;
 
-    protected internal override void BeforeCulling() => ForgetBounds();
+    protected internal override void BeforeCulling() => InvalidateBounds();
 
     protected override Bounds ComputeWorldBounds()
     {
         if (!mesh.IsAlive() || bones.Length == 0)
             return default;
         if (reach.Length != bones.Length)
-            MeasureReach();
+            ComputeBoneRadii();
         var min = new Vector3(float.MaxValue);
         var max = new Vector3(float.MinValue);
         for (var i = 0; i < bones.Length; i++)
@@ -54,10 +54,10 @@ public sealed class SkinnedRenderer : Renderer
         return min.X > max.X ? default : Bounds.FromMinMax(min, max);
     }
 
-    private void MeasureReach()
+    private void ComputeBoneRadii()
     {
-        if (bones.Length > MostBones)
-            EngineLog.Error($"'{mesh!.Name}' has {bones.Length} bones; {MostBones} can move a mesh");
+        if (bones.Length > MaxBones)
+            EngineLog.Error($"'{mesh!.Name}' has {bones.Length} bones; {MaxBones} can move a mesh");
         reach = new float[bones.Length];
         var positions = mesh!.Positions;
         var joints = mesh.Joints;
@@ -67,8 +67,8 @@ public sealed class SkinnedRenderer : Renderer
             for (var i = 0; i < 4; i++)
             {
                 var bone = (int)(joints[v] >> i * 8 & 255);
-                if (weights[v][i] > 0.05f && bone < bones.Length && bone < mesh.RestInverse.Length)
-                    reach[bone] = Math.Max(reach[bone], Vector3.Transform(positions[v], mesh.RestInverse[bone]).Length());
+                if (weights[v][i] > 0.05f && bone < bones.Length && bone < mesh.InverseBindPose.Length)
+                    reach[bone] = Math.Max(reach[bone], Vector3.Transform(positions[v], mesh.InverseBindPose[bone]).Length());
             }
         }
     }
@@ -77,52 +77,52 @@ public sealed class SkinnedRenderer : Renderer
     {
         if (!mesh.IsAlive())
             return;
-        PlaceBones();
+        UpdatePalette();
         for (var i = 0; i < mesh.SectionCount; i++)
-            queue.Add(mesh, i, MaterialOf(i), Matrix4x4.Identity, -1, place);
+            queue.Add(mesh, i, MaterialOf(i), Matrix4x4.Identity, -1, paletteOffset);
     }
 
     // Several cameras and the shadow share what is worked out once a frame.
-    private void PlaceBones()
+    private void UpdatePalette()
     {
         if (usedInFrame != Clock.FrameNumber)
         {
             used = 0;
-            sent = 0;
+            uploaded = 0;
             usedInFrame = Clock.FrameNumber;
         }
-        if (placedInFrame == Clock.FrameNumber)
+        if (paletteFrame == Clock.FrameNumber)
             return;
-        placedInFrame = Clock.FrameNumber;
+        paletteFrame = Clock.FrameNumber;
         var step = Math.Max(Gpu.UniformAlignment / 16, 1);
-        place = (used + step - 1) / step * step;
+        paletteOffset = (used + step - 1) / step * step;
         // The block has its full length, whatever the number of bones.
-        if (frame.Length < place + MostBones * 3)
-            Array.Resize(ref frame, Math.Max(frame.Length * 2, place + MostBones * 3));
-        var rest = mesh!.RestInverse;
-        var count = Math.Min(Math.Min(bones.Length, rest.Length), MostBones);
+        if (palette.Length < paletteOffset + MaxBones * 3)
+            Array.Resize(ref palette, Math.Max(palette.Length * 2, paletteOffset + MaxBones * 3));
+        var rest = mesh!.InverseBindPose;
+        var count = Math.Min(Math.Min(bones.Length, rest.Length), MaxBones);
         for (var i = 0; i < count; i++)
         {
             var m = rest[i] * bones[i].LocalToWorld;
-            frame[place + i * 3] = new(m.M11, m.M21, m.M31, m.M41);
-            frame[place + i * 3 + 1] = new(m.M12, m.M22, m.M32, m.M42);
-            frame[place + i * 3 + 2] = new(m.M13, m.M23, m.M33, m.M43);
+            palette[paletteOffset + i * 3] = new(m.M11, m.M21, m.M31, m.M41);
+            palette[paletteOffset + i * 3 + 1] = new(m.M12, m.M22, m.M32, m.M42);
+            palette[paletteOffset + i * 3 + 2] = new(m.M13, m.M23, m.M33, m.M43);
         }
-        used = place + count * 3;
+        used = paletteOffset + count * 3;
     }
 
-    internal static void BindBones(int place)
+    internal static void BindBones(int paletteOffset)
     {
         if (buffer is not { IsLost: false })
         {
             buffer = new(isUniform: true);
-            sent = -1;
+            uploaded = -1;
         }
-        if (sent != used)
+        if (uploaded != used)
         {
-            buffer.Fill<Vector4>(frame);
-            sent = used;
+            buffer.Fill<Vector4>(palette);
+            uploaded = used;
         }
-        buffer.Bind(1, place * 16, MostBones * 3 * 16);
+        buffer.Bind(1, paletteOffset * 16, MaxBones * 3 * 16);
     }
 }

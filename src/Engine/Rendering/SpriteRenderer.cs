@@ -21,7 +21,7 @@ public sealed class SpriteRenderer : Renderer
         set
         {
             size = value;
-            ForgetBounds();
+            InvalidateBounds();
         }
     }
 

@@ -13,7 +13,7 @@ internal abstract class SunShadow
     /// <summary>Brings the map up to date. False when the picture gets no shadow.</summary>
     public abstract bool Draw(Camera camera);
 
-    public abstract void Describe(ref FrameData frame);
+    public abstract void WriteTo(ref FrameData frame);
 
     public virtual void Release() => Cache?.Release();
 }
@@ -23,15 +23,15 @@ internal sealed class CascadedShadow : SunShadow
 {
     /// <summary>How far the camera goes until a cascade is centred anew, as a share of the cascade's reach.</summary>
     private const float Slack = 0.35f;
-    private const float NearShare = 0.38f;
+    private const float NearCascadeFraction = 0.38f;
 
     /// <summary>Casters stand this far towards the sun at most.</summary>
-    private const float Behind = 60;
+    private const float MaxCasterDistance = 60;
 
     private readonly ShadowView[] cascades = [new(), new()];
     private RenderTexture? map;
     private Vector3 direction;
-    private float reach;
+    private float range;
 
     public override bool Draw(Camera camera)
     {
@@ -40,32 +40,32 @@ internal sealed class CascadedShadow : SunShadow
             return false;
         var direction = sun?.Object.Forward ?? Atmosphere.SunDirection;
         var isNew = Prepare(Quality.ShadowSize / 2);
-        isNew |= Vector3.DistanceSquared(direction, this.direction) > 1e-6f || reach != Quality.ShadowDistance;
+        isNew |= Vector3.DistanceSquared(direction, this.direction) > 1e-6f || range != Quality.ShadowDistance;
         if (isNew)
         {
             this.direction = direction;
-            reach = Quality.ShadowDistance;
+            range = Quality.ShadowDistance;
         }
         var eye = camera.Object.Position;
         for (var i = 0; i < cascades.Length; i++)
         {
             var cascade = cascades[i];
-            var radius = Reach(i) * (1 + Slack);
-            if (isNew || Vector3.Distance(eye, cascade.Center) > Reach(i) * Slack)
-                cascade.Place(eye, Mathx.LookRotation(this.direction), new(radius), -radius - Behind, radius);
+            var radius = RangeOf(i) * (1 + Slack);
+            if (isNew || Vector3.Distance(eye, cascade.Center) > RangeOf(i) * Slack)
+                cascade.Place(eye, Mathx.LookRotation(this.direction), new(radius), -radius - MaxCasterDistance, radius);
             if (i > 0)
-                cascade.Covered = (cascades[0].Center, Reach(0) * (1 - Slack));
+                cascade.Covered = (cascades[0].Center, RangeOf(0) * (1 - Slack));
             cascade.Draw(map!, Cache!, camera.CullingMask, DepthShader);
         }
         Shader.Globals.Set(MapId, map);
         return true;
     }
 
-    public override void Describe(ref FrameData frame)
+    public override void WriteTo(ref FrameData frame)
     {
         frame.NearShadow = cascades[0].ToTexture(map!.Width);
         frame.FarShadow = cascades[1].ToTexture(map.Width);
-        frame.ShadowRange = new(Reach(0), Reach(1), 1f / map.Width, 1f / map.Height);
+        frame.ShadowRange = new(RangeOf(0), RangeOf(1), 1f / map.Width, 1f / map.Height);
     }
 
     public override void Release()
@@ -74,7 +74,7 @@ internal sealed class CascadedShadow : SunShadow
         map?.Release();
     }
 
-    private float Reach(int cascade) => cascade == 0 ? reach * NearShare : reach;
+    private float RangeOf(int cascade) => cascade == 0 ? range * NearCascadeFraction : range;
 
     private bool Prepare(int size)
     {
@@ -131,7 +131,7 @@ internal sealed class FittedShadow(Camera light) : SunShadow
         return true;
     }
 
-    public override void Describe(ref FrameData frame)
+    public override void WriteTo(ref FrameData frame)
     {
         frame.NearShadow = frame.FarShadow = view.ToTexture(view.Region.Width);
         frame.ShadowRange = new(Everywhere, Everywhere, 1f / view.Region.Width, 1f / view.Region.Height);

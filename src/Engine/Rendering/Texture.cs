@@ -134,7 +134,7 @@ public class Texture : EngineObject
     }
 
     /// <summary>The texture on the card, brought up to date. Only while there is one.</summary>
-    internal virtual GpuTexture OnCard()
+    internal virtual GpuTexture GetGpuResource()
     {
         if (gpu is not { IsLost: false })
         {

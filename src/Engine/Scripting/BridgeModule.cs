@@ -29,8 +29,8 @@ internal static class BridgeModule
         new("remove", static state => state.Return(Delegate.Remove(state.Read<Delegate>(1), state.Read<Delegate>(2)))),
         new("toInt", static state => state.Return(state.Read<Enum>(1) is { } value ? HostType.ToLong(value) : throw new ArgumentNullException("value"))),
         new("fromInt", static state => state.Return(Enum.ToObject(HostType.At(state.Read<int>(1)).Type, state.Read<long>(2)))),
-        new("walk", static state => state.Return(new Walker(state.Read<IEnumerable>(1) ?? throw new ArgumentNullException("collection")))),
-        new("advance", static state => state.Read<Walker>(1).Advance(state)),
+        new("walk", static state => state.Return(new Iterator(state.Read<IEnumerable>(1) ?? throw new ArgumentNullException("collection")))),
+        new("advance", static state => state.Read<Iterator>(1).Advance(state)),
         new("long", LongNumbers.Wrap),
         new("calculate", LongNumbers.Calculate),
         new("load", static state =>
@@ -59,7 +59,7 @@ internal static class BridgeModule
     ];
 
     /// <summary>One walk through a collection: gives keys and values, or positions from 0 and items.</summary>
-    private sealed class Walker(IEnumerable collection)
+    private sealed class Iterator(IEnumerable collection)
     {
         private readonly IEnumerator items = collection.GetEnumerator();
         private int next;

@@ -44,7 +44,7 @@ internal static class HostCompiler
                     returned.Add(variable);
                 arguments.Add(variable);
             }
-            else if (HostOverload.IsOpenEnded(parameter))
+            else if (HostOverload.IsParams(parameter))
             {
                 arguments.Add(Expression.Call(state, ReadRest.MakeGenericMethod(type.GetElementType()!), Expression.Constant(index)));
             }
@@ -90,19 +90,19 @@ internal static class HostCompiler
     public static ScriptInvoker Setter(MemberInfo member, bool isStatic)
     {
         var state = Expression.Parameter(typeof(ScriptState));
-        var place = Member(state, member, isStatic);
-        return Finish(state, [], [Expression.Assign(place, Argument(state, place.Type, isStatic ? 1 : 2))], []);
+        var access = Member(state, member, isStatic);
+        return Finish(state, [], [Expression.Assign(access, Argument(state, access.Type, isStatic ? 1 : 2))], []);
     }
 
     /// <summary>Adds a callback to a field or property, or takes it off.</summary>
     public static ScriptInvoker Subscription(MemberInfo member, bool isStatic, bool adds)
     {
         var state = Expression.Parameter(typeof(ScriptState));
-        var place = Member(state, member, isStatic);
+        var access = Member(state, member, isStatic);
         var combine =
             typeof(Delegate).GetMethod(adds ? nameof(Delegate.Combine) : nameof(Delegate.Remove), [typeof(Delegate), typeof(Delegate)])!;
-        var combined = Expression.Call(combine, place, Argument(state, place.Type, isStatic ? 1 : 2));
-        return Finish(state, [], [Expression.Assign(place, Expression.Convert(combined, place.Type))], []);
+        var combined = Expression.Call(combine, access, Argument(state, access.Type, isStatic ? 1 : 2));
+        return Finish(state, [], [Expression.Assign(access, Expression.Convert(combined, access.Type))], []);
     }
 
     private static MemberExpression Member(Expression state, MemberInfo member, bool isStatic) =>

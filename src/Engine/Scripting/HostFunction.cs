@@ -65,13 +65,13 @@ internal sealed class HostFunction
     private HostOverload Choose(ScriptState state)
     {
         HostOverload? best = null;
-        var bestFit = 0;
+        var bestScore = 0;
         foreach (var overload in overloads)
         {
-            var fit = overload.Fit(state);
-            if (fit <= bestFit)
+            var score = overload.Score(state);
+            if (score <= bestScore)
                 continue;
-            bestFit = fit;
+            bestScore = score;
             best = overload;
         }
         return best ?? throw new MissingMethodException($"no form takes ({string.Join(", ", Enumerable.Range(1, state.Top).Skip(HasTarget ? 1 : 0).Select(state.Describe))})");

@@ -24,7 +24,7 @@ internal sealed class HostOverload
         first = method is MethodInfo { IsStatic: false } ? 2 : 1;
         isGeneric = method.IsGenericMethodDefinition;
         var parameters = method.GetParameters().Where(parameter => !parameter.IsOut).ToArray();
-        if (parameters is [.., var last] && IsOpenEnded(last))
+        if (parameters is [.., var last] && IsParams(last))
         {
             restList = new HostParameter(last.ParameterType);
             rest = restList.Item;
@@ -34,33 +34,33 @@ internal sealed class HostOverload
         this.parameters = [.. parameters.Select(parameter => new HostParameter(parameter.ParameterType is { IsByRef: true } type ? type.GetElementType()! : parameter.ParameterType))];
     }
 
-    public static bool IsOpenEnded(ParameterInfo parameter) =>
+    public static bool IsParams(ParameterInfo parameter) =>
         parameter.ParameterType.IsArray && parameter.IsDefined(typeof(ParamArrayAttribute));
 
     /// <summary>Whether the number of arguments may vary.</summary>
     public static bool IsFlexible(MethodBase method) =>
-        method.GetParameters().Any(parameter => parameter.IsOptional || IsOpenEnded(parameter));
+        method.GetParameters().Any(parameter => parameter.IsOptional || IsParams(parameter));
 
     /// <summary>How well the arguments on the stack suit: 0 is not at all. Every argument counts for up to 10.</summary>
-    public int Fit(ScriptState state)
+    public int Score(ScriptState state)
     {
         var from = isGeneric ? first + 1 : first;
         var given = state.Top - from + 1;
         if (given < required || (given > parameters.Length && rest == null))
             return 0;
-        if (isGeneric && state.Fit(ClassParameter, first) == 0)
+        if (isGeneric && state.Score(ClassParameter, first) == 0)
             return 0;
         var sum = 1000;
         for (var i = 0; i < given; i++)
         {
             var inRest = i >= parameters.Length;
             // An array may stand for the open end.
-            if (inRest && given == parameters.Length + 1 && state.Fit(restList!, from + i) > 5)
+            if (inRest && given == parameters.Length + 1 && state.Score(restList!, from + i) > 5)
                 return sum + 5;
-            var fit = state.Fit(inRest ? rest! : parameters[i], from + i);
-            if (fit == 0)
+            var score = state.Score(inRest ? rest! : parameters[i], from + i);
+            if (score == 0)
                 return 0;
-            sum += inRest ? fit - 10 : fit;
+            sum += inRest ? score - 10 : score;
         }
         // Each left-out argument makes it a worse choice than the form without it.
         return sum - (given < parameters.Length ? parameters.Length - given : 0);

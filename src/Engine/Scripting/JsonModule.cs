@@ -11,7 +11,7 @@ namespace Engine;
 /// </summary>
 internal static unsafe class JsonModule
 {
-    private const int MostDepth = 512;
+    private const int MaxDepth = 512;
 
     public static readonly HostFunction[] Functions =
     [
@@ -26,7 +26,7 @@ internal static unsafe class JsonModule
         new("decode", static state =>
         {
             // The text stays on the stack, so it can be read where it lies.
-            var reader = new Utf8JsonReader(state.ReadBytes(1), new JsonReaderOptions { MaxDepth = MostDepth });
+            var reader = new Utf8JsonReader(state.ReadBytes(1), new JsonReaderOptions { MaxDepth = MaxDepth });
             state.PushSuccess();
             reader.Read();
             PushValue(state, ref reader, new byte[256]);
@@ -80,8 +80,8 @@ internal static unsafe class JsonModule
                 }
                 break;
             case JsonTokenType.String: PushText(state, ref reader, ref buffer); break;
-            case JsonTokenType.Number when reader.TryGetInt64(out var whole): state.Push(whole); break;
-            case JsonTokenType.Number when reader.TryGetUInt64(out var whole): state.Push(whole); break;
+            case JsonTokenType.Number when reader.TryGetInt64(out var integer): state.Push(integer); break;
+            case JsonTokenType.Number when reader.TryGetUInt64(out var integer): state.Push(integer); break;
             case JsonTokenType.Number: state.Push(reader.GetDouble()); break;
             case JsonTokenType.True or JsonTokenType.False: state.Push(reader.TokenType == JsonTokenType.True); break;
             default: Lua.PushPointer(lua, 0); break;
@@ -109,7 +109,7 @@ internal static unsafe class JsonModule
             case Lua.TBoolean: text.Write(Lua.ToBoolean(lua, index) != 0 ? "true"u8 : "false"u8); break;
             case Lua.TNumber: WriteNumber(Lua.ToNumber(lua, index), text); break;
             case Lua.TString: WriteText(state.ReadBytes(index), text); break;
-            case Lua.TTable when depth == MostDepth: throw new JsonException("the table is nested too deeply, or holds itself");
+            case Lua.TTable when depth == MaxDepth: throw new JsonException("the table is nested too deeply, or holds itself");
             case Lua.TTable: WriteTable(state, index, text, depth); break;
             default:
                 var value = state.Read<object?>(index);
@@ -180,7 +180,7 @@ internal static unsafe class JsonModule
             Lua.Pop(lua, 2);
         }
         var top = state.Top;
-        double most = 0;
+        double maxIndex = 0;
         var count = 0;
         Lua.PushNil(lua);
         while (Lua.Next(lua, index) != 0)
@@ -191,25 +191,25 @@ internal static unsafe class JsonModule
                 Lua.SetTop(lua, top);
                 return isMarked ? (int)Lua.Length(lua, index) : -1;
             }
-            most = Math.Max(most, key);
+            maxIndex = Math.Max(maxIndex, key);
             count++;
             Lua.SetTop(lua, top + 1);
         }
-        if (most > 10 && most > count * 2.0)
+        if (maxIndex > 10 && maxIndex > count * 2.0)
             throw new JsonException("excessively sparse array");
-        return count == 0 && !isMarked && state.EmptyIsObject ? -1 : (int)most;
+        return count == 0 && !isMarked && state.EmptyIsObject ? -1 : (int)maxIndex;
     }
 
     private static void WriteNumber(double number, ArrayBufferWriter<byte> text)
     {
         if (!double.IsFinite(number))
             throw new JsonException("must not be NaN or infinity");
-        var room = text.GetSpan(32);
+        var buffer = text.GetSpan(32);
         int length;
         if (number == Math.Floor(number) && Math.Abs(number) < 1e18)
-            Utf8Formatter.TryFormat((long)number, room, out length);
+            Utf8Formatter.TryFormat((long)number, buffer, out length);
         else
-            Utf8Formatter.TryFormat(number, room, out length);
+            Utf8Formatter.TryFormat(number, buffer, out length);
         text.Advance(length);
     }
 

@@ -17,16 +17,16 @@ internal static class LongNumbers
 
     public static int Calculate(ScriptState state)
     {
-        var sign = state.Read<string>(1);
-        if (!TryWhole(state.Read<object>(2), out var a) || !TryWhole(state.Read<object>(3), out var b))
-            return state.Return(Calculate(sign, state.Read<double>(2), state.Read<double>(3)));
-        switch (sign)
+        var operation = state.Read<string>(1);
+        if (!TryGetInteger(state.Read<object>(2), out var a) || !TryGetInteger(state.Read<object>(3), out var b))
+            return state.Return(Calculate(operation, state.Read<double>(2), state.Read<double>(3)));
+        switch (operation)
         {
             case "<": return state.Return(a < b);
             case "<=": return state.Return(a <= b);
             case "/" or "%" when b == 0: throw new DivideByZeroException();
         }
-        var result = sign switch
+        var result = operation switch
         {
             "+" => a + b,
             "-" => a - b,
@@ -40,7 +40,7 @@ internal static class LongNumbers
         return result >= 0 && result <= ulong.MaxValue ? state.Return((ulong)result) : state.Return((double)result);
     }
 
-    private static double Calculate(string sign, double a, double b) => sign switch
+    private static double Calculate(string operation, double a, double b) => operation switch
     {
         "+" => a + b,
         "-" => a - b,
@@ -49,9 +49,9 @@ internal static class LongNumbers
         _ => a - Math.Floor(a / b) * b,
     };
 
-    private static bool TryWhole(object? value, out Int128 whole)
+    private static bool TryGetInteger(object? value, out Int128 integer)
     {
-        whole = value switch
+        integer = value switch
         {
             long n => n,
             ulong n => n,

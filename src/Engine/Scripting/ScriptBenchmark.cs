@@ -7,9 +7,9 @@ public static class ScriptBenchmark
 {
     private const int Calls = 2_000_000;
 
-    /// <param name="IntoProgram">Calls per second of a program method by a script.</param>
-    /// <param name="IntoScript">Calls per second of a script function by the program.</param>
-    public readonly record struct Result(double IntoProgram, double IntoScript);
+    /// <param name="LuaToHost">Calls per second of a program method by a script.</param>
+    /// <param name="HostToLua">Calls per second of a script function by the program.</param>
+    public readonly record struct Result(double LuaToHost, double HostToLua);
 
     public sealed class Counter
     {
@@ -39,7 +39,7 @@ public static class ScriptBenchmark
             start = Stopwatch.GetTimestamp();
             for (var i = 0; i < Calls; i++)
                 beCalled.Call(counter, i);
-            best = new Result(Math.Max(best.IntoProgram, into), Math.Max(best.IntoScript, Calls / Stopwatch.GetElapsedTime(start).TotalSeconds));
+            best = new Result(Math.Max(best.LuaToHost, into), Math.Max(best.HostToLua, Calls / Stopwatch.GetElapsedTime(start).TotalSeconds));
         }
         return best;
     }

@@ -10,7 +10,7 @@ namespace Engine;
 public sealed unsafe partial class ScriptState
 {
     /// <summary>Far more than any honest call chain, and far less than what the thread's stack holds.</summary>
-    private const int MostDepth = 200;
+    private const int MaxDepth = 200;
 
     private Exception? hostError;
 
@@ -21,7 +21,7 @@ public sealed unsafe partial class ScriptState
     {
         if (!abandoned.IsEmpty)
             ReleaseAbandoned();
-        if (depth == MostDepth)
+        if (depth == MaxDepth)
             throw new ScriptException("stack overflow: scripts and the program call each other without end");
         depth++;
         Lua.CheckStack(lua, 32);

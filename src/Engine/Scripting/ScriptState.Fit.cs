@@ -6,7 +6,7 @@ public sealed unsafe partial class ScriptState
     private const int Exact = 10, Anything = 2;
 
     /// <summary>How well a value suits a parameter: from 10 for its very type down to 1, and 0 for not at all.</summary>
-    internal int Fit(HostParameter parameter, int index)
+    internal int Score(HostParameter parameter, int index)
     {
         if (parameter.TakesAnything)
             return Anything;
@@ -18,13 +18,13 @@ public sealed unsafe partial class ScriptState
             case Lua.TBoolean:
                 return parameter.Code == TypeCode.Boolean ? Exact : 0;
             case Lua.TNumber:
-                return FitNumber(parameter, Lua.ToNumber(lua, index));
+                return ScoreNumber(parameter, Lua.ToNumber(lua, index));
             case Lua.TString:
                 return parameter.Code == TypeCode.String ? Exact : parameter.Code == TypeCode.Char || type == typeof(byte[]) ? Anything : 0;
             case Lua.TFunction:
                 return type == typeof(ScriptFunction) ? Exact : type.IsSubclassOf(typeof(Delegate)) ? Exact - 1 : 0;
             case Lua.TTable:
-                return FitTable(parameter, index);
+                return ScoreTable(parameter, index);
             default:
                 var box = BoxAt(index);
                 if (box == null)
@@ -32,13 +32,13 @@ public sealed unsafe partial class ScriptState
                 return box->Kind switch
                 {
                     BoxKind.Long => parameter.Code is TypeCode.Int64 or TypeCode.UInt64 ? Exact : parameter.Code == TypeCode.Double ? Anything : 0,
-                    BoxKind.Enum => FitObject(type, HostType.At(box->Type).Type),
-                    _ => ReadAny(index) is { } value ? FitObject(type, value.GetType()) : 0,
+                    BoxKind.Enum => ScoreObject(type, HostType.At(box->Type).Type),
+                    _ => ReadAny(index) is { } value ? ScoreObject(type, value.GetType()) : 0,
                 };
         }
     }
 
-    private static int FitNumber(HostParameter parameter, double number)
+    private static int ScoreNumber(HostParameter parameter, double number)
     {
         if (parameter.IsEnum)
             return 1;
@@ -57,7 +57,7 @@ public sealed unsafe partial class ScriptState
         };
     }
 
-    private int FitTable(HostParameter parameter, int index)
+    private int ScoreTable(HostParameter parameter, int index)
     {
         var vector = VectorKindAt(index);
         if (vector != VectorKind.None)
@@ -70,12 +70,12 @@ public sealed unsafe partial class ScriptState
             return parameter.IsMap ? Exact - 2 : 0;
         // A list is judged by its first item.
         Lua.RawGetItem(lua, index, 1);
-        var fit = IsNil(-1) || Fit(parameter.Item, Top) > 0 ? Exact - 1 : 0;
+        var score = IsNil(-1) || Score(parameter.Item, Top) > 0 ? Exact - 1 : 0;
         Lua.Pop(lua, 1);
-        return fit;
+        return score;
     }
 
-    private static int FitObject(Type type, Type actual)
+    private static int ScoreObject(Type type, Type actual)
     {
         if (type == actual)
             return Exact;

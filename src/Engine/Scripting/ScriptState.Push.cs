@@ -120,8 +120,8 @@ public sealed unsafe partial class ScriptState
     internal void PushString(ReadOnlySpan<char> text)
     {
         const int Small = 256;
-        var most = Encoding.UTF8.GetMaxByteCount(text.Length);
-        var rented = most > Small ? ArrayPool<byte>.Shared.Rent(most) : null;
+        var maxBytes = Encoding.UTF8.GetMaxByteCount(text.Length);
+        var rented = maxBytes > Small ? ArrayPool<byte>.Shared.Rent(maxBytes) : null;
         var bytes = rented ?? stackalloc byte[Small];
         PushBytes(bytes[..Encoding.UTF8.GetBytes(text, bytes)]);
         if (rented != null)

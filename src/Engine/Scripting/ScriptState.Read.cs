@@ -49,8 +49,8 @@ public sealed unsafe partial class ScriptState
             return convert(this, index);
         if (kind == Lua.TNumber && typeof(T) == typeof(string))
             return (T)(object)ReadString(index);
-        if (kind == Lua.TString && typeof(T) == typeof(char) && ReadString(index) is [var letter])
-            return As<char, T>(letter);
+        if (kind == Lua.TString && typeof(T) == typeof(char) && ReadString(index) is [var character])
+            return As<char, T>(character);
         var value = ReadAny(index);
         if (value is T wanted)
             return wanted;
@@ -197,7 +197,7 @@ public sealed unsafe partial class ScriptState
     /// <summary>The arguments from a place on, or the one list that stands for them.</summary>
     internal T[] ReadRest<T>(int index)
     {
-        if (Top == index && Fit(Parameter<T[]>.Value, index) > 5)
+        if (Top == index && Score(Parameter<T[]>.Value, index) > 5)
             return Read<T[]>(index);
         var items = new T[Math.Max(0, Top - index + 1)];
         for (var i = 0; i < items.Length; i++)

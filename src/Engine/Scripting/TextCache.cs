@@ -6,15 +6,15 @@ namespace Engine;
 /// <summary>Decodes UTF-8, and gives short texts that come again and again without making them anew.</summary>
 internal sealed class TextCache
 {
-    private const int Pairs = 512, Longest = 64;
+    private const int Buckets = 512, MaxLength = 64;
 
-    private readonly (byte[] Bytes, string Text)[] entries = new (byte[], string)[Pairs * 2];
+    private readonly (byte[] Bytes, string Text)[] entries = new (byte[], string)[Buckets * 2];
 
     public string Get(ReadOnlySpan<byte> bytes)
     {
         if (bytes.Length == 0)
             return "";
-        if (bytes.Length > Longest)
+        if (bytes.Length > MaxLength)
             return Encoding.UTF8.GetString(bytes);
         // Two places for each hash, the newer text first: a pair of busy texts does not drive each other out.
         var pair = entries.AsSpan(Hash(bytes) * 2, 2);

@@ -9,14 +9,14 @@ public sealed partial class SceneObject
     internal bool AuthoredActive { get; set; } = true;
 
     /// <summary>While building: the components that the file at hand has opened already.</summary>
-    internal HashSet<Component> OwnParts => ownParts ??= [];
-    private HashSet<Component>? ownParts;
+    internal HashSet<Component> DeclaredComponents => declaredComponents ??= [];
+    private HashSet<Component>? declaredComponents;
 
-    internal void ForgetOwnParts()
+    internal void ClearDeclaredComponents()
     {
-        ownParts = null;
+        declaredComponents = null;
         foreach (var child in children)
-            child.ForgetOwnParts();
+            child.ClearDeclaredComponents();
     }
 
     /// <summary>Switches a finished tree on as it was authored; the creation hooks run now.</summary>
@@ -34,7 +34,7 @@ public sealed partial class SceneObject
         {
             IsBuilding = false;
             activeSelf = AuthoredActive;
-            ownParts = null;
+            declaredComponents = null;
         }
         foreach (var child in children)
             child.EndBuilding();
@@ -48,12 +48,12 @@ public sealed partial class SceneObject
     {
         Dictionary<EngineObject, EngineObject> copies = new(ReferenceEqualityComparer.Instance);
         var copy = CopyTree(parent, copies);
-        foreach (var (original, made) in copies)
+        foreach (var (original, clone) in copies)
         {
             if (original is not Component)
                 continue;
             foreach (var member in AuthoredMember.Of(original.GetType()).Values)
-                member.Set(made, CopyValue(member.Get(original), copies));
+                member.Set(clone, CopyValue(member.Get(original), copies));
         }
         copy.Name += "(Clone)";
         copy.FinishBuilding();
@@ -104,10 +104,10 @@ public sealed partial class SceneObject
                 }
                 return copy;
             case not null when value.GetType() is { IsClass: true } record && record.IsDefined(typeof(AuthoredAttribute), false):
-                var made = Activator.CreateInstance(record)!;
+                var clone = Activator.CreateInstance(record)!;
                 foreach (var member in AuthoredMember.Of(record).Values)
-                    member.Set(made, CopyValue(member.Get(value), copies));
-                return made;
+                    member.Set(clone, CopyValue(member.Get(value), copies));
+                return clone;
             default:
                 return value;
         }

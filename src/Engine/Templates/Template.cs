@@ -34,7 +34,7 @@ public sealed class Template : EngineObject
     }
 
     /// <summary>Makes the first tree of the template, named with "(Clone)" at the end. Its creation hooks run inside the call.</summary>
-    public SceneObject Instantiate(SceneObject? parent = null) => Make(parent, place: null);
+    public SceneObject Instantiate(SceneObject? parent = null) => Make(parent, pose: null);
 
     public SceneObject Instantiate(Vector3 position, Quaternion rotation, SceneObject? parent = null) => Make(parent, (position, rotation));
 
@@ -73,18 +73,18 @@ public sealed class Template : EngineObject
         }
     }
 
-    private SceneObject Make(SceneObject? parent, (Vector3 Position, Quaternion Rotation)? place)
+    private SceneObject Make(SceneObject? parent, (Vector3 Position, Quaternion Rotation)? pose)
     {
         if (root.Children.Count == 0)
             throw new FormatException($"{Name} holds no object");
         var build = new Build();
-        var made = build.Top(root.Children[0], parent);
+        var instance = build.Top(root.Children[0], parent);
         build.ResolveReferences();
-        made.Name += "(Clone)";
-        if (place is { } at)
-            made.SetPose(at.Position, at.Rotation);
-        made.FinishBuilding();
-        return made;
+        instance.Name += "(Clone)";
+        if (pose is { } at)
+            instance.SetPose(at.Position, at.Rotation);
+        instance.FinishBuilding();
+        return instance;
     }
 
     /// <summary>One instantiation: what it has made, and the references that wait until everything exists.</summary>
@@ -101,9 +101,9 @@ public sealed class Template : EngineObject
 
         private SceneObject Object(TemplateNode node, SceneObject? parent)
         {
-            var made = new SceneObject(node.Value, parent, active: false) { IsBuilding = true };
-            Fill(made, node, made);
-            return made;
+            var instance = new SceneObject(node.Value, parent, active: false) { IsBuilding = true };
+            Fill(instance, node, instance);
+            return instance;
         }
 
         private void Fill(SceneObject o, TemplateNode node, SceneObject top)
@@ -127,7 +127,7 @@ public sealed class Template : EngineObject
                         case "position": o.LocalPosition = Value<Vector3>(line); break;
                         case "rotation": o.LocalRotation = Value<Quaternion>(line); break;
                         case "scale": o.LocalScale = Value<Vector3>(line); break;
-                        default: Part(o, line, top); break;
+                        default: AddComponent(o, line, top); break;
                     }
                 }
                 catch (Exception error) when (error is FormatException or ArgumentException or OverflowException or InvalidCastException or MissingMethodException)
@@ -163,14 +163,14 @@ public sealed class Template : EngineObject
                 return null;
             }
             used.Push(other);
-            var made = Top(other.root.Children[0], parent);
+            var instance = Top(other.root.Children[0], parent);
             used.Pop();
-            made.ForgetOwnParts();
-            Fill(made, line, made);
-            return made;
+            instance.ClearDeclaredComponents();
+            Fill(instance, line, instance);
+            return instance;
         }
 
-        private void Part(SceneObject o, TemplateNode line, SceneObject top)
+        private void AddComponent(SceneObject o, TemplateNode line, SceneObject top)
         {
             if (line.Value != "" || ComponentNames.Find(line.Key) is not { } type)
                 throw new FormatException(char.IsUpper(line.Key[0]) ? $"there is no component '{line.Key}'" : $"objects have no '{line.Key}'");
@@ -183,7 +183,7 @@ public sealed class Template : EngineObject
         {
             foreach (var c in o.Components)
             {
-                if (c.GetType() == type && !o.OwnParts.Contains(c))
+                if (c.GetType() == type && !o.DeclaredComponents.Contains(c))
                     return c;
             }
             return null;
@@ -192,7 +192,7 @@ public sealed class Template : EngineObject
         private void Members(object target, TemplateNode line, SceneObject top)
         {
             if (target is Component own)
-                own.Object.OwnParts.Add(own);
+                own.Object.DeclaredComponents.Add(own);
             var members = AuthoredMember.Of(target.GetType());
             foreach (var field in line.Children)
             {

@@ -23,9 +23,9 @@ internal static class GlyphAtlas
     /// <summary>Changes when all earlier places are void.</summary>
     public static int Version { get; private set; }
 
-    public static Texture Texture => texture.OrNull() ?? StartAnew();
+    public static Texture Texture => texture.OrNull() ?? Reset();
 
-    private static Texture StartAnew()
+    private static Texture Reset()
     {
         texture?.Release();
         texture = new(Width, Height, TextureFormat.Alpha) { Name = "Glyphs", Filter = TextureFilter.Bilinear, Wrap = TextureWrap.Clamp };
@@ -71,11 +71,11 @@ internal static class GlyphAtlas
         using var paint = new SKPaint { IsAntialias = true, Color = SKColors.White, StrokeWidth = stroke, StrokeJoin = SKStrokeJoin.Round };
         paint.Style = stroke > 0 ? SKPaintStyle.StrokeAndFill : SKPaintStyle.Fill;
         surface.Canvas.DrawPath(path, paint);
-        using var picture = surface.PeekPixels();
+        using var pixmap = surface.PeekPixels();
         var rows = new byte[width * height];
-        var from = picture.GetPixelSpan<byte>();
+        var from = pixmap.GetPixelSpan<byte>();
         for (var row = 0; row < height; row++)
-            from.Slice(row * picture.RowBytes, width).CopyTo(rows.AsSpan(row * width));
+            from.Slice(row * pixmap.RowBytes, width).CopyTo(rows.AsSpan(row * width));
         Texture.SetBytes(x, y, width, height, rows);
         return new((ushort)x, (ushort)y, (ushort)width, (ushort)height, (short)left, (short)-(top + height));
     }
@@ -89,7 +89,7 @@ internal static class GlyphAtlas
             rowHeight = 0;
         }
         if (y + height + Gap > Height)
-            StartAnew();
+            Reset();
         var place = (x, y);
         x += width + Gap;
         rowHeight = Math.Max(rowHeight, height);

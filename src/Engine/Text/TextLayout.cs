@@ -99,7 +99,7 @@ internal sealed class TextLayout
         }
         else if (!fits && s.Overflow == TextOverflow.Clamp || s.MaxLines > 0 && lines.Count > s.MaxLines)
         {
-            Cut();
+            Truncate();
         }
         Width = 0;
         foreach (var line in lines)
@@ -119,25 +119,25 @@ internal sealed class TextLayout
     private int LinesThatFit(float size)
     {
         var s = settings;
-        var most = s.MaxLines > 0 ? s.MaxLines : int.MaxValue;
+        var maxLines = s.MaxLines > 0 ? s.MaxLines : int.MaxValue;
         if (s.Overflow is TextOverflow.Free or TextOverflow.ResizeHeight)
-            return most;
-        return Math.Min(most, Math.Max((int)((s.Height - size + 0.01f) / s.LineHeight(size)) + 1, 1));
+            return maxLines;
+        return Math.Min(maxLines, Math.Max((int)((s.Height - size + 0.01f) / s.LineHeight(size)) + 1, 1));
     }
 
     /// <summary>Breaks into lines. False when the text does not fit at this size without breaking a word.</summary>
     private bool Break(float size)
     {
-        var most = LinesThatFit(size);
+        var maxLines = LinesThatFit(size);
         // One line in a fixed box is not broken: it shrinks, or its end is cut.
-        if (most == 1 && settings.Overflow <= TextOverflow.Clamp)
+        if (maxLines == 1 && settings.Overflow <= TextOverflow.Clamp)
             return BreakInto(size, float.PositiveInfinity, 1) && lines[0].Width <= Limit;
-        return BreakInto(size, Limit, most);
+        return BreakInto(size, Limit, maxLines);
     }
 
     private float Limit => settings.Overflow == TextOverflow.Free || settings.Width <= 0 ? float.PositiveInfinity : settings.Width + 0.5f;
 
-    private bool BreakInto(float size, float limit, int most)
+    private bool BreakInto(float size, float limit, int maxLines)
     {
         lines.Clear();
         var glyphs = Glyphs;
@@ -181,7 +181,7 @@ internal sealed class TextLayout
             x += advance;
         }
         End(glyphs.Length, shaped.Length, x);
-        return whole && lines.Count <= most;
+        return whole && lines.Count <= maxLines;
 
         void Begin(int at)
         {
@@ -205,12 +205,12 @@ internal sealed class TextLayout
         }
     }
 
-    private void Cut()
+    private void Truncate()
     {
         IsCut = true;
-        var most = LinesThatFit(Size);
-        if (lines.Count > most)
-            lines.RemoveRange(most, lines.Count - most);
+        var maxLines = LinesThatFit(Size);
+        if (lines.Count > maxLines)
+            lines.RemoveRange(maxLines, lines.Count - maxLines);
         var last = lines[^1];
         var (end, width) = (last.End, last.Width);
         var room = Limit - (settings.Ellipsis ? Size * 0.9f : 0);
@@ -222,7 +222,7 @@ internal sealed class TextLayout
         if (!settings.Ellipsis && end == last.End)
             return;
         Shape(Text[..end] + (settings.Ellipsis ? "…" : ""));
-        BreakInto(Size, most == 1 ? float.PositiveInfinity : Limit, most);
+        BreakInto(Size, maxLines == 1 ? float.PositiveInfinity : Limit, maxLines);
     }
 
     private float Advance(in Glyph glyph, float size) => glyph.Face == Glyph.LineEnd ? 0 : glyph.Advance * size + settings.SpacingX;

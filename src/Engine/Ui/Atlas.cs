@@ -58,8 +58,8 @@ public sealed class Atlas : EngineObject
         var length = bytes.Length < 4 ? -1 : BitConverter.ToInt32(bytes);
         if (length < 0 || length > bytes.Length - 4)
             throw new InvalidDataException("this is no atlas");
-        using var picture = Decode(bytes.AsSpan(4 + length));
-        return new(name, ToTexture(name, picture, hasMipmaps: true), Encoding.UTF8.GetString(bytes, 4, length));
+        using var image = Decode(bytes.AsSpan(4 + length));
+        return new(name, ToTexture(name, image, hasMipmaps: true), Encoding.UTF8.GetString(bytes, 4, length));
     }
 
     private static SKBitmap Decode(ReadOnlySpan<byte> png)
@@ -69,10 +69,10 @@ public sealed class Atlas : EngineObject
         return SKBitmap.Decode(codec, new SKImageInfo(codec.Info.Width, codec.Info.Height, SKColorType.Rgba8888, SKAlphaType.Premul));
     }
 
-    internal static Texture ToTexture(string name, SKBitmap picture, bool hasMipmaps)
+    internal static Texture ToTexture(string name, SKBitmap image, bool hasMipmaps)
     {
-        var texture = new Texture(picture.Width, picture.Height, TextureFormat.Rgba, hasMipmaps) { Name = name, Wrap = TextureWrap.Clamp };
-        texture.SetBytes(0, 0, picture.Width, picture.Height, picture.GetPixelSpan());
+        var texture = new Texture(image.Width, image.Height, TextureFormat.Rgba, hasMipmaps) { Name = name, Wrap = TextureWrap.Clamp };
+        texture.SetBytes(0, 0, image.Width, image.Height, image.GetPixelSpan());
         return texture;
     }
 

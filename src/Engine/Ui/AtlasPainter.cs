@@ -12,18 +12,18 @@ public sealed class AtlasPainter
     /// <summary>Units, y down, from the upper left corner of the widget; the canvas reaches further by the outset.</summary>
     public delegate void Draw(SKCanvas canvas);
 
-    private sealed record Picture(string Name, int Width, int Height, Vector4 Border, int Outset, Draw Draw);
+    private sealed record Image(string Name, int Width, int Height, Vector4 Border, int Outset, Draw Draw);
 
-    private readonly List<Picture> pictures = [];
+    private readonly List<Image> images = [];
 
-    public IEnumerable<string> Names => pictures.SelectMany(picture => picture.Name.Split(' '));
+    public IEnumerable<string> Names => images.SelectMany(image => image.Name.Split(' '));
 
     /// <param name="name">Several names with blanks between them all show the same picture.</param>
     /// <param name="border">Left, bottom, right and top edge that do not stretch.</param>
     public void Add(string name, int width, int height, Draw draw, Vector4 border = default, int outset = 0)
     {
-        pictures.RemoveAll(picture => picture.Name == name);
-        pictures.Add(new(name, width, height, border, outset, draw));
+        images.RemoveAll(image => image.Name == name);
+        images.Add(new(name, width, height, border, outset, draw));
         Version++;
     }
 
@@ -32,36 +32,36 @@ public sealed class AtlasPainter
 
     public Atlas ToAtlas(string name, float scale = 1)
     {
-        using var picture = Paint(scale, out var description);
-        return new(name, Atlas.ToTexture(name, picture, hasMipmaps: false), description);
+        using var image = Paint(scale, out var description);
+        return new(name, Atlas.ToTexture(name, image, hasMipmaps: false), description);
     }
 
     /// <summary>The bytes of an atlas asset.</summary>
     public byte[] ToAsset(float scale = 2)
     {
-        using var picture = Paint(scale, out var description);
-        using var png = picture.Encode(SKEncodedImageFormat.Png, 100);
+        using var image = Paint(scale, out var description);
+        using var png = image.Encode(SKEncodedImageFormat.Png, 100);
         return Atlas.Pack(description, png.AsSpan());
     }
 
     internal SKBitmap Paint(float scale, out string description)
     {
         // Tall ones first keep the rows full.
-        var pictures = this.pictures.OrderByDescending(p => p.Height + p.Outset * 2).ThenBy(p => p.Name, StringComparer.Ordinal).ToList();
+        var images = this.images.OrderByDescending(p => p.Height + p.Outset * 2).ThenBy(p => p.Name, StringComparer.Ordinal).ToList();
         const int gap = 4; // between two pictures, in pixels
-        var places = new (int X, int Y, int Width, int Height)[pictures.Count];
+        var slots = new (int X, int Y, int Width, int Height)[images.Count];
         var side = 256;
         while (!Arrange(side))
             side *= 2;
 
-        var bitmap = new SKBitmap(new SKImageInfo(side, places.Max(p => p.Y + p.Height) + gap, SKColorType.Rgba8888, SKAlphaType.Premul));
+        var bitmap = new SKBitmap(new SKImageInfo(side, slots.Max(p => p.Y + p.Height) + gap, SKColorType.Rgba8888, SKAlphaType.Premul));
         using var canvas = new SKCanvas(bitmap);
         canvas.Clear(SKColors.Transparent);
         var text = new StringBuilder();
         text.Append(CultureInfo.InvariantCulture, $"scale {scale}\n");
-        for (var i = 0; i < pictures.Count; i++)
+        for (var i = 0; i < images.Count; i++)
         {
-            var (p, at) = (pictures[i], places[i]);
+            var (p, at) = (images[i], slots[i]);
             canvas.Save();
             // A little room around, so that plain areas run on past their edge and don't fade when stretched.
             canvas.ClipRect(SKRect.Create(at.X - gap / 2, at.Y - gap / 2, at.Width + gap, at.Height + gap));
@@ -90,9 +90,9 @@ public sealed class AtlasPainter
         bool Arrange(int side)
         {
             int x = gap, y = gap, row = 0;
-            for (var i = 0; i < pictures.Count; i++)
+            for (var i = 0; i < images.Count; i++)
             {
-                var p = pictures[i];
+                var p = images[i];
                 int width = (int)(Pixels(p.Width) + Pixels(p.Outset) * 2), height = (int)(Pixels(p.Height) + Pixels(p.Outset) * 2);
                 if (x + width + gap > side)
                 {
@@ -102,7 +102,7 @@ public sealed class AtlasPainter
                 }
                 if (x + width + gap > side || y + height + gap > side)
                     return false;
-                places[i] = (x, y, width, height);
+                slots[i] = (x, y, width, height);
                 x += width + gap;
                 row = Math.Max(row, height);
             }

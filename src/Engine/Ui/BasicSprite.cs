@@ -79,67 +79,67 @@ public abstract class BasicSprite : Widget
     }
 
     /// <summary>The part of the texture, the size and the fixed edges of what is shown; false shows nothing.</summary>
-    private protected abstract bool TryGetPicture(out Rect uv, out Vector2 size, out Vector4 border, out float outset);
+    private protected abstract bool TryGetImage(out Rect uv, out Vector2 size, out Vector4 border, out float outset);
 
     /// <summary>Takes the picture's own size.</summary>
     public void MakePixelPerfect()
     {
-        if (TryGetPicture(out _, out var size, out _, out var outset))
+        if (TryGetImage(out _, out var size, out _, out var outset))
             Size = size - new Vector2(outset * 2);
     }
 
     private protected override void Build(UiGeometry geometry, uint color)
     {
-        if (!TryGetPicture(out var uv, out var size, out var border, out var outset) || Width == 0 || Height == 0 || amount == 0)
+        if (!TryGetImage(out var uv, out var size, out var border, out var outset) || Width == 0 || Height == 0 || amount == 0)
             return;
-        var place = LocalRect;
+        var rect = LocalRect;
         if (type == SpriteType.Filled && direction >= FillDirection.Radial90)
         {
             if (amount >= 1)
-                geometry.Add(place, uv, color);
+                geometry.Add(rect, uv, color);
             else
-                RadialFill.Add(geometry, place, uv, color, direction, amount, inverted);
+                RadialFill.Add(geometry, rect, uv, color, direction, amount, inverted);
             return;
         }
-        place = new(place.X - outset, place.Y - outset, place.Width + outset * 2, place.Height + outset * 2);
-        var target = new Target(geometry, color, CutOf(place));
+        rect = new(rect.X - outset, rect.Y - outset, rect.Width + outset * 2, rect.Height + outset * 2);
+        var target = new Target(geometry, color, CutOf(rect));
         switch (type)
         {
-            case SpriteType.Sliced: Slice(target, place, uv, size, border); break;
-            case SpriteType.Tiled: Tile(target, place, uv, size); break;
-            default: target.Add(place, uv); break;
+            case SpriteType.Sliced: Slice(target, rect, uv, size, border); break;
+            case SpriteType.Tiled: Tile(target, rect, uv, size); break;
+            default: target.Add(rect, uv); break;
         }
     }
 
-    private Rect CutOf(Rect place)
+    private Rect CutOf(Rect rect)
     {
         if (amount >= 1)
-            return place;
+            return rect;
         if (direction == FillDirection.Vertical)
-            return new(place.X, inverted ? place.Top - place.Height * amount : place.Y, place.Width, place.Height * amount);
-        return new(inverted ? place.Right - place.Width * amount : place.X, place.Y, place.Width * amount, place.Height);
+            return new(rect.X, inverted ? rect.Top - rect.Height * amount : rect.Y, rect.Width, rect.Height * amount);
+        return new(inverted ? rect.Right - rect.Width * amount : rect.X, rect.Y, rect.Width * amount, rect.Height);
     }
 
     /// <summary>Adds pieces, less what the filling cuts off.</summary>
     private readonly struct Target(UiGeometry geometry, uint color, Rect cut)
     {
-        public void Add(Rect place, Rect uv)
+        public void Add(Rect rect, Rect uv)
         {
-            float x0 = Math.Max(place.X, cut.X), x1 = Math.Min(place.Right, cut.Right), y0 = Math.Max(place.Y, cut.Y), y1 = Math.Min(place.Top, cut.Top);
+            float x0 = Math.Max(rect.X, cut.X), x1 = Math.Min(rect.Right, cut.Right), y0 = Math.Max(rect.Y, cut.Y), y1 = Math.Min(rect.Top, cut.Top);
             if (x1 <= x0 || y1 <= y0)
                 return;
-            float u = uv.Width / place.Width, v = uv.Height / place.Height;
-            geometry.Add(new(x0, y0, x1 - x0, y1 - y0), new(uv.X + (x0 - place.X) * u, uv.Y + (y0 - place.Y) * v, (x1 - x0) * u, (y1 - y0) * v), color);
+            float u = uv.Width / rect.Width, v = uv.Height / rect.Height;
+            geometry.Add(new(x0, y0, x1 - x0, y1 - y0), new(uv.X + (x0 - rect.X) * u, uv.Y + (y0 - rect.Y) * v, (x1 - x0) * u, (y1 - y0) * v), color);
         }
     }
 
-    private static void Slice(Target target, Rect place, Rect uv, Vector2 size, Vector4 border)
+    private static void Slice(Target target, Rect rect, Rect uv, Vector2 size, Vector4 border)
     {
         // A widget that is smaller than both edges shrinks them.
         var fit =
-            Math.Min(1, Math.Min(place.Width / Math.Max(border.X + border.Z, 0.01f), place.Height / Math.Max(border.Y + border.W, 0.01f)));
-        ReadOnlySpan<float> x = [place.X, place.X + border.X * fit, place.Right - border.Z * fit, place.Right];
-        ReadOnlySpan<float> y = [place.Y, place.Y + border.Y * fit, place.Top - border.W * fit, place.Top];
+            Math.Min(1, Math.Min(rect.Width / Math.Max(border.X + border.Z, 0.01f), rect.Height / Math.Max(border.Y + border.W, 0.01f)));
+        ReadOnlySpan<float> x = [rect.X, rect.X + border.X * fit, rect.Right - border.Z * fit, rect.Right];
+        ReadOnlySpan<float> y = [rect.Y, rect.Y + border.Y * fit, rect.Top - border.W * fit, rect.Top];
         ReadOnlySpan<float> u = [uv.X, uv.X + uv.Width * border.X / size.X, uv.Right - uv.Width * border.Z / size.X, uv.Right];
         ReadOnlySpan<float> v = [uv.Y, uv.Y + uv.Height * border.Y / size.Y, uv.Top - uv.Height * border.W / size.Y, uv.Top];
         for (var column = 0; column < 3; column++)
@@ -152,15 +152,15 @@ public abstract class BasicSprite : Widget
         }
     }
 
-    private static void Tile(Target target, Rect place, Rect uv, Vector2 size)
+    private static void Tile(Target target, Rect rect, Rect uv, Vector2 size)
     {
         if (size.X < 1 || size.Y < 1)
             return;
-        for (var y = place.Y; y < place.Top; y += size.Y)
+        for (var y = rect.Y; y < rect.Top; y += size.Y)
         {
-            for (var x = place.X; x < place.Right; x += size.X)
+            for (var x = rect.X; x < rect.Right; x += size.X)
             {
-                float w = Math.Min(size.X, place.Right - x), h = Math.Min(size.Y, place.Top - y);
+                float w = Math.Min(size.X, rect.Right - x), h = Math.Min(size.Y, rect.Top - y);
                 target.Add(new(x, y, w, h), new(uv.X, uv.Y, uv.Width * w / size.X, uv.Height * h / size.Y));
             }
         }

@@ -40,7 +40,7 @@ public sealed class Grid : Component
         int along = Math.Min(perLine, items.Count), lines = (items.Count + perLine - 1) / perLine;
         var (columns, rows) = Direction == GridDirection.Rows ? (along, lines) : (lines, along);
         // A child's position is the middle of its cell, except that a grid hanging from its first cell begins there.
-        var part = Pivot.Part();
+        var part = Pivot.Normalized();
         var first = new Vector2(-Math.Max(columns - 1, 0) * CellWidth * part.X, Math.Max(rows - 1, 0) * CellHeight * (1 - part.Y));
         for (var i = 0; i < items.Count; i++)
         {

@@ -147,18 +147,18 @@ public partial class InputField : Component
     public virtual void Insert(string text)
     {
         string left = value[..From], right = value[To..];
-        var made = new StringBuilder(left);
+        var builder = new StringBuilder(left);
         for (var i = 0; i < text.Length; i++)
         {
             var length = char.IsHighSurrogate(text[i]) && i + 1 < text.Length ? 2 : 1;
-            if (CharacterLimit > 0 && made.Length + right.Length + length > CharacterLimit)
+            if (CharacterLimit > 0 && builder.Length + right.Length + length > CharacterLimit)
                 break;
-            if (CheckOne(made.ToString(), made.Length, text[i]) is not '\0' and var c)
-                made.Append(c).Append(text, i + 1, length - 1);
+            if (CheckOne(builder.ToString(), builder.Length, text[i]) is not '\0' and var c)
+                builder.Append(c).Append(text, i + 1, length - 1);
             i += length - 1;
         }
-        start = end = made.Length;
-        value = made.Append(right).ToString();
+        start = end = builder.Length;
+        value = builder.Append(right).ToString();
         Report();
     }
 
@@ -184,17 +184,17 @@ public partial class InputField : Component
     {
         if (!Object.ActiveInTree)
             return;
-        Tell(Submitted);
+        Raise(Submitted);
         SaveValue();
     }
 
     private void Report()
     {
         UpdateLabel();
-        Tell(Changed);
+        Raise(Changed);
     }
 
-    protected void Tell(Signal<string> signal)
+    protected void Raise(Signal<string> signal)
     {
         var outer = Current;
         Current = this;
@@ -303,25 +303,25 @@ public partial class InputField : Component
 
     private void ReadEditingKeys()
     {
-        if (Input.Types(Key.Backspace))
+        if (Input.WentDownOrRepeated(Key.Backspace))
             Remove(-1);
-        else if (Input.Types(Key.Delete))
+        else if (Input.WentDownOrRepeated(Key.Delete))
             Remove(1);
-        else if (Input.Types(Key.Left))
+        else if (Input.WentDownOrRepeated(Key.Left))
             MoveCaret(From < To && !Input.Shift ? From : Input.Control ? WordBefore(end) : Before(SelectionEnd));
-        else if (Input.Types(Key.Right))
+        else if (Input.WentDownOrRepeated(Key.Right))
             MoveCaret(From < To && !Input.Shift ? To : Input.Control ? WordAfter(end) : After(SelectionEnd));
-        else if (Input.Types(Key.Home))
+        else if (Input.WentDownOrRepeated(Key.Home))
             MoveCaret(0);
-        else if (Input.Types(Key.End))
+        else if (Input.WentDownOrRepeated(Key.End))
             MoveCaret(value.Length);
-        else if (IsMultiLine && Label.IsAlive() && (Input.Types(Key.Up) || Input.Types(Key.Down)))
-            MoveCaret(Label.IndexAt(Label.PositionOf(SelectionEnd) + new Vector2(0, Label.LineHeight * (Input.Types(Key.Up) ? 0.5f : -1.5f))));
+        else if (IsMultiLine && Label.IsAlive() && (Input.WentDownOrRepeated(Key.Up) || Input.WentDownOrRepeated(Key.Down)))
+            MoveCaret(Label.IndexAt(Label.PositionOf(SelectionEnd) + new Vector2(0, Label.LineHeight * (Input.WentDownOrRepeated(Key.Up) ? 0.5f : -1.5f))));
         if (!Input.Control)
             return;
         if (Input.WentDown(Key.A))
             Select(0, value.Length);
-        else if (Input.Types(Key.V))
+        else if (Input.WentDownOrRepeated(Key.V))
             Insert(Input.Clipboard.Replace("\r", ""));
         else if ((Input.WentDown(Key.C) || Input.WentDown(Key.X)) && From < To && !IsPassword)
         {
@@ -344,8 +344,8 @@ public partial class InputField : Component
     {
         if (position >= value.Length)
             return value.Length;
-        var picture = IsPassword ? 0 : Label.OrNull()?.Font.OrNull()?.SymbolLengthAt(value, position) ?? 0;
-        return position + (picture > 0 ? picture : StringInfo.GetNextTextElementLength(value.AsSpan(position)));
+        var symbolLength = IsPassword ? 0 : Label.OrNull()?.Font.OrNull()?.SymbolLengthAt(value, position) ?? 0;
+        return position + (symbolLength > 0 ? symbolLength : StringInfo.GetNextTextElementLength(value.AsSpan(position)));
     }
 
     private int Before(int position)

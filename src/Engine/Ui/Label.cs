@@ -18,7 +18,7 @@ public class Label : Widget
 {
     private Font? font;
     private TextLayout? layout;
-    private bool isOld = true;
+    private bool isLayoutDirty = true;
     private string text = "";
     private bool bold, hasTags = true, ellipsis;
     private float fontSize = 16, spacingX, spacingY;
@@ -93,17 +93,17 @@ public class Label : Widget
         if (EqualityComparer<T>.Default.Equals(field, value))
             return;
         field = value;
-        isOld = true;
+        isLayoutDirty = true;
         Rebuild();
         if (overflow >= TextOverflow.Free)
-            UiLayout.Touch();
+            UiLayout.Invalidate();
     }
 
     internal TextLayout Layout
     {
         get
         {
-            if (isOld || layout == null)
+            if (isLayoutDirty || layout == null)
                 Arrange();
             return layout!;
         }
@@ -111,11 +111,11 @@ public class Label : Widget
 
     private void Arrange()
     {
-        isOld = false;
+        isLayoutDirty = false;
         var font = this.font.OrNull() ?? Font.Default;
         layout ??= new(font, bold);
         var own = Size;
-        var part = align switch { TextAlign.Automatic => Pivot.Part().X, TextAlign.Left => 0, TextAlign.Center => 0.5f, _ => 1 };
+        var part = align switch { TextAlign.Automatic => Pivot.Normalized().X, TextAlign.Left => 0, TextAlign.Center => 0.5f, _ => 1 };
         layout.Set(text, hasTags, new(fontSize, own.X, own.Y, overflow, spacingX, spacingY, maxLines, ellipsis, part));
         if (overflow == TextOverflow.Free)
             base.SetSize((int)MathF.Ceiling(layout.Width), (int)MathF.Ceiling(layout.Height));
@@ -125,14 +125,14 @@ public class Label : Widget
 
     private protected override void Measure()
     {
-        if (isOld && overflow >= TextOverflow.Free)
+        if (isLayoutDirty && overflow >= TextOverflow.Free)
             Arrange();
     }
 
     private protected override void SetSize(int width, int height)
     {
         base.SetSize(width, height);
-        isOld = true;
+        isLayoutDirty = true;
     }
 
     // Characters and their places
@@ -144,7 +144,7 @@ public class Label : Widget
         {
             var box = LocalRect;
             var height = Layout.Height;
-            return new(box.X, box.Top - (box.Height - height) * (1 - Pivot.Part().Y));
+            return new(box.X, box.Top - (box.Height - height) * (1 - Pivot.Normalized().Y));
         }
     }
 
@@ -154,7 +154,7 @@ public class Label : Widget
     public Vector2 PositionOf(int character) => Origin + Layout.PositionOf(character);
 
     /// <summary>Which of the pieces in <see cref="Widget.Built"/> a character is: spaces have none, a picture is one.</summary>
-    public int PieceOf(int character) => Layout.DrawnBefore(character);
+    public int QuadIndexOf(int character) => Layout.DrawnBefore(character);
 
     public int LineOf(int character) => Layout.LineOf(character);
     internal (int Start, int End) LineRange(int line) => (Layout.Lines[line].Start, Layout.Lines[line].End);

@@ -13,7 +13,7 @@ public sealed class Panel : UiRect
     private readonly List<Widget> changed = [];
     private PanelMesh? mesh;
     private int depth;
-    private bool orderChanged = true, meshIsOld = true, clips;
+    private bool orderChanged = true, isMeshDirty = true, clips;
     private Vector2 clipCenter, clipSize = new(300, 200), clipOffset;
 
     /// <summary>Larger ones are drawn over smaller ones and get a finger first; equal ones in the order in which they were made.</summary>
@@ -27,7 +27,7 @@ public sealed class Panel : UiRect
                 return;
             depth = value;
             UiLayout.PanelDepthChanged();
-            UiLayout.Touch();
+            UiLayout.Invalidate();
         }
     }
 
@@ -39,7 +39,7 @@ public sealed class Panel : UiRect
         set
         {
             clips = value;
-            UiLayout.Touch();
+            UiLayout.Invalidate();
         }
     }
 
@@ -71,7 +71,7 @@ public sealed class Panel : UiRect
         if (field == value)
             return;
         field = value;
-        UiLayout.Touch();
+        UiLayout.Invalidate();
     }
 
     public override Rect LocalRect
@@ -141,11 +141,11 @@ public sealed class Panel : UiRect
     internal void MarkOrder()
     {
         orderChanged = true;
-        UiLayout.Touch();
+        UiLayout.Invalidate();
     }
 
     /// <summary>Fingers come before the frame is drawn, and ask what lies above what.</summary>
-    internal void SettleOrder()
+    internal void UpdateOrder()
     {
         if (orderChanged)
             Collect();
@@ -160,7 +160,7 @@ public sealed class Panel : UiRect
         base.WhenEnabled();
         mesh = Object.GetOrAdd<PanelMesh>();
         mesh.Enabled = true;
-        TellBelow();
+        RebindDescendants();
     }
 
     protected internal override void WhenDisabled()
@@ -168,7 +168,7 @@ public sealed class Panel : UiRect
         base.WhenDisabled();
         if (mesh.IsAlive())
             mesh.Enabled = false;
-        TellBelow();
+        RebindDescendants();
     }
 
     protected internal override void WhenDestroyed()
@@ -178,7 +178,7 @@ public sealed class Panel : UiRect
     }
 
     // A panel that comes or goes takes or leaves the widgets that stand below it.
-    private void TellBelow()
+    private void RebindDescendants()
     {
         if (!Object.ActiveInTree)
             return;
@@ -193,9 +193,9 @@ public sealed class Panel : UiRect
     internal int Update(int queue)
     {
         _ = Object.LocalToWorld;
-        SettleOrder();
+        UpdateOrder();
         var mesh = this.mesh!;
-        var fits = !meshIsOld;
+        var fits = !isMeshDirty;
         if (!fits || changed.Count > 0)
             mesh.Align();
         if (changed.Count > 0)
@@ -211,11 +211,11 @@ public sealed class Panel : UiRect
                 fits = !changed[i].IsNew || mesh.Replace(changed[i]);
             changed.RemoveRange(0, count);
             if (fits && isNew)
-                mesh.Send();
+                mesh.Upload();
         }
         if (!fits)
         {
-            meshIsOld = false;
+            isMeshDirty = false;
             mesh.Begin();
             foreach (var item in items)
             {
@@ -245,9 +245,9 @@ public sealed class Panel : UiRect
         {
             // A place that nobody reads reports no further move.
             _ = widget.Object.LocalToWorld;
-            var place = UiSpace.Convert(widget.Object, Object);
-            widget.IsNew = place != widget.InPanel;
-            widget.InPanel = place;
+            var transform = UiSpace.Convert(widget.Object, Object);
+            widget.IsNew = transform != widget.InPanel;
+            widget.InPanel = transform;
         }
         if ((pending & Widget.Change.Shape) != 0)
         {
@@ -260,7 +260,7 @@ public sealed class Panel : UiRect
     private void Collect()
     {
         orderChanged = false;
-        meshIsOld = true;
+        isMeshDirty = true;
         items.Clear();
         Collect(Object, 0);
         // Insertion keeps the order of the tree among equals, and most pages are nearly in order.

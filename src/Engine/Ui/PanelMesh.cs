@@ -7,23 +7,23 @@ namespace Engine;
 /// </summary>
 internal sealed class PanelMesh : Renderer
 {
-    private const int Sheets = 4;
+    private const int MaxTextures = 4;
 
     // A processor feels each texture that is read more than a further draw call.
-    private static int SheetsAtOnce => Gpu.IsSoftware ? 2 : Sheets;
+    private static int TexturesPerDrawCall => Gpu.IsSoftware ? 2 : MaxTextures;
 
     private sealed class Section
     {
-        public readonly Texture?[] Textures = new Texture?[Sheets];
+        public readonly Texture?[] Textures = new Texture?[MaxTextures];
         public Material? Own;
         public int FirstIndex, Queue;
         public Material Material => Own ?? Shared;
         public readonly Material Shared = new(Assets.Find<Shader>("Shaders/Interface"));
     }
 
-    private static readonly int[] SheetIds = [.. Enumerable.Range(0, Sheets).Select(i => Shader.PropertyId("_Sheet" + i))];
+    private static readonly int[] SheetIds = [.. Enumerable.Range(0, MaxTextures).Select(i => Shader.PropertyId("_Sheet" + i))];
     private static readonly int AlphaId = Shader.PropertyId("_Alpha");
-    private static int[] corners = [];
+    private static int[] quadIndices = [];
 
     private readonly Mesh mesh = new("panel");
     private readonly List<Vector3> positions = [];
@@ -31,7 +31,7 @@ internal sealed class PanelMesh : Renderer
     private readonly List<uint> colors = [];
     private readonly List<int> starts = [];
     private readonly List<Section> sections = [];
-    private readonly List<(int AfterSection, Renderer Renderer)> strangers = [];
+    private readonly List<(int AfterSection, Renderer Renderer)> foreignRenderers = [];
     private readonly Dictionary<Widget, (int Section, byte First, byte Second)> places = [];
     private int sectionCount, firstQueue = RenderQueues.Transparent;
     private float alpha = 1, pixel = 1;
@@ -59,9 +59,9 @@ internal sealed class PanelMesh : Renderer
         sheets.Clear();
         colors.Clear();
         places.Clear();
-        foreach (var (_, renderer) in strangers)
+        foreach (var (_, renderer) in foreignRenderers)
             renderer.InterfaceQueue = -1;
-        strangers.Clear();
+        foreignRenderers.Clear();
         sectionCount = 0;
     }
 
@@ -69,9 +69,9 @@ internal sealed class PanelMesh : Renderer
     {
         // A little room to grow: the next text may have a letter more.
         var count = widget.Geometry.Count;
-        var room = count <= 4 ? count : (count + 7) / 8 * 8;
+        var capacity = count <= 4 ? count : (count + 7) / 8 * 8;
         widget.FirstVertex = positions.Count;
-        widget.VertexRoom = room;
+        widget.VertexCapacity = capacity;
         if (count == 0)
             return;
         if (widget.DrawMaterial is { } own)
@@ -83,11 +83,11 @@ internal sealed class PanelMesh : Renderer
         else
         {
             var section = sectionCount > 0 && !IsClosed ? sections[sectionCount - 1] : Open();
-            if (!TrySeat(section, widget, out var first, out var second))
-                TrySeat(Open(), widget, out first, out second);
+            if (!TryAssignSlot(section, widget, out var first, out var second))
+                TryAssignSlot(Open(), widget, out first, out second);
             places[widget] = (sectionCount - 1, first, second);
         }
-        for (var i = 0; i < room; i++)
+        for (var i = 0; i < capacity; i++)
         {
             positions.Add(default);
             uv.Add(default);
@@ -98,7 +98,7 @@ internal sealed class PanelMesh : Renderer
     }
 
     /// <summary>A model or an effect below a widget gets its place between the draw calls.</summary>
-    public void Append(Renderer stranger) => strangers.Add((sectionCount - 1, stranger));
+    public void Append(Renderer renderer) => foreignRenderers.Add((sectionCount - 1, renderer));
 
     public void End()
     {
@@ -107,21 +107,21 @@ internal sealed class PanelMesh : Renderer
             var section = sections[i];
             if (section.Own != null)
                 continue;
-            for (var sheet = 0; sheet < Sheets; sheet++)
+            for (var sheet = 0; sheet < MaxTextures; sheet++)
                 section.Shared.Set(SheetIds[sheet], section.Textures[sheet] ?? Texture.White);
             section.Shared.SetKeyword("TWO_SHEETS", section.Textures[1] != null && section.Textures[2] == null);
             section.Shared.SetKeyword("FOUR_SHEETS", section.Textures[2] != null);
         }
         var count = positions.Count / 4 * 6;
-        GrowCorners(count);
+        GrowQuadIndices(count);
         starts.Clear();
         for (var i = 0; i < sectionCount; i++)
             starts.Add(sections[i].FirstIndex);
-        mesh.SetTriangles(corners.AsSpan(0, count), CollectionsMarshal.AsSpan(starts));
-        Send();
+        mesh.SetTriangles(quadIndices.AsSpan(0, count), CollectionsMarshal.AsSpan(starts));
+        Upload();
     }
 
-    public void Send()
+    public void Upload()
     {
         mesh.SetPositions(CollectionsMarshal.AsSpan(positions));
         mesh.SetUv(CollectionsMarshal.AsSpan(uv));
@@ -132,23 +132,23 @@ internal sealed class PanelMesh : Renderer
     /// <summary>Writes a changed widget over its old vertices. False when it no longer fits there.</summary>
     public bool Replace(Widget widget)
     {
-        if (widget.Geometry.Count > widget.VertexRoom)
+        if (widget.Geometry.Count > widget.VertexCapacity)
             return false;
-        if (widget.VertexRoom == 0)
+        if (widget.VertexCapacity == 0)
             return true;
         if (!places.TryGetValue(widget, out var place))
             return false;
         var section = sections[place.Section];
         if (widget.DrawMaterial != section.Own)
             return false;
-        if (section.Own == null && (section.Textures[place.First] != Shown(widget.Texture) || widget.SecondTexture is { } second && section.Textures[place.Second] != second))
+        if (section.Own == null && (section.Textures[place.First] != OrWhite(widget.Texture) || widget.SecondTexture is { } second && section.Textures[place.Second] != second))
             return false;
         Write(widget);
         return true;
     }
 
     private bool IsClosed =>
-        sections[sectionCount - 1].Own != null || strangers.Count > 0 && strangers[^1].AfterSection == sectionCount - 1;
+        sections[sectionCount - 1].Own != null || foreignRenderers.Count > 0 && foreignRenderers[^1].AfterSection == sectionCount - 1;
 
     private Section Open()
     {
@@ -161,17 +161,17 @@ internal sealed class PanelMesh : Renderer
         return section;
     }
 
-    private static Texture Shown(Texture? texture) => texture.OrNull() ?? Texture.White;
+    private static Texture OrWhite(Texture? texture) => texture.OrNull() ?? Texture.White;
 
-    private static bool TrySeat(Section section, Widget widget, out byte first, out byte second)
+    private static bool TryAssignSlot(Section section, Widget widget, out byte first, out byte second)
     {
         second = 0;
-        return TrySeat(section, Shown(widget.Texture), out first) && (widget.SecondTexture.OrNull() is not { } other || TrySeat(section, other, out second));
+        return TryAssignSlot(section, OrWhite(widget.Texture), out first) && (widget.SecondTexture.OrNull() is not { } other || TryAssignSlot(section, other, out second));
     }
 
-    private static bool TrySeat(Section section, Texture texture, out byte place)
+    private static bool TryAssignSlot(Section section, Texture texture, out byte place)
     {
-        for (place = 0; place < SheetsAtOnce; place++)
+        for (place = 0; place < TexturesPerDrawCall; place++)
         {
             section.Textures[place] ??= texture;
             if (section.Textures[place] == texture)
@@ -200,7 +200,7 @@ internal sealed class PanelMesh : Renderer
         Write(widget.Geometry.Under, ref at);
         Write(widget.Geometry.Vertices, ref at);
         // What is left over of the old shape closes to a point.
-        for (var end = widget.FirstVertex + widget.VertexRoom; at < end; at++)
+        for (var end = widget.FirstVertex + widget.VertexCapacity; at < end; at++)
             positions[at] = default;
 
         void Write(ReadOnlySpan<UiVertex> vertices, ref int at)
@@ -235,20 +235,20 @@ internal sealed class PanelMesh : Renderer
         origin = new(fromMiddle.X + Screen.Width / 2f, fromMiddle.Y + Screen.Height / 2f);
     }
 
-    private static void GrowCorners(int count)
+    private static void GrowQuadIndices(int count)
     {
-        if (corners.Length >= count)
+        if (quadIndices.Length >= count)
             return;
-        var size = Math.Max(count, corners.Length * 2) / 6 * 6;
-        corners = new int[size];
+        var size = Math.Max(count, quadIndices.Length * 2) / 6 * 6;
+        quadIndices = new int[size];
         for (int i = 0, v = 0; i < size; i += 6, v += 4)
         {
-            corners[i] = v;
-            corners[i + 1] = v + 1;
-            corners[i + 2] = v + 2;
-            corners[i + 3] = v + 2;
-            corners[i + 4] = v + 3;
-            corners[i + 5] = v;
+            quadIndices[i] = v;
+            quadIndices[i + 1] = v + 1;
+            quadIndices[i + 2] = v + 2;
+            quadIndices[i + 3] = v + 2;
+            quadIndices[i + 4] = v + 3;
+            quadIndices[i + 5] = v;
         }
     }
 
@@ -275,9 +275,9 @@ internal sealed class PanelMesh : Renderer
                 sections[i].Queue = queue;
                 queue += 2;
             }
-            for (; next < strangers.Count && strangers[next].AfterSection == i; next++)
+            for (; next < foreignRenderers.Count && foreignRenderers[next].AfterSection == i; next++)
             {
-                var renderer = strangers[next].Renderer;
+                var renderer = foreignRenderers[next].Renderer;
                 renderer.InterfaceQueue = queue;
                 renderer.Clip = clip;
                 queue += 2;

@@ -6,5 +6,5 @@ public enum Pivot { TopLeft, Top, TopRight, Left, Center, Right, BottomLeft, Bot
 public static class Pivots
 {
     /// <summary>0 to 1 from the lower left corner.</summary>
-    public static Vector2 Part(this Pivot pivot) => new((int)pivot % 3 / 2f, 1 - (int)pivot / 3 / 2f);
+    public static Vector2 Normalized(this Pivot pivot) => new((int)pivot % 3 / 2f, 1 - (int)pivot / 3 / 2f);
 }

@@ -21,10 +21,10 @@ public class ProgressBar : Component
     public float Value
     {
         get => value;
-        set => Set(value, tells: IsCreated);
+        set => Set(value, notify: IsCreated);
     }
 
-    public void Set(float value, bool tells = true)
+    public void Set(float value, bool notify = true)
     {
         value = float.IsNaN(value) ? 0 : Math.Clamp(value, 0, 1);
         if (Steps > 1)
@@ -33,7 +33,7 @@ public class ProgressBar : Component
             return;
         this.value = value;
         Show();
-        if (tells)
+        if (notify)
             Changed.Raise(value);
     }
 

@@ -3,7 +3,7 @@ namespace Engine;
 /// <summary>The part of a picture that a clock's hand has passed.</summary>
 internal static class RadialFill
 {
-    public static void Add(UiGeometry geometry, Rect place, Rect uv, uint color, FillDirection direction, float amount, bool inverted)
+    public static void Add(UiGeometry geometry, Rect rect, Rect uv, uint color, FillDirection direction, float amount, bool inverted)
     {
         // The hand's axis as a part of the picture, where it starts and how far it can go; clockwise degrees from the top.
         var (axis, start, span) = direction switch
@@ -24,7 +24,7 @@ internal static class RadialFill
             var offset = new Vector2(corner is 0 or 1 ? 1 : 0, corner is 0 or 3 ? 1 : 0) - axis;
             if (offset == Vector2.Zero)
                 continue;
-            var angle = Mathx.Wrap360(MathF.Atan2(offset.X * place.Width, offset.Y * place.Height) * Mathx.Rad2Deg);
+            var angle = Mathx.Wrap360(MathF.Atan2(offset.X * rect.Width, offset.Y * rect.Height) * Mathx.Rad2Deg);
             for (var turn = angle - 360; turn < to; turn += 360)
             {
                 if (turn > from)
@@ -41,13 +41,13 @@ internal static class RadialFill
             geometry.Add(center, At(a), At(b), At(b), Uv(axis), Uv(a), Uv(b), Uv(b), color);
         }
 
-        Vector2 At(Vector2 part) => new(place.X + place.Width * part.X, place.Y + place.Height * part.Y);
+        Vector2 At(Vector2 part) => new(rect.X + rect.Width * part.X, rect.Y + rect.Height * part.Y);
         Vector2 Uv(Vector2 part) => new(uv.X + uv.Width * part.X, uv.Y + uv.Height * part.Y);
 
         Vector2 OnEdge(float degrees)
         {
             var (sin, cos) = MathF.SinCos(degrees * Mathx.Deg2Rad);
-            var way = new Vector2(sin / place.Width, cos / place.Height);
+            var way = new Vector2(sin / rect.Width, cos / rect.Height);
             var far = float.MaxValue;
             if (Math.Abs(way.X) > 1e-7f)
                 far = Math.Min(far, ((way.X > 0 ? 1 : 0) - axis.X) / way.X);

@@ -263,12 +263,12 @@ public class ScrollView : Component
         if (VerticalBar.IsAlive())
         {
             VerticalBar.Shown = content.Height > 0 ? view.Height / content.Height : 1;
-            VerticalBar.Set(content.Height > view.Height ? (content.Top - view.Top) / (content.Height - view.Height) : 0, tells: false);
+            VerticalBar.Set(content.Height > view.Height ? (content.Top - view.Top) / (content.Height - view.Height) : 0, notify: false);
         }
         if (HorizontalBar.IsAlive())
         {
             HorizontalBar.Shown = content.Width > 0 ? view.Width / content.Width : 1;
-            HorizontalBar.Set(content.Width > view.Width ? (view.X - content.X) / (content.Width - view.Width) : 0, tells: false);
+            HorizontalBar.Set(content.Width > view.Width ? (view.X - content.X) / (content.Width - view.Width) : 0, notify: false);
         }
     }
 
@@ -304,9 +304,9 @@ public sealed class SpringPanel : Component
     protected internal override void AfterFrame()
     {
         var at = Object.LocalPosition;
-        var way = target - new Vector2(at.X, at.Y);
-        var arrives = way.LengthSquared() < 1;
-        Object.Get<ScrollView>()?.MoveBy(arrives ? way : way * (1 - MathF.Exp(-strength * Clock.RealFrameTime)));
+        var offset = target - new Vector2(at.X, at.Y);
+        var arrives = offset.LengthSquared() < 1;
+        Object.Get<ScrollView>()?.MoveBy(arrives ? offset : offset * (1 - MathF.Exp(-strength * Clock.RealFrameTime)));
         if (!arrives)
             return;
         Enabled = false;
@@ -323,9 +323,9 @@ public sealed class CenterOnClick : Component
     {
         if (Object.GetInParents<ScrollView>() is not { } view)
             return;
-        var way = view.Panel.LocalRect.Center - UiBounds.Of(Object, view.Object).Center;
+        var offset = view.Panel.LocalRect.Center - UiBounds.Of(Object, view.Object).Center;
         var moves =
-            new Vector3(view.Movement == ScrollMovement.Vertical ? 0 : way.X, view.Movement == ScrollMovement.Horizontal ? 0 : way.Y, 0);
+            new Vector3(view.Movement == ScrollMovement.Vertical ? 0 : offset.X, view.Movement == ScrollMovement.Horizontal ? 0 : offset.Y, 0);
         SpringPanel.Begin(view.Object, view.Object.LocalPosition + moves);
     }
 }

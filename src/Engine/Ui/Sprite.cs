@@ -38,7 +38,7 @@ public sealed class Sprite : BasicSprite
     internal override Texture Texture => Source.Texture;
     internal override bool IsPremultiplied => true;
 
-    private protected override bool TryGetPicture(out Rect uv, out Vector2 size, out Vector4 border, out float outset)
+    private protected override bool TryGetImage(out Rect uv, out Vector2 size, out Vector4 border, out float outset)
     {
         var sprite = Source.Find(name);
         uv = default;

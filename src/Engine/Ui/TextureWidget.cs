@@ -3,19 +3,19 @@ namespace Engine;
 /// <summary>Shows a picture of its own, if wanted through a material of its own.</summary>
 public sealed class TextureWidget : BasicSprite
 {
-    private Texture? picture;
+    private Texture? texture;
     private Material? material;
     private Rect part = new(0, 0, 1, 1);
 
     [Authored]
     public Texture? Picture
     {
-        get => picture;
+        get => texture;
         set
         {
-            if (picture == value)
+            if (texture == value)
                 return;
-            picture = value;
+            texture = value;
             value?.KeepsFullSize = true;
             material?.Set(Material.MainTextureId, value);
             Rebuild();
@@ -35,8 +35,8 @@ public sealed class TextureWidget : BasicSprite
             if (material == value)
                 return;
             material = value;
-            if (picture != null)
-                value?.Set(Material.MainTextureId, picture);
+            if (texture != null)
+                value?.Set(Material.MainTextureId, texture);
             Rebuild();
         }
     }
@@ -53,15 +53,15 @@ public sealed class TextureWidget : BasicSprite
         }
     }
 
-    internal override Texture? Texture => picture;
+    internal override Texture? Texture => texture;
     internal override Material? DrawMaterial => material.OrNull();
 
-    private protected override bool TryGetPicture(out Rect uv, out Vector2 size, out Vector4 border, out float outset)
+    private protected override bool TryGetImage(out Rect uv, out Vector2 size, out Vector4 border, out float outset)
     {
         uv = part;
-        size = picture == null ? Size : new(picture.Width, picture.Height);
+        size = texture == null ? Size : new(texture.Width, texture.Height);
         border = default;
         outset = 0;
-        return picture.IsAlive() || material.IsAlive();
+        return texture.IsAlive() || material.IsAlive();
     }
 }

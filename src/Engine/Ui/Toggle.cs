@@ -22,13 +22,13 @@ public sealed class Toggle : Component
     public bool Value
     {
         get => value;
-        set => Set(value, tells: IsCreated);
+        set => Set(value, notify: IsCreated);
     }
 
     /// <summary>The one of a group that is on.</summary>
     public static Toggle? Chosen(int group) => Active.Find(toggle => toggle.Group == group && toggle.value);
 
-    public void Set(bool value, bool tells = true)
+    public void Set(bool value, bool notify = true)
     {
         if (this.value == value)
             return;
@@ -38,11 +38,11 @@ public sealed class Toggle : Component
             foreach (var other in Active.ToArray())
             {
                 if (other != this && other.Group == Group)
-                    other.Set(false, tells);
+                    other.Set(false, notify);
             }
         }
         ShowMark(instantly: !IsStarted);
-        if (tells)
+        if (notify)
             Changed.Raise(value);
     }
 

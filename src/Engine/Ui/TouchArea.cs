@@ -52,7 +52,7 @@ public sealed class TouchArea : Component
             var panel = Object.GetInParents<Panel>();
             if (panel == null)
                 return default;
-            panel.SettleOrder();
+            panel.UpdateOrder();
             if (Object.Get<Widget>() is { } own)
                 return (panel, own.Order);
             var top = -1;
@@ -74,12 +74,12 @@ public sealed class TouchArea : Component
     protected internal override void WhenEnabled()
     {
         Active.Add(this);
-        UiLayout.Touch();
+        UiLayout.Invalidate();
     }
 
     protected internal override void WhenDisabled()
     {
         Active.Remove(this);
-        UiLayout.Touch();
+        UiLayout.Invalidate();
     }
 }

@@ -94,7 +94,7 @@ public abstract class Tween : Component
         PlayForward();
     }
 
-    protected abstract void Apply(float part);
+    protected abstract void Apply(float fraction);
 
     private void Sample() => Apply(Curve?.Evaluate(factor) ?? Eased(factor, Ease));
 

@@ -6,10 +6,10 @@ public sealed class TweenAlpha : Tween
     [Authored] public float From { get; set; } = 1;
     [Authored] public float To { get; set; } = 1;
 
-    protected override void Apply(float part)
+    protected override void Apply(float fraction)
     {
         if (Object.Get<UiRect>() is { } rect)
-            rect.Alpha = From + (To - From) * part;
+            rect.Alpha = From + (To - From) * fraction;
     }
 
     public static TweenAlpha Start(SceneObject o, float alpha, float seconds, int group = 0)
@@ -26,10 +26,10 @@ public sealed class TweenColor : Tween
     [Authored] public Color From { get; set; } = Color.White;
     [Authored] public Color To { get; set; } = Color.White;
 
-    protected override void Apply(float part)
+    protected override void Apply(float fraction)
     {
         if (Object.Get<Widget>() is { } widget)
-            widget.Color = Color.Lerp(From, To, part);
+            widget.Color = Color.Lerp(From, To, fraction);
     }
 
     public static TweenColor Start(SceneObject o, Color color, float seconds, int group = 0)
@@ -46,7 +46,7 @@ public sealed class TweenScale : Tween
     [Authored] public Vector3 From { get; set; } = Vector3.One;
     [Authored] public Vector3 To { get; set; } = Vector3.One;
 
-    protected override void Apply(float part) => Object.LocalScale = From + (To - From) * part;
+    protected override void Apply(float fraction) => Object.LocalScale = From + (To - From) * fraction;
 
     public static TweenScale Start(SceneObject o, Vector3 scale, float seconds, int group = 0)
     {
@@ -62,7 +62,7 @@ public sealed class TweenPosition : Tween
     [Authored] public Vector3 From { get; set; }
     [Authored] public Vector3 To { get; set; }
 
-    protected override void Apply(float part) => Object.LocalPosition = From + (To - From) * part;
+    protected override void Apply(float fraction) => Object.LocalPosition = From + (To - From) * fraction;
 
     public static TweenPosition Start(SceneObject o, Vector3 position, float seconds, int group = 0)
     {
@@ -79,7 +79,7 @@ public sealed class TweenRotation : Tween
     [Authored] public Vector3 From { get; set; }
     [Authored] public Vector3 To { get; set; }
 
-    protected override void Apply(float part) => Object.LocalEuler = From + (To - From) * part;
+    protected override void Apply(float fraction) => Object.LocalEuler = From + (To - From) * fraction;
 
     public static TweenRotation Start(SceneObject o, Vector3 degrees, float seconds, int group = 0)
     {

@@ -17,9 +17,9 @@ public sealed class UiCamera : Component
 
     private static SceneObject? selected, hovered, lastClicked;
     private static UiCamera? current;
-    private static float lastClickTime, lookedTime;
-    private static int lookedVersion;
-    private static Vector2 lookedAt;
+    private static float lastClickTime, hoverCheckTime;
+    private static int hoverCheckVersion;
+    private static Vector2 hoverCheckPosition;
 
     /// <summary>Layers whose objects it looks for; by default what the camera draws.</summary>
     [Authored] public int EventMask { get; set; }
@@ -27,7 +27,7 @@ public sealed class UiCamera : Component
     public Camera? Camera => Object.Get<Camera>();
 
     /// <summary>The camera of the event that is being delivered, else the uppermost one.</summary>
-    public static UiCamera? Current => current.OrNull() ?? Uppermost(-1);
+    public static UiCamera? Current => current.OrNull() ?? Topmost(-1);
 
     /// <summary>The finger whose event is being delivered, or null. Code that acts for a player sets one.</summary>
     public static UiTouch? CurrentTouch { get; set; }
@@ -78,9 +78,9 @@ public sealed class UiCamera : Component
     }
 
     /// <summary>The event camera that shows a layer.</summary>
-    public static UiCamera? For(int layer) => Uppermost(1 << layer);
+    public static UiCamera? For(int layer) => Topmost(1 << layer);
 
-    private static UiCamera? Uppermost(int mask)
+    private static UiCamera? Topmost(int mask)
     {
         UiCamera? best = null;
         foreach (var candidate in Active)
@@ -161,8 +161,8 @@ public sealed class UiCamera : Component
         CurrentTouch = null;
         Listens = true;
         Scheme = ControlScheme.Mouse;
-        lookedVersion = -1;
-        lookedTime = -1;
+        hoverCheckVersion = -1;
+        hoverCheckTime = -1;
         Host.Attach(FramePhase.Input, Dispatch);
     }
 
@@ -185,7 +185,7 @@ public sealed class UiCamera : Component
             var gone = Touches[i];
             Touches.RemoveAt(i);
             if (gone.Pressed != null)
-                Lift(gone, mayClick: false);
+                EndTouch(gone, mayClick: false);
         }
         HandlePointer();
         HandleKeys();
@@ -234,7 +234,7 @@ public sealed class UiCamera : Component
             touch.Pressed.OrNull()?.Send("OnLongPress");
         }
         if (finger.WentUp)
-            Lift(touch, mayClick: true);
+            EndTouch(touch, mayClick: true);
     }
 
     private static void Use(UiTouch touch)
@@ -259,8 +259,8 @@ public sealed class UiCamera : Component
         if (!touch.IsDragging)
         {
             // A resting finger trembles more than a mouse.
-            var slack = (touch.IsMouse ? 4 : 7) * Screen.Height / 750f;
-            if (Vector2.DistanceSquared(touch.Start, touch.Position) < slack * slack)
+            var dragThreshold = (touch.IsMouse ? 4 : 7) * Screen.Height / 750f;
+            if (Vector2.DistanceSquared(touch.Start, touch.Position) < dragThreshold * dragThreshold)
                 return;
             touch.IsDragging = true;
             touch.Pressed.Send("OnDragStart");
@@ -270,7 +270,7 @@ public sealed class UiCamera : Component
             touch.ClickCancelled = true;
     }
 
-    private static void Lift(UiTouch touch, bool mayClick)
+    private static void EndTouch(UiTouch touch, bool mayClick)
     {
         Use(touch);
         var pressed = touch.Pressed;
@@ -303,12 +303,12 @@ public sealed class UiCamera : Component
         if (Input.PointerLocked)
             return;
         // A resting pointer may still get something else under it; a few looks a second are enough for that.
-        var isOld = UiLayout.Version != lookedVersion && Clock.RealTime - lookedTime >= 0.1f;
-        if (mouse == lookedAt && !isOld && Input.Wheel == 0)
+        var isStale = UiLayout.Version != hoverCheckVersion && Clock.RealTime - hoverCheckTime >= 0.1f;
+        if (mouse == hoverCheckPosition && !isStale && Input.Wheel == 0)
             return;
-        lookedAt = mouse;
-        lookedVersion = UiLayout.Version;
-        lookedTime = Clock.RealTime;
+        hoverCheckPosition = mouse;
+        hoverCheckVersion = UiLayout.Version;
+        hoverCheckTime = Clock.RealTime;
         var over = Find(mouse, out var camera);
         current = camera;
         if (over != hovered)
@@ -329,7 +329,7 @@ public sealed class UiCamera : Component
     {
         foreach (var key in PassedKeys)
         {
-            if (Input.Types(key) && Selected is { } selected)
+            if (Input.WentDownOrRepeated(key) && Selected is { } selected)
                 selected.Send("OnKey", key);
         }
     }

@@ -34,8 +34,8 @@ public sealed class UiGeometry
         vertices.Clear();
     }
 
-    public void Add(Rect place, Rect uv, uint color, byte sheet = 0, bool under = false) =>
-        Add(new(place.X, place.Y), new(place.X, place.Top), new(place.Right, place.Top), new(place.Right, place.Y),
+    public void Add(Rect rect, Rect uv, uint color, byte sheet = 0, bool under = false) =>
+        Add(new(rect.X, rect.Y), new(rect.X, rect.Top), new(rect.Right, rect.Top), new(rect.Right, rect.Y),
             new(uv.X, uv.Y), new(uv.X, uv.Top), new(uv.Right, uv.Top), new(uv.Right, uv.Y), color, sheet, under);
 
     public void Add(Vector2 a, Vector2 b, Vector2 c, Vector2 d, Vector2 uvA, Vector2 uvB, Vector2 uvC, Vector2 uvD, uint color, byte sheet = 0, bool under = false)

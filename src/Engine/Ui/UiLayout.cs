@@ -7,7 +7,7 @@ internal static class UiLayout
 {
     private static readonly List<UiRect> Rects = [];
     private static readonly List<Panel> Panels = [];
-    private static bool touched, rectsUnsorted, panelsUnsorted;
+    private static bool isDirty, rectsUnsorted, panelsUnsorted;
     private static int screenWidth, screenHeight, glyphVersion;
 
     /// <summary>Changes whenever something on the interface did: what the pointer rests on may be another thing.</summary>
@@ -33,9 +33,9 @@ internal static class UiLayout
     }
 
     /// <summary>Something moved or changed its size: whoever is anchored looks again.</summary>
-    public static void Touch()
+    public static void Invalidate()
     {
-        touched = true;
+        isDirty = true;
         Version++;
     }
 
@@ -51,7 +51,7 @@ internal static class UiLayout
             Panels.Add(panel);
             panelsUnsorted = true;
         }
-        Touch();
+        Invalidate();
     }
 
     public static void Remove(UiRect rect)
@@ -59,11 +59,11 @@ internal static class UiLayout
         Rects.Remove(rect);
         if (rect is Panel panel)
             Panels.Remove(panel);
-        Touch();
+        Invalidate();
     }
 
     /// <summary>A renderer that hangs among widgets needs a place between them.</summary>
-    public static void Welcome(Renderer renderer)
+    public static void AdoptRenderer(Renderer renderer)
     {
         if (Panels.Count > 0 && renderer is not PanelMesh)
             renderer.Object.GetInParents<Panel>()?.MarkOrder();
@@ -75,7 +75,7 @@ internal static class UiLayout
     {
         if (Rects.Count == 0)
             return;
-        var parts = Lifecycle.Borrow();
+        var parts = Lifecycle.RentList();
         moved.CollectComponents(parts);
         foreach (var part in parts)
         {
@@ -93,15 +93,15 @@ internal static class UiLayout
             else if (part is Renderer renderer and not PanelMesh)
             {
                 if (renderer.InterfaceQueue >= 0)
-                    Dismiss(renderer);
-                Welcome(renderer);
+                    ReleaseRenderer(renderer);
+                AdoptRenderer(renderer);
             }
         }
-        Lifecycle.GiveBack(parts);
+        Lifecycle.ReturnList(parts);
     }
 
     // Nobody knows any more whose widget it hung below.
-    private static void Dismiss(Renderer renderer)
+    private static void ReleaseRenderer(Renderer renderer)
     {
         renderer.InterfaceQueue = -1;
         renderer.Clip = null;
@@ -127,7 +127,7 @@ internal static class UiLayout
                 root.Fit();
             foreach (var rect in Rects)
                 (rect as Widget)?.Rebuild();
-            Touch();
+            Invalidate();
         }
         for (var i = 0; i < Rects.Count; i++)
         {
@@ -136,9 +136,9 @@ internal static class UiLayout
                 Rects[i].UpdateAnchors();
         }
         // An anchor may hold to something further down the list, so a change asks for another look.
-        for (var round = 0; touched && round < 4; round++)
+        for (var pass = 0; isDirty && pass < 4; pass++)
         {
-            touched = false;
+            isDirty = false;
             for (var i = 0; i < Rects.Count; i++)
             {
                 if (Rects[i].IsAnchored)

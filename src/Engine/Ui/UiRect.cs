@@ -27,7 +27,7 @@ public abstract class UiRect : Component
         set
         {
             target = value;
-            UiLayout.Touch();
+            UiLayout.Invalidate();
         }
     }
 
@@ -80,7 +80,7 @@ public abstract class UiRect : Component
         this.right = new(1, right);
         this.top = new(1, top);
         UpdateAnchors();
-        UiLayout.Touch();
+        UiLayout.Invalidate();
     }
 
     public void ClearAnchors()
@@ -117,7 +117,7 @@ public abstract class UiRect : Component
 
         // Fine steps swallow what conversions between spaces add.
         static float At(Anchor anchor, float min, float max) =>
-            MathF.Round((min + (max - min) * anchor.Part + anchor.Offset) * 32) / 32;
+            MathF.Round((min + (max - min) * anchor.Relative + anchor.Offset) * 32) / 32;
     }
 
     private bool TryMeasureTarget(SceneObject space, out Vector2 min, out Vector2 max)
@@ -166,7 +166,7 @@ public abstract class UiRect : Component
         if (anchor == value)
             return;
         anchor = value;
-        UiLayout.Touch();
+        UiLayout.Invalidate();
     }
 
     protected internal override void WhenEnabled()
@@ -184,7 +184,7 @@ public abstract class UiRect : Component
         UiLayout.Remove(this);
     }
 
-    private protected virtual void WhenMoved(SceneObject o) => UiLayout.Touch();
+    private protected virtual void WhenMoved(SceneObject o) => UiLayout.Invalidate();
 
     /// <summary>The object was hung elsewhere, or something above it was.</summary>
     internal virtual void FindAbove() =>

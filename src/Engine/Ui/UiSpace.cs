@@ -8,21 +8,21 @@ internal static class UiSpace
 {
     public static Matrix4x4 Convert(SceneObject from, SceneObject to)
     {
-        if (TryPlaceBelow(from, to, out var place))
-            return place;
-        if (TryPlaceBelow(to, from, out place) && Matrix4x4.Invert(place, out var back))
-            return back;
+        if (TryGetRelative(from, to, out var transform))
+            return transform;
+        if (TryGetRelative(to, from, out transform) && Matrix4x4.Invert(transform, out var inverse))
+            return inverse;
         return from.LocalToWorld * to.WorldToLocal;
     }
 
-    private static bool TryPlaceBelow(SceneObject o, SceneObject top, out Matrix4x4 place)
+    private static bool TryGetRelative(SceneObject o, SceneObject top, out Matrix4x4 transform)
     {
-        place = Matrix4x4.Identity;
+        transform = Matrix4x4.Identity;
         for (var at = o; at != top; at = at.Parent)
         {
             if (at.Parent == null)
                 return false;
-            place *= SceneObject.Compose(at.LocalPosition, at.LocalRotation, at.LocalScale);
+            transform *= SceneObject.Compose(at.LocalPosition, at.LocalRotation, at.LocalScale);
         }
         return true;
     }

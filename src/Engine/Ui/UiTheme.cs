@@ -42,8 +42,8 @@ public static class UiTheme
             return false;
         scale = ScreenScale;
         version = Painter.Version;
-        using var picture = Painter.Paint(scale, out var description);
-        var texture = Atlas.ToTexture("Theme", picture, hasMipmaps: false);
+        using var image = Painter.Paint(scale, out var description);
+        var texture = Atlas.ToTexture("Theme", image, hasMipmaps: false);
         if (atlas.IsAlive())
             atlas.Replace(texture, description);
         else

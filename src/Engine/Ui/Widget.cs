@@ -20,7 +20,7 @@ public class Widget : UiRect
 
     /// <summary>Its place in the order of drawing on its panel.</summary>
     internal int Order;
-    internal int FirstVertex, VertexRoom;
+    internal int FirstVertex, VertexCapacity;
     internal bool IsNew;
 
     public Panel? Panel { get; private set; }
@@ -68,7 +68,7 @@ public class Widget : UiRect
                 return;
             pivot = value;
             Rebuild();
-            UiLayout.Touch();
+            UiLayout.Invalidate();
         }
     }
 
@@ -105,7 +105,7 @@ public class Widget : UiRect
         get
         {
             Measure();
-            var pivot = this.pivot.Part();
+            var pivot = this.pivot.Normalized();
             return new(-pivot.X * width, -pivot.Y * height, width, height);
         }
     }
@@ -125,13 +125,13 @@ public class Widget : UiRect
         this.width = width;
         this.height = height;
         Rebuild();
-        UiLayout.Touch();
+        UiLayout.Invalidate();
     }
 
     internal override void SetEdges(Vector2 min, Vector2 max, bool stretchX, bool stretchY)
     {
         SetSize(stretchX ? (int)MathF.Round(max.X - min.X) : width, stretchY ? (int)MathF.Round(max.Y - min.Y) : height);
-        var pivot = this.pivot.Part();
+        var pivot = this.pivot.Normalized();
         Object.LocalPosition = new(min.X + (max.X - min.X) * pivot.X, min.Y + (max.Y - min.Y) * pivot.Y, Object.LocalPosition.Z);
     }
 

@@ -14,7 +14,7 @@ public sealed class GameLauncher : Component
     private static int runningWorld = -1;
 
     /// <summary>The first start is behind us; every further one is a restart.</summary>
-    public static bool isRunning => runningWorld == Host.Worlds;
+    public static bool isRunning => runningWorld == Host.Generation;
 
     protected override void WhenStarted() => StartRoutine(Run());
 
@@ -43,6 +43,6 @@ public sealed class GameLauncher : Component
         AnimationIDs.Initialize();
         GameSettings.Initialize();
         yield return GameRoot.Instance!.Initialize();
-        runningWorld = Host.Worlds;
+        runningWorld = Host.Generation;
     }
 }

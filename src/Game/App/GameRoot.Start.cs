@@ -26,7 +26,7 @@ public sealed partial class GameRoot
     private bool isVersion;
 
     /// <summary>The login screen has been shown in this run.</summary>
-    public static bool isInit => shownWorld == Host.Worlds;
+    public static bool isInit => shownWorld == Host.Generation;
 
     /// <summary>From the moment a start-up begins until the login screen is there: the loading bar is in use.</summary>
     public bool isStarting { get; private set; }
@@ -143,7 +143,7 @@ public sealed partial class GameRoot
         yield return WaitEndOfFrame.Instance;
 
         LoginUI.ShowFrame();
-        shownWorld = Host.Worlds;
+        shownWorld = Host.Generation;
         Report("[init]@显示登录界面耗时：");
         yield return null;
         isStarting = false;

@@ -17,7 +17,7 @@ public abstract class Singleton<T> : Component where T : Singleton<T>, new()
             lock (gate)
             {
                 if (instance_.IsAlive()) return instance_;
-                if (endedWorld == Host.Worlds) return null;
+                if (endedWorld == Host.Generation) return null;
                 instance_ = Scene.First<T>() ?? new SceneObject(typeof(T).Name).Add<T>();
                 instance_.Object.Root.SurvivesSceneLoads = true;
                 return instance_;
@@ -27,7 +27,7 @@ public abstract class Singleton<T> : Component where T : Singleton<T>, new()
 
     protected override void WhenDestroyed()
     {
-        if (ReferenceEquals(this, instance_)) endedWorld = Host.Worlds;
+        if (ReferenceEquals(this, instance_)) endedWorld = Host.Generation;
     }
 }
 

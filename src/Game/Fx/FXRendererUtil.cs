@@ -90,7 +90,7 @@ public static partial class FXRendererUtil
     /// <summary>Owns its mesh, so the GPU buffers go when the renderer does, and follows the bounds of a mesh that is refilled.</summary>
     private sealed class ProceduralMeshRenderer : MeshRenderer
     {
-        protected override void BeforeCulling() => ForgetBounds();
+        protected override void BeforeCulling() => InvalidateBounds();
 
         protected override void WhenDestroyed() => Mesh?.Release();
     }

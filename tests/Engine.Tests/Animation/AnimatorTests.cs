@@ -198,7 +198,7 @@ public class AnimatorTests : World
     public void A_blend_over_two_parameters_follows_its_points(float x, float y, float centre, float front, float right, float back)
     {
         var weights = new float[4];
-        Blend.Weigh([(default, 0), (new(0, 1), 1), (new(1, 0), 2), (new(0, -1), 3)], new(x, y), weights);
+        Blend.ComputeWeights([(default, 0), (new(0, 1), 1), (new(1, 0), 2), (new(0, -1), 3)], new(x, y), weights);
         Assert.Equal([centre, front, right, back], weights);
     }
 

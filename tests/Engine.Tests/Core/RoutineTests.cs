@@ -122,7 +122,7 @@ public class RoutineTests : World
     [Fact]
     public void ByHandARoutineStillHonoursItsWaits()
     {
-        var routine = Routine.ByHand(Inner());
+        var routine = Routine.CreateManual(Inner());
         var frames = 0;
         while (routine.Advance())
         {

@@ -44,7 +44,7 @@ public class RandomQueryTests : PhysicsWorld
 
             var shape = new Shape(origin, Mathx.Euler(Point(180)), new(0.5f, 1, 1.5f), 0);
             Agree(all.Where(c => c.Distance(shape, 0, out _, out _) <= 0),
-                found.Take(Physics.OverlapBox(origin, shape.Half, shape.Turn, found)));
+                found.Take(Physics.OverlapBox(origin, shape.HalfExtents, shape.Rotation, found)));
             Agree(all.Where(c => c.Distance(Shape.Sphere(origin, 2), 0, out _, out _) <= 0), found.Take(Physics.OverlapSphere(origin, 2, found)));
 
             // The way up to the first touch is free, and a little farther it is not.

@@ -11,9 +11,9 @@ public sealed class LodTests : World
     {
         var data = Shapes.Box(Vector3.One);
         data.NextLod = Shapes.Box(Vector3.One);
-        data.NextLod.Error = 0.02f;
+        data.NextLod.LodError = 0.02f;
         data.NextLod.NextLod = Shapes.Box(Vector3.One);
-        data.NextLod.NextLod.Error = 0.2f;
+        data.NextLod.NextLod.LodError = 0.2f;
         var box = new SceneObject("Box") { Position = new(0, 0, away), LocalScale = new(scale) }.Add<MeshRenderer>();
         box.Mesh = new(data);
         box.SharedMaterial = new(Shader.Plain);
@@ -24,6 +24,6 @@ public sealed class LodTests : World
         queue.Begin(camera);
         queue.BeginOwner(box, DrawQueue.NoLights);
         box.AddTo(queue);
-        Assert.Equal(error, queue[0].Mesh.Error);
+        Assert.Equal(error, queue[0].Mesh.LodError);
     }
 }

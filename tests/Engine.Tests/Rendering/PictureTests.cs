@@ -39,9 +39,9 @@ public sealed class PictureTests : World, IClassFixture<HiddenWindow>
     private Color Middle(int x = 32, int y = 32)
     {
         Span<byte> rgba = stackalloc byte[4];
-        RenderTexture.DrawInto(picture);
+        RenderTexture.Bind(picture);
         Gpu.ReadPixels(x, y, 1, 1, rgba);
-        RenderTexture.DrawInto(null);
+        RenderTexture.Bind(null);
         return Color.FromBytes(rgba[0], rgba[1], rgba[2], rgba[3]);
     }
 
@@ -286,7 +286,7 @@ public sealed class PictureTests : World, IClassFixture<HiddenWindow>
         var camera = Look(Color.Blue);
         var plate = Plate(Color.Red);
         plate.Enabled = false;
-        var list = new DrawList();
+        var list = new CommandBuffer();
         list.Draw(plate, new Material(Assets.Find<Shader>("Shaders/Unlit")) { Color = Color.Green });
         camera.Add(CameraEvent.AfterOpaque, list);
         Frames();
@@ -321,6 +321,6 @@ public sealed class PictureTests : World, IClassFixture<HiddenWindow>
     private sealed class Swapper : Component, IImageFilter
     {
         private readonly Material material = new(new Shader("Swap", Assets.Find<Shader>("Shaders/Copy")!.Code.Replace("texture(_MainTex, uv)", "texture(_MainTex, uv).grba")));
-        public void Filter(RenderTexture source, RenderTexture? target) => Painter.Copy(source, target, material);
+        public void Filter(RenderTexture source, RenderTexture? target) => Painter.Blit(source, target, material);
     }
 }

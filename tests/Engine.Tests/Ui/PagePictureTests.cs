@@ -15,9 +15,9 @@ public sealed class PagePictureTests : World, IClassFixture<HiddenWindow>
     private Color At(int x, int y)
     {
         Span<byte> rgba = stackalloc byte[4];
-        RenderTexture.DrawInto(picture);
+        RenderTexture.Bind(picture);
         Gpu.ReadPixels(50 + x, 50 + y, 1, 1, rgba);
-        RenderTexture.DrawInto(null);
+        RenderTexture.Bind(null);
         return Color.FromBytes(rgba[0], rgba[1], rgba[2], rgba[3]);
     }
 

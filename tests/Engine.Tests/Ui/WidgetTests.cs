@@ -89,7 +89,7 @@ public class WidgetTests : UiWorld
         Frames(1);
         label.Text = "Esc";
         Frames();
-        Assert.InRange(label.Geometry.Count, 1, label.VertexRoom);
+        Assert.InRange(label.Geometry.Count, 1, label.VertexCapacity);
     }
 
     [Fact]

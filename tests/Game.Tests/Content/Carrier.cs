@@ -3,9 +3,9 @@ namespace Vyr.Tests;
 /// <summary>The network between client and servers, with whatever a test makes go wrong. Breaks and answers are used up in order.</summary>
 public sealed class Carrier : DelegatingHandler
 {
-    private readonly HttpMessageHandler old = WebTransfer.Carrier;
+    private readonly HttpMessageHandler old = WebTransfer.Handler;
 
-    public Carrier() : base(new SocketsHttpHandler { UseProxy = false }) => WebTransfer.Carrier = this;
+    public Carrier() : base(new SocketsHttpHandler { UseProxy = false }) => WebTransfer.Handler = this;
 
     /// <summary>What was asked for: path and range.</summary>
     public List<string> Asked { get; } = [];
@@ -45,7 +45,7 @@ public sealed class Carrier : DelegatingHandler
 
     protected override void Dispose(bool disposing)
     {
-        WebTransfer.Carrier = old;
+        WebTransfer.Handler = old;
         base.Dispose(disposing);
     }
 

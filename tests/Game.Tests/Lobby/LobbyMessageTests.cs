@@ -116,9 +116,9 @@ public sealed class LobbyMessageTests
     public void TheNearestBattleServerIsFound()
     {
         using var world = new LobbyWorld();
-        var ask = EchoPing.Ask;
+        var ask = EchoPing.Probe;
         var lost = 0;
-        EchoPing.Ask = (host, _) => Task.FromResult<(int, string)?>(host switch
+        EchoPing.Probe = (host, _) => Task.FromResult<(int, string)?>(host switch
         {
             "near" => (0, host),
             "shaky" when Interlocked.Increment(ref lost) == 1 => null,
@@ -135,7 +135,7 @@ public sealed class LobbyMessageTests
         }
         finally
         {
-            EchoPing.Ask = ask;
+            EchoPing.Probe = ask;
         }
 
         string? Find(params string[] hosts)

@@ -10,7 +10,7 @@ namespace Vyr.Tests;
 /// </summary>
 public sealed class LobbyWires : HttpMessageHandler
 {
-    private readonly HttpMessageHandler oldCarrier = WebTransfer.Carrier;
+    private readonly HttpMessageHandler oldCarrier = WebTransfer.Handler;
     private readonly Action<Func<Task>> oldBegin = WebTransfer.Begin;
     private readonly Func<string, WebSocketLink> oldSockets = WebSocketLink.Create;
     private readonly Queue<Action> underWay = new();
@@ -18,7 +18,7 @@ public sealed class LobbyWires : HttpMessageHandler
 
     public LobbyWires()
     {
-        WebTransfer.Carrier = this;
+        WebTransfer.Handler = this;
         WebTransfer.Begin = run => run();
         WebSocketLink.Create = _ => new Line(this);
     }
@@ -69,7 +69,7 @@ public sealed class LobbyWires : HttpMessageHandler
 
     protected override void Dispose(bool disposing)
     {
-        WebTransfer.Carrier = oldCarrier;
+        WebTransfer.Handler = oldCarrier;
         WebTransfer.Begin = oldBegin;
         WebSocketLink.Create = oldSockets;
         base.Dispose(disposing);
@@ -95,13 +95,13 @@ public sealed class LobbyWires : HttpMessageHandler
                 if (wires.Lobby == null)
                 {
                     hasEnded = true;
-                    TellFailed("Nobody listens");
+                    RaiseFailed("Nobody listens");
                     return;
                 }
                 client = wires.Lobby.Connect(this);
                 isOpen = true;
                 wires.lines.Add(this);
-                TellOpened();
+                RaiseOpened();
             });
         }
 
@@ -127,7 +127,7 @@ public sealed class LobbyWires : HttpMessageHandler
         void ILobbyLink.Send(byte[] message) => wires.underWay.Enqueue(() =>
         {
             if (!isOpen) return;
-            if (wires.Passes(NameIn(message), false)) TellReceived(message, false);
+            if (wires.Passes(NameIn(message), false)) RaiseReceived(message, false);
             else Cut();
         });
 
@@ -135,7 +135,7 @@ public sealed class LobbyWires : HttpMessageHandler
 
         public void Hear(byte[] message, bool isText)
         {
-            if (isOpen) TellReceived(message, isText);
+            if (isOpen) RaiseReceived(message, isText);
         }
 
         public void Cut()
@@ -144,7 +144,7 @@ public sealed class LobbyWires : HttpMessageHandler
             isOpen = false;
             wires.lines.Remove(this);
             wires.Lobby?.Disconnect(client!);
-            TellClosed("cut");
+            RaiseClosed("cut");
         }
     }
 }

@@ -61,7 +61,7 @@ public abstract class FrameBenchmark<TScene> : IBenchmark where TScene : IShowca
             foreach (var part in parts)
             {
                 var cost = DrawProfiler.Of(part);
-                if (i == 0 || cost.Work < best[(int)part].Work)
+                if (i == 0 || cost.CpuMilliseconds < best[(int)part].CpuMilliseconds)
                     best[(int)part] = cost;
             }
         }
@@ -69,10 +69,10 @@ public abstract class FrameBenchmark<TScene> : IBenchmark where TScene : IShowca
         foreach (var part in parts)
         {
             var cost = best[(int)part];
-            if (cost.Work > 0.1)
-                yield return $"{part,-10}{cost.Milliseconds,7:0.0} ms, work{cost.Work,7:0.0} ms{cost.Calls,6} calls{cost.Triangles,9} triangles{cost.Points,10} points";
+            if (cost.CpuMilliseconds > 0.1)
+                yield return $"{part,-10}{cost.Milliseconds,7:0.0} ms, work{cost.CpuMilliseconds,7:0.0} ms{cost.Calls,6} calls{cost.Triangles,9} triangles{cost.Fragments,10} points";
         }
-        yield return $"together  {best.Sum(cost => cost.Milliseconds),7:0.0} ms, work{best.Sum(cost => cost.Work),7:0.0} ms";
+        yield return $"together  {best.Sum(cost => cost.Milliseconds),7:0.0} ms, work{best.Sum(cost => cost.CpuMilliseconds),7:0.0} ms";
     }
 }
 

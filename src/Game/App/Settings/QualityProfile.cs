@@ -39,11 +39,11 @@ public sealed record QualityProfile(string Name)
     {
         Current = this;
         Quality.SkippedTextureLevels = HalvedTextures;
-        Quality.Resolution = Resolution;
-        Quality.LeastResolution = LeastResolution;
+        Quality.RenderScale = Resolution;
+        Quality.MinRenderScale = LeastResolution;
         Quality.ImageFilters = ImageFilters;
         Quality.Samples = Samples;
-        Quality.ShapeError = GameWindow.HasGraphicsCard ? 0.5f : 2;
+        Quality.LodPixelError = GameWindow.HasGraphicsCard ? 0.5f : 2;
         Quality.PointLights = PointLights;
         Quality.Bloom = BloomNeedsGpu && !GameWindow.HasGraphicsCard ? 0 : Glow;
     }

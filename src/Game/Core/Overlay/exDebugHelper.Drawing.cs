@@ -30,7 +30,7 @@ public partial class exDebugHelper
     {
         var line = ScreenText.Line(txtFPS, fpsStyle);
         var room = new Vector2(Screen.Width, Screen.Height) - line.PrintedSize;
-        var share = fpsAnchor.Part();
+        var share = fpsAnchor.Normalized();
         ScreenText.Place(line, Along(share.X, room.X, offset.X), Along(1 - share.Y, room.Y, offset.Y));
         return line.PrintedSize.Y;
 
@@ -46,7 +46,7 @@ public partial class exDebugHelper
             var line = ScreenText.Line(logs[i].text, logs[i].style ?? logStyle, 1 - logs[i].Ratio(logFadeOutDuration));
             var size = line.PrintedSize;
             if (LogsGrowUp) y -= size.Y;
-            ScreenText.Place(line, logStyle.alignment.Part().X == 1 ? Screen.Width - 10 - size.X : 10, y);
+            ScreenText.Place(line, logStyle.alignment.Normalized().X == 1 ? Screen.Width - 10 - size.X : 10, y);
             if (!LogsGrowUp) y += size.Y;
         }
     }

@@ -33,7 +33,7 @@ public class AnimState : State
     }
 
     /// <summary>Passes of the current clip; 1 for one that has ended.</summary>
-    public float normalizedTime => anim[curAnimName] is { } clip ? clip.IsPlaying ? (float)clip.Passes : 1 : 0;
+    public float normalizedTime => anim[curAnimName] is { } clip ? clip.IsPlaying ? (float)clip.NormalizedTime : 1 : 0;
 
     /// <summary>Where the machine was before.</summary>
     internal State? previous { get; private set; }
@@ -80,7 +80,7 @@ public class AnimState : State
         if (transition != null) transition.scale = clip.Speed > 0 ? 1 / clip.Speed : 1;
         var start = transition is { syncNTime: true, source: AnimState before } ? before.normalizedTime : 0;
         anim.Play(clipName, transition?.duration ?? 0);
-        clip.Passes = start;
+        clip.NormalizedTime = start;
         curAnimName = clipName;
     }
 }
@@ -93,7 +93,7 @@ public class BodypartAnimState(string name, ClipPlayer anim, SceneObject bodypar
         if (anim[name] is { } clip)
         {
             clip.Layer = 1;
-            clip.Part = bodypart;
+            clip.Subtree = bodypart;
             clip.Wrap = ClipWrap.ClampForever;
         }
         base.Play(transition);

@@ -24,6 +24,6 @@ public sealed class SilhouetteRenderer : Renderer
     {
         if (!IsShown) return;
         Material.Set(ShaderParamIDs._RimColor, body!.RimColor);
-        queue.AddAgain(body.Renderer!, Material, GameWindow.HasGraphicsCard ? 1 : SoftwareLodBias);
+        queue.AddWithMaterial(body.Renderer!, Material, GameWindow.HasGraphicsCard ? 1 : SoftwareLodBias);
     }
 }

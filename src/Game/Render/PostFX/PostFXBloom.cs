@@ -36,16 +36,16 @@ public class PostFXBloom : SSVGBasedPostFX
             base.Draw(source, destination);
             return;
         }
-        var bloom = RenderTexture.Borrow(source.Width / Downsample, source.Height / Downsample);
-        var halfBlurred = RenderTexture.Borrow(bloom.Width, bloom.Height);
-        Painter.Copy(source, bloom, Material, BrightPass);
-        Painter.Copy(bloom, halfBlurred, Material, BlurAcrossPass);
-        Painter.Copy(halfBlurred, bloom, Material, BlurUpPass);
+        var bloom = RenderTexture.Rent(source.Width / Downsample, source.Height / Downsample);
+        var halfBlurred = RenderTexture.Rent(bloom.Width, bloom.Height);
+        Painter.Blit(source, bloom, Material, BrightPass);
+        Painter.Blit(bloom, halfBlurred, Material, BlurAcrossPass);
+        Painter.Blit(halfBlurred, bloom, Material, BlurUpPass);
         Material.MainTexture = source;
         Material.Set(ShaderParamIDs._Bloom, bloom);
         var pass = GameSettings.GraphicsQuality < E_GraphicsQuality.Fantastic ? CompositePass : FineCompositePass;
         FinalDraw(source, destination, pass, PassGap);
-        RenderTexture.GiveBack(bloom);
-        RenderTexture.GiveBack(halfBlurred);
+        RenderTexture.Return(bloom);
+        RenderTexture.Return(halfBlurred);
     }
 }

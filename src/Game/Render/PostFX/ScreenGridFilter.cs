@@ -70,7 +70,7 @@ public abstract class ScreenGridFilter : Component, IImageFilter
     {
         if (!initOK)
         {
-            Painter.Copy(source, target);
+            Painter.Blit(source, target);
             return;
         }
         Material.MainTexture = source;
@@ -83,7 +83,7 @@ public abstract class ScreenGridFilter : Component, IImageFilter
     /// <summary>Into the current render target. A pass that the shader lacks leaves the picture as it is.</summary>
     protected void DrawGrid(RenderTexture source, int pass)
     {
-        if (!Painter.Draw(mesh!, Matrix4x4.Identity, Material, pass: pass)) Painter.Copy(source, Painter.Target);
+        if (!Painter.Draw(mesh!, Matrix4x4.Identity, Material, pass: pass)) Painter.Blit(source, Painter.Target);
     }
 
     protected static Shader? FindSupported(string name) => Shader.Find(name) is { IsSupported: true } found ? found : null;

@@ -134,7 +134,7 @@ public class FullscreenShadow : Component, ICameraListener
 
     private void RenderCasters(Camera light, Material edge, int size)
     {
-        var casters = RenderTexture.Borrow(size, size, hasDepth: true);
+        var casters = RenderTexture.Rent(size, size, hasDepth: true);
         light.CullingMask = CastShadowLayers;
         light.Target = casters;
         light.Render();
@@ -142,12 +142,12 @@ public class FullscreenShadow : Component, ICameraListener
         if (SoftShadow)
         {
             edge.Set(ShadowBlurID, BlurSize);
-            var halfBlurred = RenderTexture.Borrow(size, size);
-            Painter.Copy(casters, halfBlurred, edge, BlurAcrossPass);
-            Painter.Copy(halfBlurred, casters, edge, BlurUpPass);
-            RenderTexture.GiveBack(halfBlurred);
+            var halfBlurred = RenderTexture.Rent(size, size);
+            Painter.Blit(casters, halfBlurred, edge, BlurAcrossPass);
+            Painter.Blit(halfBlurred, casters, edge, BlurUpPass);
+            RenderTexture.Return(halfBlurred);
         }
-        Painter.Copy(casters, shadowTexture, edge, EdgeFadePass);
-        RenderTexture.GiveBack(casters);
+        Painter.Blit(casters, shadowTexture, edge, EdgeFadePass);
+        RenderTexture.Return(casters);
     }
 }

@@ -29,15 +29,15 @@ public sealed class ResolutionFixed : Component
     public void SetAnchor()
     {
         var (left, right) = (rect.AnchorLeft, rect.AnchorRight);
-        if (left.Part is 0 or 0.5f)
+        if (left.Relative is 0 or 0.5f)
         {
-            rect.AnchorLeft = new(left.Part, left.Offset + fixAnchor);
-            rect.AnchorRight = new(right.Part, right.Offset + (right.Part is 0 or 0.5f ? fixAnchor : -fixAnchor));
+            rect.AnchorLeft = new(left.Relative, left.Offset + fixAnchor);
+            rect.AnchorRight = new(right.Relative, right.Offset + (right.Relative is 0 or 0.5f ? fixAnchor : -fixAnchor));
         }
         else
         {
-            rect.AnchorLeft = new(left.Part, left.Offset - fixAnchor);
-            rect.AnchorRight = new(right.Part, right.Offset + (right.Part == 1 ? -fixAnchor : fixAnchor));
+            rect.AnchorLeft = new(left.Relative, left.Offset - fixAnchor);
+            rect.AnchorRight = new(right.Relative, right.Offset + (right.Relative == 1 ? -fixAnchor : fixAnchor));
         }
         rect.UpdateAnchors();
     }

@@ -55,7 +55,7 @@ public sealed class SymbolInput : InputField
     // For scripts that lead the field themselves
 
     public void Init() => UpdateLabel();
-    public void ExecuteOnChange() => Tell(Changed);
+    public void ExecuteOnChange() => Raise(Changed);
     public void OnSelectEvent() => OnSelect(true);
     public void OnDeselectEvent() => OnSelect(false);
     public void SetPivotToLeft() => Align(TextAlign.Left);

@@ -55,7 +55,7 @@ public sealed class SymbolLabel : Component
     }
 
     /// <summary>The number of the letter or picture that begins at a character; spaces print nothing and don't count.</summary>
-    public int GetIndex(int itemIndex) => labelText.PieceOf(itemIndex);
+    public int GetIndex(int itemIndex) => labelText.QuadIndexOf(itemIndex);
 
     private Label Make()
     {

@@ -72,14 +72,14 @@ public sealed class Skeleton
         if (coarse != null)
         {
             mesh.NextLod = new MeshMaker(coarse.Faces, bones, isCoarse: true).Make(skinned: true);
-            mesh.NextLod.Error = CoarseError;
+            mesh.NextLod.LodError = CoarseError;
         }
         model.Parts.Add(new()
         {
             Mesh = mesh,
             Materials = ["Materials/Solid"],
             Joints = [.. bones.Select(IndexOf)],
-            RestInverse = [.. bones.Select(bone => Matrix4x4.CreateTranslation(-this[bone]))],
+            InverseBindPose = [.. bones.Select(bone => Matrix4x4.CreateTranslation(-this[bone]))],
         });
         return model;
     }

@@ -109,12 +109,12 @@ internal sealed class MeshSimplifier
         {
             if (mesh.Triangles.Length < Fewest * 3)
                 return;
-            if (error > mesh.Error && (mesh.NextLod == null || mesh.NextLod.Error > error) && Make(mesh, error) is { } made)
+            if (error > mesh.LodError && (mesh.NextLod == null || mesh.NextLod.LodError > error) && Make(mesh, error) is { } made)
             {
                 made.NextLod = mesh.NextLod;
                 mesh.NextLod = made;
             }
-            if (mesh.NextLod != null && mesh.NextLod.Error <= error)
+            if (mesh.NextLod != null && mesh.NextLod.LodError <= error)
                 mesh = mesh.NextLod;
         }
     }
@@ -323,7 +323,7 @@ internal sealed class MeshSimplifier
             Colors = Looks(from.Colors),
             Triangles = [.. triangles],
             Sections = [.. sections],
-            Error = error,
+            LodError = error,
         };
 
         T[] Places<T>(T[] items) => items.Length == 0 ? [] : [.. used.Select(vertex => items[vertices[vertex].Place])];

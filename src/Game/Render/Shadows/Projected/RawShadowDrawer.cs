@@ -20,7 +20,7 @@ public class RawShadowDrawer : Component, ICameraListener
     private readonly Dictionary<Material, Material> replacedMaterialCache = [];
     private readonly List<(Renderer Renderer, int Section, Material Material)> commands = [];
     private ShadowRenderer shadowRenderer = null!;
-    private DrawList? commandBuffer;
+    private CommandBuffer? commandBuffer;
 
     /// <summary>When <see cref="UpdateDrawer"/> runs.</summary>
     public enum UpdateFunction { OnPreCull, AfterFrame, InvalidCall }

@@ -29,11 +29,11 @@ public partial class ShadowRenderer
         blurMaterial?.Set(ShaderParamIDs._OffsetH, blurH.offset);
         blurMaterial?.Set(ShaderParamIDs._OffsetV, blurV.offset);
 
-        var halfBlurred = RenderTexture.Borrow(source.Width, source.Height, source.Format);
-        Painter.Copy(source, halfBlurred, blurMaterial, blurMaterial == null ? 0 : blurH.tap - 3);
-        Painter.Copy(halfBlurred, ShadowTexture, blurMaterial, blurMaterial == null ? 0 : blurV.tap - 2);
-        RenderTexture.GiveBack(source);
-        RenderTexture.GiveBack(halfBlurred);
+        var halfBlurred = RenderTexture.Rent(source.Width, source.Height, source.Format);
+        Painter.Blit(source, halfBlurred, blurMaterial, blurMaterial == null ? 0 : blurH.tap - 3);
+        Painter.Blit(halfBlurred, ShadowTexture, blurMaterial, blurMaterial == null ? 0 : blurV.tap - 2);
+        RenderTexture.Return(source);
+        RenderTexture.Return(halfBlurred);
         return true;
     }
 

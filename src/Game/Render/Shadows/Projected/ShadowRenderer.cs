@@ -59,7 +59,7 @@ public partial class ShadowRenderer : Component, ICameraListener
     protected override void WhenDestroyed()
     {
         ShadowTexture?.Release();
-        shadowCamera?.RemoveAllLists();
+        shadowCamera?.RemoveAllCommandBuffers();
         IsVisible = false;
     }
 
@@ -70,7 +70,7 @@ public partial class ShadowRenderer : Component, ICameraListener
         isTexturePropertyChanged = true;
         InitProjector();
         shadowCamera ??= Object.GetOrAdd<Camera>();
-        shadowCamera.RemoveAllLists();
+        shadowCamera.RemoveAllCommandBuffers();
         shadowCamera.Background = Color.White.WithAlpha(0);
         shadowCamera.Clear = ClearMode.Nothing;
         shadowCamera.CullingMask = 0;
@@ -81,13 +81,13 @@ public partial class ShadowRenderer : Component, ICameraListener
         return true;
     }
 
-    public void AddCommandBuffer(DrawList commandBuffer)
+    public void AddCommandBuffer(CommandBuffer commandBuffer)
     {
         RemoveCommandBuffer(commandBuffer);
         shadowCamera?.Add(CameraEvent.AfterOpaque, commandBuffer);
     }
 
-    public void RemoveCommandBuffer(DrawList commandBuffer) => shadowCamera?.Remove(CameraEvent.AfterOpaque, commandBuffer);
+    public void RemoveCommandBuffer(CommandBuffer commandBuffer) => shadowCamera?.Remove(CameraEvent.AfterOpaque, commandBuffer);
 
     public void SetVisible(bool isVisible)
     {
@@ -106,7 +106,7 @@ public partial class ShadowRenderer : Component, ICameraListener
     {
         // A frame that is skipped would bake an empty picture.
         if (!IsVisible || !GameWindow.IsDrawing || ShadowTexture is not { } texture) return;
-        camera.Target = RenderTexture.Borrow(texture.Width, texture.Height, texture.Format, samples: (int)multiSampling);
+        camera.Target = RenderTexture.Rent(texture.Width, texture.Height, texture.Format, samples: (int)multiSampling);
         camera.Clear = ClearMode.Color;
     }
 

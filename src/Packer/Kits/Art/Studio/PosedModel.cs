@@ -37,7 +37,7 @@ internal sealed class PosedModel
         var mesh = part.Mesh;
         var positions = new Vector3[mesh.Positions.Length];
         var normals = new Vector3[positions.Length];
-        var joints = part.Joints.Select((node, i) => part.RestInverse[i] * nodes[node]).ToArray();
+        var joints = part.Joints.Select((node, i) => part.InverseBindPose[i] * nodes[node]).ToArray();
         for (var i = 0; i < positions.Length; i++)
         {
             var matrix = nodes[part.Node];
