@@ -16,6 +16,9 @@ public static class StepRank
 /// <summary>The same after a frame's updates: what the player did leaves, and the camera follows what has moved.</summary>
 public static class AfterFrameRank
 {
+    /// <summary>After the fighters have twisted their upper bodies: before that, a muzzle points where the legs do.</summary>
+    public const int AimGuides = 50;
+
     public const int ActionSender = 100;
     public const int Camera = 200;
     public const int Overhead = 250;

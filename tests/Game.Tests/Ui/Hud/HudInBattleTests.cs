@@ -50,6 +50,21 @@ public sealed class HudInBattleTests
     }
 
     [Fact]
+    public void AScopesLaserPointsAtTheCursorWhileItsChargeFills()
+    {
+        const int Vesper = 300002;
+        using var game = WholeGame.InBattle(hero: Vesper, people: 2, amend: WholeGame.WithoutBots);
+        var hero = WholeGame.Hero.agent!;
+        var mark = hero.Position + new Vector3(7, 0, 4);
+        game.Play(FormattableString.Invariant($"aim {mark.X} {mark.Z}\nhold @Fire\nwait 1.2"));
+
+        var laser = Mathx.Normalize(Scene.First<SightguidLine>()!.WeakLockDirection);
+        Assert.InRange(Vector3.Dot(laser, Mathx.Normalize(mark - hero.Position)), 0.995f, 1.001f);
+        var charge = hero.Get<Health>()!.flyTextBar!.GetInChildren<BloodBarCtrl>()!.chargeSld;
+        Assert.True(charge is { IsActiveAndEnabled: true, Value: > 0 });
+    }
+
+    [Fact]
     public void ThePlantingBarKeepsPaceWithTheRoom()
     {
         using var game = WholeGame.InBattle(801043, people: 2, amend: WholeGame.WithoutBots);

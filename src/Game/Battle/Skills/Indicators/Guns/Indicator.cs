@@ -12,6 +12,7 @@ public enum IndicatorType
 /// Shows where the local player's weapon will hit. The battle has one instance of each template, which the weapon in hand shows,
 /// feeds with its aim and hides.
 /// </summary>
+[Rank(AfterFrame = AfterFrameRank.AimGuides)]
 public class Indicator : Component
 {
     public const int rayCastMask = ~CollisionUtil.IgnoreRaycast;
