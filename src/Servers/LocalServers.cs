@@ -42,7 +42,7 @@ public sealed class LocalServers : IDisposable
         });
     }
 
-    /// <summary>Answers the requests that come over HTTP; whoever adds one says so with <see cref="AccountServer.On"/>.</summary>
+    /// <summary>Answers the requests that come over HTTP; more are registered with <see cref="AccountServer.On"/>.</summary>
     public AccountServer Accounts { get; }
 
     public LobbyServer Lobby { get; }
@@ -82,7 +82,7 @@ public sealed class LocalServers : IDisposable
         builder.Services.AddSingleton<IHostLifetime, ProgramsOwnLifetime>();
         var site = builder.Build();
         sites.Add(site);
-        site.Use(KeepPagesOut);
+        site.Use(RejectCrossOrigin);
         try
         {
             serve(site);
@@ -98,8 +98,8 @@ public sealed class LocalServers : IDisposable
         return address;
     }
 
-    /// <summary>A browser names the page that asks, the game is no page. Any page could sign the player out otherwise.</summary>
-    private static Task KeepPagesOut(HttpContext context, RequestDelegate next)
+    /// <summary>Browsers send an Origin header and the game doesn't. Without this check any web page could sign the player out.</summary>
+    private static Task RejectCrossOrigin(HttpContext context, RequestDelegate next)
     {
         if (context.Request.Headers.Origin.Count == 0) return next(context);
         context.Response.StatusCode = StatusCodes.Status403Forbidden;
@@ -110,7 +110,7 @@ public sealed class LocalServers : IDisposable
     {
         foreach (var site in sites)
         {
-            // Nobody is left to wait for: the only client ends with its servers.
+            // There is no request to drain: the only client ends with its servers.
             using var atOnce = new CancellationTokenSource(0);
             site.StopAsync(atOnce.Token).ContinueWith(_ => { }).Wait();
             site.DisposeAsync().AsTask().Wait();
@@ -123,7 +123,7 @@ public sealed class LocalServers : IDisposable
 
     public void Dispose() => Stop();
 
-    /// <summary>The usual lifetime takes the signals that end a program for itself, and then nobody could stop the game.</summary>
+    /// <summary>The default host lifetime swallows SIGINT and SIGTERM, which would then no longer end the game.</summary>
     private sealed class ProgramsOwnLifetime : IHostLifetime
     {
         public Task WaitForStartAsync(CancellationToken stop) => Task.CompletedTask;

@@ -8,7 +8,7 @@ namespace Vyr.Lobby;
 /// </summary>
 public static class GameTime
 {
-    private const int Day = 86400, Hour = 3600;
+    private const int DaySeconds = 86400, HourSeconds = 3600;
 
     private static readonly DateTime _start = DateTime.Now;
     private static int serverTime, zoneTime, serverTimeOffset;
@@ -43,13 +43,16 @@ public static class GameTime
         engineTime = Clock.PreciseRealTime;
     }
 
-    public static int GetGmt8Time(int serverTime) => serverTime + 8 * Hour;
+    public static int GetGmt8Time(int serverTime) => serverTime + 8 * HourSeconds;
 
-    /// <summary>A text without a zone is the device's time. Throws for one that is no date.</summary>
-    public static int ConvertDateTime(string text) =>
-        (int)(DateTime.Parse(text, CultureInfo.InvariantCulture, DateTimeStyles.AssumeLocal | DateTimeStyles.AdjustToUniversal) - DateTime.UnixEpoch).TotalSeconds;
+    /// <summary>Unix seconds. A text without a time zone is read as local time; one that is no date throws.</summary>
+    public static int ConvertDateTime(string text)
+    {
+        var utc = DateTime.Parse(text, CultureInfo.InvariantCulture, DateTimeStyles.AssumeLocal | DateTimeStyles.AdjustToUniversal);
+        return (int)(utc - DateTime.UnixEpoch).TotalSeconds;
+    }
 
-    /// <summary>A moment that the device's zone skips reads as now.</summary>
+    /// <summary>A time that doesn't exist locally (a daylight-saving gap) gives the current time.</summary>
     public static DateTime ConvertLocalTime(DateTime dateTime)
     {
         var result = DateTime.UtcNow;
@@ -69,10 +72,10 @@ public static class GameTime
     }
 
     public static int GetTodayTime(int hour) => GetSeconds(DateTime.Now.Date.AddHours(hour));
-    public static int GetNextDayTime(int hour) => GetTodayTime(hour) + Day;
-    public static int GetYestodayTime(int hour) => GetTodayTime(hour) - Day;
+    public static int GetNextDayTime(int hour) => GetTodayTime(hour) + DaySeconds;
+    public static int GetYestodayTime(int hour) => GetTodayTime(hour) - DaySeconds;
 
-    /// <summary>Until the server's wall clock shows that hour.</summary>
+    /// <summary>The time until the server's wall clock next shows that hour.</summary>
     public static TimeSpan GetTimeSpanToHour(int hour)
     {
         var now = ZoneBase.AddSeconds(ServerTime);

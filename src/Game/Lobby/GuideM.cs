@@ -24,7 +24,7 @@ public static partial class GuideM
     public static ScriptFunction? curGuiding { get; set; }
     public static ScriptFunction? curGuidingStop { get; set; }
 
-    /// <summary>The lobby has told the steps.</summary>
+    /// <summary>The lobby has sent the steps.</summary>
     internal static bool isLoaded { get; private set; }
 
     /// <summary>At each login.</summary>
@@ -89,7 +89,7 @@ public static partial class GuideM
         }, () => lobby.CallLater(1, SaveNext), E_SocketChannel.GameLogic, id, step);
     }
 
-    /// <summary>Somebody else logs in.</summary>
+    /// <summary>After a re-login, which may be another account's.</summary>
     public static void ClearData(string cmd, JObject? para)
     {
         finishIDs.Clear();
@@ -98,7 +98,7 @@ public static partial class GuideM
         GuideUI.EndFrame();
     }
 
-    /// <summary>The game starts again.</summary>
+    /// <summary>At a restart of the game.</summary>
     public static void Clear()
     {
         finishIDs.Clear();

@@ -3,15 +3,18 @@ using Vyr.Tables;
 
 namespace Vyr.Lobby;
 
-/// <summary>A hero in the lobby, owned or not. All of them grow with the account.</summary>
+/// <summary>A hero in the lobby, owned or not. Its attributes scale with the account's level.</summary>
 public class Hero(uint id, Vector3 position, HeroVo? config) : Character(id, position, config)
 {
+    // Attribute ids.
+    private const int HpParam = 20000, DefParam = 20001, CritParam = 20002, SpeedParam = 20003, IntenseParam = 20004;
+
     public bool HasObtained;
 
     /// <summary>For scripts.</summary>
     public uint magazineCount;
 
-    /// <summary>How often the talents were taken back. It costs more each time.</summary>
+    /// <summary>How often the talents were reset; each reset costs more.</summary>
     public int resetTalentTime;
 
     private List<TalentVo>? showTalents, allTalentsConfig;
@@ -32,7 +35,7 @@ public class Hero(uint id, Vector3 position, HeroVo? config) : Character(id, pos
 
     public void calculateProperties()
     {
-        foreach (var parameter in (ReadOnlySpan<int>)[20000, 20001, 20003, 20004, 20002]) caculateHeroParam(parameter);
+        foreach (var parameter in (ReadOnlySpan<int>)[HpParam, DefParam, SpeedParam, IntenseParam, CritParam]) caculateHeroParam(parameter);
     }
 
     public void caculateHeroParam(int paraId)
@@ -42,11 +45,11 @@ public class Hero(uint id, Vector3 position, HeroVo? config) : Character(id, pos
         float grown = account == 0 ? 0 : account - 1;
         switch (paraId)
         {
-            case 20000: MaxHp = row.Hp + grown * row.HpUp; break;
-            case 20001: MaxDef = row.Def + grown * row.DefUp; break;
-            case 20002: MaxCrit = row.Crit + grown * row.CritUp; break;
-            case 20003: MaxSpeed = row.Spd + grown * row.SpdUp; break;
-            case 20004: MaxIntense = row.Inte + grown * row.InteUp; break;
+            case HpParam: MaxHp = row.Hp + grown * row.HpUp; break;
+            case DefParam: MaxDef = row.Def + grown * row.DefUp; break;
+            case CritParam: MaxCrit = row.Crit + grown * row.CritUp; break;
+            case SpeedParam: MaxSpeed = row.Spd + grown * row.SpdUp; break;
+            case IntenseParam: MaxIntense = row.Inte + grown * row.InteUp; break;
         }
     }
 

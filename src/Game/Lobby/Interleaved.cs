@@ -2,12 +2,12 @@ using System.Collections;
 
 namespace Vyr.Lobby;
 
-/// <summary>Several routines in one: each goes on by one stretch in turn, and every wait of one is a wait for all.</summary>
+/// <summary>Runs several routines round-robin as one, so a wait of any of them holds up all.</summary>
 internal static class Interleaved
 {
     public static IEnumerator Run(IEnumerator[] routines)
     {
-        // Iterators inside iterators must be entered here, not by whoever runs this one, or nobody else would get a turn.
+        // Nested iterators are entered here: the scheduler would run one to its end and starve the others.
         var stacks = routines.Select(routine => new Stack<IEnumerator>([routine])).ToArray();
         try
         {

@@ -5,10 +5,10 @@ using Utf8JsonReader = System.Text.Json.Utf8JsonReader;
 
 namespace Vyr.Lobby;
 
-/// <summary>Reads what comes over the network: one whole object, texts left as they are, and no deeper than anything honest.</summary>
+/// <summary>Parses untrusted JSON: exactly one object, no date conversion, and a limited depth.</summary>
 public static class LobbyJson
 {
-    private const int Deepest = 64;
+    private const int MaxDepth = 64;
 
     private static readonly JsonLoadSettings WithoutLines = new() { LineInfoHandling = LineInfoHandling.Ignore };
     private static readonly JsonSerializer Mapper = JsonSerializer.Create(new() { NullValueHandling = NullValueHandling.Ignore });
@@ -19,7 +19,7 @@ public static class LobbyJson
 
     public static JObject Parse(string text)
     {
-        using var reader = new JsonTextReader(new StringReader(text)) { DateParseHandling = DateParseHandling.None, MaxDepth = Deepest };
+        using var reader = new JsonTextReader(new StringReader(text)) { DateParseHandling = DateParseHandling.None, MaxDepth = MaxDepth };
         var result = JObject.Load(reader, WithoutLines);
         if (reader.Read()) throw new JsonReaderException("Something stands after the end of the object.");
         return result;
@@ -29,7 +29,7 @@ public static class LobbyJson
     public static string? NameOf(ReadOnlySpan<byte> message)
     {
         string? name = null;
-        var reader = new Utf8JsonReader(message, new() { MaxDepth = Deepest });
+        var reader = new Utf8JsonReader(message, new() { MaxDepth = MaxDepth });
         reader.Read();
         if (reader.TokenType != Token.StartObject) throw new System.Text.Json.JsonException("A message is an object.");
         while (reader.Read())

@@ -9,7 +9,7 @@ using Vyr.Ui;
 
 namespace Vyr.Lobby;
 
-/// <summary>The way that a request or a message takes.</summary>
+/// <summary>The transport of a request or a message.</summary>
 public enum E_SocketChannel
 {
     None,
@@ -40,7 +40,8 @@ public class MessageNode
 
     public MessageNode() { }
 
-    public MessageNode(string opcode, string data, E_MessageType type, E_SocketChannel channel) : this(opcode, data, null, type, channel) { }
+    public MessageNode(string opcode, string data, E_MessageType type, E_SocketChannel channel)
+        : this(opcode, data, null, type, channel) { }
 
     public MessageNode(string opcode, string data, JObject? jsonData, E_MessageType type, E_SocketChannel channel)
     {
@@ -51,14 +52,14 @@ public class MessageNode
         this.channel = channel;
     }
 
-    /// <summary>The number that the lobby gives each message that it would repeat after a broken line; 0 for any other.</summary>
+    /// <summary>The sequence number of a message that the lobby resends after a disconnect; 0 for any other.</summary>
     public uint Sequence { get; private set; }
 
     public bool IsActive { get; set; }
     public bool IsSuccess { get; set; }
     public bool IsTimeOut { get; set; }
 
-    /// <summary>When it was sent, in real time; 0 never runs out.</summary>
+    /// <summary>When it was sent, in real time; 0 never times out.</summary>
     public float BeginTimeStamp { get; private set; }
 
     public void EncodeData(out byte[] rData, object?[]? args) => EncodeHttpData(out rData, opcode ?? "", args);
@@ -80,13 +81,13 @@ public class MessageNode
         rData = Encoding.UTF8.GetBytes(text.ToString());
     }
 
-    // The elements of a list take their places one after another.
+    // A list is flattened into the parameters.
     private static void WriteArgument(JsonWriter writer, object? argument)
     {
         switch (argument)
         {
             case JToken token: token.WriteTo(writer); break;
-            // Scripts know one kind of number, the lobby's ids are whole.
+            // Lua has only doubles, and the lobby expects integer ids.
             case double number when Math.Floor(number) == number && Math.Abs(number) < 1L << 53: writer.WriteValue((long)number); break;
             case string or byte[] or not IEnumerable: writer.WriteValue(argument); break;
             case IEnumerable list:
@@ -161,7 +162,8 @@ public class MessageNode
             callback();
             return;
         }
-        GameRoot.luaScriptMgr?.CallLuaFunction("PromptBox.ShowMessage", string.Format(CultureInfo.InvariantCulture, Language.GetValue("NetRequestTimeOut"), opcode));
+        var prompt = string.Format(CultureInfo.InvariantCulture, Language.GetValue("NetRequestTimeOut"), opcode);
+        GameRoot.luaScriptMgr?.CallLuaFunction("PromptBox.ShowMessage", prompt);
         Log.AddNetLog($"========= Net Request ({opcode}) TimeOut Message ========");
     }
 
@@ -181,7 +183,7 @@ public class MessageNode
     public void SetActive()
     {
         IsActive = true;
-        // A request of the very first frame runs out too.
+        // A request of the very first frame must time out too.
         BeginTimeStamp = Math.Max(Clock.RealTime, float.Epsilon);
     }
 

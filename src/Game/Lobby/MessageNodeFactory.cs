@@ -2,13 +2,14 @@ using Newtonsoft.Json.Linq;
 
 namespace Vyr.Lobby;
 
-/// <summary>Keeps finished requests for the next ones. Main thread only.</summary>
+/// <summary>A pool of request nodes. Main thread only.</summary>
 public static class MessageNodeFactory
 {
     public static readonly Queue<MessageNode> m_UnusedMessages = new();
 
     public static MessageNode Create(
-        string opcode, string data, JObject? jsonData, Action<JObject?>? resultCallBack, Action? timeoutCallBack, E_MessageType type, E_SocketChannel channel)
+        string opcode, string data, JObject? jsonData, Action<JObject?>? resultCallBack, Action? timeoutCallBack,
+        E_MessageType type, E_SocketChannel channel)
     {
         if (!m_UnusedMessages.TryDequeue(out var node)) node = new();
         node.Reset();

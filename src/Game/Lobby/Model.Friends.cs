@@ -8,7 +8,8 @@ namespace Vyr.Lobby;
 /// <summary>Friends, people whom the player blocked, and those who ask to be friends.</summary>
 public sealed partial class Model
 {
-    private const int SeveralLists = 4;
+    // The lists, as the scripts number them.
+    private const int FriendList = 1, BlockList = 2, ApplicationList = 3, SeveralLists = 4;
 
     public Dictionary<uint, FriendData> friendListDatas { get; } = [];
     public Dictionary<uint, FriendData> blackListDatas { get; } = [];
@@ -40,7 +41,7 @@ public sealed partial class Model
         }
     }
 
-    /// <summary>Names and faces for the lists. The scripts are told which list it was, or 4 for several.</summary>
+    /// <summary>Fills names and icons into the lists, and tells the scripts which list changed.</summary>
     public void DepositFriendBriefData(string cmd, JObject? para)
     {
         if (para?["briefs"] is not { } briefs) return;
@@ -48,9 +49,9 @@ public sealed partial class Model
         foreach (var brief in briefs.ParseList)
         {
             var info = LobbyJson.Read<FriendInfo>(brief);
-            var (list, own) = friendListDatas.ContainsKey(info.player_id) ? (friendListDatas, 1)
-                : blackListDatas.ContainsKey(info.player_id) ? (blackListDatas, 2)
-                : (applyListDatas, 3);
+            var (list, own) = friendListDatas.ContainsKey(info.player_id) ? (friendListDatas, FriendList)
+                : blackListDatas.ContainsKey(info.player_id) ? (blackListDatas, BlockList)
+                : (applyListDatas, ApplicationList);
             if (!list.TryGetValue(info.player_id, out var friend)) continue;
             friend.Take(info);
             kind = kind == 0 || kind == own ? own : SeveralLists;
@@ -112,7 +113,8 @@ public sealed partial class Model
 
     public void UpdateRelationPoint(string cmd, JObject? para)
     {
-        if (para?["target_id"] is not { } id || para["relation_point"] is not { } points || !friendListDatas.TryGetValue((uint)id.AsInt, out var friend)) return;
+        if (para?["target_id"] is not { } id || para["relation_point"] is not { } points) return;
+        if (!friendListDatas.TryGetValue((uint)id.AsInt, out var friend)) return;
         friend.relation_point = points.AsInt;
         Notify(Opcode.UPDATE_FRIENDSTATUS, para);
     }
@@ -138,7 +140,7 @@ public sealed partial class Model
     }
 }
 
-/// <summary>Somebody on one of the player's lists. Only the id is known until the lobby sent more.</summary>
+/// <summary>An entry of the friend, block or application list. Only the id is known until its brief arrives.</summary>
 public class FriendData(uint id) : BaseObject(id)
 {
     public uint target_id = id;

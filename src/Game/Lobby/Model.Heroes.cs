@@ -12,7 +12,7 @@ public sealed partial class Model
     /// <summary>By id, owned or not.</summary>
     public Dictionary<uint, Hero> heroes { get; } = [];
 
-    /// <summary>Everybody may play these today.</summary>
+    /// <summary>Today's free rotation.</summary>
     public ScriptTable? freeHeroIds { get; private set; }
 
     internal void InitHeroes(JObject? para)
@@ -89,7 +89,7 @@ public sealed partial class Model
         hero.updateSkillLv(talent);
     }
 
-    /// <summary>What the player got or lost. A section without a hero ends it all.</summary>
+    /// <summary>Heroes and skins that were granted or changed. A section without a hero id drops the rest of the message.</summary>
     internal void updateHero(string cmd, JObject? para)
     {
         foreach (var section in (ReadOnlySpan<string>)["add_hero", "add_skin", "update_skin", "update_hero"])
@@ -98,7 +98,13 @@ public sealed partial class Model
             var id = change["hero_id"].AsInt;
             if (id < 1) return;
             Apply(section, heroes[(uint)id], change);
-            Notify(section switch { "add_hero" => Opcode.UPDATE_HERO, "add_skin" => Opcode.UpdateSkin, _ => Opcode.UpdateHeroOrSkinData }, para);
+            var notice = section switch
+            {
+                "add_hero" => Opcode.UPDATE_HERO,
+                "add_skin" => Opcode.UpdateSkin,
+                _ => Opcode.UpdateHeroOrSkinData,
+            };
+            Notify(notice, para);
         }
     }
 

@@ -15,7 +15,7 @@ public sealed partial class Model
 
     public Dictionary<uint, ItemData> items { get; } = [];
 
-    /// <summary>The odd rules of today and tomorrow; null until the lobby told them.</summary>
+    /// <summary>The brawls of today and tomorrow; null until the lobby has sent them.</summary>
     public List<BrawlInfo>? BrawlDataList { get; private set; }
 
     /// <summary>How many of each gun part are mounted, on whatever page.</summary>
@@ -75,7 +75,8 @@ public sealed partial class Model
     public void UpdateItems(string cmd, JObject? para)
     {
         var change = para!["item"]!;
-        var (id, amount) = ((uint)change["item_id"].AsInt, (uint)change["amount"].AsInt);
+        var id = (uint)change["item_id"].AsInt;
+        var amount = (uint)change["amount"].AsInt;
         if (!items.TryGetValue(id, out var item)) AddItem(id, amount);
         else if ((item.amount = amount) == 0) items.Remove(id);
         Notify(Opcode.UPDATE_ITEM, para);

@@ -5,15 +5,15 @@ using Vyr.Ui;
 namespace Vyr.Lobby;
 
 /// <summary>
-/// The account comes in a fixed chain, each request sent when the answer before it has been taken in: player, heroes (with the free ones
-/// beside), guns, items, friends, pages of gun parts (with the guides beside), odd rules of the day, used parts.
+/// The account loads in a fixed chain, each request sent from the handler of the answer before it: player, heroes (and the free
+/// rotation), guns, items, friends, pages of gun parts (and the guides), the day's brawls, used parts.
 /// </summary>
 public sealed partial class Model
 {
     /// <summary>The lobby's error code for an account that has no role on this server yet.</summary>
     private const int NoRoleError = 6;
 
-    /// <summary>The first link. The others follow.</summary>
+    /// <summary>Starts the chain.</summary>
     internal void RequestAccount()
     {
         hasUsedParts = false;

@@ -52,7 +52,7 @@ public sealed partial class Model
         if (para["used_part"] != null) InitUsedPart(para);
     }
 
-    /// <summary>After a lost connection the lobby may say the same once more; a part that is there already isn't counted again.</summary>
+    /// <summary>After a lost connection the lobby may repeat a message; a part that is mounted already isn't counted again.</summary>
     private void Mount(string cmd, RemouldPageData page, RemouldItemData place, JObject para)
     {
         var before = place.itemData;

@@ -3,7 +3,7 @@ using Vyr.Ui;
 
 namespace Vyr.Lobby;
 
-/// <summary>What a battle tells its pages. Whoever raises one and whoever hears it don't know each other.</summary>
+/// <summary>Signals from the battle to its pages, which keep the two from depending on each other.</summary>
 public sealed partial class Model
 {
     /// <summary>Seconds of a count-down.</summary>
@@ -13,7 +13,7 @@ public sealed partial class Model
     public Signal PlayBattleStateBgm => field ??= new();
     public Signal<ChatItemRenderData> ShowBattleMessage => field ??= new();
 
-    /// <summary>Who did it, to whom, and whether the killer is the local hero.</summary>
+    /// <summary>The killer's and the victim's unit ids, and whether the killer is the local hero.</summary>
     public Signal<TitleWordEnum, uint, uint, bool> ShowTitleWord => field ??= new();
 
     public Signal<Character?, Character?> UpdateBattleScore => field ??= new();
@@ -24,10 +24,10 @@ public sealed partial class Model
     /// <summary>The camp that won.</summary>
     public Signal<byte> BattleRoundEnd => field ??= new();
 
-    /// <summary>An effect shows the enemies on the small map, or ends.</summary>
+    /// <summary>An effect shows the enemies on the minimap, or ends.</summary>
     public Signal<bool> UpdateMiniMapInvestigateStatus => field ??= new();
 
-    /// <summary>The quick message, and the fight id of who sent it.</summary>
+    /// <summary>The quick message, and the fight id of its sender.</summary>
     public Signal<int, string> ShowTeamFastCommandTitleWord => field ??= new();
 
     public Signal BattleExpUpdate => field ??= new();
@@ -35,12 +35,12 @@ public sealed partial class Model
     public Signal OpenWorldMap => field ??= new();
     public Signal<uint> ChangeCurrentAreaStatus => field ??= new();
 
-    /// <summary>A text over somebody, moved by an offset.</summary>
+    /// <summary>Floating text above an object, with an offset.</summary>
     public Signal<SceneObject, E_FlyTextType, string, Vector3> BattleHeroTipsUpdate => field ??= new();
 
     public Signal<Npc> Boss => field ??= new();
 
-    /// <summary>Who gave it, and to whom.</summary>
+    /// <summary>The buff's source, its carrier, and the buff.</summary>
     public Signal<BaseObject?, BattleCharacterBase, SkillEffectData> AddMapBuffInfo => field ??= new();
 
     public Signal<BattleCharacterBase, uint> RemoveMapBuffInfo => field ??= new();

@@ -25,7 +25,7 @@ public sealed partial class Model
 
     public uint userId;
 
-    /// <summary>Proves to the lobby who the account server found the player to be.</summary>
+    /// <summary>Issued by the account server; authenticates the player to the lobby.</summary>
     public string? sessionKey;
 
     public uint playerId;
@@ -43,15 +43,15 @@ public sealed partial class Model
         foreach (var (command, handler) in hooks) MsgM.RegisterDoneHook(command, null, handler);
     }
 
-    /// <summary>The account is known; only trifles may still be on their way.</summary>
+    /// <summary>The account has loaded, except perhaps for brawls, used parts and guides.</summary>
     public bool IsModelInitialized { get; private set; }
 
-    /// <summary>Nothing is on its way any more.</summary>
+    /// <summary>The whole login chain has been answered.</summary>
     internal bool isLoaded => IsModelInitialized && hasUsedParts && GuideM.isLoaded;
 
     public static Model instance() => instance_ ??= new();
 
-    /// <summary>Hears no command any more; what it knows stays.</summary>
+    /// <summary>Removes the message handlers and keeps the data.</summary>
     public void Reset()
     {
         foreach (var (command, handler) in hooks) MsgM.RemoveDoneHook(command, handler);

@@ -5,7 +5,7 @@ using Vyr.App;
 
 namespace Vyr.Lobby;
 
-/// <summary>Hears a command of the lobby by its name, with the object that came along.</summary>
+/// <summary>Handles a lobby message, given its name and data.</summary>
 public delegate void MsgHook(string cmd, JObject? para);
 
 /// <summary>
@@ -100,6 +100,7 @@ public static class MsgM
         }
     }
 
+    /// <summary>A no-op that scripts may call.</summary>
     public static void _Network(string msgName, JObject? param) { }
 
     private static void FindDispatcher() => noticeLuaFun = LuaClient.GetMainState()?.FindFunction(Dispatcher);

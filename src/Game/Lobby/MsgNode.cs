@@ -2,7 +2,7 @@ using Newtonsoft.Json.Linq;
 
 namespace Vyr.Lobby;
 
-/// <summary>Told the command's name in lower case, once everybody has heard of it.</summary>
+/// <summary>Called with the command's name in lower case, after the hooks and the scripts have handled it.</summary>
 public delegate void MsgExecutedHook(string cmd);
 
 /// <summary>A command that waits for its frame.</summary>

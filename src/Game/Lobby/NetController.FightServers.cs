@@ -3,10 +3,10 @@ using Newtonsoft.Json.Linq;
 
 namespace Vyr.Lobby;
 
-/// <summary>Finds the nearest battle server, again and again while the player is in the lobby.</summary>
+/// <summary>Pings the battle servers for the nearest one, repeatedly while the player is in the lobby.</summary>
 public sealed partial class NetController
 {
-    private const int TooFar = 300;
+    private const int MaxPingMs = 300;
 
     private List<ServerData>? m_FightServers;
     private int m_CheckFightServersInterval = 30;
@@ -45,7 +45,7 @@ public sealed partial class NetController
             ServerData[] servers = [.. m_FightServers ?? []];
             yield return Interleaved.Run([.. servers.Select(server => server.SendFightServerPing())]);
             var nearest = servers.Where(server => server.pingTime >= 1).MinBy(server => server.pingTime);
-            CurrentOptimalFightServer = nearest?.pingTime < TooFar ? nearest : null;
+            CurrentOptimalFightServer = nearest?.pingTime < MaxPingMs ? nearest : null;
             if (CurrentOptimalFightServer != null) Log.Write("Current Optimal Fight Server Id {0}!", CurrentOptimalFightServer.id);
             Log.Write("[fight ping]:ping task is over!");
             yield return new WaitSeconds(m_CheckFightServersInterval);

@@ -1,8 +1,8 @@
 namespace Vyr.Lobby;
 
 /// <summary>
-/// Requests that were under way when the line broke. The lobby repeats what the client has missed, so an answer can still
-/// come; a request that has none after that is reported, never sent again: it may have cost something.
+/// Requests that were under way when the connection broke. The lobby resends what the client has missed, so an answer can still
+/// come; a request that has none after that is reported, never sent again: it may have been a purchase.
 /// </summary>
 public sealed partial class NetController
 {

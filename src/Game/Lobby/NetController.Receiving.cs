@@ -11,10 +11,12 @@ public sealed partial class NetController
     /// <summary>Messages that may wait: a second's worth, at one a step.</summary>
     private const int Backlog = 50;
 
+    private const char LobbyChannelDigit = (char)('0' + (int)E_SocketChannel.GameLogic);
+
     private readonly Queue<string> m_OtherThreadReceivedMsgs = new();
     private WebSocketLink? m_pSocket;
 
-    /// <summary>Why the server closed the socket, until everything that it sent before has been heard.</summary>
+    /// <summary>Why the server closed the socket, kept until all its earlier messages are handled.</summary>
     private string? closeReason;
 
     private int stepsSinceTimeOutCheck;
@@ -25,7 +27,7 @@ public sealed partial class NetController
         lock (m_OtherThreadReceivedMsgs) m_OtherThreadReceivedMsgs.Enqueue(data);
     }
 
-    /// <summary>Whoever waits for an answer hears nothing more.</summary>
+    /// <summary>Pending requests are dropped without their callbacks.</summary>
     public void CloseConnectWithServer()
     {
         CloseSocket();
@@ -55,7 +57,7 @@ public sealed partial class NetController
         socket.Connect();
     }
 
-    /// <summary>Words of a socket that has been given up must not touch the next one.</summary>
+    /// <summary>Events of an abandoned socket must not affect its successor.</summary>
     private void Notice(WebSocketLink socket, Action act) => MainThread.Post(() =>
     {
         if (socket == m_pSocket) act();
@@ -71,8 +73,8 @@ public sealed partial class NetController
         lock (m_OtherThreadReceivedMsgs)
         {
             m_pSocket = null;
-            // What the lobby said before is about a connection that is gone; answers of the account server still count.
-            var kept = m_OtherThreadReceivedMsgs.Where(text => text[^1] != '0' + (int)E_SocketChannel.GameLogic).ToArray();
+            // Queued lobby messages belong to the closed connection; answers of the account server still count.
+            var kept = m_OtherThreadReceivedMsgs.Where(text => text[^1] != LobbyChannelDigit).ToArray();
             m_OtherThreadReceivedMsgs.Clear();
             foreach (var text in kept) m_OtherThreadReceivedMsgs.Enqueue(text);
         }
@@ -98,13 +100,17 @@ public sealed partial class NetController
     }
 
     /// <summary>The text and the digit of its channel, made in one piece: some messages are long.</summary>
-    private static string ForQueue(byte[] message) => string.Create(Encoding.UTF8.GetCharCount(message) + 1, message, static (text, message) =>
+    private static string ForQueue(byte[] message)
     {
-        Encoding.UTF8.GetChars(message, text);
-        text[^1] = (char)('0' + (int)E_SocketChannel.GameLogic);
-    });
+        var length = Encoding.UTF8.GetCharCount(message) + 1;
+        return string.Create(length, message, static (text, bytes) =>
+        {
+            Encoding.UTF8.GetChars(bytes, text);
+            text[^1] = LobbyChannelDigit;
+        });
+    }
 
-    /// <summary>A lobby that talks faster than the steps come is caught up with, or the queue would grow without end.</summary>
+    /// <summary>Handles more than one message when the backlog is exceeded, or the queue could grow without limit.</summary>
     private void Receive()
     {
         int excess;
@@ -140,7 +146,7 @@ public sealed partial class NetController
     private void Answer(MessageNode received)
     {
         var index = m_SendedActiveMsgPackages.FindIndex(sent =>
-            sent is { IsActive: true, IsTimeOut: false, IsSuccess: false } && sent.opcode == received.opcode && sent.channel == received.channel);
+            IsPending(sent) && sent.opcode == received.opcode && sent.channel == received.channel);
         if (index < 0)
         {
             AnswerLost(received);
@@ -152,6 +158,8 @@ public sealed partial class NetController
         Complete(node);
         MessageNodeFactory.Return(node);
     }
+
+    private static bool IsPending(MessageNode node) => node is { IsActive: true, IsTimeOut: false, IsSuccess: false };
 
     private static void Complete(MessageNode node)
     {
@@ -172,9 +180,9 @@ public sealed partial class NetController
         for (var i = 0; i < m_SendedActiveMsgPackages.Count; i++)
         {
             var node = m_SendedActiveMsgPackages[i];
-            if (node is not { IsActive: true, IsTimeOut: false, IsSuccess: false, BeginTimeStamp: > 0 } || now < node.BeginTimeStamp + TimeOutCount) continue;
+            if (!IsPending(node) || node.BeginTimeStamp <= 0 || now < node.BeginTimeStamp + TimeOutCount) continue;
             ReportTimeOut(node);
-            // A line that carries no heartbeat is dead, even if nobody has closed it.
+            // A connection that misses a heartbeat is dead, even if it was never closed.
             if (node.opcode == Opcode.Time) state = State.Unconnected;
         }
     }

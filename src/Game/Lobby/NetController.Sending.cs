@@ -9,13 +9,14 @@ namespace Vyr.Lobby;
 /// <summary>Requests and the heartbeat.</summary>
 public sealed partial class NetController
 {
-    private const float HeartBeat = 5;
+    private const float HeartBeatSeconds = 5;
 
     private Routine? m_HeartBeatCoroutine;
     private int m_CurrentTick;
 
-    /// <summary>Refused without a word while the lobby isn't connected, and while the same request waits for its answer.</summary>
-    public static void SendPackage(string opcode, Action<JObject?>? resultCallBack, Action? timeOutCallBack, E_SocketChannel channel, params object?[]? args) =>
+    /// <summary>Silently dropped while the lobby isn't connected, and while the same request waits for its answer.</summary>
+    public static void SendPackage(
+        string opcode, Action<JObject?>? resultCallBack, Action? timeOutCallBack, E_SocketChannel channel, params object?[]? args) =>
         Instance?.Send(opcode, resultCallBack, timeOutCallBack, channel, args);
 
     public static void SendPackage(string opcode, params object?[]? args) =>
@@ -70,7 +71,7 @@ public sealed partial class NetController
     {
         while (isConnected)
         {
-            yield return new WaitSeconds(HeartBeat);
+            yield return new WaitSeconds(HeartBeatSeconds);
             SendTime();
         }
     }
@@ -120,6 +121,6 @@ public sealed partial class NetController
         return true;
     }
 
-    /// <summary>Not those that come every few seconds or hold a key.</summary>
+    /// <summary>Heartbeats and messages that hold a session key stay out of the log.</summary>
     private static bool IsLogged(string? opcode) => opcode is not (Opcode.Time or Opcode.Login or Opcode.Reconnection or Opcode.CreateRole);
 }

@@ -1,4 +1,5 @@
 using System.Collections;
+using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 using Vyr.App;
 using Vyr.Lobby.fsm;
@@ -14,9 +15,9 @@ namespace Vyr.Lobby;
 /// </summary>
 public sealed partial class NetController
 {
-    private const float ReconnectPause = 5;
+    private const float ReconnectPauseSeconds = 5;
 
-    /// <summary>The error of a login whose key counts no more: trying again would not help.</summary>
+    /// <summary>The error of a login whose session key has expired: a retry would not help.</summary>
     private const string SignInExpired = "4";
 
     /// <summary>A lost socket is opened again without asking.</summary>
@@ -150,16 +151,28 @@ public sealed partial class NetController
         onConnected?.Invoke();
     }
 
-    /// <summary>What is told of a device that can't be asked.</summary>
-    public static string GetDeviceInfo() =>
-        """{"pack_name":"com.dravlen.qelv","channel_id":" ","idfa":" ","android_id":" ","google_aid":" ","os_type":"android","os_version":" ","app_version":" ","device_model":" ","app_version_first":"0.2.0.63"}""";
+    /// <summary>The device record on platforms without the native plug-in.</summary>
+    public static string GetDeviceInfo() => new JObject
+    {
+        ["pack_name"] = "com.dravlen.qelv",
+        ["channel_id"] = " ",
+        ["idfa"] = " ",
+        ["android_id"] = " ",
+        ["google_aid"] = " ",
+        ["os_type"] = "android",
+        ["os_version"] = " ",
+        ["app_version"] = " ",
+        ["device_model"] = " ",
+        ["app_version_first"] = "0.2.0.63",
+    }.ToString(Formatting.None);
 
     private void onLoginResult(JObject? para)
     {
         if (ErrorOf(para) is { } code)
         {
             Log.Write("Login in Game Logic Server Failed, code: {0}!", code);
-            PopupM.ShowOneButtonPopup($"{Language.GetValue("ErrorList_" + code)}\n(code:{code})", PopupLevel.Error, code == SignInExpired ? onReturnLogin : null);
+            var message = $"{Language.GetValue("ErrorList_" + code)}\n(code:{code})";
+            PopupM.ShowOneButtonPopup(message, PopupLevel.Error, code == SignInExpired ? onReturnLogin : null);
             GiveUp();
             return;
         }
@@ -176,18 +189,23 @@ public sealed partial class NetController
     }
 
     /// <summary>A request on the way into the lobby. An answer that can't be handled ends the login, and the player is told.</summary>
-    internal static void AskForLogin(string opcode, Action<JObject?> take, Action? onTimeOut, params object?[] args) => SendPackage(opcode, para =>
+    internal static void AskForLogin(string opcode, Action<JObject?> take, Action? onTimeOut, params object?[] args)
     {
-        try
+        SendPackage(opcode, TakeOrFail, onTimeOut, E_SocketChannel.GameLogic, args);
+
+        void TakeOrFail(JObject? para)
         {
-            take(para);
+            try
+            {
+                take(para);
+            }
+            catch (Exception error)
+            {
+                EngineLog.Exception(error, $"Login, the answer to '{opcode}'");
+                Instance?.onLoginTimeOut();
+            }
         }
-        catch (Exception error)
-        {
-            EngineLog.Exception(error, $"Login, the answer to '{opcode}'");
-            Instance?.onLoginTimeOut();
-        }
-    }, onTimeOut, E_SocketChannel.GameLogic, args);
+    }
 
     private void GiveUp()
     {
@@ -231,7 +249,7 @@ public sealed partial class NetController
     {
         StopReconnecting();
         bReconnecting = true;
-        // Whatever was awaited before, now it is the line.
+        // The reconnection notice replaces any other wait overlay.
         LoadingUI.Close();
         LoadingUI.Show(Language.GetValue("Popup_05"), LoadingUI.UICollider.Normal, null);
         reconnectToServerCoroutine = StartRoutine(ReConnectToServer());
@@ -255,7 +273,7 @@ public sealed partial class NetController
             CloseConnectWithServer();
             connectGameLogicSocket();
             Log.Write("Try to Reconnect to Socket, time:{0}", ++count);
-            yield return new WaitSeconds(ReconnectPause);
+            yield return new WaitSeconds(ReconnectPauseSeconds);
         }
         bReconnecting = false;
         CloseConnectWithServer();
@@ -263,11 +281,14 @@ public sealed partial class NetController
         showReconnectFailPanel();
     }
 
-    private void showReconnectFailPanel() => PopupM.ShowTwoButtonsPopup(Language.GetValue("Popup_04"), PopupLevel.Error, StartReconnecting, () =>
+    private void showReconnectFailPanel() =>
+        PopupM.ShowTwoButtonsPopup(Language.GetValue("Popup_04"), PopupLevel.Error, StartReconnecting, AbandonReconnecting);
+
+    private void AbandonReconnecting()
     {
         state = State.Prepare;
         ReturnToLoginScene();
-    });
+    }
 
     private void onReconnectionResult(JObject? para)
     {
@@ -289,7 +310,7 @@ public sealed partial class NetController
         ReportLostRequests();
     }
 
-    // Sent away
+    // Kick-out
 
     /// <summary>The server closes the socket next.</summary>
     private void OnKickout(string cmd, JObject? para)
@@ -302,7 +323,8 @@ public sealed partial class NetController
     {
         PopupM.Instance?.Clear();
         var known = Enum.IsDefined(m_KickOutErrorCode) ? (int)m_KickOutErrorCode : 0;
-        PopupM.ShowOneButtonPopup($"{Language.GetValue($"KickOut_{known:00}")}\n(error code :{(int)m_KickOutErrorCode})", PopupLevel.Error, ReturnToLoginScene);
+        var reason = Language.GetValue($"KickOut_{known:00}");
+        PopupM.ShowOneButtonPopup($"{reason}\n(error code :{(int)m_KickOutErrorCode})", PopupLevel.Error, ReturnToLoginScene);
         state = State.Prepare;
     }
 

@@ -7,7 +7,7 @@ namespace Vyr.Lobby;
 
 /// <summary>
 /// The client's one connection to the lobby. Scripts and code send named requests with it; everything that comes back ends at
-/// <see cref="MsgM"/>. It logs in by itself as soon as its socket is open, and brings the player back when the line breaks.
+/// <see cref="MsgM"/>. It logs in by itself as soon as its socket is open, and brings the player back after a disconnect.
 /// </summary>
 [Rank(Step = StepRank.LobbyConnection)]
 public sealed partial class NetController : FSMBase
@@ -22,7 +22,7 @@ public sealed partial class NetController : FSMBase
 
     private static LobbyHttp httpClient = new();
 
-    /// <summary>Tries until the player is asked whether to go on.</summary>
+    /// <summary>Reconnection attempts before the player is asked whether to go on.</summary>
     public uint TryReconnectCount = 3;
 
     /// <summary>Seconds of real time that a request may stay unanswered.</summary>
@@ -94,7 +94,7 @@ public sealed partial class NetController : FSMBase
         m_IsNeedToReconnectLogicServer = false;
     }
 
-    // For a watching partner that this client doesn't have.
+    // No-ops in the scripts' interface: this client has no spectator service.
     public void LoginToWatch(JObject? jsonData) { }
     public void LogoutToWatch() { }
 }

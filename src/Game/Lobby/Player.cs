@@ -11,8 +11,8 @@ namespace Vyr.Lobby;
 /// <summary>The logged-in player.</summary>
 public class Player : OtherPlayer
 {
-    // Numbers and texts only: links lead to half of the game.
-    private static readonly FieldInfo[] Told =
+    // Only numbers and texts are serialised: the references lead to half of the game.
+    private static readonly FieldInfo[] SerializedFields =
     [
         .. new[] { typeof(OtherPlayer), typeof(Player) }
             .SelectMany(type => type.GetFields(BindingFlags.Public | BindingFlags.Instance | BindingFlags.DeclaredOnly))
@@ -49,7 +49,9 @@ public class Player : OtherPlayer
 
     internal Player(Model.PlayerInfo info) : this(info.player_attr!.player_id)
     {
-        var (account, money, own) = (info.player!, info.player_money!, info.player_attr);
+        var account = info.player!;
+        var money = info.player_money!;
+        var own = info.player_attr;
         UserId = account.user_id;
         ServerId = account.server_id;
         UserName = account.user_name ?? "";
@@ -85,7 +87,7 @@ public class Player : OtherPlayer
     public override string ToString()
     {
         var result = new JObject();
-        foreach (var field in Told) result[field.Name] = new JValue(field.GetValue(this));
+        foreach (var field in SerializedFields) result[field.Name] = new JValue(field.GetValue(this));
         return result.ToString(Formatting.None);
     }
 
@@ -130,6 +132,6 @@ public class Player : OtherPlayer
         }
     }
 
-    /// <summary>Another record takes this one's place.</summary>
+    /// <summary>Removes the message handler, when another record replaces this one.</summary>
     internal void Forget() => MsgM.RemoveDoneHook(Opcode.PlayerAttr, updatePlayerAtrr);
 }

@@ -13,7 +13,7 @@ public class RemouldPageData
     /// <summary>By the id of the place's row.</summary>
     public Dictionary<uint, RemouldItemData>? AllRemouldItem;
 
-    /// <summary>How a total counts, as the first part said that added to it.</summary>
+    /// <summary>Each total's value type, taken from the first part that added to it.</summary>
     public readonly Dictionary<string, int> paramTypeByName = [];
 
     /// <summary>How often each item is mounted here.</summary>
@@ -51,7 +51,7 @@ public class RemouldPageData
     public object? this[string propertyName]
     {
         get => GetType().GetProperty(propertyName, [])?.GetValue(this);
-        set => GetType().GetProperty(propertyName, [])?.SetValue(this, Convert.ChangeType(value, typeof(float), CultureInfo.InvariantCulture));
+        set => GetType().GetProperty(propertyName, [])?.SetValue(this, Convert.ToSingle(value, CultureInfo.InvariantCulture));
     }
 
     public int GetParamTypeByName(string name) => paramTypeByName.GetValueOrDefault(name);
@@ -60,7 +60,7 @@ public class RemouldPageData
 
     public uint getPageItemCountById(uint id) => usedItemCount.GetValueOrDefault(id);
 
-    /// <summary>Taking off what was never counted changes nothing.</summary>
+    /// <summary>Unloading an item that was never counted changes nothing.</summary>
     public void updateItemUesdCount(uint itemId, bool unload)
     {
         var count = getPageItemCountById(itemId);

@@ -104,7 +104,7 @@ public static partial class XXTEA
         return result;
     }
 
-    // Bytes and words trade places as they lie in memory: every machine that runs the game is little-endian.
+    // Bytes and words are reinterpreted in place: every machine that runs the game is little-endian.
     private static void FillWords(ReadOnlySpan<byte> bytes, Span<uint> words) => bytes.CopyTo(MemoryMarshal.AsBytes(words));
 
     private static void FillBytes(ReadOnlySpan<uint> words, Span<byte> bytes) => MemoryMarshal.AsBytes(words)[..bytes.Length].CopyTo(bytes);

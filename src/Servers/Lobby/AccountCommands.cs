@@ -11,7 +11,7 @@ internal sealed class AccountCommands(LobbyServer lobby, Func<int> lobbyPort)
     public const string Own = "Dravlen", Guest = "Guest", Platform = "FaceBook", Sdk = "Sdk";
 
     private const int NewServer = 1, OpenServer = 2;
-    private const int LongestPassword = 64;
+    private const int LongestName = 12, LongestPassword = 64;
 
     public void Add(AccountServer server)
     {
@@ -20,13 +20,13 @@ internal sealed class AccountCommands(LobbyServer lobby, Func<int> lobbyPort)
         server.On(Opcode.MSG_TOURIST_IN, arguments => Run(arguments, SignInGuest));
         server.On(Opcode.MSG_PLATFORM_IN, arguments => Run(arguments, SignInPlatform));
         server.On(Opcode.MSG_CHECK_SDK_USER, arguments => Run(arguments, SignInSdk));
-        server.On(Opcode.MSG_GET_ISBINDING, arguments => Run(arguments, (store, a) => Status(store.HasPlatform(store.FindAccount(a.Text(0)) ?? throw new Refusal(ErrorCode.NoSuchPlayer)))));
+        server.On(Opcode.MSG_GET_ISBINDING, arguments => Run(arguments, IsBound));
         server.On(Opcode.MSG_BINDING, arguments => Run(arguments, Bind));
         server.On(Opcode.MSG_UN_BINDING, arguments => Run(arguments, Unbind));
         server.On(Opcode.MSG_GET_SERVER_LIST, arguments => Run(arguments, ListServers));
-        server.On(Opcode.MSG_GET_HASPLAYER_SERVER_LIST, arguments => Run(arguments, (store, a) => Data(new JObject { ["servers"] = store.PlayerOf(a.Id(0)) == null ? [] : new JArray(1) })));
+        server.On(Opcode.MSG_GET_HASPLAYER_SERVER_LIST, arguments => Run(arguments, ListServersWithPlayer));
         server.On(Opcode.MSG_GET_ANNOUNCEMENT, _ => Data(new JObject()));
-        // Whoever brings battle servers names them here; the client looks for the nearest.
+        // The one room server is local, so there are no regions for the client to ping.
         server.On(Opcode.MSG_GET_FIGHT_AREA_LIST, _ => Data(new JObject { ["area_list"] = new JArray() }));
     }
 
@@ -46,21 +46,31 @@ internal sealed class AccountCommands(LobbyServer lobby, Func<int> lobbyPort)
 
     private static JObject Status(bool isBound) => new() { ["status"] = isBound ? 1 : 0 };
 
-    private JObject Server(int status) =>
-        new() { ["id"] = 1, ["name"] = "Home Harbour", ["host"] = "127.0.0.1", ["port"] = lobbyPort(), ["status"] = status };
+    private JObject Server(int status) => new()
+    {
+        ["id"] = LobbyServer.ServerId,
+        ["name"] = "Home Harbour",
+        ["host"] = "127.0.0.1",
+        ["port"] = lobbyPort(),
+        ["status"] = status,
+    };
 
     private JObject ListServers(AccountStore store, Arguments arguments)
     {
         var hasPlayed = store.PlayerOf(arguments.Id(0)) != null;
         var data = new JObject { ["servers"] = new JArray(Server(hasPlayed ? OpenServer : NewServer)) };
-        if (hasPlayed) data["last_login_server"] = new JObject { ["id"] = 1 };
+        if (hasPlayed) data["last_login_server"] = new JObject { ["id"] = LobbyServer.ServerId };
         return Data(data);
     }
 
+    private static JObject ListServersWithPlayer(AccountStore store, Arguments arguments) =>
+        Data(new JObject { ["servers"] = store.PlayerOf(arguments.Id(0)) == null ? [] : new JArray(LobbyServer.ServerId) });
+
     private JObject SignUp(AccountStore store, Arguments arguments)
     {
-        var (name, password) = (arguments.Text(0), arguments.Text(1));
-        if (name.Length is 0 or > 12 || !name.All(char.IsAsciiLetterOrDigit) || password.Length is 0 or > LongestPassword)
+        var name = arguments.Text(0);
+        var password = arguments.Text(1);
+        if (name.Length is 0 or > LongestName || !name.All(char.IsAsciiLetterOrDigit) || password.Length is 0 or > LongestPassword)
             throw new Refusal(ErrorCode.NotPossible);
         var account = store.Create(name, password, Own, lobby.Now) ?? throw new Refusal(ErrorCode.AccountExists);
         return new() { ["user_id"] = account.Id };
@@ -99,12 +109,18 @@ internal sealed class AccountCommands(LobbyServer lobby, Func<int> lobbyPort)
     private JObject SignInSdk(AccountStore store, Arguments arguments) =>
         Begin(store, Unnamed(store, "sdk " + arguments.Any(1)?["data"]?.ToString(Formatting.None), Sdk));
 
-    /// <summary>Names with a space can't be registered, so nobody logs in to these with a password.</summary>
+    /// <summary>Names with a space can't be registered, so no password opens these accounts.</summary>
     private Account Unnamed(AccountStore store, string name, string kind) =>
         store.FindAccount(name) ?? store.Create(name, null, kind, lobby.Now)!;
 
     private JObject Begin(AccountStore store, Account account, string? kind = null) =>
         Data(new JArray(account.Id, store.BeginSession(account, lobby.Now), kind ?? account.Kind, account.Created, account.LastLogin));
+
+    private static JObject IsBound(AccountStore store, Arguments arguments)
+    {
+        var account = store.FindAccount(arguments.Text(0)) ?? throw new Refusal(ErrorCode.NoSuchPlayer);
+        return Status(store.HasPlatform(account));
+    }
 
     private static JObject Bind(AccountStore store, Arguments arguments)
     {

@@ -10,7 +10,7 @@ public sealed record Account(uint Id, string Name, string Kind, uint Created, ui
 /// <summary>All accounts and players in one file. A change is on disk when its call returns. One thread at a time.</summary>
 internal sealed class AccountStore : IDisposable
 {
-    private const int Rounds = 100_000, HashSize = 32;
+    private const int HashIterations = 100_000, HashSize = 32;
     private const int Corrupt = 11, NoDatabase = 26;
 
     private readonly SqliteConnection database;
@@ -32,7 +32,7 @@ internal sealed class AccountStore : IDisposable
         }
     }
 
-    /// <summary>Nobody can play with a damaged file, and somebody may be able to mend it.</summary>
+    /// <summary>A damaged file would block every login. It is kept, since it may be recoverable.</summary>
     private static void SetAside(string file)
     {
         EngineLog.Error($"The accounts in '{file}' can't be read and start anew. The old file is kept beside it.");
@@ -51,11 +51,12 @@ internal sealed class AccountStore : IDisposable
             CREATE TABLE IF NOT EXISTS platform (
                 name TEXT NOT NULL, request TEXT NOT NULL, account INTEGER NOT NULL REFERENCES account (id), PRIMARY KEY (name, request));
             CREATE TABLE IF NOT EXISTS player (
-                id INTEGER PRIMARY KEY, account INTEGER NOT NULL UNIQUE REFERENCES account (id), name TEXT NOT NULL UNIQUE COLLATE NOCASE, record TEXT NOT NULL);
+                id INTEGER PRIMARY KEY, account INTEGER NOT NULL UNIQUE REFERENCES account (id),
+                name TEXT NOT NULL UNIQUE COLLATE NOCASE, record TEXT NOT NULL);
             """);
     }
 
-    /// <summary>Nobody else on this machine reads it. The database makes the files beside it in its likeness.</summary>
+    /// <summary>Makes the file private to its owner. The database's journal files inherit the mode.</summary>
     private static void Protect(string file)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(file))!);
@@ -100,8 +101,10 @@ internal sealed class AccountStore : IDisposable
 
     // Accounts of social platforms that stand for one of ours
 
-    public Account? FindPlatform(string name, string request) => First(
-        "SELECT a.id, a.name, a.kind, a.created, a.last_login FROM platform p JOIN account a ON a.id = p.account WHERE p.name = $1 AND p.request = $2", ReadAccount, name, request);
+    public Account? FindPlatform(string name, string request) => First("""
+        SELECT a.id, a.name, a.kind, a.created, a.last_login FROM platform p JOIN account a ON a.id = p.account
+        WHERE p.name = $1 AND p.request = $2
+        """, ReadAccount, name, request);
 
     public bool HasPlatform(Account account) => First("SELECT 1 FROM platform WHERE account = $1", _ => new object(), account.Id) != null;
 
@@ -128,15 +131,17 @@ internal sealed class AccountStore : IDisposable
         return [.. ids];
     }
 
-    /// <summary>False when somebody has the name.</summary>
+    /// <summary>False when the name is taken.</summary>
     public bool Add(PlayerRecord player)
     {
-        if (Run("INSERT OR IGNORE INTO player (account, name, record) VALUES ($1, $2, $3)", player.Account, player.Name, JsonConvert.SerializeObject(player)) == 0) return false;
+        var record = JsonConvert.SerializeObject(player);
+        var added = Run("INSERT OR IGNORE INTO player (account, name, record) VALUES ($1, $2, $3)", player.Account, player.Name, record);
+        if (added == 0) return false;
         player.Id = PlayerOf(player.Account)!.Id;
         return true;
     }
 
-    /// <summary>All of them or none.</summary>
+    /// <summary>In one transaction.</summary>
     public void Save(IEnumerable<PlayerRecord> players)
     {
         using var transaction = database.BeginTransaction();
@@ -148,7 +153,7 @@ internal sealed class AccountStore : IDisposable
     public void Dispose() => database.Dispose();
 
     private static byte[] Hash(string password, byte[] salt) =>
-        Rfc2898DeriveBytes.Pbkdf2(password, salt, Rounds, HashAlgorithmName.SHA256, HashSize);
+        Rfc2898DeriveBytes.Pbkdf2(password, salt, HashIterations, HashAlgorithmName.SHA256, HashSize);
 
     /// <summary>A key is long and random, so one round is enough.</summary>
     private static byte[] HashKey(string key) => SHA256.HashData(System.Text.Encoding.UTF8.GetBytes(key));

@@ -13,14 +13,14 @@ public sealed class Arguments(JArray values)
 
     public uint Id(int index) => Number(index) is var number and >= 0 and <= uint.MaxValue ? (uint)number : throw Wrong();
 
-    public bool Flag(int index) => values.ElementAtOrDefault(index) is { Type: JTokenType.Boolean } value ? (bool)value : throw Wrong();
+    public bool Flag(int index) => Any(index) is { Type: JTokenType.Boolean } value ? (bool)value : throw Wrong();
 
     public string Text(int index) =>
-        values.ElementAtOrDefault(index) is { Type: JTokenType.String } value && (string)value! is { Length: <= LongestText } text ? text : throw Wrong();
+        Any(index) is JValue { Value: string { Length: <= LongestText } text } ? text : throw Wrong();
 
     public JToken? Any(int index) => values.ElementAtOrDefault(index);
 
-    private long Number(int index) => values.ElementAtOrDefault(index) is JValue { Value: long number } ? number : throw Wrong();
+    private long Number(int index) => Any(index) is JValue { Value: long number } ? number : throw Wrong();
 
     private static Refusal Wrong() => new(ErrorCode.NotPossible);
 }

@@ -13,7 +13,7 @@ public sealed class CommandList
     /// <summary>Nothing is different afterwards, so it may be asked any number of times.</summary>
     public void Reads(string name, Command run) => commands[name] = (run, false);
 
-    /// <summary>Saves the players that it looked up. Its answer reaches the client even if the line breaks meanwhile.</summary>
+    /// <summary>Saves the players that it looked up. Its answer reaches the client even across a reconnection.</summary>
     public void Changes(string name, Command run) => commands[name] = (run, true);
 
     internal (Command Run, bool Changes)? Find(string name) => commands.TryGetValue(name, out var command) ? command : null;

@@ -1,6 +1,6 @@
 namespace Vyr.Servers;
 
-/// <summary>Why something was refused. The client has a text for each: ErrorList_1 and so on.</summary>
+/// <summary>Why a request was refused. The client has a text for each: ErrorList_1 and so on.</summary>
 public enum ErrorCode
 {
     Busy = 1,

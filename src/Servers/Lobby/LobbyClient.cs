@@ -15,7 +15,7 @@ public interface ILobbyLink
     void Close();
 }
 
-/// <summary>One connection, and who speaks on it.</summary>
+/// <summary>One connection and its account.</summary>
 public sealed class LobbyClient(ILobbyLink link)
 {
     /// <summary>0 until the login.</summary>
@@ -23,7 +23,7 @@ public sealed class LobbyClient(ILobbyLink link)
 
     internal bool IsClosed { get; private set; }
 
-    /// <summary>Clients speak in cipher or plainly; each is answered as it speaks.</summary>
+    /// <summary>Answers are encrypted if the client's last request was.</summary>
     internal bool IsEncrypted { get; set; }
 
     internal void Send(string text)
@@ -40,7 +40,7 @@ public sealed class LobbyClient(ILobbyLink link)
         link.Close();
     }
 
-    /// <param name="sequence">The number of a message that is repeated if the line breaks; 0 for any other.</param>
+    /// <param name="sequence">The number of a message that is resent after a disconnect; 0 for any other.</param>
     internal static string Write(string command, JObject? data, ErrorCode? error = null, long sequence = 0)
     {
         var message = new JObject

@@ -3,7 +3,7 @@ using Newtonsoft.Json.Linq;
 namespace Vyr.Servers;
 
 /// <summary>
-/// One command while it is carried out. Players that it looked up are saved together when it succeeds, and only then is anybody told;
+/// One command while it is carried out. Players that it looked up are saved together when it succeeds, and only then are pushes sent;
 /// a refusal leaves everything as it was.
 /// </summary>
 public sealed class LobbyRequest
@@ -28,7 +28,7 @@ public sealed class LobbyRequest
 
     public bool HasPlayer => own != null;
 
-    /// <summary>Who asks.</summary>
+    /// <summary>The requesting player.</summary>
     public PlayerRecord Player => own ?? throw new Refusal(ErrorCode.NoSuchPlayer);
 
     internal GameTables Tables => Server.Tables;
@@ -46,7 +46,7 @@ public sealed class LobbyRequest
         return null;
     }
 
-    /// <summary>Gives the asking account its player. False when somebody has the name.</summary>
+    /// <summary>Gives the asking account its player. False when the name is taken.</summary>
     public bool Create(PlayerRecord player)
     {
         player.Account = Client.Account;
@@ -67,6 +67,6 @@ public sealed class LobbyRequest
 
     public PlayerRecord? FindByName(string name) => store.FindPlayer(name);
 
-    /// <summary>Tells a player, after the command and before its answer. Who isn't there hears of it at the next login.</summary>
+    /// <summary>Tells a player, after the command and before its answer. An offline player reads the change at the next login.</summary>
     public void Push(PlayerRecord to, string command, JObject data) => Pushes.Add((to.Account, command, data));
 }

@@ -8,12 +8,12 @@ using Vyr.Servers.Battle;
 namespace Vyr.Servers;
 
 /// <summary>
-/// The lobby: who is here, what they ask and what they are told. It knows no sockets; whoever has a connection hands its messages over,
-/// from any thread, and they are carried out one after another.
+/// The lobby: sessions, commands and pushes. It knows no sockets; a transport hands it messages from any thread, and it executes them
+/// one at a time.
 /// </summary>
 public sealed class LobbyServer : IDisposable
 {
-    /// <summary>Longer than anything that a client has to say.</summary>
+    /// <summary>In bytes; longer than any valid request.</summary>
     public const int LongestMessage = 64 * 1024;
 
     /// <summary>The first half of every player's fight id.</summary>
@@ -48,7 +48,7 @@ public sealed class LobbyServer : IDisposable
         if (options.HasDeveloperCommands) DeveloperCommands.Add(Commands);
     }
 
-    /// <summary>Whoever adds a part to the lobby adds its commands here, before the first client comes.</summary>
+    /// <summary>Commands are registered before the first client connects.</summary>
     public CommandList Commands { get; } = new();
 
     internal ServerOptions Options => options;
@@ -67,7 +67,7 @@ public sealed class LobbyServer : IDisposable
     /// <summary>The number of the day, which begins at midnight where the server stands.</summary>
     internal int Today => (options.Now().DateTime - DateTime.UnixEpoch).Days;
 
-    /// <summary>Accounts are made and asked about before anybody is in the lobby.</summary>
+    /// <summary>Gives the HTTP requests, which come before a lobby login, the store under the lobby's lock.</summary>
     internal T WithAccounts<T>(Func<AccountStore, T> act)
     {
         lock (gate) return act(store);
@@ -103,7 +103,8 @@ public sealed class LobbyServer : IDisposable
     /// <param name="amend">May change the room's order, or drop seats from its end.</param>
     public void StartBattle(IEnumerable<uint> accounts, int mapId, int brawlId = 0, Func<RoomOrder, RoomOrder>? amend = null)
     {
-        lock (gate) Matches.StartNow(accounts.Select(account => store.PlayerOf(account)!), MatchTables.Maps[mapId], brawlId, announces: true, amend);
+        var players = accounts.Select(account => store.PlayerOf(account)!);
+        lock (gate) Matches.StartNow(players, MatchTables.Maps[mapId], brawlId, announces: true, amend);
     }
 
     public LobbyClient Connect(ILobbyLink link) => new(link);
@@ -113,7 +114,7 @@ public sealed class LobbyServer : IDisposable
         lock (gate) Leave(client);
     }
 
-    /// <summary>Tells somebody something, now or when their line is back.</summary>
+    /// <summary>Sends an account a message, now or after its reconnection.</summary>
     public void Push(uint account, string command, JObject data)
     {
         lock (gate) Tell(account, command, data);
@@ -126,16 +127,16 @@ public sealed class LobbyServer : IDisposable
             if (client.IsClosed) return;
             if (Read(client, message) is not { } body || body["func_name"] is not { Type: JTokenType.String } name)
             {
-                SendAway(client, NetController.E_KickOutErrorCode.KickOutMsgError);
+                KickOut(client, NetController.E_KickOutErrorCode.KickOutMsgError);
                 return;
             }
-            Carry(client, (string)name!, body["params"]);
+            Execute(client, (string)name!, body["params"]);
         }
     }
 
     internal bool IsHere(uint account) => present.GetValueOrDefault(account)?.Client != null;
 
-    private void Carry(LobbyClient client, string name, JToken? parameters)
+    private void Execute(LobbyClient client, string name, JToken? parameters)
     {
         try
         {
@@ -185,18 +186,19 @@ public sealed class LobbyServer : IDisposable
         }
     }
 
-    // Coming and going
+    // Sessions
 
     private JObject? Enter(LobbyRequest request, bool isBack)
     {
-        var (account, key) = (request.Arguments.Id(0), request.Arguments.Text(1));
+        var account = request.Arguments.Id(0);
+        var key = request.Arguments.Text(1);
         if (!store.IsSession(account, key)) throw new Refusal(ErrorCode.SignInExpired);
         if (!present.TryGetValue(account, out var presence)) present[account] = presence = new();
         if (presence.Client is { } other && other != request.Client)
         {
-            // The same client comes back on a new line while the old one seems to stand; anybody else takes the account over.
+            // A reconnection replaces a stale connection silently; a new login kicks the other client out.
             if (isBack) other.Close();
-            else SendAway(other, NetController.E_KickOutErrorCode.KickOutAlreadyLogin);
+            else KickOut(other, NetController.E_KickOutErrorCode.KickOutAlreadyLogin);
         }
         Leave(request.Client);
         request.Client.Account = account;
@@ -219,7 +221,7 @@ public sealed class LobbyServer : IDisposable
         FriendCommands.TellFriends(this, player, isHere: false);
     }
 
-    private void SendAway(LobbyClient client, NetController.E_KickOutErrorCode reason)
+    private void KickOut(LobbyClient client, NetController.E_KickOutErrorCode reason)
     {
         client.Send(LobbyClient.Write(Opcode.KickOut, new() { ["kick_out"] = (int)reason }));
         client.Close();
@@ -235,14 +237,14 @@ public sealed class LobbyServer : IDisposable
         return new() { ["time"] = now.ToUnixTimeSeconds(), ["offset"] = (int)now.Offset.TotalSeconds };
     }
 
-    /// <summary>Arrives exactly once, even if the line breaks meanwhile.</summary>
+    /// <summary>Arrives exactly once, even across a reconnection.</summary>
     internal void Tell(uint account, string command, JObject? data) => present.GetValueOrDefault(account)?.SendReliably(command, data);
 
-    /// <summary>For news that is stale by the time a broken line is back.</summary>
+    /// <summary>For news that is stale by the time the client has reconnected.</summary>
     internal void Notify(uint account, string command, JObject data) =>
         present.GetValueOrDefault(account)?.Client?.Send(LobbyClient.Write(command, data));
 
-    /// <summary>Everybody is told that the server goes.</summary>
+    /// <summary>Closes every client's connection.</summary>
     public void Dispose()
     {
         lock (gate)

@@ -8,7 +8,7 @@ namespace Vyr.Servers;
 /// <summary>Lets clients into the lobby by WebSocket, at "/rpc".</summary>
 internal sealed class LobbySocket(LobbyServer lobby, ServerOptions options)
 {
-    private static readonly TimeSpan Patience = TimeSpan.FromSeconds(5);
+    private static readonly TimeSpan SendTimeout = TimeSpan.FromSeconds(5);
 
     public void Serve(WebApplication site)
     {
@@ -35,14 +35,16 @@ internal sealed class LobbySocket(LobbyServer lobby, ServerOptions options)
             var buffer = new byte[LobbyServer.LongestMessage + 1];
             while (await Read(socket, buffer, stop) is { } message) lobby.Receive(client, message);
         }
-        catch (Exception error) when (error is WebSocketException or OperationCanceledException or IOException)
+        catch (Exception error) when (IsDisconnect(error))
         {
-            options.Log("Lobby: a line broke: " + error.Message);
+            options.Log("Lobby: a connection broke: " + error.Message);
         }
         lobby.Disconnect(client);
         link.Close();
         await sending;
     }
+
+    private static bool IsDisconnect(Exception error) => error is WebSocketException or OperationCanceledException or IOException;
 
     /// <summary>A whole message, or as much of one as is too long. Null when the client has left.</summary>
     private static async Task<byte[]?> Read(WebSocket socket, byte[] buffer, CancellationToken stop)
@@ -71,13 +73,13 @@ internal sealed class LobbySocket(LobbyServer lobby, ServerOptions options)
             {
                 await foreach (var message in outgoing.Reader.ReadAllAsync())
                 {
-                    using var late = new CancellationTokenSource(Patience);
+                    using var late = new CancellationTokenSource(SendTimeout);
                     await socket.SendAsync(message, WebSocketMessageType.Binary, true, late.Token);
                 }
-                using var end = new CancellationTokenSource(Patience);
+                using var end = new CancellationTokenSource(SendTimeout);
                 await socket.CloseOutputAsync(WebSocketCloseStatus.NormalClosure, null, end.Token);
             }
-            catch (Exception error) when (error is WebSocketException or OperationCanceledException or IOException or ObjectDisposedException)
+            catch (Exception error) when (IsDisconnect(error) || error is ObjectDisposedException)
             {
                 socket.Abort();
             }

@@ -36,7 +36,7 @@ public sealed class PlayerRecord
     /// <summary>By the gun's own id: its row.</summary>
     public Dictionary<int, int> Guns { get; set; } = [];
 
-    /// <summary>By the gun's own id, what it has learned from manuals.</summary>
+    /// <summary>By the gun's own id, its experience.</summary>
     public Dictionary<int, int> GunExp { get; set; } = [];
 
     public Dictionary<int, int> Items { get; set; } = [];
@@ -63,7 +63,7 @@ public sealed class PlayerRecord
         /// <summary>By talent, its level.</summary>
         public Dictionary<int, int> Talents { get; set; } = [];
 
-        /// <summary>How often the talents were taken back.</summary>
+        /// <summary>How often the talents were reset.</summary>
         public int Resets { get; set; }
 
         [JsonIgnore] public int TalentPoints => Talents.Values.Sum();
@@ -73,7 +73,7 @@ public sealed class PlayerRecord
     public sealed record Standing(int Index, int Stars, int WinStreak);
 
     /// <summary>
-    /// Type 0 is none. The state is 1 for whoever waits for the other's answer, −1 for whoever is asked, 0 once it is settled.
+    /// Type 0 is none. The state is 1 for the player who asked, −1 for the one who must answer, 0 once it is settled.
     /// </summary>
     public sealed record Relation(int Type, int State, int Points);
 

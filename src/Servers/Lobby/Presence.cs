@@ -3,7 +3,7 @@ using Newtonsoft.Json.Linq;
 namespace Vyr.Servers;
 
 /// <summary>
-/// What one account hears, over one connection after another. Messages that must arrive are numbered and kept; a client that comes back
+/// One account's outgoing messages, across reconnections. Messages that must arrive are numbered and kept; a client that comes back
 /// names the last number it got, and is sent exactly the rest.
 /// </summary>
 internal sealed class Presence

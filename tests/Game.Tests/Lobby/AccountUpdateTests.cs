@@ -31,7 +31,8 @@ public sealed class AccountUpdateTests : IDisposable
         Say("Hero", """{"add_hero": {"hero_id": 0}, "update_hero": {"hero_id": 300002, "expire_time": 7}}""");
         Assert.False(Account.heroes[300002].HasObtained);
         Say("Hero", """{"add_hero": {"hero_id": 300002, "expire_time": 5, "used_skin_id": 3000022}}""");
-        Assert.Equal((true, 5, 3000022u), (Account.heroes[300002].HasObtained, Account.heroes[300002].expireTime, Account.heroes[300002].usedSkinId));
+        var granted = Account.heroes[300002];
+        Assert.Equal((true, 5, 3000022u), (granted.HasObtained, granted.expireTime, granted.usedSkinId));
         Say("AddHeroTalent", """{"hero_id": 300000, "talent_id": 400101, "lv": 2, "used1": 2}""");
         Assert.Equal((2, 8u), (nova.TalentList![400101].Level, Account.player.talentPoints));
         Say("ResetHerTalent", """{"hero_id": 300000, "reset_talent_time": 77}""");
@@ -67,7 +68,9 @@ public sealed class AccountUpdateTests : IDisposable
         Say("CreaterTransformPage", """{"PageId": 3}""");
         Say("CreaterTransformPage", """{"PageId": 2}""");
         Assert.Equal([1u, 3u, 2u], Account.remouldItems.Select(known => known.Id));
-        Account.InitRemouldItem(JObject.Parse("""{"info": {"5": {"page_name": "B"}, "2": {"page_name": "A", "itemids": "{\"1\":0,\"3\":999}"}}}"""));
+        Account.InitRemouldItem(JObject.Parse("""
+            {"info": {"5": {"page_name": "B"}, "2": {"page_name": "A", "itemids": "{\"1\":0,\"3\":999}"}}}
+            """));
         Assert.Equal(["A", "B"], Account.remouldItems.Select(known => known.Name));
     }
 
@@ -78,7 +81,11 @@ public sealed class AccountUpdateTests : IDisposable
         Say("NewFriend", """{"player_id": 8}""");
         Say("NewFriend", """{"player_id": 9}""");
         Assert.Equal((2, 0), (Account.friendListDatas.Count, Account.applyListDatas.Count));
-        Say("GetPlayerBriefs", """{"briefs": [{"player_id": 8, "player_name": "Budi", "offlineTime": "1970-01-01T00:01:00Z"}, {"player_id": 77, "offlineTime": "x"}]}""");
+        Say("GetPlayerBriefs", """
+            {"briefs": [
+                {"player_id": 8, "player_name": "Budi", "offlineTime": "1970-01-01T00:01:00Z"},
+                {"player_id": 77, "offlineTime": "x"}]}
+            """);
         var budi = Account.friendListDatas[8];
         Assert.Equal(("Budi", 60, 1u, 1u), (budi.player_name, budi.offlineTime, budi.country_id, budi.head_frame));
         Say("FriendPlayerStatus", """{"id": 8, "status": 1}""");
@@ -93,7 +100,8 @@ public sealed class AccountUpdateTests : IDisposable
     public void OneAccountAtATime()
     {
         Assert.Throws<InvalidOperationException>(() => new Model());
-        var (old, player) = (Account, Account.player!);
+        var old = Account;
+        var player = Account.player!;
         old.RequestAccount();
         Assert.True(world.RunUntil(() => Account.isLoaded && Account.player != player));
         Say("PlayerAttr", """{"gold": 1}""");

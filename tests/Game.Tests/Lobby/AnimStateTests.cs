@@ -16,7 +16,8 @@ public sealed class AnimStateTests : IDisposable
         arm = new("arm", body);
         leg = new("leg", body);
         player = body.Add<ClipPlayer>();
-        foreach (var (name, height, loops) in ((string, float, bool)[])[("Stand", 0, true), ("Walk", 2, true), ("Wave", 10, false), ("Nod", 20, false)])
+        (string, float, bool)[] clips = [("Stand", 0, true), ("Walk", 2, true), ("Wave", 10, false), ("Nod", 20, false)];
+        foreach (var (name, height, loops) in clips)
             player.Add(new AnimationClip(name, 1, loops, [Hold("arm", height), Hold("leg", height)]));
 
         static NodeTrack Hold(string node, float height) => new(node) { Positions = new([0], [new(0, height, 0)]) };
@@ -37,7 +38,8 @@ public sealed class AnimStateTests : IDisposable
     [Fact]
     public void StatesFadeIntoEachOther()
     {
-        var (walks, rests) = (false, false);
+        var walks = false;
+        var rests = false;
         var stand = new AnimState("Stand", player, machine);
         var walk = new AnimState("Walk", player, machine);
         var wave = new AnimState("Wave", player, machine);
@@ -65,7 +67,8 @@ public sealed class AnimStateTests : IDisposable
     [Fact]
     public void PartsGroupsAndListsPlayTheirClips()
     {
-        var (next, inside) = (false, 0);
+        var next = false;
+        var inside = 0;
         machine.mode = State.Mode.Parallel;
         var body = new GroupAnimState("Body", player, machine);
         var stand = new AnimState("Stand", player, body);

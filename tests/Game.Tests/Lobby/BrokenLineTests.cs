@@ -8,7 +8,8 @@ public sealed class BrokenLineTests
 {
     private static readonly string[] Chain =
     [
-        "Login", "PlayerInfo", "GetHeros", "GetFreeHeros", "GetGuns", "GetItems", "PlayerFriends", "GetPageInfo", "GetBrawlData", "GetUsedPart", "GetGuides", "GetPlayerRoomInfo",
+        "Login", "PlayerInfo", "GetHeros", "GetFreeHeros", "GetGuns", "GetItems", "PlayerFriends", "GetPageInfo",
+        "GetBrawlData", "GetUsedPart", "GetGuides", "GetPlayerRoomInfo",
     ];
 
     public static IEnumerable<object[]> Steps => Chain.SelectMany(name => new object[][] { [name, true], [name, false] });
@@ -87,7 +88,8 @@ public sealed class BrokenLineTests
         world.LogIn();
         var isCut = false;
         world.Wires.Passes = (passing, toServer) => isCut || passing != "BuyGoods" || toServer != onTheWayThere || !(isCut = true);
-        var (answers, reports) = (0, 0);
+        var answers = 0;
+        var reports = 0;
         NetController.SendPackage(LobbyCommand.BuyGoods, _ => answers++, () => reports++, E_SocketChannel.GameLogic, 28, 5);
         Assert.True(world.RunUntil(() => answers + reports > 0));
         world.Run(30);
@@ -104,7 +106,8 @@ public sealed class BrokenLineTests
         world.LogIn();
         var outcomes = new List<string>();
         void Buy(int offer) => NetController.SendPackage(
-            LobbyCommand.BuyGoods, _ => outcomes.Add($"{offer} granted"), () => outcomes.Add($"{offer} lost"), E_SocketChannel.GameLogic, offer, 1);
+            LobbyCommand.BuyGoods, _ => outcomes.Add($"{offer} granted"), () => outcomes.Add($"{offer} lost"),
+            E_SocketChannel.GameLogic, offer, 1);
         Buy(28);
         world.Run(1);
         world.Wires.Passes = (passing, toServer) => passing != LobbyCommand.BuyGoods || !toServer;
@@ -113,7 +116,7 @@ public sealed class BrokenLineTests
         Assert.Equal(["28 granted", "29 lost"], outcomes);
     }
 
-    /// <summary>Half a message, a wrong type, too much, or nothing that anybody knows.</summary>
+    /// <summary>Half a message, a wrong type, too much, or an unknown name.</summary>
     [Fact]
     [Logs(
         "Get Receive Messgae Error",
@@ -127,9 +130,12 @@ public sealed class BrokenLineTests
         world.LogIn();
         string[] messages =
         [
-            "", "{", "[]", "null", "{\"func_name\":", "{\"func_name\":7}", "{\"func_name\":{}}", "{\"func_name\":\"Nobody\"}", "{\"func_name\":\"PlayerAttr\",\"data\":[1]}",
-            "{\"func_name\":\"PlayerAttr\",\"data\":{\"gold\":\"much\"}}", "{\"func_name\":\"Hero\",\"data\":{\"add_hero\":{\"hero_id\":5}}}", "{\"func_name\":\"Item\"}",
-            "{\"func_name\":\"PlayerAttr\",\"data\":{\"gold\":-1}}", new string('[', 100_000), "{\"func_name\":\"X\",\"data\":{\"a\":\"" + new string('x', 3_000_000) + "\"}}",
+            "", "{", "[]", "null", "{\"func_name\":", "{\"func_name\":7}", "{\"func_name\":{}}", "{\"func_name\":\"Nobody\"}",
+            "{\"func_name\":\"PlayerAttr\",\"data\":[1]}",
+            "{\"func_name\":\"PlayerAttr\",\"data\":{\"gold\":\"much\"}}",
+            "{\"func_name\":\"Hero\",\"data\":{\"add_hero\":{\"hero_id\":5}}}", "{\"func_name\":\"Item\"}",
+            "{\"func_name\":\"PlayerAttr\",\"data\":{\"gold\":-1}}", new string('[', 100_000),
+            "{\"func_name\":\"X\",\"data\":{\"a\":\"" + new string('x', 3_000_000) + "\"}}",
         ];
         foreach (var message in messages) world.Wires.SayToClient(System.Text.Encoding.UTF8.GetBytes(message), isText: true);
         world.Wires.SayToClient([1, 2, 3]);
@@ -143,7 +149,8 @@ public sealed class BrokenLineTests
     /// <summary>
     /// Without its content an answer of the login chain leads nowhere, so the player is told instead of waiting for ever.
     /// </summary>
-    [Theory, InlineData("GetHeros"), InlineData("GetItems"), InlineData("GetPageInfo"), InlineData("GetGuides"), InlineData("GetPlayerRoomInfo")]
+    [Theory]
+    [InlineData("GetHeros"), InlineData("GetItems"), InlineData("GetPageInfo"), InlineData("GetGuides"), InlineData("GetPlayerRoomInfo")]
     [Logs("Login, the answer to", "Login in Game Logic Server Time out")]
     public void ALoginThatCantGoOnSaysSo(string name)
     {

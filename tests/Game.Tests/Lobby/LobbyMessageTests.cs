@@ -50,7 +50,8 @@ public sealed class LobbyMessageTests
         var told = new List<string>();
         Lobby.fsm.State Make(string name, Lobby.fsm.State parent) =>
             new(name, parent) { onEnter = (from, _) => told.Add($"{from.name}>{name}"), onExit = (_, to) => told.Add($"{name}<{to.name}") };
-        var (a, b) = (Make("a", machine), Make("b", machine));
+        var a = Make("a", machine);
+        var b = Make("b", machine);
         var inner = Make("inner", b);
         a.Add<Lobby.fsm.Transition>(b, () => true);
         a.Add<Lobby.fsm.Transition>(a, () => true);
@@ -90,7 +91,10 @@ public sealed class LobbyMessageTests
     }
 
     /// <summary>Most zones have moved their clocks since 1970, and many do so twice a year.</summary>
-    [Theory, InlineData("2026-07-01T12:00:00Z", 1782907200), InlineData("2026-01-01T12:00:00Z", 1767268800), InlineData("2026-07-01T14:00:00", 1782907200)]
+    [Theory]
+    [InlineData("2026-07-01T12:00:00Z", 1782907200)]
+    [InlineData("2026-01-01T12:00:00Z", 1767268800)]
+    [InlineData("2026-07-01T14:00:00", 1782907200)]
     public void ADateMeansTheSameMomentInEveryZone(string text, int seconds)
     {
         var zone = Environment.GetEnvironmentVariable("TZ");
@@ -142,7 +146,10 @@ public sealed class LobbyMessageTests
         {
             LobbyWorld.Client.OnGetFightAreaListCallback(new()
             {
-                ["data"] = new JObject { ["area_list"] = new JArray(hosts.Select((host, i) => new JObject { ["id"] = i, ["name"] = host, ["host"] = host })) },
+                ["data"] = new JObject
+                {
+                    ["area_list"] = new JArray(hosts.Select((host, i) => new JObject { ["id"] = i, ["name"] = host, ["host"] = host })),
+                },
             });
             LobbyWorld.Client.SendMinPingFightServer();
             for (var i = 0; i < 100; i++)

@@ -48,7 +48,7 @@ public sealed class LobbyServerTests : IDisposable
             ("AddHeroTalent", [300000, 400101], null),
             ("AddHeroTalent", [300000, 400101], ErrorCode.LevelTooLow),
             ("AddHeroTalent", [300000, 400201], ErrorCode.NotPossible),
-            ("AddHeroTalent", [300000, 400104], ErrorCode.NotPossible), // a trait, which nobody learns
+            ("AddHeroTalent", [300000, 400104], ErrorCode.NotPossible), // a trait, which can't be learned
             ("ResetHerTalent", [300000], null),
             ("MountTransformPart", [1, 1, 260011], null),
             ("MountTransformPart", [1, 3, 260011], ErrorCode.NotPossible),
@@ -100,7 +100,8 @@ public sealed class LobbyServerTests : IDisposable
             now = new DateTimeOffset(2026, 12, 24, 23, 59, 0, TimeSpan.FromHours(8)).AddMinutes(minutes);
             mira.Told.Clear();
             mira.Ask("Time");
-            return (mira.Told.Exists(told => (string?)told["func_name"] == "OnDayDawn"), mira.Ask("GetFreeHeros")["data"]!["heros"]!.ToString());
+            var hasDawned = mira.Told.Exists(told => (string?)told["func_name"] == "OnDayDawn");
+            return (hasDawned, mira.Ask("GetFreeHeros")["data"]!["heros"]!.ToString());
         }).ToArray();
         Assert.Equal([false, true, false, true], days.Select(day => day.Item1));
         Assert.Equal(days[1].Item2, days[2].Item2);
@@ -113,9 +114,11 @@ public sealed class LobbyServerTests : IDisposable
         var mira = Enter("mira");
         foreach (var (name, arguments) in ((string, object[])[])
         [
-            ("GMAddMoney", [1, 9000]), ("BuyGoods", [1, 1]), ("ChooseHero", [300002]), ("AddHeroTalent", [300002, 400301]), ("ResetHerTalent", [300002]), ("AddHeroTalent", [300002, 400301]),
+            ("GMAddMoney", [1, 9000]), ("BuyGoods", [1, 1]), ("ChooseHero", [300002]), ("AddHeroTalent", [300002, 400301]),
+            ("ResetHerTalent", [300002]), ("AddHeroTalent", [300002, 400301]),
             ("MountTransformPart", [1, 1, 260011]), ("GMAddItem", [263001, 7]), ("UpgradeGun", [1, 263001, 7]),
-            ("ChangePageName", [1, "Reef"]), ("UpdateGuide", [4, 3]), ("SetCountryByCountryId", [3]), ("GMAddItem", [265001, 1]), ("ChangeName", ["Miranda"]),
+            ("ChangePageName", [1, "Reef"]), ("UpdateGuide", [4, 3]), ("SetCountryByCountryId", [3]),
+            ("GMAddItem", [265001, 1]), ("ChangeName", ["Miranda"]),
         ]) Assert.Null(mira.Try(name, arguments));
         Enter("budi").Ask("ApplyFriend", 1, "");
         mira.Ask("ReplyApplyFriend", 2, true);
@@ -123,10 +126,12 @@ public sealed class LobbyServerTests : IDisposable
         world.StartServer();
 
         world.LogIn();
-        var (account, player) = (LobbyWorld.Account, LobbyWorld.Account.player!);
+        var account = LobbyWorld.Account;
+        var player = LobbyWorld.Account.player!;
         world.Run(1);
         Assert.Equal(("Miranda", 7000u, 3u), (player.playerName, player.gold, player.CountryId));
-        Assert.Equal((300002u, 1, 1), (player.selectedHero!.Id, player.selectedHero.TalentList![400301].Level, player.selectedHero.resetTalentTime));
+        var chosen = player.selectedHero!;
+        Assert.Equal((300002u, 1, 1), (chosen.Id, chosen.TalentList![400301].Level, chosen.resetTalentTime));
         Assert.Equal(("Reef", 260011u), (account.remouldItems[0].Name, account.remouldItems[0].AllRemouldItem![1].itemData!.Id));
         Assert.Equal((3u, 700), (account.weapons[1].level, account.weapons[1].exp));
         Assert.Equal(3, GuideM.GetStep(4));
@@ -136,7 +141,8 @@ public sealed class LobbyServerTests : IDisposable
     [Fact]
     public void FriendshipHasTwoSides()
     {
-        var (mira, budi) = (Enter("mira"), Enter("budi"));
+        var mira = Enter("mira");
+        var budi = Enter("budi");
         Assert.Equal(ErrorCode.OnlyYou, mira.Try("ApplyFriend", 1, ""));
         Assert.Equal(ErrorCode.NoSuchPlayer, mira.Try("ApplyFriend", 77, ""));
         mira.Ask("ApplyFriend", 2, "");
@@ -237,7 +243,11 @@ public sealed class LobbyServerTests : IDisposable
         var heard = System.Threading.Channels.Channel.CreateUnbounded<string>();
         line.Opened += () => heard.Writer.TryWrite("open");
         line.Closed += _ => heard.Writer.TryWrite("closed");
-        line.Received += (bytes, _) => heard.Writer.TryWrite((string)JObject.Parse(Encoding.UTF8.GetString(XXTEA.Decrypt(bytes, AppConst.WEBMSG_ENCRYPTBYTES)!))["func_name"]!);
+        line.Received += (bytes, _) =>
+        {
+            var text = Encoding.UTF8.GetString(XXTEA.Decrypt(bytes, AppConst.WEBMSG_ENCRYPTBYTES)!);
+            heard.Writer.TryWrite((string)JObject.Parse(text)["func_name"]!);
+        };
         line.Connect();
         Assert.Equal("open", await Next());
         new MessageNode().EncodeHttpData(out var login, "Login", [key[0], key[1], 1, new JObject()]);
@@ -248,7 +258,8 @@ public sealed class LobbyServerTests : IDisposable
         Assert.Equal("closed", await Next());
 
         using var browser = new HttpClient { DefaultRequestHeaders = { { "Origin", "http://elsewhere" } } };
-        Assert.Equal(System.Net.HttpStatusCode.Forbidden, (await browser.PostAsync(servers.AccountUrl + "?api=CheckGuestUser", new StringContent("{}"))).StatusCode);
+        var refused = await browser.PostAsync(servers.AccountUrl + "?api=CheckGuestUser", new StringContent("{}"));
+        Assert.Equal(System.Net.HttpStatusCode.Forbidden, refused.StatusCode);
 
         async Task<string> Next() => await heard.Reader.ReadAsync(new CancellationTokenSource(20_000).Token);
     }

@@ -31,7 +31,7 @@ public sealed class LobbyWires : HttpMessageHandler
     /// </summary>
     public Func<string, bool, bool> Passes { get; set; } = (_, _) => true;
 
-    /// <summary>Nothing arrives any more, and nobody is told.</summary>
+    /// <summary>Nothing arrives any more, and neither side notices.</summary>
     public bool Hangs { get; set; }
 
     /// <summary>Names of the requests that reached the lobby.</summary>
@@ -60,11 +60,12 @@ public sealed class LobbyWires : HttpMessageHandler
 
     protected override Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken stop)
     {
-        if (Accounts == null) throw new HttpRequestException("Nobody listens");
+        if (Accounts == null) throw new HttpRequestException("Connection refused");
         var name = request.RequestUri!.Query.Split('=')[1];
         if (!Passes(name, true)) throw new HttpRequestException("The line broke");
         using var body = new StreamReader(request.Content!.ReadAsStream(stop));
-        return Task.FromResult(new HttpResponseMessage(HttpStatusCode.OK) { Content = new StringContent(Accounts.Answer(name, body.ReadToEnd())) });
+        var answer = new StringContent(Accounts.Answer(name, body.ReadToEnd()));
+        return Task.FromResult(new HttpResponseMessage(HttpStatusCode.OK) { Content = answer });
     }
 
     protected override void Dispose(bool disposing)
@@ -95,7 +96,7 @@ public sealed class LobbyWires : HttpMessageHandler
                 if (wires.Lobby == null)
                 {
                     hasEnded = true;
-                    RaiseFailed("Nobody listens");
+                    RaiseFailed("Connection refused");
                     return;
                 }
                 client = wires.Lobby.Connect(this);

@@ -16,14 +16,16 @@ public sealed class LobbyWorld : IDisposable
         return folder;
     });
 
-    /// <summary>What the tests count with; the game's own figures change whenever somebody balances it.</summary>
+    /// <summary>What the tests count with; the game's own figures change with every balancing.</summary>
     private static readonly (string Table, string Row, string Column, string Value)[] Figures =
     [
         ("global_var", "START_GOLD", "v_string", "2000"), ("global_var", "START_PEARLS", "v_string", "100"),
         ("global_var", "GUN_MAX_LV", "v_string", "5"), ("global_var", "GUN_LV_EXP", "v_string", "300"), ("item", "263001", "para", "100"),
-        ("shop", "1", "price", "4000"), ("shop", "6", "price", "300"), ("shop", "28", "price", "60"), ("shop", "31", "price", "500"), ("shop", "37", "price", "120"),
+        ("shop", "1", "price", "4000"), ("shop", "6", "price", "300"), ("shop", "28", "price", "60"),
+        ("shop", "31", "price", "500"), ("shop", "37", "price", "120"),
         ("goods2", "2", "price", "500"), ("part_attr", "1", "dam", "2"), ("skill", "7", "cd_time", "4500"),
-        ("gun", "113011", "dam", "38"), ("gun", "113021", "dam", "27"), ("gun", "113021", "reload", "3.2"), ("gun", "113031", "dam", "480"), ("gun", "113031", "reload", "2.4"),
+        ("gun", "113011", "dam", "38"), ("gun", "113021", "dam", "27"), ("gun", "113021", "reload", "3.2"),
+        ("gun", "113031", "dam", "480"), ("gun", "113031", "reload", "2.4"),
     ];
 
     private readonly World world = new();
@@ -124,7 +126,8 @@ public sealed class LobbyWorld : IDisposable
     }
 
     /// <summary>The account is there, the line stands, and the lobby's scene has been called for.</summary>
-    public static bool IsInLobby => Account.isLoaded && Client.isConnected && NScene.IsLoaded<MainScene>() && !Client.checkHasSendSameOpcode(Opcode.GetPlayerRoomInfo, E_SocketChannel.GameLogic);
+    public static bool IsInLobby => Account.isLoaded && Client.isConnected && NScene.IsLoaded<MainScene>()
+        && !Client.checkHasSendSameOpcode(Opcode.GetPlayerRoomInfo, E_SocketChannel.GameLogic);
 
     /// <summary>Some text that stands on the screen.</summary>
     public static bool Shows(string text) => Scene.All<Label>().Any(label => label.Text.Contains(text, StringComparison.Ordinal));

@@ -103,8 +103,10 @@ public sealed class LoginScreenTests
     public void AnotherServerIsChosenFromTheList()
     {
         using var world = new LobbyWorld();
-        var servers = new JArray(new[] { 5, 1, 3, 7, 4, 6, 2 }.Select(id => new JObject { ["id"] = id, ["name"] = "S" + id, ["host"] = "h", ["status"] = id == 4 ? 1 : id == 6 ? 0 : 2 }));
-        world.Wires.Accounts!.On("GetServerList", _ => new() { ["data"] = new JObject { ["servers"] = servers, ["last_login_server"] = new JObject { ["id"] = 9 } } });
+        var servers = new JArray(new[] { 5, 1, 3, 7, 4, 6, 2 }.Select(id =>
+            new JObject { ["id"] = id, ["name"] = "S" + id, ["host"] = "h", ["status"] = id == 4 ? 1 : id == 6 ? 0 : 2 }));
+        var answer = new JObject { ["servers"] = servers, ["last_login_server"] = new JObject { ["id"] = 9 } };
+        world.Wires.Accounts!.On("GetServerList", _ => new() { ["data"] = answer });
         world.Wires.Accounts.On("GetHasplayerServerList", _ => new() { ["data"] = new JObject { ["servers"] = new JArray(3, -1) } });
         Open(world);
         LobbyWorld.Press(Language.GetValue("LoginUI_15"));
@@ -112,7 +114,8 @@ public sealed class LoginScreenTests
         var list = Scene.First<ServerListUI>()!;
         Assert.Null(Model.selectedServer);
         Assert.Equal("S4", list.serverInfoPrefab.Get<ServerInfo>()!.serverNameLabel.Text);
-        Assert.Equal(["S1", "S2", "S3", "S4", "S5", "S7"], list.serverListGrid.Children.Select(row => row.Get<ServerInfo>()!.serverNameLabel.Text));
+        var listed = list.serverListGrid.Children.Select(row => row.Get<ServerInfo>()!.serverNameLabel.Text);
+        Assert.Equal(["S1", "S2", "S3", "S4", "S5", "S7"], listed);
         Assert.Equal(new Vector3(400, -80, 0), list.serverListGrid.Children[4].LocalPosition);
         LobbyWorld.Press(Language.GetValue("ServerlistUI_03"));
         world.Run(0.1);

@@ -7,7 +7,8 @@ public sealed class LoginTests
     {
         using var world = new LobbyWorld();
         world.LogIn();
-        var (account, player) = (LobbyWorld.Account, LobbyWorld.Account.player!);
+        var account = LobbyWorld.Account;
+        var player = LobbyWorld.Account.player!;
         Assert.Equal(("mira", 2000u, 100u, 1u), (player.playerName, player.gold, player.stone, player.lv));
         Assert.Equal(300000u, player.selectedHero!.Id);
         Assert.Equal([300000u, 300001u, 300003u], account.heroes.Values.Where(hero => hero.HasObtained).Select(hero => hero.Id).Order());

@@ -4,7 +4,7 @@ using Vyr.Servers;
 
 namespace Vyr.Tests;
 
-/// <summary>Somebody else in the lobby, or a test that talks to it without the game.</summary>
+/// <summary>Another player in the lobby, or a test that talks to it without the game.</summary>
 public sealed class OtherClient : ILobbyLink
 {
     private readonly LobbyServer lobby;

@@ -39,7 +39,7 @@ public sealed class GDMail : GDCommandWindow
         Note("添加附件(字符串型:XX_YY_ZZ)(没有参数填0,例:4_0_100)");
         Note("XX:物品类型,YY:物品ID(类型1~3的才有ID),ZZ:物品数量 || PS:请按顺序填写附件数据");
         if (Press("发送", "send")) SendMail(isAll: false);
-        if (Press("全服发送", "send to everybody"))
+        if (Press("全服发送", "send to all"))
         {
             playerListStr = "";
             playerType = "0";

@@ -5,7 +5,7 @@ namespace Vyr.Lobby.fsm;
 /// </summary>
 public class AnimTransition : TimerTransition
 {
-    /// <summary>One for all: it only tells a state how long to fade.</summary>
+    /// <summary>Shared, since it only tells a state how long to fade.</summary>
     private static readonly AnimTransition routing = new();
 
     /// <summary>The next clip begins where the last one is.</summary>
@@ -32,15 +32,19 @@ public class AnimTransition : TimerTransition
         return this;
     }
 
-    /// <summary>Once the clip has gone through so many times, and some seconds more or less.</summary>
+    /// <summary>Holds once the source's clip has reached that normalised time, plus an offset in seconds.</summary>
     public AnimTransition after(float normalizedTime, float offset = 0) => when(() =>
-        source is AnimState state && state.normalizedTime >= normalizedTime + (state.anim[state.curAnimName] is { Clip.Length: > 0 } clip ? offset / clip.Clip.Length : 0));
+    {
+        if (source is not AnimState state) return false;
+        var normalizedOffset = state.anim[state.curAnimName] is { Clip.Length: > 0 } clip ? offset / clip.Clip.Length : 0;
+        return state.normalizedTime >= normalizedTime + normalizedOffset;
+    });
 
     /// <summary>Only if the machine came from one of these states.</summary>
     public AnimTransition from(params string[] states) =>
         when(() => source is AnimState { previous: { } before } && states.Contains(before.name));
 
-    /// <summary>Whenever another one may go.</summary>
+    /// <summary>Holds whenever the other transition's conditions do.</summary>
     public AnimTransition sync(AnimTransition other) => when(() => other.onCheck());
 
     public override void OnRouteFrom(Transition transition)
@@ -62,7 +66,7 @@ public class AnimTransition : TimerTransition
     internal override void Begin()
     {
         base.Begin();
-        // Whoever was routed here plays already.
+        // A target that was reached by a route is playing already.
         if (!isRouted) (target as AnimState)?.Play(this);
         isRouted = false;
     }

@@ -2,7 +2,7 @@ using Vyr.Lobby.fsm;
 
 namespace Vyr.Lobby;
 
-/// <summary>A component with a state machine. Whoever derives from it builds the states in <see cref="Init"/>.</summary>
+/// <summary>A component with a state machine. A derived class builds the states in <see cref="Init"/>.</summary>
 public class FSMBase : Component
 {
     protected Machine? stateMachine = new();

@@ -1,6 +1,6 @@
 namespace Vyr.Lobby.fsm;
 
-/// <summary>The root of a tree of states. Somebody ticks it.</summary>
+/// <summary>The root of a tree of states. Its owner calls <see cref="Tick"/>.</summary>
 public class Machine() : State("fsm_state_machine")
 {
     public bool showDebugInfo = true;
@@ -27,7 +27,7 @@ public class Machine() : State("fsm_state_machine")
         EnterChildren(startState);
     }
 
-    /// <summary>No state is told that it ends.</summary>
+    /// <summary>Runs no state's exit callback.</summary>
     public void Stop()
     {
         startsAgain = false;

@@ -3,7 +3,8 @@ using Vyr.Lobby.fsm.Detail;
 namespace Vyr.Lobby.fsm;
 
 /// <summary>Plays another clip of its list each time.</summary>
-public class MultiAnimState(string name, string clips, ClipPlayer anim, State? parent = null) : MultiAnimStateBase(name, clips, anim, parent)
+public class MultiAnimState(string name, string clips, ClipPlayer anim, State? parent = null)
+    : MultiAnimStateBase(name, clips, anim, parent)
 {
     public PlayMode playMode;
     private int next;

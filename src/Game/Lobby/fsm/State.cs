@@ -81,7 +81,8 @@ public class State
 
     public bool hasRouteIn => routeInTransitions is { Count: > 0 };
 
-    public T Add<T>(State targetState, Func<bool>? onCheck = null, Action? onStart = null, Func<bool>? onTransition = null, Action? onEnd = null)
+    public T Add<T>(
+        State targetState, Func<bool>? onCheck = null, Action? onStart = null, Func<bool>? onTransition = null, Action? onEnd = null)
         where T : Transition, new()
     {
         var transition = new T { source = this, target = targetState };
@@ -254,6 +255,7 @@ public class FinalState : State
 {
     public FinalState(string name, State? parent = null) : base(name, parent) => onEnter = OnFinished;
 
+    /// <summary>A final state only marks the end; entering it has no effect.</summary>
     public void OnFinished(State from, State to) { }
 }
 

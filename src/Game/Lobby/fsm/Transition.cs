@@ -15,6 +15,7 @@ public class Transition
 
     public Machine? machine => source?.machine;
 
+    /// <summary>A hook: this transition continues another one into or out of a group.</summary>
     public virtual void OnRouteFrom(Transition transition) { }
 
     internal virtual void Begin() => onStart?.Invoke();
@@ -22,10 +23,10 @@ public class Transition
     internal virtual bool Advance() => onTransition();
 }
 
-/// <summary>Takes its time.</summary>
+/// <summary>A transition that lasts for a duration.</summary>
 public class TimerTransition : Transition
 {
-    /// <summary>Told how far it is, 0 to 1.</summary>
+    /// <summary>Gets the progress, 0 to 1.</summary>
     public Action<float>? onTick;
 
     public float timer;

@@ -18,6 +18,7 @@ public class AIState
     /// <summary>Its index; −1 outside a machine.</summary>
     public int ID => fsm?.IndexOf(this) ?? -1;
 
+    // Hooks for derived states.
     public virtual bool CheckCondition() => false;
     public virtual void OnEnter() { }
     public virtual void OnResume() { }
@@ -84,6 +85,7 @@ public class TimerState : AIState
         OnTimerTick();
     }
 
+    /// <summary>A hook for derived states.</summary>
     public virtual void OnTimerTick() { }
 }
 

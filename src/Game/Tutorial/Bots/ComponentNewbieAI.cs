@@ -55,11 +55,9 @@ public sealed class ComponentNewbieAI : ComponentPlayer
     public void OnProjectileHit(Projectile? projectile)
     {
         if (projectile == null || Owner.logicalData is not { health: > 0 } bot) return;
-        var (damage, shown) = projectile switch
-        {
-            ProjectileBomb => (bot.health, bot.health),
-            _ => (BulletDamage, Rand.Range(LeastShownDamage, MostShownDamage + 1)),
-        };
+        var isGrenade = projectile is ProjectileBomb;
+        var damage = isGrenade ? bot.health : BulletDamage;
+        var shown = isGrenade ? damage : Rand.Range(LeastShownDamage, MostShownDamage + 1);
         bot.health = Math.Max(bot.health - damage, 0);
         Owner.AddInjury(shown, -projectile.Direction);
     }

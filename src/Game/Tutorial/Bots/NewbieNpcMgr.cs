@@ -79,7 +79,7 @@ public sealed class NewbieNpcMgr : Component
         Succeed();
     }
 
-    /// <summary>Never ends.</summary>
+    /// <summary>Never succeeds, so the script rests here.</summary>
     [TreeTask]
     public void Over() => isStart = false;
 

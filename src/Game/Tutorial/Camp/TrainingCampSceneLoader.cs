@@ -19,7 +19,7 @@ public abstract class TrainingCampSceneLoader : OfflineScene
     }
 }
 
-/// <summary>Everybody trains with the same hero and gun, so that scores can be compared.</summary>
+/// <summary>Every player trains with the same hero and gun, so that scores can be compared.</summary>
 public sealed class TrainingCampCache : BaseBattleSceneCache
 {
     public const int HERO_ID = 300000;

@@ -138,6 +138,7 @@ public sealed partial class TrainingCampTaskManager
             CUIPage.ShowPage<CUITrainingCampResult>();
         }
 
+        /// <summary>No more waves.</summary>
         public override void OnUpdate() { }
     }
 }

@@ -23,7 +23,7 @@ public sealed partial class CUIGuideHandbook : Component
     public Grid guideTypeGrid = null!;
     public Grid guideModeGrid = null!;
 
-    /// <summary>The pattern of a row.</summary>
+    /// <summary>The template of a row.</summary>
     public SceneObject guideTypeRoot = null!;
 
     private readonly Dictionary<uint, SceneObject> guideTypeDic = [];

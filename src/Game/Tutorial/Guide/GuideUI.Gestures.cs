@@ -16,7 +16,7 @@ public sealed partial class GuideUI
     public SceneObject handUp = null!;
     public SceneObject handDowm = null!;
 
-    /// <summary>The pattern of the moving hand.</summary>
+    /// <summary>The template of the moving hand.</summary>
     public SceneObject gestureDynamicsTips = null!;
 
     public SceneObject aperture = null!;

@@ -45,6 +45,7 @@ public sealed partial class GuideUI : UpdateScript
 
     public MaskCircle maskCircle => mMaskCircle;
 
+    /// <summary>For scripts: always false, and setting it has no effect.</summary>
     public bool DragOrClick
     {
         get => false;

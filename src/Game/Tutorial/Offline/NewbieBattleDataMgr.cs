@@ -16,7 +16,7 @@ public sealed partial class NewbieBattleDataMgr
     private const uint TakenSeat = 2;
     private const int GrenadeReserve = 9999;
 
-    /// <summary>So much of the hero table's speed is one metre a second.</summary>
+    /// <summary>Units of the hero table's speed per metre a second.</summary>
     private const float SpeedUnit = 50;
 
     private static NewbieBattleDataMgr? instance_;

@@ -15,7 +15,7 @@ public sealed partial class NewbieBehaviourMgr
     private static readonly int[] FirstBotPlaces = [17, 19, 22];
 
     /// <summary>Where the bots wait for their first entrance, far out of sight.</summary>
-    private static readonly Vector3 Wings = new(0, 0, -500);
+    private static readonly Vector3 ParkingPosition = new(0, 0, -500);
 
     /// <summary>By seat: the bots that have been placed, until their deaths are counted.</summary>
     private readonly OrderedDictionary<int, BattleCharacterBase> npcDic = [];
@@ -140,11 +140,11 @@ public sealed partial class NewbieBehaviourMgr
     private static BattleCharacterBase CreateBot(int seat)
     {
         var bot = Tutorial.InitNewbieCharacters(BattleDataMgr.battleRoomData!.Seats![seat].Player!);
-        if (bot.model == null || Asset.Instantiate("Battle/NpcBehaviour", bot.model) is not { } mind)
+        if (bot.model == null || Asset.Instantiate("Battle/NpcBehaviour", bot.model) is not { } behaviour)
             throw new InvalidOperationException($"The bot of seat {seat} can't be built.");
-        bot.Teleport(Wings);
-        mind.Name = $"npc_{seat}";
-        mind.Get<NewbieNpcMgr>()!.Init(bot);
+        bot.Teleport(ParkingPosition);
+        behaviour.Name = $"npc_{seat}";
+        behaviour.Get<NewbieNpcMgr>()!.Init(bot);
         return bot;
     }
 

@@ -85,7 +85,7 @@ public sealed partial class NewbieBehaviourMgr : Component
         Succeed();
     }
 
-    /// <summary>Never ends.</summary>
+    /// <summary>Never succeeds, so the script rests here.</summary>
     [TreeTask]
     public void Idle() { }
 

@@ -12,28 +12,41 @@ internal static class FriendCommands
     {
         list.Reads(Opcode.PlayerFriends, request => new()
         {
-            ["friends"] = new JArray(request.Player.Friends.Select(id => RelationCommands.Describe("friend_id", id, RelationCommands.Between(request.Player, id)))),
+            ["friends"] = new JArray(request.Player.Friends.Select(id => DescribeFriend(request.Player, id))),
             ["blacks"] = List(request.Player.Blocked),
             ["applys"] = List(request.Player.Applicants),
         });
         list.Reads(Opcode.GET_PLAYER_BRIEFS, Describe);
-        list.Reads(LobbyCommand.FindPlayer, request =>
-            new() { ["briefs"] = new JArray(Brief(request.Server, request.FindByName(request.Arguments.Text(0)) ?? throw new Refusal(ErrorCode.NoSuchPlayer))) });
+        list.Reads(LobbyCommand.FindPlayer, FindByName);
         list.Changes(LobbyCommand.ApplyFriend, Apply);
         list.Changes(LobbyCommand.ReplyApplyFriend, Reply);
-        list.Changes(LobbyCommand.BreakOffFriend, request => Part(request, request.Player, Other(request)));
+        list.Changes(LobbyCommand.BreakOffFriend, request => Unfriend(request, request.Player, Other(request)));
         list.Changes(LobbyCommand.DeFriend, Block);
         list.Changes(LobbyCommand.UnDeFriend, Unblock);
     }
 
-    /// <summary>Those who are here see a friend come and go.</summary>
+    /// <summary>Pushes the player's online status to the friends who are online.</summary>
     public static void TellFriends(LobbyServer server, PlayerRecord? player, bool isHere)
     {
         foreach (var id in player?.Friends ?? [])
         {
             if (server.WithAccounts(store => store.FindPlayer(id)) is not { } friend || !server.IsHere(friend.Account)) continue;
-            server.Tell(friend.Account, Opcode.FRIEND_PLAYER_STATUS, new() { ["id"] = player!.Id, ["offlineTime"] = PlayerCommands.Time(player.LastSeen), ["status"] = isHere ? 1 : 0 });
+            server.Tell(friend.Account, Opcode.FRIEND_PLAYER_STATUS, new()
+            {
+                ["id"] = player!.Id,
+                ["offlineTime"] = PlayerCommands.Time(player.LastSeen),
+                ["status"] = isHere ? 1 : 0,
+            });
         }
+    }
+
+    private static JObject DescribeFriend(PlayerRecord player, uint friend) =>
+        RelationCommands.Describe("friend_id", friend, RelationCommands.Between(player, friend));
+
+    private static JObject FindByName(LobbyRequest request)
+    {
+        var player = request.FindByName(request.Arguments.Text(0)) ?? throw new Refusal(ErrorCode.NoSuchPlayer);
+        return new() { ["briefs"] = new JArray(Brief(request.Server, player)) };
     }
 
     private static JArray List(IEnumerable<uint> players) => new(players.Select(id => new JObject { ["friend_id"] = id }));
@@ -70,11 +83,12 @@ internal static class FriendCommands
 
     private static JObject Apply(LobbyRequest request)
     {
-        var (player, other) = (request.Player, Other(request));
+        var player = request.Player;
+        var other = Other(request);
         if (player.Friends.Contains(other.Id)) throw new Refusal(ErrorCode.AlreadyFriends);
         if (player.Blocked.Contains(other.Id)) throw new Refusal(ErrorCode.PlayerBlocked);
-        if (player.Applicants.Contains(other.Id)) Join(request, player, other);
-        // Whoever blocked the player is not disturbed, and the player isn't told.
+        if (player.Applicants.Contains(other.Id)) Befriend(request, player, other);
+        // An application from a blocked player is dropped silently, so that the block stays secret.
         else if (!other.Blocked.Contains(player.Id) && other.Applicants.Add(player.Id))
             request.Push(other, Opcode.NEW_FRIEND_APPLY, Id(player));
         return Id(other);
@@ -82,9 +96,10 @@ internal static class FriendCommands
 
     private static JObject Reply(LobbyRequest request)
     {
-        var (player, other) = (request.Player, Other(request));
+        var player = request.Player;
+        var other = Other(request);
         if (!player.Applicants.Contains(other.Id)) throw new Refusal(ErrorCode.NotPossible);
-        if (request.Arguments.Flag(1)) Join(request, player, other);
+        if (request.Arguments.Flag(1)) Befriend(request, player, other);
         else
         {
             player.Applicants.Remove(other.Id);
@@ -93,7 +108,7 @@ internal static class FriendCommands
         return Id(other);
     }
 
-    private static void Join(LobbyRequest request, PlayerRecord player, PlayerRecord other)
+    private static void Befriend(LobbyRequest request, PlayerRecord player, PlayerRecord other)
     {
         if (Math.Max(player.Friends.Count, other.Friends.Count) >= MostFriends) throw new Refusal(ErrorCode.FriendListFull);
         foreach (var (one, two) in (ReadOnlySpan<(PlayerRecord, PlayerRecord)>)[(player, other), (other, player)])
@@ -104,7 +119,7 @@ internal static class FriendCommands
         }
     }
 
-    private static JObject Part(LobbyRequest request, PlayerRecord player, PlayerRecord other)
+    private static JObject Unfriend(LobbyRequest request, PlayerRecord player, PlayerRecord other)
     {
         foreach (var (one, two) in (ReadOnlySpan<(PlayerRecord, PlayerRecord)>)[(player, other), (other, player)])
         {
@@ -116,19 +131,21 @@ internal static class FriendCommands
 
     private static JObject Block(LobbyRequest request)
     {
-        var (player, other) = (request.Player, Other(request));
+        var player = request.Player;
+        var other = Other(request);
         player.Blocked.Add(other.Id);
         player.Applicants.Remove(other.Id);
 
         // The player's own application is withdrawn too, or the blocked one could still accept it.
         if (other.Applicants.Remove(player.Id)) request.Push(other, Opcode.REFUSE_APPLY, Id(player));
         request.Push(player, Opcode.NEW_DEFRIEND, Id(other));
-        return Part(request, player, other);
+        return Unfriend(request, player, other);
     }
 
     private static JObject Unblock(LobbyRequest request)
     {
-        var (player, other) = (request.Player, Other(request));
+        var player = request.Player;
+        var other = Other(request);
         if (player.Blocked.Remove(other.Id)) request.Push(player, Opcode.NEW_UNDEFRIEND, Id(other));
         return Id(other);
     }

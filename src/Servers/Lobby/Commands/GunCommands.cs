@@ -4,17 +4,21 @@ using Vyr.Lobby;
 
 namespace Vyr.Servers;
 
-/// <summary>Guns learn from manuals.</summary>
+/// <summary>Gun experience, which manuals give.</summary>
 internal static class GunCommands
 {
     public static void Add(CommandList list) => list.Changes(Opcode.UpdateGunData, request =>
     {
-        var (player, tables, arguments) = (request.Player, request.Tables, request.Arguments);
-        var (id, manual, amount) = (arguments.Int(0), arguments.Int(1), arguments.Int(2));
+        var player = request.Player;
+        var tables = request.Tables;
+        var arguments = request.Arguments;
+        var id = arguments.Int(0);
+        var manual = arguments.Int(1);
+        var amount = arguments.Int(2);
         if (!player.Guns.ContainsKey(id) || !tables.Items.TryGetValue(manual, out var item) || item.ItemType != (int)ItemType.WeaponExpCard)
             throw new Refusal(ErrorCode.NotPossible);
         var exp = player.GunExp.GetValueOrDefault(id);
-        // Not one more than there is to learn.
+        // No manual may be spent beyond the highest level.
         if (amount < 1 || exp + (amount - 1L) * item.Para >= tables.MostGunExp) throw new Refusal(ErrorCode.NotPossible);
         ShopCommands.TakeItem(request, manual, amount);
         player.GunExp[id] = Math.Min(exp + amount * item.Para, tables.MostGunExp);
@@ -31,7 +35,7 @@ internal static class GunCommands
 
     private static JObject Describe(LobbyRequest request, int id)
     {
-        // More than there is to learn may come from a time when there was more.
+        // Saved experience may exceed a level cap that has since been lowered.
         var exp = Math.Min(request.Player.GunExp[id], request.Tables.MostGunExp);
         return new() { ["id"] = id, ["gun_exp"] = exp, ["gun_lv"] = 1 + exp / request.Tables.GunLevelExp };
     }

@@ -30,7 +30,7 @@ internal static class HeroCommands
         GrantGun(player, hero.GunId);
     }
 
-    /// <summary>The login tells the client of its own heroes only, and one of them plays.</summary>
+    /// <summary>A free hero is chosen only until the next login, which lists the owned heroes alone.</summary>
     public static void ReturnFree(PlayerRecord player)
     {
         if (!player.Heroes.ContainsKey(player.ChosenHero)) player.ChosenHero = player.Heroes.Keys.First();
@@ -71,7 +71,8 @@ internal static class HeroCommands
         foreach (var (id, hero) in request.Player.Heroes)
         {
             if (hero.Resets > 0) request.Push(request.Player, Opcode.ResTalent, DescribeReset(id, hero));
-            foreach (var (talent, level) in hero.Talents) request.Push(request.Player, Opcode.AddTalent, DescribeTalent(id, talent, level, hero));
+            foreach (var (talent, level) in hero.Talents)
+                request.Push(request.Player, Opcode.AddTalent, DescribeTalent(id, talent, level, hero));
         }
         return new() { ["guns"] = new JArray(request.Player.Guns.Select(gun => new JObject { ["id"] = gun.Key, ["gun_id"] = gun.Value })) };
     }
@@ -79,7 +80,8 @@ internal static class HeroCommands
     private static IEnumerable<int> FreeToday(LobbyRequest request)
     {
         int[] heroes = [.. request.Tables.Heroes.Values.Where(hero => hero.HeroType == PlayersHero).Select(hero => hero.Id)];
-        return Enumerable.Range(0, Math.Min(FreePerDay, heroes.Length)).Select(i => heroes[(request.Server.Today * FreePerDay + i) % heroes.Length]);
+        var first = request.Server.Today * FreePerDay;
+        return Enumerable.Range(first, Math.Min(FreePerDay, heroes.Length)).Select(turn => heroes[turn % heroes.Length]);
     }
 
     private static PlayerRecord.OwnedHero Owned(LobbyRequest request, int id) =>
@@ -95,7 +97,8 @@ internal static class HeroCommands
 
     private static JObject ChooseSkin(LobbyRequest request)
     {
-        var (id, skin) = (request.Arguments.Int(0), request.Arguments.Int(1));
+        var id = request.Arguments.Int(0);
+        var skin = request.Arguments.Int(1);
         var hero = Owned(request, id);
         if (!hero.Skins.Contains(skin)) throw new Refusal(ErrorCode.NotPossible);
         hero.Skin = skin;
@@ -104,7 +107,8 @@ internal static class HeroCommands
 
     private static JObject ChoosePage(LobbyRequest request)
     {
-        var (id, page) = (request.Arguments.Int(0), request.Arguments.Int(1));
+        var id = request.Arguments.Int(0);
+        var page = request.Arguments.Int(1);
         if (!request.Player.Pages.ContainsKey(page)) throw new Refusal(ErrorCode.NotPossible);
         Owned(request, id).Page = page;
         return new() { ["hero_id"] = id, ["page_id"] = page };
@@ -113,7 +117,8 @@ internal static class HeroCommands
     /// <summary>Each level of the account gives every hero one point.</summary>
     private static JObject Learn(LobbyRequest request)
     {
-        var (id, talent) = (request.Arguments.Int(0), request.Arguments.Int(1));
+        var id = request.Arguments.Int(0);
+        var talent = request.Arguments.Int(1);
         var hero = Owned(request, id);
         if (!request.Tables.Talents.TryGetValue(talent, out var row) || row.HeroId != id || row.TriggerType != 0)
             throw new Refusal(ErrorCode.NotPossible);

@@ -21,16 +21,25 @@ internal static class MatchCommands
         list.Reads(LobbyCommand.FindMatch, FindMatch);
         list.Reads(Opcode.LeaveRoom, LeaveRoom);
         list.Reads(Opcode.ReqNewbeeBattle, StartGuide);
-        list.Reads(Opcode.GetPlayerRoomInfo, request => new() { ["room_id"] = Rejoinable(request)?.Match.Id ?? 0, ["ForbidMatchTime"] = 0 });
+        list.Reads(Opcode.GetPlayerRoomInfo, DescribeRoomId);
         list.Reads(Opcode.GetRoomInfo, request => DescribeRoom(request, Rejoinable(request) ?? throw new Refusal(ErrorCode.RoomIsGone)));
-        list.Reads(Opcode.GetBrawlData, request => new() { ["today"] = new JArray(Brawl(request, 0)), ["tomorrow"] = new JArray(Brawl(request, 1)) });
-        list.Reads(LobbyCommand.GetRank, request => new() { ["rank_index"] = request.Player.Rank.Index, ["stars"] = request.Player.Rank.Stars });
+        list.Reads(Opcode.GetBrawlData, DescribeBrawls);
+        list.Reads(LobbyCommand.GetRank, DescribeRank);
         list.Reads(Opcode.GET_AWAYPLAYER_INFO, TellAwayPlayers);
         list.Reads(LobbyCommand.RoomChat, Chat);
         list.Reads(Opcode.ROOM_FASTMSG, QuickChat);
     }
 
-    /// <summary>The odd rules of a day.</summary>
+    private static JObject DescribeRoomId(LobbyRequest request) =>
+        new() { ["room_id"] = Rejoinable(request)?.Match.Id ?? 0, ["ForbidMatchTime"] = 0 };
+
+    private static JObject DescribeRank(LobbyRequest request) =>
+        new() { ["rank_index"] = request.Player.Rank.Index, ["stars"] = request.Player.Rank.Stars };
+
+    private static JObject DescribeBrawls(LobbyRequest request) =>
+        new() { ["today"] = new JArray(Brawl(request, daysAhead: 0)), ["tomorrow"] = new JArray(Brawl(request, daysAhead: 1)) };
+
+    /// <summary>A day's row of the brawl table.</summary>
     private static int Brawl(LobbyRequest request, int daysAhead)
     {
         int[] rules = [.. request.Tables.Brawls.Keys];
@@ -50,8 +59,8 @@ internal static class MatchCommands
     }
 
     /// <summary>The other kinds need fleets, or are chosen by the lobby.</summary>
-    private static bool IsOffered(MapVo map) =>
-        (FightMode)map.FightType is FightMode.Battle or FightMode.Rank or FightMode.TangledFight or FightMode.TangledTeamFight or FightMode.BossFight;
+    private static bool IsOffered(MapVo map) => (FightMode)map.FightType
+        is FightMode.Battle or FightMode.Rank or FightMode.TangledFight or FightMode.TangledTeamFight or FightMode.BossFight;
 
     /// <summary>Too late once the battle has started: its notice is on the way, and the client will follow it.</summary>
     private static JObject? LeaveRoom(LobbyRequest request)
@@ -109,7 +118,8 @@ internal static class MatchCommands
             throw new Refusal(ErrorCode.NotPossible);
         foreach (var word in request.Tables.BadWords)
             text = text.Replace(word, new string('*', word.Length), StringComparison.OrdinalIgnoreCase);
-        Say(request, isToCamp, Opcode.ROOM_CHATMSG, new() { ["channel"] = (int)channel, ["chatmsg"] = text, ["name"] = request.Player.Name });
+        var line = new JObject { ["channel"] = (int)channel, ["chatmsg"] = text, ["name"] = request.Player.Name };
+        Say(request, isToCamp, Opcode.ROOM_CHATMSG, line);
         return null;
     }
 
@@ -117,7 +127,8 @@ internal static class MatchCommands
     {
         var id = request.Arguments.Int(0);
         if (!request.Server.MatchTables.QuickChats.ContainsKey(id)) throw new Refusal(ErrorCode.NotPossible);
-        Say(request, isToCamp: true, Opcode.ROOM_FASTMSGCMD, new() { ["msg_id"] = id, ["send_only_id"] = Seat(request).Player.Seat.FightId });
+        var sender = Seat(request).Player.Seat.FightId;
+        Say(request, isToCamp: true, Opcode.ROOM_FASTMSGCMD, new() { ["msg_id"] = id, ["send_only_id"] = sender });
         return null;
     }
 

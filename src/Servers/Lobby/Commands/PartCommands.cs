@@ -44,9 +44,11 @@ internal static class PartCommands
 
     private static JObject Mount(LobbyRequest request)
     {
-        var (player, tables) = (request.Player, request.Tables);
+        var player = request.Player;
+        var tables = request.Tables;
         var page = Own(request, out var id);
-        var (place, part) = (request.Arguments.Int(1), request.Arguments.Int(2));
+        var place = request.Arguments.Int(1);
+        var part = request.Arguments.Int(2);
         if (!tables.Places.TryGetValue(place, out var row) || !IsOpen(player, row)) throw new Refusal(ErrorCode.NotPossible);
         if (!tables.Items.TryGetValue(part, out var item) || item.ItemType != (int)ItemType.WeaponComponent || item.ItemSubType != row.Type)
             throw new Refusal(ErrorCode.NotPossible);
@@ -92,7 +94,8 @@ internal static class PartCommands
 
     private static JObject BuyPlace(LobbyRequest request)
     {
-        var (player, places) = (request.Player, request.Tables.Places);
+        var player = request.Player;
+        var places = request.Tables.Places;
         var id = request.Arguments.Int(0);
         if (!places.TryGetValue(id, out var place) || IsOpen(player, place)) throw new Refusal(ErrorCode.NotPossible);
         if (player.Level < place.UnlockLv) throw new Refusal(ErrorCode.LevelTooLow);

@@ -6,12 +6,12 @@ using Vyr.Lobby;
 
 namespace Vyr.Servers;
 
-/// <summary>The player: who it is, what it looks like to others, and how far its guides are.</summary>
+/// <summary>The player's role, profile and guide progress.</summary>
 internal static class PlayerCommands
 {
     private const int ShortestName = 2, LongestName = 14;
     private const int NameCard = 265001;
-    private const int ForEverybody = 0, ByLevel = 1;
+    private const int Free = 0, ByLevel = 1;
 
     public static void Add(CommandList list, ServerOptions options)
     {
@@ -30,7 +30,8 @@ internal static class PlayerCommands
     private static JObject Describe(LobbyRequest request, ServerOptions options)
     {
         if (!request.HasPlayer && options.MakesRoles) MakeRole(request);
-        var (player, account) = (request.Player, request.Account);
+        var player = request.Player;
+        var account = request.Account;
         HeroCommands.ReturnFree(player);
         return new()
         {
@@ -85,7 +86,8 @@ internal static class PlayerCommands
     {
         var arguments = request.Arguments;
         if (request.HasPlayer || arguments.Id(0) != request.Client.Account) throw new Refusal(ErrorCode.NotPossible);
-        var (name, hero) = (arguments.Text(3), arguments.Int(4));
+        var name = arguments.Text(3);
+        var hero = arguments.Int(4);
         CheckName(request, name);
         if (!request.Tables.FirstHeroes.Contains(hero)) throw new Refusal(ErrorCode.NotPossible);
         if (!request.Create(NewPlayer(request, name, hero))) throw new Refusal(ErrorCode.NameTaken);
@@ -125,12 +127,13 @@ internal static class PlayerCommands
     /// <summary>No markup, and nothing invisible or direction-changing by which one name could pose as another.</summary>
     private static bool IsReadable(string name)
     {
-        // Letters and marks by their category, which draw nothing.
+        // These count as letters or marks, but draw nothing.
         const string Fillers = "\u115F\u1160\u3164\uFFA0\u2800\u034F\u17B4\u17B5";
         return name.Any(char.IsLetterOrDigit) && name.EnumerateRunes().All(rune => Rune.GetUnicodeCategory(rune) switch
         {
             UnicodeCategory.SpaceSeparator => rune.Value == ' ',
-            UnicodeCategory.Control or UnicodeCategory.Format or UnicodeCategory.LineSeparator or UnicodeCategory.ParagraphSeparator => false,
+            UnicodeCategory.Control or UnicodeCategory.Format => false,
+            UnicodeCategory.LineSeparator or UnicodeCategory.ParagraphSeparator => false,
             UnicodeCategory.PrivateUse or UnicodeCategory.OtherNotAssigned => false,
             _ => rune.Value is not (>= 0xFE00 and <= 0xFE0F or >= 0xE0000) && !("[]<>{}\"\\%" + Fillers).Contains(rune.ToString()),
         });
@@ -138,7 +141,8 @@ internal static class PlayerCommands
 
     private static JObject? ChangeName(LobbyRequest request)
     {
-        var (player, name) = (request.Player, request.Arguments.Text(0));
+        var player = request.Player;
+        var name = request.Arguments.Text(0);
         CheckName(request, name);
         if (request.FindByName(name) is { } other && other.Id != player.Id) throw new Refusal(ErrorCode.NameTaken);
         ShopCommands.TakeItem(request, NameCard, 1);
@@ -157,14 +161,15 @@ internal static class PlayerCommands
 
     private static JObject ChangeHeadFrame(LobbyRequest request)
     {
-        var (player, id) = (request.Player, request.Arguments.Int(0));
+        var player = request.Player;
+        var id = request.Arguments.Int(0);
         if (!request.Tables.HeadFrames.TryGetValue(id, out var frame)) throw new Refusal(ErrorCode.NotPossible);
         switch (frame.UnlockType)
         {
-            case ForEverybody: break;
+            case Free: break;
             case ByLevel when player.Level >= int.Parse(frame.UnlockTypeParameter, CultureInfo.InvariantCulture): break;
             case ByLevel: throw new Refusal(ErrorCode.LevelTooLow);
-            // The others are won in battles.
+            // No other kind of unlock is tracked.
             default: throw new Refusal(ErrorCode.NotPossible);
         }
         player.HeadFrame = id;
@@ -181,7 +186,8 @@ internal static class PlayerCommands
 
     private static JObject SetGuide(LobbyRequest request)
     {
-        var (id, step) = (request.Arguments.Int(0), request.Arguments.Int(1));
+        var id = request.Arguments.Int(0);
+        var step = request.Arguments.Int(1);
         if (!GuideIds.All.Contains(id)) throw new Refusal(ErrorCode.NotPossible);
         request.Player.Guides[id] = step;
         return new() { ["id"] = id, ["step"] = step };
@@ -190,7 +196,8 @@ internal static class PlayerCommands
     private static JObject DescribeServer(LobbyRequest request)
     {
         var info = new JObject();
-        foreach (var type in request.Tables.Places.Values.Where(place => PartCommands.IsOpen(request.Player, place)).GroupBy(place => place.Type))
+        var open = request.Tables.Places.Values.Where(place => PartCommands.IsOpen(request.Player, place));
+        foreach (var type in open.GroupBy(place => place.Type))
             info["UnLockGrid_" + type.Key] = type.Max(place => place.Id);
         return new() { ["playerInfo"] = info };
     }

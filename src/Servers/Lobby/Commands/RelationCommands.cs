@@ -4,8 +4,7 @@ using Vyr.Lobby;
 namespace Vyr.Servers;
 
 /// <summary>
-/// Friends may be shipmates or rivals besides: one asks, the other agrees. The more battles they fight together, the closer they are;
-/// whoever brings battles adds the points and tells both with "AddRelationPoint".
+/// Friends may be shipmates or rivals besides: one asks, the other agrees. The lobby awards no relation points.
 /// </summary>
 internal static class RelationCommands
 {
@@ -17,7 +16,8 @@ internal static class RelationCommands
     {
         list.Changes(LobbyCommand.ApplyRelation, request =>
         {
-            var (other, type) = (Friend(request, out var now), request.Arguments.Int(1));
+            var other = Friend(request, out var now);
+            var type = request.Arguments.Int(1);
             if (now.Type != 0 || request.Tables.Relationships.All(row => row.RelationshipType != type))
                 throw new Refusal(ErrorCode.NotPossible);
             Set(request.Player, other, new(type, Asks, 0));
@@ -59,7 +59,7 @@ internal static class RelationCommands
         else player.Relations[other.Id] = relation;
     }
 
-    /// <summary>For both; the other one is told.</summary>
+    /// <summary>Sets the relation on both sides, and pushes it to the other player.</summary>
     private static JObject Settle(LobbyRequest request, PlayerRecord other, PlayerRecord.Relation relation, string push)
     {
         Set(request.Player, other, relation);

@@ -17,7 +17,8 @@ internal static class ShopCommands
         list.Reads(Opcode.GetItems, request =>
         {
             GunCommands.TellLevels(request);
-            return new() { ["items"] = new JObject(request.Player.Items.Select(item => new JProperty(Text(item.Key), new JObject { ["amount"] = item.Value }))) };
+            var items = request.Player.Items.Select(item => new JProperty(Text(item.Key), new JObject { ["amount"] = item.Value }));
+            return new() { ["items"] = new JObject(items) };
         });
         list.Changes(LobbyCommand.BuyGoods, Buy);
     }
@@ -26,7 +27,8 @@ internal static class ShopCommands
 
     private static JObject Buy(LobbyRequest request)
     {
-        var (id, amount) = (request.Arguments.Int(0), request.Arguments.Int(1));
+        var id = request.Arguments.Int(0);
+        var amount = request.Arguments.Int(1);
         if (!request.Tables.Shop.TryGetValue(id, out var offer) || amount < Math.Max(offer.Min, 1) || amount > offer.Max)
             throw new Refusal(ErrorCode.NotPossible);
         if (request.Player.VipLevel < offer.NeedVipLv) throw new Refusal(ErrorCode.LevelTooLow);
@@ -35,10 +37,11 @@ internal static class ShopCommands
         return new() { ["id"] = id, ["amount"] = amount };
     }
 
-    /// <summary>Gives and tells.</summary>
+    /// <summary>Adds goods to the account, and pushes the change to the client.</summary>
     public static void Grant(LobbyRequest request, int kind, int id, int amount)
     {
-        var (player, tables) = (request.Player, request.Tables);
+        var player = request.Player;
+        var tables = request.Tables;
         switch (kind)
         {
             case Item when tables.Items.ContainsKey(id):
@@ -49,25 +52,26 @@ internal static class ShopCommands
                 HeroCommands.Grant(tables, player, id);
                 var skin = player.Heroes[id].Skin;
                 var hero = new JObject { ["hero_id"] = id, ["expire_time"] = 0, ["used_skin_id"] = skin };
-                request.Push(player, Opcode.UpdateHero, new() { ["add_hero"] = hero, ["add_skin"] = new JObject { ["hero_id"] = id, ["skin_id"] = skin, ["expire_time"] = 0 } });
+                request.Push(player, Opcode.UpdateHero, new() { ["add_hero"] = hero, ["add_skin"] = DescribeSkin(id, skin) });
                 TellGun(request, player.Guns.Keys.Max());
                 break;
             case Skin when tables.Skins.TryGetValue(id, out var row):
                 if (!player.Heroes.TryGetValue(row.HeroId, out var wearer)) throw new Refusal(ErrorCode.NotPossible);
                 if (!wearer.Skins.Add(id)) throw new Refusal(ErrorCode.OwnedAlready);
-                request.Push(player, Opcode.UpdateHero, new() { ["add_skin"] = new JObject { ["hero_id"] = row.HeroId, ["skin_id"] = id, ["expire_time"] = 0 } });
+                request.Push(player, Opcode.UpdateHero, new() { ["add_skin"] = DescribeSkin(row.HeroId, id) });
                 // An outfit brings its gun.
-                if (tables.Guns.Values.FirstOrDefault(gun => gun.GunEffectId == row.GunEffectId) is { } own && !player.Guns.ContainsValue(own.Id))
-                    TellGun(request, HeroCommands.GrantGun(player, own.Id));
+                var own = tables.Guns.Values.FirstOrDefault(gun => gun.GunEffectId == row.GunEffectId);
+                if (own != null && !player.Guns.ContainsValue(own.Id)) TellGun(request, HeroCommands.GrantGun(player, own.Id));
                 break;
             case Gun when tables.Guns.ContainsKey(id):
                 if (player.Guns.ContainsValue(id)) throw new Refusal(ErrorCode.OwnedAlready);
                 TellGun(request, HeroCommands.GrantGun(player, id));
                 break;
-            // Boxes open when there are rewards.
             default: throw new Refusal(ErrorCode.NotPossible);
         }
     }
+
+    private static JObject DescribeSkin(int hero, int skin) => new() { ["hero_id"] = hero, ["skin_id"] = skin, ["expire_time"] = 0 };
 
     private static void TellGun(LobbyRequest request, int id) =>
         request.Push(request.Player, Opcode.Gun, new() { ["gun"] = new JObject { ["id"] = id, ["gun_id"] = request.Player.Guns[id] } });

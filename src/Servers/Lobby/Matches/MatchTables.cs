@@ -15,7 +15,9 @@ internal sealed class MatchTables(GameTables tables)
     public IReadOnlyDictionary<int, RankInfoVo> Ranks { get; } = tables.Load<RankInfoCfgMgr>("rank_info").ItemTable;
     public IReadOnlyDictionary<int, FastCommandVo> QuickChats { get; } = tables.Load<FastCommandCfgMgr>("fast_command").ItemTable;
 
-    public NpcHeroSkinVo[] BotSkins { get; } = [.. tables.Load<NpcHeroSkinCfgMgr>("npc_hero_skin").ItemTable.Values.SelectMany(skins => skins)];
+    public NpcHeroSkinVo[] BotSkins { get; } =
+        [.. tables.Load<NpcHeroSkinCfgMgr>("npc_hero_skin").ItemTable.Values.SelectMany(skins => skins)];
+
     public NpcNameVo[] BotNames { get; } = [.. tables.Load<NpcNameCfgMgr>("npc_name").ItemTable.Values];
 
     /// <summary>By rising level.</summary>

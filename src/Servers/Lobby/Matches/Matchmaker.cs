@@ -8,7 +8,7 @@ namespace Vyr.Servers;
 
 /// <summary>
 /// Gathers players into matches, orders their rooms, and pays the results. It runs under the lobby's lock and talks to the rooms through
-/// their queues only. Its notices are not repeated after a broken line: a client that comes back asks for its room.
+/// their queues only. Its notices are not resent after a disconnect: a client that comes back asks for its room.
 /// </summary>
 internal sealed class Matchmaker(LobbyServer lobby, AccountStore store, ServerOptions options)
 {
@@ -51,7 +51,8 @@ internal sealed class Matchmaker(LobbyServer lobby, AccountStore store, ServerOp
 
     /// <summary>Seats these players in order and starts at once, without any check of what they may play.</summary>
     /// <param name="announces">False leaves it to the caller to tell them.</param>
-    public Match StartNow(IEnumerable<PlayerRecord> records, MapVo map, int brawlId, bool announces, Func<RoomOrder, RoomOrder>? amend = null)
+    public Match StartNow(
+        IEnumerable<PlayerRecord> records, MapVo map, int brawlId, bool announces, Func<RoomOrder, RoomOrder>? amend = null)
     {
         var match = Open(map, brawlId, TimeSpan.Zero);
         foreach (var (seat, record) in records.Index())
@@ -78,7 +79,7 @@ internal sealed class Matchmaker(LobbyServer lobby, AccountStore store, ServerOp
         foreach (var other in match.Players) TellRoom(match, other);
     }
 
-    /// <summary>A battle goes on without the lobby's line, but a match must not start for a client that can't hear of it.</summary>
+    /// <summary>A battle goes on without the lobby connection, but a match must not start for a client that can't hear of it.</summary>
     public void Disconnected(uint account)
     {
         if (Find(account) is { Match.IsFighting: false }) Leave(account);
