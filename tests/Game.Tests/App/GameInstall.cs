@@ -34,7 +34,7 @@ public sealed class GameInstall : IDisposable
         ]);
         Scripts.Write(SourceTree.Content, Pack);
         new Releases(Pack, new() { baseVersion = 1, build = 1 }).Update(asPatch: false);
-        Host.Stop();
+        StaticState.Reset();
     }
 
     public string Pack => root + "/pack";

@@ -19,6 +19,9 @@ public sealed partial class WholeGame : IDisposable
 {
     private const double TickSeconds = RoomHost.TickMs / 1000.0;
 
+    /// <summary>Every run is at the login screen in this frame, whether or not it had to unpack the content.</summary>
+    private const int LoginFrame = 30;
+
     private static readonly string PackFolder = Path.Combine(SourceTree.Root, "out", "pack");
 
     /// <summary>Kept between runs, so that the content is unpacked only when it has changed.</summary>
@@ -194,6 +197,10 @@ public sealed partial class WholeGame : IDisposable
             expansion.WaitUntilUnpacked();
             return IsAtLogin;
         });
+
+        // Unpacking still costs a frame. A clock that is a frame ahead rounds differently, and that grows into another battle.
+        if (Clock.FrameNumber > LoginFrame) throw new InvalidOperationException($"The start took more than {LoginFrame} frames.");
+        while (Clock.FrameNumber < LoginFrame) Frame();
     }
 
     private (uint Id, string Session) SignIn(string name)
