@@ -7,14 +7,15 @@ public sealed class LagTests
     public void ShotsHitAStraferWhereItIsShownAndNobodySnapsBack(int delayMs, int jitterMs)
     {
         const float StrafeMetres = 2.5f;
-        const int RookBot = 310001;
+        const int RookBot = 310001, Shots = 24;
         using var game =
             WholeGame.InBattle(amend: order => order with { Seats = [order.Seats[0], order.Seats[1] with { HeroId = RookBot }] });
         game.FrameSeconds = 1 / 60.0;
         game.Link.DelayMs = delayMs;
         game.Link.JitterMs = jitterMs;
         var room = game.Room!;
-        var (shooter, target) = (room.Fighters[0], room.Fighters[1]);
+        var shooter = room.Fighters[0];
+        var target = room.Fighters[1];
         var snaps = game.Record(WholeGame.Hero.PosChangeTrigger, place => place);
         target.Brain = null;
         game.Play("walk -13 0");
@@ -30,13 +31,29 @@ public sealed class LagTests
 
         var shots = game.Record(BaseMessage.OutShootSignal, shot => shot.playerId);
         var hits = game.Record(BaseMessage.OutShootedSignal, hit => hit.playerId);
-        game.Play("aim enemy\nhold MouseLeft 12\nwait 1");
+        for (var shot = 0; shot < Shots; shot++) ShootAtTheModel(game, WholeGame.Battle.FindFighter(target.Id)!.agent!);
+        game.Run(1);
 
-        // The aim doesn't lead and the gun spreads, so some miss on the screen too. Without lag compensation a fifth hits.
-        Assert.InRange((float)hits.Count / shots.Count, 0.5f, 1);
+        // A turn of the target may spoil a shot that is in flight.
+        Assert.Equal(Shots, shots.Count);
+        Assert.InRange(hits.Count, Shots * 3 / 4, Shots);
 
         game.Play("hold S 1\npress Space\nhold W+A 1\nhold D 1.5\npress Space\nwait 1.5");
         Assert.Empty(snaps);
         Assert.True(Vector2.Distance(Utils.ToVec2(WholeGame.Hero.agent!.Position), shooter.Position) < 0.1f);
+    }
+
+    /// <summary>A perfect shot by what the screen shows. It bypasses the gun, whose spread and aim delay would blur the figure.</summary>
+    private static void ShootAtTheModel(WholeGame game, Agent target)
+    {
+        const float SampleSeconds = 0.05f, BulletMetresPerSecond = 100;
+        var before = target.Position;
+        game.Run(SampleSeconds);
+        var velocity = (target.Position - before) / SampleSeconds;
+        var hero = WholeGame.Hero.agent!;
+        var way = target.Position - hero.Position;
+        var lead = velocity * (way.Length() / BulletMetresPerSecond);
+        hero.Get<ComponentNetworkAction>()!.SendShootDir(way + lead, hero.Position);
+        game.Run(0.3);
     }
 }
