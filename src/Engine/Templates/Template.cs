@@ -198,7 +198,7 @@ public sealed class Template : EngineObject
             {
                 try
                 {
-                    if (!members.TryGetValue(field.Key, out var member) && !members.TryGetValue(char.ToUpperInvariant(field.Key[0]) + field.Key[1..], out member))
+                    if (!members.TryGetValue(field.Key, out var member) && !members.TryGetValue(field.PascalKey, out member))
                         throw new FormatException($"{target.GetType().Name} has no '{field.Key}'");
                     if (IsReference(member.Type))
                         references.Add((target, member, field, top));

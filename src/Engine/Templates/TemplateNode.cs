@@ -7,6 +7,10 @@ namespace Engine;
 internal sealed class TemplateNode(string key, string value, int line, string source)
 {
     public string Key { get; } = key;
+
+    /// <summary>The key as a property would spell it. Cached, because every instantiation looks it up.</summary>
+    public string PascalKey => field ??= char.ToUpperInvariant(Key[0]) + Key[1..];
+
     public string Value { get; } = value;
     public int Line { get; } = line;
 

@@ -8,13 +8,20 @@ namespace Engine;
 /// </summary>
 public static class RichText
 {
+    // Scratch space of the main thread: a label is parsed again whenever its text changes.
+    private static readonly StringBuilder Plain = new();
+    private static readonly Stack<Color> OpenColors = [];
+
     /// <summary>From <see cref="Start"/> on, in the text without tags.</summary>
     internal readonly record struct Span(int Start, Color? Color);
 
     /// <summary>Makes a player's own words safe to stand in a tagged text.</summary>
     public static string Escape(string text) => text.Replace("[", "[[");
 
-    public static string Strip(string text) => text.Contains('[') ? Parse(text, []) : text;
+    public static string Strip(string text) => text.Contains('[') ? Scan(text).ToString() : text;
+
+    /// <summary>The number of characters that are printed.</summary>
+    public static int PrintedLength(ReadOnlySpan<char> text) => Scan(text).Length;
 
     public static string Tag(Color color) => $"[{color.ToHex().AsSpan(0, 6)}]";
 
@@ -22,18 +29,22 @@ public static class RichText
     public static List<int> Origins(string text)
     {
         List<int> origins = [];
-        Parse(text, [], origins);
+        Scan(text, origins: origins);
         origins.Add(text.Length);
         return origins;
     }
 
-    internal static string Parse(string text, List<Span> spans, List<int>? origins = null)
+    internal static string Parse(string text, List<Span> spans)
     {
         spans.Clear();
-        if (origins == null && !text.Contains('['))
-            return text;
-        var plain = new StringBuilder(text.Length);
-        Stack<Color> open = [];
+        return text.Contains('[') ? Scan(text, spans).ToString() : text;
+    }
+
+    /// <summary>The text without its tags, valid until the next call.</summary>
+    private static StringBuilder Scan(ReadOnlySpan<char> text, List<Span>? spans = null, List<int>? origins = null)
+    {
+        var plain = Plain.Clear();
+        OpenColors.Clear();
         for (var i = 0; i < text.Length; i++)
         {
             origins?.Add(i);
@@ -48,21 +59,21 @@ public static class RichText
                 i++;
                 continue;
             }
-            var end = text.IndexOf(']', i);
-            var tag = end < 0 ? [] : text.AsSpan(i + 1, end - i - 1);
+            var length = text[i..].IndexOf(']');
+            var tag = length < 0 ? [] : text.Slice(i + 1, length - 1);
             if (tag is "-")
-                open.TryPop(out _);
+                OpenColors.TryPop(out _);
             else if (!tag.StartsWith("#") && Color.TryParse(tag, out var color))
-                open.Push(color);
+                OpenColors.Push(color);
             else
             {
                 plain.Append('[');
                 continue;
             }
             origins?.RemoveAt(origins.Count - 1);
-            spans.Add(new(plain.Length, open.TryPeek(out var now) ? now : null));
-            i = end;
+            spans?.Add(new(plain.Length, OpenColors.TryPeek(out var now) ? now : null));
+            i += length;
         }
-        return plain.ToString();
+        return plain;
     }
 }

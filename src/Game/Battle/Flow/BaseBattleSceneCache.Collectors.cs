@@ -11,6 +11,11 @@ public partial class BaseBattleSceneCache
     /// <summary>The effects that are being followed. Rows may link in a circle: a trap whose skill sets the same trap.</summary>
     private readonly HashSet<int> openEffects = [];
 
+    private readonly HashSet<int> gunfire = [];
+
+    /// <summary>Muzzle flashes, shell cases and impacts of the collected guns. <see cref="BattleFXMgr"/> pools these itself.</summary>
+    public IReadOnlySet<int> GunfirePerformances => gunfire;
+
     public void addToLoadCacheList(PrefabEnum prefabType, string? prefabName)
     {
         if (prefabType == PrefabEnum.None || string.IsNullOrEmpty(prefabName)) return;
@@ -42,6 +47,7 @@ public partial class BaseBattleSceneCache
         addToLoadCacheList(PrefabEnum.WeaponModel, model);
         AddPerformances(row.Muzzle, row.Shellcase, row.ReloadPerformance);
         addProjectileRelatedRes(row.Projectile);
+        gunfire.UnionWith([row.Muzzle, row.Shellcase, ProjectileCfgMgr.instance.GetConfig(row.Projectile)?.HitPerformance ?? 0]);
     }
 
     public void addSkillRelatedPrefab(SkillData? skill)

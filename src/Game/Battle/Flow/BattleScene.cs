@@ -44,9 +44,17 @@ public partial class BattleScene : BattleSceneLoader
     public override IEnumerator OnSceneReadyCoroutine()
     {
         BattleDataMgr.instance?.RequestBattleInfo();
+        var end = Clock.PreciseGameTime + ReadySeconds;
+
+        // The wait has frames to spare; otherwise each gun's first shot would stall the fight to fill its pools.
+        foreach (var performance in BattleDataMgr.instance?.cache?.GunfirePerformances.ToArray() ?? [])
+        {
+            BattleFXMgr.Instance?.Prewarm(performance);
+            if (Clock.PreciseGameTime < end) yield return null;
+        }
 
         // The director steps this once a frame, whatever it yields.
-        for (var end = Clock.PreciseGameTime + ReadySeconds; Clock.PreciseGameTime < end;) yield return null;
+        while (Clock.PreciseGameTime < end) yield return null;
     }
 
     public override void OnSceneReady()

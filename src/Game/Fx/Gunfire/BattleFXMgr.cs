@@ -81,6 +81,9 @@ public sealed class BattleFXMgr : Component
     public bool IsGunFXVisible(WeaponGun gun, ref bool showShell) =>
         IsGunFXVisible(gun.ShootPos, gun.ShootDir, gun.ShellPos, gun.ShellDir, ref showShell);
 
+    /// <summary>Fills the pool of a performance ahead of its first use.</summary>
+    public void Prewarm(int performanceId) => getPoolByPerformanceId(performanceId);
+
     internal static bool IsInView(Vector3 point)
     {
         Frustum.SetupCamera(GameCamera.Instance, Frustum.CameraFar);

@@ -75,7 +75,7 @@ public abstract partial class Agent
             return;
         }
         player.isFollowParentRot = prefabEffect.FollowRotation > 0;
-        player.path = "Effects/" + prefabEffect.PrefabName;
+        player.path = PrefabHelper.EffectPath(prefabEffect.PrefabName);
         player.OriginRotation = effect.Rotation;
         player.SetLOD(isOwn);
         player.StartToPlay();

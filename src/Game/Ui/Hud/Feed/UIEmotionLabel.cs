@@ -174,5 +174,5 @@ public sealed class UIEmotionLabel : Label
     }
 
     /// <summary>The label counts characters without their colour tags.</summary>
-    private int PrintedIndex(int index) => RichText.Strip(Text[..Math.Min(index, Text.Length)]).Length;
+    private int PrintedIndex(int index) => RichText.PrintedLength(Text.AsSpan(0, Math.Min(index, Text.Length)));
 }
