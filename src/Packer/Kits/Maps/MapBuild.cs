@@ -37,7 +37,8 @@ internal sealed class MapBuild
         foreach (var layer in Layers)
         {
             var own = $"{path}/{layer}";
-            yield return Recipe.Model(own, () => build.Value.models.Value[layer], hasLods: layer != MapLayer.Ground);
+            var hasLods = layer is not (MapLayer.Ground or MapLayer.BombSites);
+            yield return Recipe.Model(own, () => build.Value.models.Value[layer], hasLods: hasLods);
             yield return new(own, "template", () => Encoding.UTF8.GetBytes(build.Value.LayerTemplate(own, layer)));
         }
         yield return new($"{path}/Colliders", "template", () => Encoding.UTF8.GetBytes(build.Value.ColliderTemplate()));
@@ -56,6 +57,7 @@ internal sealed class MapBuild
     private string LayerTemplate(string path, MapLayer layer)
     {
         var text = new StringBuilder($"object {layer}\n  model {path}\n");
+        if (layer is MapLayer.BombSites) text.Append("  BombSiteMarks\n");
         foreach (var piece in layer is MapLayer.Town ? [] : models.Value[layer].Nodes)
             text.Append(CultureInfo.InvariantCulture, $"  object {piece.Name}\n    MeshRenderer\n      castsShadow no\n");
         return text.ToString();

@@ -10,7 +10,7 @@ internal static class MapDescription
     private const int SunPitch = 54, SunYaw = 128;
 
     /// <summary>The skyline and the birds are for the lobby: the battle camera never looks at the horizon.</summary>
-    private static readonly MapLayer[] SeenFromAbove = [MapLayer.Ground, MapLayer.Town, MapLayer.Afloat, MapLayer.Sea];
+    private static readonly MapLayer[] SeenFromAbove = [MapLayer.Ground, MapLayer.BombSites, MapLayer.Town, MapLayer.Afloat, MapLayer.Sea];
 
     private static readonly string Sun = $"""
         object Sun

@@ -242,11 +242,12 @@ internal sealed class MapMesh
 
     /// <summary>Splitting leaves vertices that are not needed, least of all in the far layer. The ground keeps its grid.</summary>
     private static MeshData Lean(MeshData mesh, MapLayer layer) =>
-        layer is MapLayer.Ground ? mesh : MeshSimplifier.Make(mesh, layer is MapLayer.Far ? 0.015f : 0.002f) ?? mesh;
+        layer is MapLayer.Ground or MapLayer.BombSites ? mesh
+            : MeshSimplifier.Make(mesh, layer is MapLayer.Far ? 0.015f : 0.002f) ?? mesh;
 
     private static string MaterialOf(MapLayer layer) => layer switch
     {
-        MapLayer.Ground => "Materials/Paving",
+        MapLayer.Ground or MapLayer.BombSites => "Materials/Paving",
         MapLayer.Sea => "Materials/Water",
         MapLayer.Afloat => "Materials/Afloat",
         MapLayer.Birds => "Materials/Birds",

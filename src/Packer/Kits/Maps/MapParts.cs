@@ -9,7 +9,7 @@ internal static class MapParts
         ["paving"] = (MapLayer.Ground, Paving.Slabs),
         ["ring"] = (MapLayer.Ground, Paving.Ring),
         ["line"] = (MapLayer.Ground, Paving.Line),
-        ["site"] = (MapLayer.Ground, Paving.Site),
+        ["site"] = (MapLayer.BombSites, Paving.Site),
         ["manhole"] = (MapLayer.Ground, Paving.Manhole),
         ["drain"] = (MapLayer.Ground, Paving.Drain),
         ["rails"] = (MapLayer.Ground, Paving.Rails),

@@ -6,6 +6,8 @@ namespace Packer;
 internal enum MapLayer
 {
     Ground,
+    /// <summary>Paint on the ground that shows only in battles with a bomb.</summary>
+    BombSites,
     /// <summary>What stands in the arena and right around it.</summary>
     Town,
     /// <summary>Far things, which nobody reaches.</summary>
