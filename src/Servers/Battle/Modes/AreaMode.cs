@@ -8,6 +8,9 @@ internal sealed class AreaMode : RoomMode
 {
     private const int ExtraAreaProgress = 100;
 
+    /// <summary>Clients hide a taken extra area 2 s later, even if it has opened again by then.</summary>
+    private const int ReopenAfterMs = 3000;
+
     private readonly ModeResourcemodeVo rules;
     private readonly Area[] areas;
     private readonly int[] points = new int[2];
@@ -118,10 +121,14 @@ internal sealed class AreaMode : RoomMode
     /// <summary>The camp that stands in the area alone; 0 if none or both do.</summary>
     private int SoleCampIn(Area area)
     {
-        var camps = 0;
+        var camp = 0;
         foreach (var fighter in Room.Fighters)
-            if (IsIn(area, fighter)) camps |= fighter.Camp;
-        return camps % 3;
+        {
+            if (!IsIn(area, fighter)) continue;
+            if (camp != 0 && camp != fighter.Camp) return 0;
+            camp = fighter.Camp;
+        }
+        return camp;
     }
 
     private void Capture(Area area)
@@ -143,6 +150,7 @@ internal sealed class AreaMode : RoomMode
             if (IsIn(area, fighter)) fighter.Result.Objectives++;
         if (!area.IsExtra) return;
         area.IsOpen = false;
+        area.TakenAtMs = Room.NowMs;
         Room.Send(new OutTempAreaOccupied { id = area.Zone.Id, campId = (byte)holder, point = Award(holder, rules.TempCaptureScore) });
     }
 
@@ -169,7 +177,7 @@ internal sealed class AreaMode : RoomMode
     {
         for (var open = areas.Count(area => area.IsExtra && area.IsOpen); open < rules.TempCaptureNum; open++)
         {
-            var closed = Array.FindAll(areas, area => !area.IsOpen);
+            var closed = Array.FindAll(areas, area => !area.IsOpen && Room.NowMs - area.TakenAtMs >= ReopenAfterMs);
             if (closed.Length == 0) return;
             var area = Room.Random.Pick(closed);
             area.IsOpen = true;
@@ -186,5 +194,6 @@ internal sealed class AreaMode : RoomMode
         public bool IsOpen { get; set; } = !isExtra;
         public float Progress { get; set; }
         public int Holder { get; set; }
+        public int TakenAtMs { get; set; } = Fighter.LongAgoMs;
     }
 }

@@ -95,6 +95,26 @@ public sealed class RoomModeTests
             .Sum(points => points.campId == 2 ? (int)points.point : -1));
     }
 
+    /// <summary>Clients hide a taken area two seconds later, so it would open unseen.</summary>
+    [Fact]
+    public void AnExtraAreaThatWasJustTakenIsNotTheNextToOpen()
+    {
+        var stage = Duel([Nova, Nova], Areas);
+        stage.Place(0, -20, 0);
+        stage.Place(1, 20, 0);
+        for (var minute = 2; minute <= 5; minute++)
+        {
+            stage.Until(() => stage.Room.RoundTimeMs >= minute * 60_000 - 6000, seconds: 120);
+            var open = stage.Heard<OutTempAreaInfo>(0)[^1];
+            stage.Place(0, open.locX, open.locY);
+            stage.Run(6.5);
+            stage.Place(0, -20, 0);
+
+            Assert.Equal(open.id, stage.Heard<OutTempAreaOccupied>(0)[^1].id);
+            Assert.NotEqual(open.id, stage.Heard<OutTempAreaInfo>(0)[^1].id);
+        }
+    }
+
     [Fact]
     public void TheGuidesBotWaitsBehindTheGatesAndItsFallEndsTheBattle()
     {
