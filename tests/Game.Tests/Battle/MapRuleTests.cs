@@ -46,6 +46,19 @@ public sealed class MapRuleTests : BattleWorld
     }
 
     [Fact]
+    public void TheFactoryBuildsBunkersAsDataAndNothingForBosses()
+    {
+        const int Sandbags = 860101;
+        var row = new MapEntitiesVo { Type = (int)E_MapEntityType.Bunker, EntityId = Sandbags, PosX = 3 };
+        var first = Assert.IsType<MapBunkerEntity>(MapEntityFactory.CreateLocalEntity(row));
+        Assert.True(first is { isNetObject: false, model: null, position.X: 3, TriggerConfigData.Id: Sandbags });
+        Assert.Equal(first.Id + 1, MapEntityFactory.CreateLocalEntity(row)!.Id);
+
+        row.Type = (int)E_MapEntityType.boss;
+        Assert.Null(MapEntityFactory.CreateLocalEntity(row));
+    }
+
+    [Fact]
     public void APooledEntityKeepsNothingOfItsLastTrigger()
     {
         var battle = Battle(BombMap);

@@ -16,6 +16,7 @@ public class MapBaseEntity(uint id) : BaseObject(id)
 
     public virtual CAMP_ENUM Camp { get; set; }
 
+    /// <summary>Reads the map row again; an entity without one has nothing to read.</summary>
     public virtual void InitData() { }
 
     /// <summary>The protocol has no height, so positions from the server are snapped to the ground.</summary>

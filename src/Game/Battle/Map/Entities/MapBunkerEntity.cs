@@ -2,7 +2,7 @@ using Vyr.Tables;
 
 namespace Vyr.Battle;
 
-/// <summary>Cover from the bunker table. It is data only: it builds no model, so it has no view or effects to play or give back.</summary>
+/// <summary>Cover from the bunker table. It is data only: it builds no model and starts no effect of its own.</summary>
 public sealed class MapBunkerEntity : MapBaseEntity
 {
     public bool isDestroyedAfterTrriger;
@@ -31,6 +31,9 @@ public sealed class MapBunkerEntity : MapBaseEntity
     public SkillData? SkillData { get; set; }
     public BattleCharacterBase? Creator { get; set; }
 
+    /// <summary>An effect that the bunker's creator has attached to it.</summary>
+    public SceneObject? CurrentBodyEffect { get; set; }
+
     public override void InitData()
     {
         if (mapTriggerConfig is not { EntityId: > 0 } row) return;
@@ -43,6 +46,13 @@ public sealed class MapBunkerEntity : MapBaseEntity
         if (TriggerTimes < 1) return;
         TriggerTimes--;
         if (TriggerTimes == 0 && isDestroyedAfterTrriger && !isNetObject) Destroy();
+    }
+
+    /// <summary>Returns the body effect to its pool.</summary>
+    public void ForceStopSkill()
+    {
+        MapEntityCtrl.GiveBack(CurrentBodyEffect);
+        CurrentBodyEffect = null;
     }
 
     public void Reset()
@@ -63,6 +73,7 @@ public sealed class MapBunkerEntityCtrl : Agent
 
     public override bool IsEnemy(Agent? target) => false;
 
+    // Cover is always drawn as it is, and never reacts.
     public override void ShowModel(bool show) { }
 
     public override void SetSemivisible(bool on) { }

@@ -146,7 +146,7 @@ public partial class MapEntity : MapBaseEntity
         if (SkillData != null) SkillData.SkillSkinId = TriggerSkinId;
     }
 
-    /// <summary>Something touched it.</summary>
+    /// <summary>Plays the contact effect.</summary>
     public void Trigger() => renderCtrl?.PlayTriggeredEffect();
 
     /// <summary>Uses up one activation and casts its skill.</summary>

@@ -64,7 +64,8 @@ public partial class MapEntityCtrl
         m_CurrentBodyEffect = AttachPerformance(performanceId);
     }
 
-    private static void GiveBack(SceneObject? effect)
+    /// <summary>Detaches an effect, and returns it to its pool if it has one.</summary>
+    internal static void GiveBack(SceneObject? effect)
     {
         if (!effect.IsAlive()) return;
         effect.SetParent(null);

@@ -59,6 +59,7 @@ public partial class MapEntityCtrl : Agent, ITriggerable
 
     public override void SetSemivisible(bool on) => m_mapEnityRender?.SetSemivisible(on);
 
+    // Only fighters have a highlight and can be knocked down.
     public override void Highlight(bool on) { }
 
     public override void KnockDown(AgentHuman? humanAttacker, Vector3 direction) { }

@@ -5,7 +5,7 @@ namespace Vyr.Battle;
 /// <summary>Builds single map objects from table rows, without the battle's pool.</summary>
 public sealed class MapEntityFactory
 {
-    /// <summary>What every entity of an offline battle starts with.</summary>
+    /// <summary>The hit points that every entity of an offline battle starts with.</summary>
     public const int LocalHitPoints = 60;
 
     /// <summary>The id of the next local object.</summary>

@@ -1,6 +1,6 @@
 namespace Vyr.Battle;
 
-/// <summary>Hears of contacts with a trigger volume that sits on one of its children.</summary>
+/// <summary>Receives the contacts of a trigger volume that sits on one of its children.</summary>
 public interface ITriggerable
 {
     void Trigger();

@@ -53,10 +53,10 @@ public sealed class RoomBombData : MapEntity
     /// <summary>Sent with the status; the first value is how many milliseconds a planted bomb has already run.</summary>
     public List<int>? StatusValue { get; set; }
 
-    /// <summary>Who carries, plants or defuses it.</summary>
+    /// <summary>The fighter that carries, plants or defuses it.</summary>
     public BattleCharacterBase? Owner { get; set; }
 
-    /// <summary>Milliseconds from the moment of the last change to the explosion.</summary>
+    /// <summary>Milliseconds left to the explosion when the bomb was reported as planted.</summary>
     public float RoomBombTime { get; set; }
 
     // Seconds that planting and defusing take, and how many of them had passed when the progress bar appeared.

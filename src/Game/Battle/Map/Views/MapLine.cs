@@ -1,6 +1,6 @@
 namespace Vyr.Battle;
 
-/// <summary>An edge of a collider's outline, for those who draw maps by hand. Its colour tells its kind.</summary>
+/// <summary>An edge of a collider's outline, a debug aid for map authors. Its colour tells its kind.</summary>
 public sealed class MapLine : Component
 {
     private static readonly Color Solid = new(1, 0.92f, 0.016f);

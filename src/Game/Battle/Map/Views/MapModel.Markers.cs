@@ -4,7 +4,7 @@ using static Vyr.Battle.OccupyAreaData;
 
 namespace Vyr.Battle;
 
-/// <summary>The markers that both maps show: lettered areas and bomb sites, the bomb, and the enemies whom the player has snared.</summary>
+/// <summary>The markers that both maps show: lettered areas and bomb sites, the bomb, and enemies snared by the player.</summary>
 public sealed partial class MapModel
 {
     public static readonly Color green = new(0.6f, 1, 0.34f);
@@ -21,7 +21,7 @@ public sealed partial class MapModel
     /// <summary>The same on the world map.</summary>
     public Dictionary<uint, LetterMarker>? wResPoint;
 
-    /// <summary>What announcements call the fixed areas.</summary>
+    /// <summary>The fixed areas' names in announcements.</summary>
     public Dictionary<uint, string> ResPointName { get; } = [];
 
     /// <summary>By fight id: the constraints that the local player has put on a fighter, who shows on the mini map meanwhile.</summary>

@@ -4,7 +4,7 @@ using Vyr.Tables;
 
 namespace Vyr.Battle;
 
-/// <summary>What the mini map and the world map share: how a place in the world becomes a place on their pictures.</summary>
+/// <summary>Projects world positions onto the pictures of the mini map and the world map.</summary>
 public sealed partial class MapModel : CSingleton<MapModel>
 {
     private Projection world;

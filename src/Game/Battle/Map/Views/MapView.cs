@@ -5,7 +5,7 @@ using Vyr.Ui;
 namespace Vyr.Battle;
 
 /// <summary>
-/// What the mini map and the world map have in common: the local player's arrow, a dot and a dead marker for each fighter, and the
+/// The base of the mini map and the world map: the local player's arrow, a dot and a dead marker for each fighter, and the
 /// own camp's bomb. Markers are made once and then only moved, shown and hidden.
 /// </summary>
 public abstract class MapView : Component
@@ -51,7 +51,8 @@ public abstract class MapView : Component
     protected abstract Vector3 ToMap(Vector3 position);
 
     /// <summary>Shows or hides the fighter's dot, which already stands in its place.</summary>
-    protected abstract void ShowFighter(BattleCharacterBase fighter, FighterMarkers markers);
+    /// <returns>False when this map keeps the fighter's place secret, dead or alive.</returns>
+    protected abstract bool ShowFighter(BattleCharacterBase fighter, FighterMarkers markers);
 
     protected static void ShowPicture(SceneObject picture, string path)
     {
@@ -84,8 +85,8 @@ public abstract class MapView : Component
         var markers = MarkersOf(fighter);
         markers.Dot.LocalPosition = ToMap(fighter.model.Position);
         markers.DiedAt = fighter.IsDead ? markers.DiedAt ?? Clock.GameTime : null;
-        ShowFighter(fighter, markers);
-        showPlayerDeadStatus(markers);
+        var isPlaceKnown = ShowFighter(fighter, markers);
+        showPlayerDeadStatus(markers, isPlaceKnown);
     }
 
     private FighterMarkers MarkersOf(BattleCharacterBase fighter)
@@ -98,9 +99,10 @@ public abstract class MapView : Component
         return otherPlayerList[fighter.fightId] = markers;
     }
 
-    private void showPlayerDeadStatus(FighterMarkers markers)
+    private void showPlayerDeadStatus(FighterMarkers markers, bool isPlaceKnown)
     {
-        markers.DeadHead.SetActive(markers.DiedAt != null && (Mode != BattleMode.RoomBombMode || markers.SecondsDead < CorpseSeconds));
+        var hasExpired = Mode == BattleMode.RoomBombMode && markers.SecondsDead >= CorpseSeconds;
+        markers.DeadHead.SetActive(markers.DiedAt != null && isPlaceKnown && !hasExpired);
         if (markers.DiedAt != null) markers.DeadHead.LocalPosition = markers.Dot.LocalPosition;
     }
 

@@ -14,6 +14,9 @@ public sealed partial class MiniMapCtr
     /// <summary>Border arrows stand half of this inside the panel's edge.</summary>
     private const float mapLerp = 25;
 
+    // The margins between the panel's edge and the part of it in which enemies show.
+    private const float ViewMarginLeft = 40, ViewMarginRight = 45, ViewMarginVertical = 30;
+
     /// <summary>The inactive original of a border arrow.</summary>
     public SceneObject allarrowItem = null!;
 
@@ -44,24 +47,27 @@ public sealed partial class MiniMapCtr
         stateShowTime = 0;
     }
 
-    protected override void ShowFighter(BattleCharacterBase fighter, FighterMarkers markers)
+    protected override bool ShowFighter(BattleCharacterBase fighter, FighterMarkers markers)
     {
         var place = markers.Dot.LocalPosition;
         var onMap = new Vector2(place.X, place.Y);
         var isRevealed = isBuff || Map.PlayerBuffs.ContainsKey(fighter.fightId);
         var isHidden = fighter.agent is { IsInHideZone: true, IsExposed: false }
             || (fighter.IsEnemy && (fighter.IsInvisible || !m_ViewRect.Contains(onMap)));
-        markers.Dot.SetActive(!fighter.IsDead && (isRevealed || !isHidden));
+        var isPlaceKnown = isRevealed || !isHidden;
+        markers.Dot.SetActive(isPlaceKnown && !fighter.IsDead);
 
         var isLongDead = fighter.IsDead && markers.SecondsDead >= GlobalVarCfgMgr.TEAM_DEAD_TIME / 1000;
         var needsArrow = !m_MinMapRect.Contains(onMap) && (isRevealed || !fighter.IsEnemy) && !isLongDead;
         ShowBorderArrow(markers, needsArrow, fighter.fightId == senderFightId);
+        return isPlaceKnown;
     }
 
     private void MeasurePanel(Vector2 size)
     {
         m_MinMapRect = new(-size.X / 2, -size.Y / 2, size.X, size.Y);
-        m_ViewRect = new(m_MinMapRect.X + 40, m_MinMapRect.Y + 30, size.X - 85, size.Y - 60);
+        var viewSize = size - new Vector2(ViewMarginLeft + ViewMarginRight, 2 * ViewMarginVertical);
+        m_ViewRect = new(m_MinMapRect.X + ViewMarginLeft, m_MinMapRect.Y + ViewMarginVertical, viewSize.X, viewSize.Y);
     }
 
     private void ShowBorderArrow(FighterMarkers markers, bool show, bool isSender)

@@ -26,8 +26,8 @@ public sealed class WorldMapCtr : MapView
     {
         base.WhenStarted();
         ShowPicture(worldMap, "Textures/Map/worldmap_");
-        // In the tangled fights nobody has a side of the map.
-        var hasSides = Map.mapConfigData is { FightType: not (3 or 5) };
+        // Free-for-alls have no start sides.
+        var hasSides = Map.mapConfigData is { FightType: not ((int)FightMode.TangledFight or (int)FightMode.TangledTeamFight) };
         blueStartPoint.SetActive(hasSides);
         redStartPoint.SetActive(hasSides);
         Map.InitResourcesPos(resPosObj, Object, out var markers, MapModel.MapCtrType.World);
@@ -44,8 +44,11 @@ public sealed class WorldMapCtr : MapView
 
     protected override Vector3 ToMap(Vector3 position) => Map.ConvertPosition(position, MapModel.MapCtrType.World, false);
 
-    protected override void ShowFighter(BattleCharacterBase fighter, FighterMarkers markers) =>
+    protected override bool ShowFighter(BattleCharacterBase fighter, FighterMarkers markers)
+    {
         markers.Dot.SetActive(!fighter.IsEnemy && !fighter.IsDead);
+        return true;
+    }
 
     /// <summary>The template puts blue where the attackers start; the two swap while the player's camp defends.</summary>
     private void PlaceStartPoints(BattleCharacterBase hero)

@@ -1,0 +1,37 @@
+namespace Vyr.Tests;
+
+/// <summary>What the map and the mini map show in a real battle.</summary>
+public sealed class MapViewTests
+{
+    private const int Bomb = 801041, Areas = 801051;
+
+    [Theory, InlineData(Bomb, true), InlineData(Areas, false)]
+    public void BombSitesArePaintedOnlyInBombBattles(int mapRow, bool isPainted)
+    {
+        using var game = WholeGame.InBattle(mapRow, people: 2, amend: WholeGame.WithoutBots);
+        Assert.Equal(isPainted, Scene.All<BombSiteMarks>().Count > 0);
+    }
+
+    [Fact]
+    public void TheMiniMapMarksADeadEnemyOnlyWhereItWouldShowALivingOne()
+    {
+        using var game = WholeGame.InBattle(people: 2, amend: WholeGame.WithoutBots);
+        var room = game.Room!;
+        var enemy = room.Fighters[1];
+        var markers = MiniMapCtr.instance!.playerArrow.Parent!;
+        bool IsMarkedAfterDeathAt(float metresAway)
+        {
+            game.Until(() => enemy.IsAlive);
+            room.Movement.Place(enemy, room.Fighters[0].Position + new Vector2(metresAway, 0));
+            room.Movement.Stop(enemy, isReported: true);
+            game.Run(1);
+            room.Combat.Kill(enemy, null, SERVER_OBJECT_TYPE.Skill, 0);
+            game.Run(0.5);
+            return markers.GetAllInChildren<Sprite>().Any(sprite => sprite.Object.Name.StartsWith("Dead", StringComparison.Ordinal));
+        }
+
+        game.FrameSeconds = 0.1;
+        Assert.False(IsMarkedAfterDeathAt(54));
+        Assert.True(IsMarkedAfterDeathAt(3));
+    }
+}
