@@ -49,6 +49,7 @@ public sealed class MapRuleTests : BattleWorld
     public void TheFactoryBuildsBunkersAsDataAndNothingForBosses()
     {
         const int Sandbags = 860101;
+        BunkerCfgMgr.instance.ItemTable[Sandbags] = new() { Id = Sandbags };
         var row = new MapEntitiesVo { Type = (int)E_MapEntityType.Bunker, EntityId = Sandbags, PosX = 3 };
         var first = Assert.IsType<MapBunkerEntity>(MapEntityFactory.CreateLocalEntity(row));
         Assert.True(first is { isNetObject: false, model: null, position.X: 3, TriggerConfigData.Id: Sandbags });

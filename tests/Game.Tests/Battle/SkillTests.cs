@@ -80,7 +80,14 @@ public sealed class SkillTests : BattleWorld
     {
         foreach (var level in new[] { 1, 2 })
             for (var step = 3; step >= 1; step--)
-                Skill(first + step, row => (row.GroupId, row.GroupStep, row.GroupAuto, row.NextTime, row.CdTime) = (first, step, auto, 800, 6000 - level * 1000), level);
+                Skill(first + step, row =>
+                {
+                    row.GroupId = first;
+                    row.GroupStep = step;
+                    row.GroupAuto = auto;
+                    row.NextTime = 800;
+                    row.CdTime = 6000 - level * 1000;
+                }, level);
         return new((uint)first + 1, first + 1, 1);
     }
 
@@ -177,9 +184,11 @@ public sealed class SkillTests : BattleWorld
         Assert.Empty(skill.SkillEffectList);
         skill.Level = 1;
         skill.Level = 3;
-        Assert.Equal([(700111, 3), (700112, 3)], skill.SkillEffectList.Select(effect => (effect.ConfigData!.EffectId, effect.ConfigData.Lv)));
+        var effects = skill.SkillEffectList.Select(effect => (effect.ConfigData!.EffectId, effect.ConfigData.Lv));
+        Assert.Equal([(700111, 3), (700112, 3)], effects);
         skill.Level = 9;
-        Assert.Equal((null, "skill config file does not contain data with id: 500101 of level : 9!"), (skill.ConfigData, Assert.Single(Logged)));
+        Assert.Null(skill.ConfigData);
+        Assert.Equal("skill config file does not contain data with id: 500101 of level : 9!", Assert.Single(Logged));
     }
 
     [Theory]

@@ -35,7 +35,8 @@ public sealed class MapThings : IShowcaseScene
         Assets.Find<Template>("SceneEntities/" + name)!.Instantiate(position, Quaternion.Identity);
         var look = TriggersSkinCfgMgr.instance.ItemTable.Values.SelectMany(skins => skins)
             .FirstOrDefault(skin => PrefabHelper.GetPrefabNameByPrefabShapeId(skin.ModelId) == name.Replace("_enemy", ""));
-        if (look is { EffectId: > 0 })
-            Assets.Find<Template>("Effects/" + PrefabHelper.GetPrefabNameByPerformanceId(look.EffectId))!.Instantiate(position, Quaternion.Identity);
+        if (look is not { EffectId: > 0 }) return;
+        var effect = PrefabHelper.GetPrefabNameByPerformanceId(look.EffectId);
+        Assets.Find<Template>("Effects/" + effect)!.Instantiate(position, Quaternion.Identity);
     }
 }

@@ -5,12 +5,12 @@ using static Vyr.Battle.SkillEffectType;
 namespace Vyr.Battle;
 
 /// <summary>
-/// Applies effects and buffs to fighters and their guns, and takes buffs off again. A buff remembers what it changed, so a
-/// gun that is in the other hand by then still gets its own back.
+/// Applies effects and buffs to fighters and their guns, and removes buffs again. A buff remembers its change, so it is
+/// undone on the gun that it was applied to, even after a gun switch.
 /// </summary>
 public static class AgentsAttributeManager
 {
-    // 50 of the tables' speed are one world unit per second; positions come in centimetres, reload times in milliseconds.
+    // Table speeds are in fiftieths of a metre a second, server positions in centimetres, reload times in milliseconds.
     private const float SpeedUnit = 50;
     private const float Centimetres = 100;
     private const float Milliseconds = 1000;
@@ -21,9 +21,11 @@ public static class AgentsAttributeManager
         RealNum,
     }
 
-    /// <param name="serverData">What the server adds: the new health and the amount, a level, or a place.</param>
-    /// <param name="isBuff">The effect stays; of effects that act again and again, each act comes on its own.</param>
-    public static void UpdateAgentAttribute(BaseObject? caster, SkillEffectData skillEffectData, BattleCharacterBase effector, List<int>? serverData, bool isBuff, TalentData? talent)
+    /// <param name="serverData">The server's values: the new health and the amount, a level, or a place.</param>
+    /// <param name="isBuff">The effect lasts. Damage and healing over time then do nothing: each tick comes separately.</param>
+    public static void UpdateAgentAttribute(
+        BaseObject? caster, SkillEffectData skillEffectData, BattleCharacterBase effector, List<int>? serverData, bool isBuff,
+        TalentData? talent)
     {
         if (skillEffectData.ConfigData is not { } row) return;
         var isPercent = row.EffectVarType > 0;
@@ -83,15 +85,17 @@ public static class AgentsAttributeManager
         if (isBuff) skillEffectData.Change = change;
     }
 
-    /// <summary>An effect that acts once.</summary>
-    public static void UpdateAgentSkillAttribute(BaseObject? caster, SkillEffectData skillEffectData, BattleCharacterBase effector, List<int>? serverData, bool isBuff)
+    /// <summary>Applies an instant effect.</summary>
+    public static void UpdateAgentSkillAttribute(
+        BaseObject? caster, SkillEffectData skillEffectData, BattleCharacterBase effector, List<int>? serverData, bool isBuff)
     {
         UpdateAgentAttribute(caster, skillEffectData, effector, serverData, isBuff, null);
         effector.AddSkillEffect(skillEffectData);
     }
 
-    /// <summary>A buff begins. Some effects a fighter has only once: then the higher level stays.</summary>
-    public static void UpdateAgentBuffAttribute(BaseObject? caster, SkillEffectData skillEffectData, BattleCharacterBase? effector, List<int>? serverData, TalentData? talent)
+    /// <summary>Starts a buff. Of two that don't stack, the higher level stays.</summary>
+    public static void UpdateAgentBuffAttribute(
+        BaseObject? caster, SkillEffectData skillEffectData, BattleCharacterBase? effector, List<int>? serverData, TalentData? talent)
     {
         if (effector == null) return;
         // A talent has one record for all its buffs, but each buff needs its own id, undo record and particles.
@@ -106,14 +110,15 @@ public static class AgentsAttributeManager
             }
             RemoveAgentBuffAttribute(old.Id, effector, null);
         }
-        // The same buff again takes the place of the first, with all that the first has changed.
+        // A buff id that comes again replaces the first, whose change must be undone.
         if (effector.GetBuffById(skillEffectData.Id) != null) RemoveAgentBuffAttribute(skillEffectData.Id, effector, null);
         UpdateAgentAttribute(caster, skillEffectData, effector, serverData, true, talent);
         effector.AddBuff(skillEffectData);
-        Log.Write(LogLevel.DEBUG, "[Effect]Add {0}({2}) buff id {3} on effector of id {1}!", row?.EffectName, effector.fightId, row?.EffectId, skillEffectData.Id);
+        Log.Write(LogLevel.DEBUG, "[Effect]Add {0}({2}) buff id {3} on effector of id {1}!",
+            row?.EffectName, effector.fightId, row?.EffectId, skillEffectData.Id);
     }
 
-    /// <summary>A buff ends.</summary>
+    /// <summary>Ends a buff and undoes its change.</summary>
     public static void RemoveAgentBuffAttribute(uint buffId, BattleCharacterBase effector, TalentData? talent)
     {
         if (effector.GetBuffById(buffId) is not { } buff)
@@ -123,7 +128,8 @@ public static class AgentsAttributeManager
         }
         Undo(buff, effector);
         effector.RemoveBuff(buffId);
-        Log.Write(LogLevel.DEBUG, "[Effect]Remove {0} buff id {2} on effector of id {1}!", buff.ConfigData?.EffectName, effector.fightId, buffId);
+        Log.Write(LogLevel.DEBUG, "[Effect]Remove {0} buff id {2} on effector of id {1}!",
+            buff.ConfigData?.EffectName, effector.fightId, buffId);
     }
 
     public static void RemoveAllBuff(BattleCharacterBase effector, TalentData? talent)

@@ -1,6 +1,6 @@
 namespace Vyr.Battle;
 
-/// <summary>An amount added to one input of an attribute. Whoever keeps it can take back exactly that, wherever it went.</summary>
+/// <summary>An amount added to one input of an attribute. It knows its target, so it can be undone exactly.</summary>
 internal readonly record struct AttributeChange(IAttributed Target, int Id, FuncParamType Input, float Amount)
 {
     public void Apply() => Add(Amount);

@@ -1,6 +1,6 @@
 namespace Vyr.Battle;
 
-/// <summary>The kinds of what a fighter does, for the lists of what breaks, forbids or is broken.</summary>
+/// <summary>The kinds of a fighter's actions, as the lists of interrupts and restraints name them.</summary>
 public enum E_InterruptActionType
 {
     None,

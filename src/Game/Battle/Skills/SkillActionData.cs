@@ -3,21 +3,21 @@ using Vyr.Tables;
 namespace Vyr.Battle;
 
 /// <summary>
-/// Something that a fighter does in three timed phases: a skill, a roll, planting the bomb. It knows what may break each
-/// phase, and carries where the current one goes.
+/// Something that a fighter does in three timed phases: a skill, a roll, planting the bomb. It lists what may
+/// interrupt each phase, and carries the current direction and destination.
 /// </summary>
 public sealed class SkillActionData : BaseObject
 {
     public Vector3 DestPos;
     public Vector3 StartDir;
 
-    /// <summary>Who performs it.</summary>
+    /// <summary>The fighter that performs it.</summary>
     public BaseObject? Owner;
 
-    /// <summary>None for an action that belongs to the fighter itself.</summary>
+    /// <summary>Null for an action that belongs to the fighter itself.</summary>
     public SkillData? SkillOwner;
 
-    // What the player steers meanwhile, where the action allows it.
+    // The player's steering during the action, where its row allows any.
     public Vector3 ActionMoveDir;
     public Vector3 ActionRotateDir;
     public bool IsMoving;

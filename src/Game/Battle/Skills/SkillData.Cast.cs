@@ -1,12 +1,11 @@
 namespace Vyr.Battle;
 
-/// <summary>The current cast: where it goes, whom it meets, how far it is.</summary>
+/// <summary>The current cast: its direction, destination, targets and phase.</summary>
 public partial class SkillData
 {
-    /// <summary>Whom the cast has chosen.</summary>
     public List<BaseObject> targets = [];
 
-    /// <summary>Where the stick points, or pointed.</summary>
+    /// <summary>The last direction of the aim stick, or of the server's cast.</summary>
     public Vector3 AimingDir;
 
     /// <summary>How long the server announces the cast before it, in milliseconds.</summary>
@@ -73,8 +72,8 @@ public partial class SkillData
     }
 
     /// <summary>
-    /// The skill leaves the hand after its cool-down began, and an automatic combo repeats the first step's direction: so the
-    /// values of a cast stay until it has ended, and those of a chain's first step until the chain has.
+    /// The release comes after the cooldown has begun, and an automatic combo reuses the first step's direction. So a cast's
+    /// values stay until it has ended, and a first step's until its chain has.
     /// </summary>
     private void ForgetCast()
     {

@@ -4,17 +4,17 @@ namespace Vyr.Battle;
 
 /// <summary>
 /// Skills of one group follow one another. The first step, the main skill, owns the chain: it stands on the button, and each
-/// cast uses whichever step is next. The chain's cool-down begins when it has ended.
+/// cast uses whichever step is next. The chain's cooldown begins when it has ended.
 /// </summary>
 public partial class SkillData
 {
-    /// <summary>Another step is next.</summary>
+    /// <summary>Raised when the active step is set.</summary>
     public readonly OnVoidHandler ActiveComboSkillChangeTrigger = new();
 
-    /// <summary>The step in <see cref="ComboSkills"/> that follows the next one; above 0 while a chain runs.</summary>
+    /// <summary>The index in <see cref="ComboSkills"/> of the step after the active one; above 0 while a chain runs.</summary>
     private int m_CurrentComboSkillIndex;
 
-    /// <summary>The first step; for that one itself.</summary>
+    /// <summary>The chain's first step, which refers to itself.</summary>
     public SkillData? MainComboSkill { get; private set; }
 
     /// <summary>The steps after the first.</summary>
@@ -23,7 +23,7 @@ public partial class SkillData
     /// <summary>The step that was cast last.</summary>
     public SkillData? PreComboSkill { get; private set; }
 
-    /// <summary>When the step that is next became so, or began. A chain that waits for the player times out from here.</summary>
+    /// <summary>When the active step was set or started. A manual chain times out from here.</summary>
     public uint LastComboNextTime { get; private set; }
 
     /// <summary>The step that the next cast uses.</summary>
@@ -46,7 +46,7 @@ public partial class SkillData
     public bool IsManualComboSkill => IsComboSkill && ConfigData!.GroupAuto < 1;
     public bool IsDuringCombo => m_CurrentComboSkillIndex > 0;
 
-    /// <summary>For the first step: the step that is next has changed its phase. Once it acts, the one after it is next.</summary>
+    /// <summary>Runs on the first step when the active step changes phase; from its active phase on, the chain advances.</summary>
     public void handlerComboSkillPhaseChange()
     {
         var step = CurrentActiveComboSkill!;

@@ -1,15 +1,15 @@
 namespace Vyr.Battle;
 
 /// <summary>
-/// When the skill is ready again. Times are milliseconds on a clock that wraps, so only differences count, and they are
+/// Cooldown and charges. Times are milliseconds on a clock that wraps, so only differences count, and they are
 /// signed: an effect may put the start off into the future.
 /// </summary>
 public partial class SkillData
 {
-    /// <summary>When the running cool-down began; 0 for a skill that doesn't know its row yet.</summary>
+    /// <summary>When the running cooldown began; 0 until the skill has a row.</summary>
     public uint startCdTime;
 
-    /// <summary>When charging last went on; 0 while it has not begun.</summary>
+    /// <summary>When charge time was last added; 0 until charging has begun.</summary>
     public uint StartChargeTime;
 
     public readonly OnVoidHandler<SkillData> CurrentChargeTimesTrigger = new();
@@ -18,14 +18,13 @@ public partial class SkillData
 
     public int CdTime => ConfigData?.CdTime ?? 0;
 
-    /// <summary>It saves up uses.</summary>
     public bool IsChargeSkill => MaxChargeTimes > 0;
 
     public int MaxChargeTimes => ConfigData?.Charge ?? 0;
     public int MaxChargedTime => CdTime * MaxChargeTimes;
     public bool isChargeFull => m_ChargedTime >= MaxChargedTime;
 
-    /// <summary>Time saved up; each <see cref="CdTime"/> of it is one use.</summary>
+    /// <summary>Stored charge time; each <see cref="CdTime"/> of it is one charge.</summary>
     public int ChargedTime
     {
         get
@@ -41,7 +40,7 @@ public partial class SkillData
         }
     }
 
-    /// <summary>Uses saved up.</summary>
+    /// <summary>Charges that are ready.</summary>
     public int CurrentChargeTimes
     {
         get;
@@ -53,14 +52,14 @@ public partial class SkillData
         }
     }
 
-    /// <summary>The fighter's clock; the room's for whoever has none.</summary>
+    /// <summary>The owning fighter's clock, or the transport's for any other owner.</summary>
     private uint OwnerTime =>
         Owner?.agent is AgentHuman { IsDestroyed: false, Timer: { } timer } ? timer.GetCurrentTime() : RakNetManager.currentTime;
 
     /// <summary>Milliseconds until the skill has cooled down; 0 when it has.</summary>
     public int GetCdLeft(uint now) => Math.Max(CdTime - Since(startCdTime, now), 0);
 
-    /// <summary>The action begins to act: the cool-down starts, or one saved use goes.</summary>
+    /// <summary>Runs when the active phase begins: starts the cooldown and spends a charge.</summary>
     public virtual void Cast()
     {
         var now = OwnerTime;
@@ -73,7 +72,7 @@ public partial class SkillData
         startCdTime = now;
     }
 
-    /// <summary>What the room server says about the saved time.</summary>
+    /// <summary>Takes over the room server's charge time.</summary>
     public void SetChargeTime(uint time)
     {
         var now = OwnerTime;
@@ -82,7 +81,7 @@ public partial class SkillData
         startCdTime = now - time;
     }
 
-    /// <summary>Ready at once, with every use saved up.</summary>
+    /// <summary>Makes the skill ready at once, with all its charges.</summary>
     public void ResetStatus()
     {
         IsAiming = false;
@@ -98,7 +97,7 @@ public partial class SkillData
         if (IsMainCombo) CurrentActiveComboSkill = this;
     }
 
-    /// <summary>Above 0 the skill is ready later, below 0 sooner. A running chain takes no notice.</summary>
+    /// <summary>Above 0 the skill is ready later, below 0 sooner. A running combo ignores it.</summary>
     public void ReduceCdTime(int amount, bool isPercent)
     {
         if (IsComboSkill && MainComboSkill is { IsDuringCombo: true }) return;
@@ -123,8 +122,8 @@ public partial class SkillData
     public void refreshChargedTime()
     {
         if (CdTime < 1) return;
-        var uses = m_ChargedTime / CdTime;
-        if (uses <= MaxChargeTimes) CurrentChargeTimes = uses;
+        var charges = m_ChargedTime / CdTime;
+        if (charges <= MaxChargeTimes) CurrentChargeTimes = charges;
     }
 
     private uint FullyCooled() => OwnerTime - (uint)CdTime;

@@ -111,7 +111,7 @@ public partial class SkillData
         records.Add(chosen[0] is BattleCharacterBase fighter ? new() { unitType = FighterUnitType, unitId = fighter.unitId } : new());
     }
 
-    /// <summary>What all three requests share; they differ in the point that a dash sends.</summary>
+    /// <summary>The arguments that all three requests share; they differ in the point that a dash sends.</summary>
     private void BeginArgs(List<float> args, Vector3 direction, Vector3 dashPoint)
     {
         args.AddRange([0, 0, 0, 0]);

@@ -3,7 +3,7 @@ using Vyr.Tables;
 namespace Vyr.Battle;
 
 /// <summary>
-/// A skill of a fighter, an item or a thing on the map: its row at some level, its look, its effects, and everything about
+/// A skill of a fighter, an item or a map trigger: its row at some level, its look, its effects, and everything about
 /// the current cast. It plays nothing and sends nothing.
 /// </summary>
 public partial class SkillData : BaseObject
@@ -18,9 +18,8 @@ public partial class SkillData : BaseObject
     public E_MapModeSkillType MapModeSkillType;
     public E_HeroSkillPos HeroSkillPos;
 
-    /// <summary>Metres, like the next.</summary>
+    // Metres.
     public float TargetRange;
-
     public float EffectArea;
 
     /// <summary>One of its effects moves the caster.</summary>
@@ -29,7 +28,7 @@ public partial class SkillData : BaseObject
     /// <summary>For scripts.</summary>
     public uint EffectTimes;
 
-    /// <param name="level">At level 0 it knows nothing about itself until it gets a level.</param>
+    /// <param name="level">At level 0 the record stays empty until it gets a level.</param>
     public SkillData(uint id, int configId, int level) : base(id)
     {
         this.configId = configId;
@@ -73,7 +72,7 @@ public partial class SkillData : BaseObject
     public SkillPerformanceVo? SkillPerformance { get; private set; }
     public ProjectileVo? ProjectileConfig { get; private set; }
 
-    /// <summary>Its phases; none for a skill without movement.</summary>
+    /// <summary>The timed phases; null for a skill without an action row.</summary>
     public SkillActionData? SkillActionConfig { get; private set; }
 
     public List<SkillEffectData> SkillEffectList { get; } = [];
@@ -90,7 +89,7 @@ public partial class SkillData : BaseObject
     public int ProjectileCollisionMask => IsProjectileSkill && ProjectileConfig is { CollisionType.Length: > 0 } projectile
         ? SceneLayer.GetColliderMask(EngineUtil.ParseStringToInt(projectile.CollisionType, ',')) : 0;
 
-    /// <summary>Becomes the skill of its id and level.</summary>
+    /// <summary>Loads the row, look, effects, combo steps and phases for its id and level.</summary>
     public void CommitData()
     {
         if (Level < 1 || configId < 1) return;
@@ -112,13 +111,21 @@ public partial class SkillData : BaseObject
         AddSkillEffect(row.Var2Effect);
         AddSkillEffect(row.Var3Effect);
         if (IsMainCombo) CommitCombo(row);
-        if (row.SkillActionId >= 1 && SkillActionCfgMgr.instance.GetConfig(row.SkillActionId) is { } action)
-            SkillActionConfig = new((uint)row.SkillActionId, action) { SkillOwner = this, Owner = Owner as Character, StartDir = StartDir, DestPos = DestPos };
+        if (row.SkillActionId < 1 || SkillActionCfgMgr.instance.GetConfig(row.SkillActionId) is not { } action) return;
+        SkillActionConfig = new((uint)row.SkillActionId, action)
+        {
+            SkillOwner = this,
+            Owner = Owner as Character,
+            StartDir = StartDir,
+            DestPos = DestPos,
+        };
     }
 
     public void refreshSkillPerformance()
     {
-        if (ConfigData == null || SkillSkinCfgMgr.instance.GetPerformanceBySkillNSkinId(ConfigData.SkillId, SkillSkinId) is not { SkillPerformance: > 0 and var look }) return;
+        if (ConfigData == null) return;
+        var skin = SkillSkinCfgMgr.instance.GetPerformanceBySkillNSkinId(ConfigData.SkillId, SkillSkinId);
+        if (skin is not { SkillPerformance: > 0 and var look }) return;
         if (SkillPerformanceCfgMgr.instance.GetConfig(look) is not { } row)
         {
             Log.Write(LogLevel.ERROR, "Skill Performance config does not contain performance id {0}!", look);

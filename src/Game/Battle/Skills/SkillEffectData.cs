@@ -8,7 +8,7 @@ public sealed class SkillEffectData : BaseObject
 {
     private readonly int configId;
 
-    /// <summary>On the ground, as the server sent it.</summary>
+    /// <summary>The ground point that the server sent with it, such as a flash's centre.</summary>
     public Vector3 CastPosition;
 
     public SkillEffectData(uint id, int configId, int level) : base(id)
@@ -28,10 +28,10 @@ public sealed class SkillEffectData : BaseObject
         }
     }
 
-    /// <summary>None for an effect that doesn't exist at this level; it does nothing.</summary>
+    /// <summary>Null for an effect without a row at this level, which then does nothing.</summary>
     public SkillEffectVo? ConfigData { get; set; }
 
-    /// <summary>The skill, talent or fighter that it comes from. It looks as its skill does.</summary>
+    /// <summary>The skill, talent or fighter that it comes from. A skill's skin selects its look.</summary>
     public BaseObject? Owner
     {
         get;
@@ -42,16 +42,16 @@ public sealed class SkillEffectData : BaseObject
         }
     }
 
-    /// <summary>Shown while it acts.</summary>
+    /// <summary>The performance shown while it lasts.</summary>
     public int EffectActPerformance { get; set; }
 
-    /// <summary>Shown at each act.</summary>
+    /// <summary>The performance shown at each hit.</summary>
     public int EffectSinglePerformance { get; set; }
 
-    /// <summary><see cref="E_InterruptActionType"/> values, like the next.</summary>
+    /// <summary>The actions that it interrupts, as <see cref="E_InterruptActionType"/> values.</summary>
     public int[]? SkillEffectInterrupts { get; set; }
 
-    /// <summary>What the fighter can't do while it lasts.</summary>
+    /// <summary>The actions that it forbids while it lasts.</summary>
     public int[]? SkillEffectForbiddens { get; set; }
 
     /// <summary>Shows a buff on its fighter.</summary>
@@ -60,7 +60,7 @@ public sealed class SkillEffectData : BaseObject
     public SkillEffectType EffectType => (SkillEffectType)(ConfigData?.EffectType ?? 0);
     public E_SkillEffectTargetCamp TargetCamp => (E_SkillEffectTargetCamp)(ConfigData?.Camp ?? 0);
 
-    /// <summary>What it changed, and on whom, until that is undone.</summary>
+    /// <summary>A running buff's attribute change, kept to undo it.</summary>
     internal AttributeChange? Change { get; set; }
 
     public void refreshOwner()
@@ -68,10 +68,12 @@ public sealed class SkillEffectData : BaseObject
         if (Owner is SkillData skill) refreshPerformance(skill.SkillPerformance?.Id ?? 0);
     }
 
-    /// <summary>The look that belongs to a skill's look; without one it keeps what it has.</summary>
+    /// <summary>Takes the look that belongs to a skill's performance; without such a row it keeps its present one.</summary>
     public void refreshPerformance(int skillPerformanceId)
     {
-        if (ConfigData == null || SkillEffectSkinCfgMgr.instance.GetPerformanceBySkillEffectNSkillPerformanceId(ConfigData.EffectId, skillPerformanceId) is not { } look) return;
+        if (ConfigData is not { EffectId: var effectId }) return;
+        var look = SkillEffectSkinCfgMgr.instance.GetPerformanceBySkillEffectNSkillPerformanceId(effectId, skillPerformanceId);
+        if (look == null) return;
         EffectActPerformance = look.EffectActPerformance;
         EffectSinglePerformance = look.EffectSinglePerformance;
     }

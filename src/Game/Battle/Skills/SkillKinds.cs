@@ -58,7 +58,7 @@ public enum E_HeroSkillPos
     SniperFire = 99,
 }
 
-/// <summary>The harbour bomb's skills.</summary>
+/// <summary>Planting and defusing the bomb.</summary>
 public enum E_MapModeSkillType
 {
     None,

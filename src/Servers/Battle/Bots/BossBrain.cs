@@ -17,7 +17,7 @@ internal sealed class BossBrain : IBrain
     private const int PauseMs = 1600;
     private const int LateNoticeMs = 1200;
 
-    /// <summary>Spreads one roll of the dice over all bots.</summary>
+    /// <summary>Derives a different roll for each bot from one random number.</summary>
     private const int LuckStride = 37;
 
     private readonly Room room;

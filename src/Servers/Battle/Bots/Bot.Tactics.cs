@@ -135,7 +135,7 @@ internal sealed partial class Bot
     private void CloseIn(Sighting target)
     {
         legs.GoTo(target.Position);
-        var isOutranged = Skill.Strafes && room.NowMs - target.LastHitMs < 1500;
+        var isOutranged = Skill.Strafes && room.NowMs - target.LastHitMs < RecentHitMs;
         if (isOutranged && room.Field.CanWalkStraight(Fighter.Position, Fighter.Position.Towards(target.Position, 5), Fighter.Radius))
             caster.Dodge(target.Position);
     }
@@ -145,6 +145,8 @@ internal sealed partial class Bot
     /// </summary>
     private Vector2? ChooseStance(Sighting target, BotGoal? goal, bool wantsCover)
     {
+        // In metres of distance.
+        const float WrongCoverCost = 8, CostPerMetreOffPost = 0.8f, DangerCost = 50;
         Vector2? best = null;
         var bestCost = float.MaxValue;
         var turn = room.Random.Between(0, 360);
@@ -155,9 +157,9 @@ internal sealed partial class Bot
             var place = Fighter.Position + direction * room.Random.Between(2, wantsCover ? 5 : 3.5f);
             if (!room.Field.CanWalkStraight(Fighter.Position, place, Fighter.Radius)) continue;
             var cost = MathF.Abs(place.DistanceTo(target.Position) - wanted) + room.Random.Between(0, 1.5f) + CrowdingAt(place)
-                + (room.Field.HasLineOfFire(place, target.Position) == wantsCover ? 8 : 0)
-                + (goal is { } post ? 0.8f * Math.Max(place.DistanceTo(post.Place) - post.Radius, 0) : 0)
-                + (IsDangerous(place) ? 50 : 0);
+                + (room.Field.HasLineOfFire(place, target.Position) == wantsCover ? WrongCoverCost : 0)
+                + (goal is { } post ? CostPerMetreOffPost * Math.Max(place.DistanceTo(post.Place) - post.Radius, 0) : 0)
+                + (IsDangerous(place) ? DangerCost : 0);
             if (cost >= bestCost) continue;
             best = place;
             bestCost = cost;

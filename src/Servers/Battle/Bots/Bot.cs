@@ -2,7 +2,7 @@ namespace Vyr.Servers.Battle;
 
 /// <summary>
 /// Plays a seat that no client steers. It makes a player's requests and passes the same checks. Five times a second it chooses between
-/// leaving danger, fetching, fighting and the mode's objective; its legs and its gun work at every tick.
+/// leaving danger, fetching, fighting and the mode's objective; it moves and shoots at every tick.
 /// </summary>
 internal sealed partial class Bot : IBrain
 {
@@ -10,6 +10,15 @@ internal sealed partial class Bot : IBrain
     public const int StandInDifficulty = 2;
 
     private const int ThinkTicks = 10;
+
+    /// <summary>How long after a hit the attacker counts as shooting at it.</summary>
+    private const int RecentHitMs = 1500;
+
+    /// <summary>With less time than this left, it finishes planting or defusing under fire.</summary>
+    private const int NearlyDoneMs = 1000;
+
+    /// <summary>Metres from a goal that needs it on foot at which it leaves its mecha.</summary>
+    private const float DismountDistance = 4;
 
     private readonly Room room;
     private readonly BotSenses senses;
@@ -87,11 +96,12 @@ internal sealed partial class Bot : IBrain
         if (Fighter.Cast is { IsModeSkill: true } work)
         {
             // It breaks off to defend itself, unless it is nearly done.
-            var isAttacked = Fighter.LastHurtMs > work.StartMs && work.EndsAtMs - room.NowMs > 1000;
+            var isAttacked = Fighter.LastHurtMs > work.StartMs && work.EndsAtMs - room.NowMs > NearlyDoneMs;
             if (!isAttacked || Target == null || goal is { IsUrgent: true }) return;
             room.Casts.Cancel(Fighter);
         }
-        if (goal is { IsOnFoot: true } && Fighter.Position.DistanceTo(goal.Value.Place) < 4) room.Mechas.RequestLeave(Fighter);
+        if (goal is { IsOnFoot: true, Place: var place } && Fighter.Position.DistanceTo(place) < DismountDistance)
+            room.Mechas.RequestLeave(Fighter);
 
         if (!LeaveDanger()) Move(goal);
         if (!IsSneaking) caster.Think(Target);
@@ -100,16 +110,18 @@ internal sealed partial class Bot : IBrain
     /// <summary>The near, the weak and those who hit it come first; it sticks with its target when in doubt.</summary>
     private Sighting? ChooseTarget()
     {
+        // In metres of distance.
+        const float FullHealthCost = 5, UnseenCost = 100, ProtectedCost = 30, AttackerBonus = 3, SameTargetBonus = 3;
         Sighting? best = null;
         var bestCost = float.MaxValue;
         foreach (var sighting in senses.Sightings)
         {
             var enemy = sighting.Enemy;
-            var cost = Fighter.Position.DistanceTo(sighting.Position) + 5 * enemy.Body.HealthShare
-                + (sighting.IsInSight ? 0 : 100)
-                + (enemy.Is(Condition.Invincible) ? 30 : 0)
-                - (room.NowMs - sighting.LastHitMs < 1500 ? 3 : 0)
-                - (sighting == Target ? 3 : 0);
+            var cost = Fighter.Position.DistanceTo(sighting.Position) + FullHealthCost * enemy.Body.HealthShare
+                + (sighting.IsInSight ? 0 : UnseenCost)
+                + (enemy.Is(Condition.Invincible) ? ProtectedCost : 0)
+                - (room.NowMs - sighting.LastHitMs < RecentHitMs ? AttackerBonus : 0)
+                - (sighting == Target ? SameTargetBonus : 0);
             if (cost >= bestCost) continue;
             best = sighting;
             bestCost = cost;

@@ -8,12 +8,21 @@ namespace Vyr.Servers.Battle;
 /// </summary>
 internal sealed class BotCaster(Room room, Fighter self, BotGunner gunner, BotSkill skill)
 {
-    /// <summary>It doesn't fire all its skills in one breath.</summary>
+    /// <summary>The least time between two skills.</summary>
     private const int PauseMs = 900;
 
     private const int GrenadePauseMs = 6000;
     private const float HurtShare = 0.65f;
     private const float MinThrowDistance = 4;
+
+    /// <summary>It throws a ready grenade at one in this many thinking steps.</summary>
+    private const int GrenadeOdds = 8;
+
+    /// <summary>How long after a hit it counts as under fire.</summary>
+    private const int UnderFireMs = 1000;
+
+    /// <summary>Below this share of its health it turns invisible to flee.</summary>
+    private const float FleeShare = 0.4f;
 
     private int nextCastAtMs;
     private int nextGrenadeAtMs;
@@ -31,7 +40,7 @@ internal sealed class BotCaster(Room room, Fighter self, BotGunner gunner, BotSk
         }
 
         if (!skill.UsesSupplies || room.NowMs < nextGrenadeAtMs || self.GrenadeInHand is not { ItemCount: > 0 } grenade) return;
-        if (foe == null || self.Position.DistanceTo(foe.Position) < MinThrowDistance || room.Random.Next(8) > 0) return;
+        if (foe == null || self.Position.DistanceTo(foe.Position) < MinThrowDistance || room.Random.Next(GrenadeOdds) > 0) return;
         if (Choose(grenade, foe, target) is { } landing && Cast(grenade, landing, step: 0)) nextGrenadeAtMs = room.NowMs + GrenadePauseMs;
     }
 
@@ -68,14 +77,15 @@ internal sealed class BotCaster(Room room, Fighter self, BotGunner gunner, BotSk
         if (foe == null) return null;
 
         var distance = self.Position.DistanceTo(foe.Position) - foe.Enemy.Radius;
-        var isUnderFire = room.NowMs - self.LastHurtMs < 1000;
+        var isUnderFire = room.NowMs - self.LastHurtMs < UnderFireMs;
+        var wantsStealth = distance > gunner.PreferredDistance * 1.5f || self.Body.HealthShare < FleeShare;
         var isFair = gunner.CanEngage(foe) || foe.Enemy.Client == null;
         return effect.Kind switch
         {
             SkillEffectType.Displacement => Has(slot, SkillEffectType.Damage) && distance < effect.EffectBase - 1
                 && room.Field.CanWalkStraight(self.Position, foe.Position, self.Radius) ? foe.Position : null,
             SkillEffectType.Shield => isUnderFire ? self.Position : null,
-            SkillEffectType.Invisible => distance > gunner.PreferredDistance * 1.5f || self.Body.HealthShare < 0.4f ? self.Position : null,
+            SkillEffectType.Invisible => wantsStealth ? self.Position : null,
             SkillEffectType.SummonNpc or SkillEffectType.GenerateTrigger => self.Position.Towards(foe.Position, 2),
             SkillEffectType.SetupTrap when row.Aim == SkillTargetType.Target_Pos => self.Position.Towards(foe.Position, distance - 1),
             _ when row.TargetRange == 0 => gunner.CanEngage(foe) ? self.Position : null,

@@ -2,7 +2,7 @@ using Vyr.Battle;
 
 namespace Vyr.Servers.Battle;
 
-/// <summary>A bot's trigger finger. It fires real shots, and misses because its aim wanders.</summary>
+/// <summary>Aims, fires and reloads for a bot. It fires real shots, and misses because its aim wanders.</summary>
 internal sealed class BotGunner(Room room, Fighter self, BotSenses senses, BotSkill skill)
 {
     private const int WanderIntervalMs = 240;

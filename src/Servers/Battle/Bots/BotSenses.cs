@@ -3,6 +3,8 @@ namespace Vyr.Servers.Battle;
 /// <summary>What a bot knows of an enemy: no more than a player in its place would.</summary>
 internal sealed class Sighting(Fighter enemy)
 {
+    private const int MaxExtrapolationMs = 600;
+
     public Fighter Enemy => enemy;
     public Vector2 Position { get; set; }
     public Vector2 Velocity { get; set; }
@@ -11,7 +13,7 @@ internal sealed class Sighting(Fighter enemy)
     public int LastHitMs { get; set; } = Fighter.LongAgoMs;
     public bool IsInSight { get; set; }
 
-    public Vector2 ExpectedAt(float timeMs) => Position + Velocity * Math.Min(timeMs - LastSeenMs, 600) / 1000;
+    public Vector2 ExpectedAt(float timeMs) => Position + Velocity * Math.Min(timeMs - LastSeenMs, MaxExtrapolationMs) / 1000;
 }
 
 /// <summary>A bot's list of sightings. It decides from these, never from the room.</summary>
@@ -25,7 +27,7 @@ internal sealed class BotSenses(Room room, Fighter self)
 
     private const int StandInSightRange = 15;
 
-    /// <summary>What the battle camera shows around a player, in metres: it looks towards −z.</summary>
+    /// <summary>The battle camera's view around a player, in metres; it looks towards −z.</summary>
     private static readonly Vector2 ScreenMin = new(-13, -14), ScreenMax = new(13, 7);
 
     private readonly float sightRange = self.Seat.IsBot
@@ -34,7 +36,7 @@ internal sealed class BotSenses(Room room, Fighter self)
 
     public List<Sighting> Sightings { get; } = [];
 
-    /// <summary>The rule for every NPC's eyes.</summary>
+    /// <summary>The line-of-sight rule of bots and turrets.</summary>
     public static bool CanSee(Room room, Fighter viewer, Fighter enemy, float range) =>
         enemy.IsAlive && enemy.Camp != viewer.Camp && viewer.Position.DistanceTo(enemy.Position) <= range + enemy.Radius
         && !viewer.Is(Condition.Blind) && !enemy.Is(Condition.Invisible) && !room.Triggers.IsHidden(enemy, viewer.Camp)

@@ -65,7 +65,7 @@ internal sealed class Body
     }
 }
 
-/// <summary>A hero's passive talent, which waits for its occasion.</summary>
+/// <summary>A hero's passive talent, with its trigger condition and cooldown.</summary>
 internal sealed class Trait(TalentVo row)
 {
     public TalentVo Row => row;

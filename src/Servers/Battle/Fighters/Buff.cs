@@ -50,13 +50,13 @@ internal enum EffectSource
     TalentChoice = 5,
 }
 
-/// <summary>Where an effect or a hit comes from: what clients look it up by, and who gets the credit.</summary>
+/// <summary>Where an effect or a hit comes from: the source that clients look up, and the fighter to credit.</summary>
 /// <param name="SourceId">A cast id or a talent id.</param>
 internal sealed record EffectOrigin(EffectSource Source, uint SourceId, Fighter? Actor)
 {
     public static readonly EffectOrigin Rule = new(EffectSource.Rule, 0, null);
 
-    /// <summary>What the kill feed shows.</summary>
+    /// <summary>The kind of weapon that the kill feed shows.</summary>
     public SERVER_OBJECT_TYPE Cause { get; init; } = SERVER_OBJECT_TYPE.Skill;
     public int CauseId { get; init; }
 

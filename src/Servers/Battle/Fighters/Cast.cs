@@ -18,7 +18,7 @@ internal sealed class Cast(SkillVo skill, SkillEffectVo[] effects, EffectOrigin 
     public Vector2 Direction { get; init; } = Vector2.UnitX;
     public Vector2 Point { get; set; }
 
-    /// <summary>Who gets the effects of a skill without an area: the caster, or the fighter who touched the map object.</summary>
+    /// <summary>The target of a skill without an area: the caster, or the fighter who touched the map object.</summary>
     public Fighter? Receiver { get; init; }
 
     // The fighter's action; map objects have none.
@@ -32,7 +32,7 @@ internal sealed class Cast(SkillVo skill, SkillEffectVo[] effects, EffectOrigin 
     public float DashLength { get; } = Array.Find(effects, effect => effect.Kind == SkillEffectType.Displacement)?.EffectBase ?? 0;
     public float Dashed { get; set; }
 
-    /// <summary>Whom a charge or a piercing shot has hit already.</summary>
+    /// <summary>The fighters that a charge or a piercing shot has hit already.</summary>
     public List<Fighter> Struck { get; } = [];
 
     public E_InterruptActionType ActionType => (E_InterruptActionType)Action.Type;
@@ -41,7 +41,7 @@ internal sealed class Cast(SkillVo skill, SkillEffectVo[] effects, EffectOrigin 
     public int RecoversAtMs => ActiveAtMs + Action.ActiveTime;
     public int EndsAtMs => RecoversAtMs + Action.RecoverTime;
 
-    /// <summary>The caster may break it off at that time.</summary>
+    /// <summary>Whether the caster may interrupt it at that time.</summary>
     public bool IsInterruptibleAt(int timeMs)
     {
         var breakers = timeMs < ActiveAtMs ? Action.StartupInterrupt

@@ -98,7 +98,7 @@ internal sealed class Fighter(uint id, Seat seat, FighterRole role, Body body)
     public bool IsPlayer => role == FighterRole.Player;
     public float Radius => Body.Radius;
 
-    /// <summary>Who gets the credit for what it does.</summary>
+    /// <summary>The fighter credited with its damage and kills: a turret's owner, or itself.</summary>
     public Fighter Principal => Summoner ?? this;
 
     public bool Is(Condition condition) => (Condition & condition) != 0;
@@ -147,7 +147,7 @@ internal enum Condition
     Scouting = 8,
 }
 
-/// <summary>What happened since a fighter last came back.</summary>
+/// <summary>A fighter's statistics since its last spawn.</summary>
 internal sealed class LifeRecord(int sinceMs)
 {
     public int SinceMs => sinceMs;

@@ -7,7 +7,7 @@ namespace Vyr.Servers.Battle;
 /// <summary>Describes fighters in the protocol's records.</summary>
 internal static class FighterRecords
 {
-    /// <param name="viewer">Who will read it; null for a record without running buffs.</param>
+    /// <param name="viewer">The client that will read it; null for a record without running buffs.</param>
     public static OutPlayerInfo Describe(Fighter fighter, RoomConnection? viewer, int nowMs)
     {
         var info = Describe(fighter, fighter.Body, DescribeBody(fighter, viewer, nowMs));

@@ -4,7 +4,7 @@ using static Vyr.Tables.E_GunParamID;
 
 namespace Vyr.Servers.Battle;
 
-/// <summary>What never changes about a gun.</summary>
+/// <summary>A gun's constant data.</summary>
 /// <param name="RowId">A row of the gun table; for an NPC's gun, the player's gun that it looks like.</param>
 internal sealed record GunModel(int RowId, WeaponType Type, float BlastRadius, float BlastEdgeShare, ProjectileVo Projectile);
 

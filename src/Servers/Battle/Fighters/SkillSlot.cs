@@ -4,7 +4,7 @@ using Vyr.Tables;
 namespace Vyr.Servers.Battle;
 
 /// <summary>
-/// A skill that a fighter can cast, with its cooldown. Charges and plain cooldowns are one thing: the time until all is back.
+/// A skill that a fighter can cast, with its cooldown. One time serves charges and plain cooldowns: when all charges are back.
 /// </summary>
 /// <param name="steps">The skill's id, followed by the further steps of its combo.</param>
 internal sealed class SkillSlot(int[] steps, SkillVo row, E_HeroSkillPos button)

@@ -5,8 +5,8 @@ using Vyr.Protocol;
 namespace Vyr.Servers.Battle;
 
 /// <summary>
-/// One connection: its login, the door through which its untrusted packets pass, and its outgoing batch. The link says who speaks; no
-/// request names its sender.
+/// One connection: its login, the validation of its untrusted packets, and its outgoing batch. The link identifies the sender; no
+/// request names one.
 /// </summary>
 internal sealed class RoomConnection(RoomHost host, IRoomLink link)
 {

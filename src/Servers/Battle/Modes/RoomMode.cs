@@ -45,6 +45,8 @@ internal abstract class RoomMode(Room room)
 
     public virtual MapEntitiesVo RevivalPlaceOf(Fighter player) => room.Random.Pick(StartsOf(player.Camp));
 
+    // Hooks for the modes' own rules; empty where the common rules need nothing.
+
     /// <summary>The count-down has begun.</summary>
     public virtual void PrepareRound()
     {
@@ -63,7 +65,7 @@ internal abstract class RoomMode(Room room)
     {
     }
 
-    /// <param name="killer">Who gets the credit, if anybody does.</param>
+    /// <param name="killer">The fighter credited with the kill, if any.</param>
     public virtual void OnDeath(Fighter victim, Fighter? killer)
     {
         // The score is the other camp's deaths, whatever caused them.

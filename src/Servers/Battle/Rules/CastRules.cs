@@ -7,7 +7,7 @@ namespace Vyr.Servers.Battle;
 /// <summary>Checks casts and runs their phases. The cooldown and the effects begin with the active phase.</summary>
 internal sealed class CastRules(Room room)
 {
-    /// <summary>A charge hits whoever comes this close to the body.</summary>
+    /// <summary>A charge hits enemies within this many metres of the caster's body.</summary>
     private const float ChargeReach = 0.5f;
 
     /// <summary>Planting and defusing break off when the fighter gets this far from where it began.</summary>

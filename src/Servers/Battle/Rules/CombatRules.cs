@@ -7,7 +7,7 @@ namespace Vyr.Servers.Battle;
 /// <summary>Damage, healing and death, with the statistics that follow from them.</summary>
 internal sealed class CombatRules(Room room)
 {
-    /// <summary>Of a hit remains 1 ÷ (1 + defence × this).</summary>
+    /// <summary>Damage is divided by 1 + defence × this.</summary>
     private const float DefenceFactor = 0.006f;
 
     private const int AssistWindowMs = 8000;
@@ -57,7 +57,7 @@ internal sealed class CombatRules(Room room)
                 client.Send(room.Effects.Describe(room.Talents.RegenEffect, patient, room.Talents.RegenOrigin, body.ShownHealth, healed));
     }
 
-    /// <param name="killer">Null if time or the map did it.</param>
+    /// <param name="killer">Null for an expired turret, or a hazard without an owner.</param>
     public void Kill(Fighter victim, Fighter? killer, SERVER_OBJECT_TYPE cause, int causeId)
     {
         room.Revival.Fall(victim);

@@ -40,7 +40,7 @@ internal sealed class EffectRules(Room room)
         }
     }
 
-    /// <summary>One helping of an effect's damage or healing.</summary>
+    /// <summary>Applies one tick of an effect's damage or healing.</summary>
     public void Act(SkillEffectVo effect, Fighter target, EffectOrigin origin)
     {
         var amount = effect.IsPercentage ? effect.EffectBase / 100 * target.Body.MaxHealth : effect.EffectBase * origin.Power;
@@ -151,7 +151,7 @@ internal sealed class EffectRules(Room room)
         }
     }
 
-    /// <summary>Protection keeps off all that enemies do. Bosses and turrets take damage, healing and shields only.</summary>
+    /// <summary>Spawn protection blocks every hostile effect. Bosses and turrets take damage, healing and shields only.</summary>
     private static bool IsImmune(Fighter target, SkillEffectVo effect, EffectOrigin origin)
     {
         if (target.Is(Condition.Invincible) && origin.Source == EffectSource.Cast && !effect.IsForFriends) return true;

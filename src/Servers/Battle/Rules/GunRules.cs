@@ -15,7 +15,7 @@ internal sealed class GunRules(Room room)
     private const int Pellets = 5;
     private const float MaxMuzzleOffset = 0.8f;
 
-    /// <summary>What a scoped shot does before the aim is full.</summary>
+    /// <summary>A scoped shot's share of its damage before the aim is full.</summary>
     private const float HastyShotShare = 0.5f;
 
     public void Aim(Fighter fighter, int degrees)

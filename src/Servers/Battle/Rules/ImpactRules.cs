@@ -3,7 +3,7 @@ using Vyr.Tables;
 
 namespace Vyr.Servers.Battle;
 
-/// <summary>Works out when and where a released skill lands, and whom its effects reach.</summary>
+/// <summary>Works out when and where a released skill lands, and which fighters its effects reach.</summary>
 internal sealed class ImpactRules(Room room)
 {
     private readonly List<Impact> pending = [];
@@ -113,7 +113,7 @@ internal sealed class ImpactRules(Room room)
     private bool IsInArea(Cast cast, Fighter target) => cast.Covers(target.Position, target.Radius)
         && room.Field.IsExposed(cast.Skill.Aim == SkillTargetType.Target_Sector ? cast.From : cast.Point, target.Position);
 
-    /// <summary>The buff opens the map of whoever carries it, so it goes to the caster's whole camp.</summary>
+    /// <summary>The buff reveals enemies on its carrier's mini map, so it goes to the caster's whole camp.</summary>
     private void Scout(Cast cast, SkillEffectVo effect)
     {
         foreach (var friend in room.Fighters)

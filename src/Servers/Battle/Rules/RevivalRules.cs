@@ -11,7 +11,7 @@ internal sealed class RevivalRules(Room room)
     /// <summary>A brawl's hero reborn type that lets the fallen choose.</summary>
     private const int ChosenHero = 2;
 
-    /// <summary>What clients do by themselves when a round starts: full health, fresh skills and the default items.</summary>
+    /// <summary>Mirrors the clients' own reset at a round's start: full health, fresh skills and the default items.</summary>
     public void ResetForRound(Fighter player)
     {
         if (!player.IsAlive) room.SendTo(player, new OutRelive { playerId = player.Id });
@@ -37,7 +37,7 @@ internal sealed class RevivalRules(Room room)
         if (fighter.Summoner != null) fighter.Life = LifeState.Gone;
     }
 
-    /// <summary>Ends all that a fighter does and has, before it is announced as dead.</summary>
+    /// <summary>Ends a fighter's actions, buffs and combos before it is announced as dead.</summary>
     public void Fall(Fighter fighter)
     {
         Halt(fighter);

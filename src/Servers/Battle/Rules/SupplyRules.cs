@@ -11,14 +11,14 @@ internal sealed class SupplyRules(Room room)
 {
     private readonly BattleSettings settings = room.Tables.Settings;
 
-    /// <summary>What clients assume at a round's start.</summary>
+    /// <summary>Gives the default items, as clients assume at a round's start.</summary>
     public void Reset(Fighter fighter)
     {
         fighter.Grenades.Clear();
         foreach (var (itemId, amount) in settings.DefaultItems) Add(fighter, itemId, amount);
     }
 
-    /// <summary>Makes up what the fighter carries into each life.</summary>
+    /// <summary>Refills the grenades with which a fighter starts each life.</summary>
     public void TopUp(Fighter fighter)
     {
         foreach (var (itemId, amount) in settings.DefaultItems) Give(fighter, itemId, amount - CountOf(fighter, itemId));

@@ -4,7 +4,7 @@ using Vyr.Tables;
 
 namespace Vyr.Servers.Battle;
 
-/// <summary>What fighters have without casting it: traits, health regeneration, and the talents of battle levels and choices.</summary>
+/// <summary>Passive effects: traits, health regeneration, and the talents of battle levels and choices.</summary>
 internal sealed class TalentRules(Room room)
 {
     /// <summary>How far a trait for friends reaches.</summary>

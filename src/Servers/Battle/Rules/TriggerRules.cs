@@ -72,7 +72,7 @@ internal sealed class TriggerRules(Room room)
             if (thing.Owner == owner && !thing.IsGone) Remove(thing);
     }
 
-    /// <summary>Forgets everything without a word, as clients do at a round's end.</summary>
+    /// <summary>Removes everything without a notice, as clients do at a round's end.</summary>
     public void Clear()
     {
         foreach (var thing in objects) room.Field.Remove(thing);

@@ -32,7 +32,7 @@ internal sealed class TurretRules(Room room)
         room.Talents.On(TraitOccasion.TurretGone, turret.Principal);
     }
 
-    /// <summary>Whom the turrets are firing at, for a client that has just come in.</summary>
+    /// <summary>Sends the turrets' present targets to a client that has just joined.</summary>
     public void Describe(RoomConnection client)
     {
         foreach (var turret in room.Fighters)

@@ -35,10 +35,10 @@ internal sealed class Arena
         FreeCells = KeepLargestRegion();
     }
 
-    /// <summary>What stops shots and sight.</summary>
+    /// <summary>The solids that stop shots and sight.</summary>
     public Solid[] Walls { get; }
 
-    /// <summary>What stops walking; includes the walls.</summary>
+    /// <summary>The solids that stop walking, the walls included.</summary>
     public Solid[] Obstacles { get; }
 
     public Vector2 Min { get; }

@@ -41,7 +41,7 @@ public partial class SkillEffectSurface
     public void OnRightWeaponCast() =>
         CastFrom(CHARACTER_HOOK_TRANSFORM.WeaponMuzzle, insteadOf: CHARACTER_HOOK_TRANSFORM.LeftWeaponMuzzle);
 
-    /// <summary>A release that the caster's other parts don't hear of.</summary>
+    /// <summary>A release without a ground effect, which raises no action on the caster.</summary>
     public void OnActionThrow()
     {
         ModifyLaunchEffect();

@@ -122,6 +122,7 @@ public partial class SkillEffectSurface
         hidesGuns = false;
     }
 
+    // A hook for entering each phase, and one for each frame of the timed phases. An ordinary cast leaves four of them empty.
     protected virtual void OnStartup() => CastSkill();
 
     protected virtual void OnStartupUpdate() { }
@@ -140,7 +141,7 @@ public partial class SkillEffectSurface
 
     protected virtual void OnStop() => CancelSkillEffect();
 
-    /// <summary>Many casts are only an animation and a sound, which is nothing to warn of.</summary>
+    /// <summary>Many casts are only an animation and a sound, so a performance without an effect logs no warning.</summary>
     private void Play(int performanceId, BaseObject? on)
     {
         if (PerformanceCfgMgr.instance.GetConfig(performanceId) is { EffectId: <= 0 } plain) PrefabHelper.PlaySound(plain, caster.Position);

@@ -28,6 +28,7 @@ public class Indicator : Component
 
     public virtual void Init(WeaponBase weapon) => parent = weapon;
 
+    /// <summary>Follows the aim. Guides that update themselves after each frame override neither form.</summary>
     public virtual void Detect(Vector3 direction) { }
 
     /// <param name="direction">Where the shot goes, aim assist included.</param>
@@ -70,7 +71,7 @@ public class Indicator : Component
     }
 }
 
-/// <summary>Its template is all there is to it.</summary>
+/// <summary>Has no logic of its own: the base class shows and hides its template.</summary>
 public sealed class IndicatorShotgun : Indicator;
 
 /// <summary>A fan around the aim, shaped by its material.</summary>

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Vyr.Battle;
 
-/// <summary>An aim line that lives: its texture scrolls, noise drifts through it, and its width pulses.</summary>
+/// <summary>An animated aim line: its texture scrolls, noise drifts through it, and its width pulses.</summary>
 public abstract class LaserIndicator : Indicator
 {
     private const string MainTexture = "_MainTex";

@@ -5,10 +5,6 @@ namespace Vyr.Battle;
 /// <summary>The flight of a thrown weapon as a ribbon. Where it first hits, an arrowhead points out of the surface.</summary>
 public abstract class ThrowIndicator : Indicator
 {
-    // Metres out of the surface: where the arrowhead begins, and its tip.
-    private const float ArrowBase = 0.3f;
-    private const float ArrowTip = 0.8f;
-
     public Material? material;
     public Color startColor = Color.White;
     public Color endColor = Color.White;
@@ -52,7 +48,13 @@ public abstract class ThrowIndicator : Indicator
     public void BuildMesh(float flyDistance)
     {
         if (mesh == null) return;
-        for (var i = 0; i < sections.Count && sections.Count > 1; i++) BuildSection(i, i < 2 ? halfWidth * 2 * i : halfWidth, flyDistance);
+        if (sections.Count > 1)
+        {
+            // The arrow's tip, its wings, then the body.
+            BuildSection(0, 0, flyDistance);
+            BuildSection(1, halfWidth * 2, flyDistance);
+            for (var i = 2; i < sections.Count; i++) BuildSection(i, halfWidth, flyDistance);
+        }
         ribbon.Flush(mesh);
     }
 
@@ -81,11 +83,8 @@ public abstract class ThrowIndicator : Indicator
         {
             var hit = hits[i];
             if (ThrowPath.PassesThrough(hit, parent?.Owner)) continue;
-            var length = from.length + hit.Distance;
-            InsertSection(hit.Point, length);
-            InsertSection(hit.Point + hit.Normal * ArrowBase, length + ArrowBase);
-            InsertSection(hit.Point + hit.Normal * ArrowBase, length + ArrowBase);
-            InsertSection(hit.Point + hit.Normal * ArrowTip, length + ArrowTip);
+            InsertSection(hit.Point, from.length + hit.Distance);
+            ThrowPath.InsertArrow(sections, sections[0], hit.Normal);
             return true;
         }
         return false;

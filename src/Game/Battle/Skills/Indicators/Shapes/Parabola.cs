@@ -87,6 +87,11 @@ public sealed class Parabola : Component
 
     public void InsertSection(Vector3 point, float length) => sections.Insert(0, new(point, length));
 
+    /// <summary>Continues the path with a straight arrow from a hit point. Detect needs none: the mesh draws its own head.</summary>
+    /// <param name="distance">Metres of path up to the hit; afterwards up to the arrow's tip.</param>
+    public void InsertArrow(Vector3 direction, Vector3 hitPoint, ref float distance) =>
+        distance = ThrowPath.InsertArrow(sections, new(hitPoint, distance), direction);
+
     /// <summary>A path too short for an arrowhead leaves the mesh as it was.</summary>
     public void BuildMesh(float flyDistance)
     {

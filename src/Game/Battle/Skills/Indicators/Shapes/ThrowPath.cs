@@ -3,7 +3,7 @@ namespace Vyr.Battle;
 /// <summary>The ballistics that every preview of a throw shares.</summary>
 public static class ThrowPath
 {
-    /// <summary>How far below the hand the ground is looked for, in metres.</summary>
+    /// <summary>Metres of the ray that looks for the ground below the hand.</summary>
     public const float GroundProbeLength = 3;
 
     /// <summary>No path is followed for longer, in seconds.</summary>
@@ -11,6 +11,10 @@ public static class ThrowPath
 
     /// <summary>The first metres of a path are not tested for hits: they lie among the thrower's own colliders.</summary>
     private const float UntestedDistance = 1.5f;
+
+    // Metres from a hit point: where the arrowhead begins, and its tip.
+    private const float ArrowBase = 0.3f;
+    private const float ArrowTip = 0.8f;
 
     /// <summary>Looks along a direction, then this many degrees higher.</summary>
     public static Quaternion Raise(Vector3 direction, float degrees)
@@ -30,6 +34,16 @@ public static class ThrowPath
 
     public static bool IsTested(Vector3 start, Vector3 point) =>
         Vector3.DistanceSquared(start, point) > UntestedDistance * UntestedDistance;
+
+    /// <summary>Ends a path with a straight arrow. The arrowhead's base is there twice, once for each of its two widths.</summary>
+    /// <param name="sections">The end of the path first.</param>
+    /// <returns>The path's new length.</returns>
+    public static float InsertArrow(List<PathSection> sections, PathSection hit, Vector3 direction)
+    {
+        foreach (var along in (ReadOnlySpan<float>)[ArrowBase, ArrowBase, ArrowTip])
+            sections.Insert(0, new(hit.point + direction * along, hit.length + along));
+        return sections[0].length;
+    }
 
     /// <summary>Throws and aim lines go through team mates, the dead and their own thrower.</summary>
     public static bool PassesThrough(in RayHit hit, Agent? thrower) =>

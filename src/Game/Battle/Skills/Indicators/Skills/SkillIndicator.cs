@@ -30,7 +30,7 @@ public sealed class IndicatorSetting
 /// Shows on the ground where the skill that the local player aims will go, and marks the enemies that it would reach. The battle
 /// has one of each kind: <see cref="Init"/> begins an aim, and <see cref="Detect"/> follows it every frame.
 /// </summary>
-public class SkillIndicator : Component
+public abstract class SkillIndicator : Component
 {
     protected const int rayCastMask = ~CollisionUtil.IgnoreRaycast;
 
@@ -51,7 +51,7 @@ public class SkillIndicator : Component
         Show(false);
     }
 
-    public virtual void Detect() { }
+    public abstract void Detect();
 
     public virtual void Show(bool show)
     {

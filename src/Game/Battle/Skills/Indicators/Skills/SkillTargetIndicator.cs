@@ -13,13 +13,17 @@ public sealed class SkillTargetIndicator : SkillIndicator
     /// <summary>The target wears the crosshair.</summary>
     private bool isFocusTarget;
 
+    /// <summary>The template's width, for a skill without a projectile.</summary>
+    private float? plainWidth;
+
     public Agent? Target { get; private set; }
 
     public override void Init(IndicatorSetting aim)
     {
         base.Init(aim);
         Target = null;
-        SelectLine.SetRange(aim.projectWidth > 0 ? aim.projectWidth : SelectLine.width, aim.targetRange);
+        plainWidth ??= SelectLine.width;
+        SelectLine.SetRange(aim.projectWidth > 0 ? aim.projectWidth : plainWidth.Value, aim.targetRange);
         OutterTorus.SetRange(aim.targetRange);
         SelectSector.SetRadius(aim.targetRange);
     }
