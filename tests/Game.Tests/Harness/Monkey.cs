@@ -1,7 +1,7 @@
 namespace Vyr.Tests;
 
 /// <summary>
-/// Plays the local fighter by keys and mouse, without skill: drifts to the middle, shoots at whoever shows, and presses everything.
+/// Plays the local fighter by keys and mouse, without skill: drifts to the middle, shoots at visible enemies and presses every key.
 /// </summary>
 public sealed class Monkey(WholeGame game, int seed = 1)
 {
@@ -35,7 +35,8 @@ public sealed class Monkey(WholeGame game, int seed = 1)
         var way = goal - agent.Position;
         var right = Vector3.Dot(way, camera.Object.Right);
         var up = Vector3.Dot(way, Mathx.Normalize(Utils.NewY(camera.Object.Forward, 0)));
-        var (across, along) = (right > 0 ? "D" : "A", up > 0 ? "W" : "S");
+        var across = right > 0 ? "D" : "A";
+        var along = up > 0 ? "W" : "S";
         return MathF.Abs(right) > 2 * MathF.Abs(up) ? across : MathF.Abs(up) > 2 * MathF.Abs(right) ? along : $"{across}+{along}";
     }
 }

@@ -4,7 +4,7 @@ using Vyr.Servers.Battle;
 namespace Vyr.Tests;
 
 /// <summary>
-/// Another player, at the protocol's level: it goes through a client's handshake, keeps what it hears, and sends what the test says.
+/// Another player without a client: it does the handshake, records the messages it receives, and sends the test's requests.
 /// </summary>
 public sealed class ProtocolPlayer
 {

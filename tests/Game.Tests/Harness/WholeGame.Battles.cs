@@ -22,7 +22,7 @@ public sealed partial class WholeGame
     /// <summary>False makes every attempt to connect fail.</summary>
     public bool RoomsAreReachable { get; set; } = true;
 
-    /// <summary>The people who came along, in the order of their seats.</summary>
+    /// <summary>The other human players, in the order of their seats.</summary>
     public List<ProtocolPlayer> Others { get; } = [];
 
     /// <summary>The server's side of that battle; null once it is over.</summary>
@@ -108,7 +108,7 @@ public sealed partial class WholeGame
     }
 
     /// <summary>
-    /// Collects something of each message of a kind that the client executes from now on. The messages themselves are pooled.
+    /// Records a value from each dispatch of a signal from now on. Messages are pooled, so they can't be kept themselves.
     /// </summary>
     public List<TValue> Record<TMessage, TValue>(Signal<TMessage> signal, Func<TMessage, TValue> pick)
     {

@@ -33,7 +33,7 @@ public sealed partial class WholeGame : IDisposable
     private readonly ScriptedHands hands = new();
     private double owedSeconds;
 
-    /// <summary>Ends at the login screen. A newcomer's login leads into the first tutorial, anybody else's into the lobby.</summary>
+    /// <summary>Ends at the login screen. A newcomer's login leads into the first tutorial, any other into the lobby.</summary>
     public WholeGame(int seed = 1, bool isNewcomer = false)
     {
         if (!File.Exists(Path.Combine(PackFolder, ContentPack.Expansion)))
@@ -131,7 +131,7 @@ public sealed partial class WholeGame : IDisposable
     /// <summary>Plays steps as the program's --script does; pictures are skipped. Keys that they leave held stay held.</summary>
     public void Play(string steps)
     {
-        // Errors are this harness's matter.
+        // The harness checks the error log itself.
         var playthrough = Playthrough.Parse("allow errors\n" + steps, Path.Combine(PlaythroughFolder, "test"));
         using var runner = new PlaythroughRunner(playthrough, hands);
         while (runner.Advance()) Frame();
@@ -173,7 +173,12 @@ public sealed partial class WholeGame : IDisposable
     {
         var isAnswered = false;
         JObject? answer = null;
-        NetController.SendPackage(command, data => (isAnswered, answer) = (true, data), null, E_SocketChannel.GameLogic, arguments);
+        void OnAnswer(JObject? data)
+        {
+            isAnswered = true;
+            answer = data;
+        }
+        NetController.SendPackage(command, OnAnswer, null, E_SocketChannel.GameLogic, arguments);
         Until(() => isAnswered, what: $"an answer to {command}");
         return answer;
     }

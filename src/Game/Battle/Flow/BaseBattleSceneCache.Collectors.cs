@@ -8,7 +8,7 @@ public partial class BaseBattleSceneCache
 {
     private const int SummonDifficulty = 2;
 
-    /// <summary>The effects that are being followed. Rows may link in a circle: a trap whose skill sets the same trap.</summary>
+    /// <summary>The effects on the current path, to break cycles such as a trap whose skill sets the same trap.</summary>
     private readonly HashSet<int> openEffects = [];
 
     private readonly HashSet<int> gunfire = [];

@@ -4,7 +4,7 @@ using Vyr.Ui;
 
 namespace Vyr.Battle;
 
-/// <summary>Taking and returning during the fight. Copies come active, at the origin; the caller places them.</summary>
+/// <summary>Spawning and despawning during the fight. Copies come active, at the origin; the caller places them.</summary>
 public partial class BaseBattleSceneCache
 {
     public SceneObject? GetCharacter(string? path, bool isMonster) =>

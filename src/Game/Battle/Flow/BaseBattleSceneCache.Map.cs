@@ -4,7 +4,7 @@ using Vyr.Tables;
 
 namespace Vyr.Battle;
 
-/// <summary>Collects what a map and its mode bring, whoever fights there.</summary>
+/// <summary>Collects the assets of the map and its mode, which don't depend on the fighters.</summary>
 public partial class BaseBattleSceneCache
 {
     private const string SceneEffectTable = "Config/scene_effect";

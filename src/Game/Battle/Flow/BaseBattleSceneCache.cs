@@ -94,8 +94,8 @@ public partial class BaseBattleSceneCache
     }
 
     /// <summary>
-    /// The template's bundle stays loaded until the scene changes. Letting it go here would let go of the shaders and textures
-    /// that it shares with the next one, which would then load copies of its own.
+    /// The template's bundle stays loaded until the scene changes. Unloading it here would also unload the shaders and textures
+    /// that it shares with the next template, which would then load copies of its own.
     /// </summary>
     public void addNewPoolItem(PrefabEnum prefabType, string prefabName, bool isAddMissing)
     {

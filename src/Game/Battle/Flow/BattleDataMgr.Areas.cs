@@ -3,7 +3,7 @@ using Vyr.Protocol;
 
 namespace Vyr.Battle;
 
-/// <summary>Capture areas, and the points that they bring.</summary>
+/// <summary>Capture areas and the camps' scores.</summary>
 public sealed partial class BattleDataMgr
 {
     public void InitOccupyArea(OutGetOccupyAreaInfo data)

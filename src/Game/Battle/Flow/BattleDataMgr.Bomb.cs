@@ -38,13 +38,13 @@ public sealed partial class BattleDataMgr
     {
         if (roomBombData is not { } bomb) return;
         dispatchBattleMessage(ChatType.BombThrow, 0, bomb.Owner);
-        LayDown(bomb, Ground(data.locX, data.locY));
-        Tell(FindFighter(data.playerId), CHARACTER_ACTION.ACTION_THROWBOMB);
+        DropBomb(bomb, Ground(data.locX, data.locY));
+        GiveInput(FindFighter(data.playerId), CHARACTER_ACTION.ACTION_THROWBOMB);
     }
 
     public void DropRoomBomb(OutDropRoomBomb data)
     {
-        if (roomBombData is { } bomb) LayDown(bomb, Ground(data.locX, data.locY));
+        if (roomBombData is { } bomb) DropBomb(bomb, Ground(data.locX, data.locY));
     }
 
     public void RoomBombExploded(OutRoomBombExplode data) => roomBombData?.Status = E_RoomBombStatus.Exploded;
@@ -78,7 +78,7 @@ public sealed partial class BattleDataMgr
         }
     }
 
-    private static void LayDown(RoomBombData bomb, Vector3 place)
+    private static void DropBomb(RoomBombData bomb, Vector3 place)
     {
         bomb.Owner = null;
         bomb.position = place;

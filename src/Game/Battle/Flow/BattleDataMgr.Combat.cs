@@ -12,33 +12,33 @@ public sealed partial class BattleDataMgr
     /// <summary>The server's bullet count holds for the local fighter too.</summary>
     public void UpdatePlayerShoot(OutShoot data)
     {
-        Tell(FindRemote(data.playerId), ACTION_FIREDOWN, dir: Direction(data.angle));
+        GiveInput(FindRemote(data.playerId), ACTION_FIREDOWN, dir: Direction(data.angle));
         if (FindFighter(data.playerId)?.EquippedWeapons is { CurrentGunEffectId: >= 1 } guns)
             guns.SetCurrentBulletsRemain(data.bulletRemain);
     }
 
-    public void UpdateShootStart(OutShootStart data) => Tell(FindRemote(data.playerId), ACTION_FIREDOWN, dir: Direction(data.angle));
+    public void UpdateShootStart(OutShootStart data) => GiveInput(FindRemote(data.playerId), ACTION_FIREDOWN, dir: Direction(data.angle));
 
-    public void UpdateShootStop(OutShootStop data) => Tell(FindRemote(data.playerId), ACTION_FIREUP);
+    public void UpdateShootStop(OutShootStop data) => GiveInput(FindRemote(data.playerId), ACTION_FIREUP);
 
-    public void UpdateWeaponAiming(OutWeaponMove data) => Tell(FindRemote(data.playerId), ACTION_AIM, dir: Direction(data.angle));
+    public void UpdateWeaponAiming(OutWeaponMove data) => GiveInput(FindRemote(data.playerId), ACTION_AIM, dir: Direction(data.angle));
 
-    public void LiftUpWeapon(OutWeaponLiftUp data) => Tell(FindRemote(data.playerId), ACTION_LIFTUP, dir: Direction(data.angle));
+    public void LiftUpWeapon(OutWeaponLiftUp data) => GiveInput(FindRemote(data.playerId), ACTION_LIFTUP, dir: Direction(data.angle));
 
-    public void PutDownWeapon(OutWeaponPutDown data) => Tell(FindRemote(data.playerId), ACTION_PUTDOWN);
+    public void PutDownWeapon(OutWeaponPutDown data) => GiveInput(FindRemote(data.playerId), ACTION_PUTDOWN);
 
-    public void UpdateSwitchWeapon(OutChangeWeapon data) => Tell(FindRemote(data.playerId), ACTION_SWITCH, data: data.weaponId);
+    public void UpdateSwitchWeapon(OutChangeWeapon data) => GiveInput(FindRemote(data.playerId), ACTION_SWITCH, data: data.weaponId);
 
-    public void updateReloadWeapon(OutReloadGun data) => Tell(FindRemote(data.playerId), ACTION_RELOAD);
+    public void updateReloadWeapon(OutReloadGun data) => GiveInput(FindRemote(data.playerId), ACTION_RELOAD);
 
-    public void updateReloadWeaponDone(OutReloadGunDoneExt data) => Tell(FindFighter(data.playerId), ACTION_RELOADDONE);
+    public void updateReloadWeaponDone(OutReloadGunDoneExt data) => GiveInput(FindFighter(data.playerId), ACTION_RELOADDONE);
 
-    public void UpdateRleloadWeaponFailed(OutReloadGunFail data) => Tell(FindFighter(data.playerId), ACTION_RELOADFAILED);
+    public void UpdateRleloadWeaponFailed(OutReloadGunFail data) => GiveInput(FindFighter(data.playerId), ACTION_RELOADFAILED);
 
     public void UpdatePlayerShooted(OutShooted data)
     {
         if (BattleHero == null || FindFighter(data.actPlayerId) is not { } shooter || FindFighter(data.playerId) is not { } target) return;
-        Tell(shooter, ACTION_AIM, data: target);
+        GiveInput(shooter, ACTION_AIM, data: target);
         target.OnDamage(null, shooter, (int)data.dam, default, "", data.isCrit != 0 ? CriticalScale : 1, 0);
         target.health = (int)data.hp;
     }
@@ -55,7 +55,7 @@ public sealed partial class BattleDataMgr
         if (FindFighter(data.playerId) is not { } fighter) return;
         GetCharacterStats(fighter.fightId)?.exp = data.exp;
         Model.instance().BattleExpUpdate.Raise();
-        Tell(fighter, ACTION_EXP_UPDATE, data: data);
+        GiveInput(fighter, ACTION_EXP_UPDATE, data: data);
     }
 
     private void OnWeaponLockAt(OutWeaponLockAt data)

@@ -36,6 +36,7 @@ public sealed partial class BattleDataMgr
 
     public void SendPing() => Send(new InPing());
 
+    /// <summary>Nothing to do: the ping is only a keep-alive, and the transport measures the latency.</summary>
     public void UpdatePong(OutPong data) { }
 
     public void BattleErrorHandler(OutError data)
@@ -85,7 +86,7 @@ public sealed partial class BattleDataMgr
         stats?.status = StatsCharacterBase.Away;
     }
 
-    /// <summary>Who won is the lobby's to tell.</summary>
+    /// <summary>The winner is not read here: the result comes from the lobby.</summary>
     public void BattleFinish(OutBattleEnd data)
     {
         Log.Write("Battle End From Battle Server!");
@@ -146,6 +147,6 @@ public sealed partial class BattleDataMgr
     private void resetAllCharacterStatus()
     {
         foreach (var fighter in mapCharacters.Values)
-            if (fighter is not Npc { NpcType: EAgentType.Boss }) Tell(fighter, CHARACTER_ACTION.ACTION_RESETSTATUS);
+            if (fighter is not Npc { NpcType: EAgentType.Boss }) GiveInput(fighter, CHARACTER_ACTION.ACTION_RESETSTATUS);
     }
 }

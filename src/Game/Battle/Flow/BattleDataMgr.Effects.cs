@@ -40,7 +40,7 @@ public sealed partial class BattleDataMgr
         }
         var effector = FindUnit(data.unitType, data.unitId);
         specificCharacterBuffActive(data, effector);
-        if (effector == BattleHero) Tell(effector, CHARACTER_ACTION.ACTION_BUFFACTIVE);
+        if (effector == BattleHero) GiveInput(effector, CHARACTER_ACTION.ACTION_BUFFACTIVE);
     }
 
     public void BuffDeActive(OutBuffDeActive data)
@@ -54,7 +54,7 @@ public sealed partial class BattleDataMgr
         buffCharacterDic.Remove(data.id);
         AgentsAttributeManager.RemoveAgentBuffAttribute(data.id, fighter, buff.Talent);
         Model.instance().RemoveMapBuffInfo.Raise(fighter, data.id);
-        if (fighter == BattleHero) Tell(fighter, CHARACTER_ACTION.ACTION_BUFFACTIVE);
+        if (fighter == BattleHero) GiveInput(fighter, CHARACTER_ACTION.ACTION_BUFFACTIVE);
         Release(buff);
     }
 
@@ -79,7 +79,7 @@ public sealed partial class BattleDataMgr
         Log.Write("[Talent]character id {0} trigger talent id {1}, name {2}!", data.playerId, data.talentId, talent.ConfigData?.Name);
     }
 
-    /// <summary>Starts one buff and remembers where it came from, for its end.</summary>
+    /// <summary>Starts one buff and records its source, which ending the buff needs.</summary>
     public void specificCharacterBuffActive(OutBuffActive data, BattleCharacterBase? effector)
     {
         if (buffCharacterDic.ContainsKey(data.id))
@@ -97,7 +97,7 @@ public sealed partial class BattleDataMgr
             Log.Write(LogLevel.ERROR, "Cannot get buff Data from Pool!");
             return;
         }
-        if (TraceBuff(data, effector, buff) is not { } effect)
+        if (ResolveBuffEffect(data, effector, buff) is not { } effect)
         {
             Release(buff);
             return;
@@ -114,7 +114,7 @@ public sealed partial class BattleDataMgr
     public void initCharacterBuffActive(OutHeroInfo data, BattleCharacterBase character)
     {
         foreach (var buff in data.buffs) specificCharacterBuffActive(buff, character);
-        if (data.buffs.Count > 0 && character is Battle.BattleHero) Tell(BattleHero, CHARACTER_ACTION.ACTION_BUFFACTIVE);
+        if (data.buffs.Count > 0 && character is Battle.BattleHero) GiveInput(BattleHero, CHARACTER_ACTION.ACTION_BUFFACTIVE);
     }
 
     public void removeCharacterBuffActive(BattleCharacterBase character)
@@ -137,11 +137,11 @@ public sealed partial class BattleDataMgr
         IOChoiceTalentDic ??= [];
         IOChoiceTalentDic.TryAdd(data.playerId, []);
         IOChoiceTalentDic[data.playerId].AddRange([data.expLv, data.talentIndex]);
-        Tell(fighter, CHARACTER_ACTION.ACTION_IOTALENTSEL);
+        GiveInput(fighter, CHARACTER_ACTION.ACTION_IOTALENTSEL);
     }
 
     /// <summary>Finds the buff's effect, and notes its skill or talent in the record. Null for a buff that can't be shown.</summary>
-    private SkillEffectData? TraceBuff(OutBuffActive data, BattleCharacterBase effector, BuffServerRelated buff)
+    private SkillEffectData? ResolveBuffEffect(OutBuffActive data, BattleCharacterBase effector, BuffServerRelated buff)
     {
         var effectId = (int)data.effectId;
         var source = (BuffSourceType)data.sourceType;
@@ -198,7 +198,7 @@ public sealed partial class BattleDataMgr
         buffPool.Return(buff);
     }
 
-    /// <summary>Who carries a running buff, and what started it.</summary>
+    /// <summary>The carrier and the source of a running buff.</summary>
     public sealed class BuffServerRelated
     {
         public uint Id;

@@ -3,24 +3,24 @@ using Vyr.Tables;
 
 namespace Vyr.Battle;
 
-/// <summary>What stands and lies on the map: triggers and pickups.</summary>
+/// <summary>Map entities: triggers and pickups.</summary>
 public sealed partial class BattleDataMgr
 {
-    /// <summary>The only trigger row whose coming is announced.</summary>
+    /// <summary>The only trigger row whose spawn is announced.</summary>
     private const uint MechaTriggerRow = 890012;
 
     public void NewTriggerInit(OutNewTrigger data)
     {
-        if (TakeEntity(data) is not { } entity) return;
+        if (CreateEntity(data) is not { } entity) return;
         entity.HP = (int)data.hp;
         entity.RotationAngle = data.rotate;
         Place(entity, data);
     }
 
-    /// <summary>What a fighter puts down has the health of its row.</summary>
+    /// <summary>An entity that a fighter places keeps the health of its table row.</summary>
     public void UpdateTriggerGenerateByPlayer(OutPutTrigger data)
     {
-        if (FindFighter(data.playerId) is not { } creator || TakeEntity(data.trigger) is not { } entity) return;
+        if (FindFighter(data.playerId) is not { } creator || CreateEntity(data.trigger) is not { } entity) return;
         entity.RotationAngle = data.trigger.rotate;
         entity.Creator = creator;
         Place(entity, data.trigger);
@@ -63,11 +63,12 @@ public sealed partial class BattleDataMgr
 
     public void ObtainItem(OutObtainItem data)
     {
-        if (ItemCfgMgr.instance.GetConfig((int)data.itemId) is { } row)
-            Tell(FindFighter(data.playerId), CHARACTER_ACTION.ACTION_PICKUP, data: new ItemData(data.itemId, row) { amount = data.amount });
+        if (ItemCfgMgr.instance.GetConfig((int)data.itemId) is not { } row) return;
+        var item = new ItemData(data.itemId, row) { amount = data.amount };
+        GiveInput(FindFighter(data.playerId), CHARACTER_ACTION.ACTION_PICKUP, data: item);
     }
 
-    private MapEntity? TakeEntity(OutNewTrigger data)
+    private MapEntity? CreateEntity(OutNewTrigger data)
     {
         if (mapEntities.ContainsKey(data.id) || TriggersCfgMgr.instance.GetConfig((int)data.triggerId) is not { } row) return null;
         var entity = mapEnityPool.Request();

@@ -20,7 +20,7 @@ public sealed partial class BattleDataMgr
         foreach (var entry in playerInfo.heros)
         {
             if (initHeroInfo(entry, isLocal, owner, playerInfo.difficulty) is not { } fighter) continue;
-            Identify(fighter, playerInfo);
+            SetIdentity(fighter, playerInfo);
             fighters.Add(fighter);
             if (entry.heroId == playerInfo.heroId) current = fighter;
             if (entry.typeId == (byte)E_ServerCharacterInitType.Mecha) mecha = fighter;
@@ -33,7 +33,7 @@ public sealed partial class BattleDataMgr
 
         if (current is Npc { IsSummoned: true, NpcConfigData: { } row }) owner.playerName = row.Name;
         owner.CurrentHero = current;
-        TakeGrenades(owner, playerInfo.firesets);
+        SetGrenades(owner, playerInfo.firesets);
         mecha?.MechaDriver = fighters.Find(fighter => fighter != mecha);
         if (isLocal) BattleHero = current as BattleHero;
         else if (!mapCharacters.TryAdd(playerInfo.playerId, current))
@@ -74,7 +74,7 @@ public sealed partial class BattleDataMgr
         fighter.DurationTime = [.. data.param];
         if (data.skinId != 0) fighter.usedSkinId = data.skinId;
         fighter.position = Ground(data.locX, data.locY);
-        if (npc == null) TakeGuns(fighter, data);
+        if (npc == null) CreateGuns(fighter, data);
         OnGetGrowAltTalent(data.altTalents, fighter);
         if (npc?.NpcType == EAgentType.Boss) Model.instance().Boss.Raise(npc);
 
@@ -90,7 +90,7 @@ public sealed partial class BattleDataMgr
         if (!IsChaotic || battleCharacterBase.owner is not { } owner) return;
         IOChoiceTalentDic ??= [];
         IOChoiceTalentDic.TryAdd(owner.matchId, ioTalentList.ConvertAll(value => (byte)value));
-        Tell(battleCharacterBase, CHARACTER_ACTION.ACTION_IOTALENTSEL);
+        GiveInput(battleCharacterBase, CHARACTER_ACTION.ACTION_IOTALENTSEL);
     }
 
     private OtherPlayer RemoteParticipant(OutPlayerInfo info)
@@ -103,7 +103,7 @@ public sealed partial class BattleDataMgr
         return player;
     }
 
-    private void Identify(BattleCharacterBase fighter, OutPlayerInfo info)
+    private void SetIdentity(BattleCharacterBase fighter, OutPlayerInfo info)
     {
         fighter.campId = info.campId;
         fighter.BattleExp = info.exp;
@@ -139,7 +139,7 @@ public sealed partial class BattleDataMgr
         return fighter;
     }
 
-    private static void TakeGuns(BattleCharacterBase fighter, OutHeroInfo data)
+    private static void CreateGuns(BattleCharacterBase fighter, OutHeroInfo data)
     {
         if (fighter.EquippedWeapons is not { } weapons) return;
         weapons.guns.Clear();
@@ -170,7 +170,7 @@ public sealed partial class BattleDataMgr
         }
     }
 
-    private static void TakeGrenades(OtherPlayer owner, List<OutFiresetInfo> firesets)
+    private static void SetGrenades(OtherPlayer owner, List<OutFiresetInfo> firesets)
     {
         owner.bombs.Clear();
         foreach (var set in firesets)

@@ -6,7 +6,7 @@ using static Vyr.Ui.ChatItemRenderData;
 
 namespace Vyr.Battle;
 
-/// <summary>Deaths: who is credited, what is announced, and the kill feed.</summary>
+/// <summary>Deaths: kill credit, announcements and the kill feed.</summary>
 public sealed partial class BattleDataMgr
 {
     public void CharacterDie(OutPlayerDie data)
@@ -18,19 +18,19 @@ public sealed partial class BattleDataMgr
         BattleCharacterBase? trapOwner = null;
         switch (cause)
         {
-            case SERVER_OBJECT_TYPE.Gun or SERVER_OBJECT_TYPE.Bomb or SERVER_OBJECT_TYPE.Skill when Responsible(killer) is { } credited:
+            case SERVER_OBJECT_TYPE.Gun or SERVER_OBJECT_TYPE.Bomb or SERVER_OBJECT_TYPE.Skill when CreditedFor(killer) is { } credited:
                 shown = credited;
                 if (killer != victim) CountKill(credited, victim);
                 break;
             case SERVER_OBJECT_TYPE.Trigger:
                 shown = TriggersCfgMgr.instance.GetConfig((int)data.itemId) ?? shown;
-                if (Responsible(killer) is not { } owner || owner.campId == victim.campId) break;
+                if (CreditedFor(killer) is not { } owner || owner.campId == victim.campId) break;
                 trapOwner = owner;
                 CountKill(owner, victim);
                 break;
         }
 
-        Tell(victim, CHARACTER_ACTION.ACTION_DIE);
+        GiveInput(victim, CHARACTER_ACTION.ACTION_DIE);
         if (victim.IsSummoned) return;
         GetCharacterStats(victim.fightId)?.DeathsCount += 1;
         Model.instance().UpdateBattleScore.Raise(victim, shown as BattleCharacterBase);
@@ -48,8 +48,8 @@ public sealed partial class BattleDataMgr
         if (BattleHero is { IsChaoticBattle: true }) CUIPage.ShowPage<CUIPlayerDieInfo>(data);
     }
 
-    /// <summary>What a summon does is its summoner's doing.</summary>
-    private static BattleCharacterBase? Responsible(BattleCharacterBase? killer) =>
+    /// <summary>A summon's kills count for its summoner.</summary>
+    private static BattleCharacterBase? CreditedFor(BattleCharacterBase? killer) =>
         killer is { IsSummoned: true } ? killer.Summoner as BattleCharacterBase : killer;
 
     private static void CountKill(BattleCharacterBase credited, BattleCharacterBase victim)

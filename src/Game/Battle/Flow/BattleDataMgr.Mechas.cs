@@ -8,10 +8,10 @@ public sealed partial class BattleDataMgr
 {
     public void RideMechaHandler(OutHeroInfo data)
     {
-        if (BattleHero is not { } driver || Board(driver, data) is not BattleHero mecha) return;
+        if (BattleHero is not { } driver || CreateMecha(driver, data) is not BattleHero mecha) return;
         BattleHero = mecha;
         mecha.InitModel();
-        Follow(mecha);
+        FollowWithCamera(mecha);
         ChangeHeroEvent(driver);
         driver.RecycleModel();
     }
@@ -24,14 +24,14 @@ public sealed partial class BattleDataMgr
             Log.Write(LogLevel.ERROR, "Can not find server entity id {0}!", data.triggerId);
         else if (IsLocal(data.playerId))
         {
-            Tell(BattleHero, CHARACTER_ACTION.ACTION_RIDEMECHA);
+            GiveInput(BattleHero, CHARACTER_ACTION.ACTION_RIDEMECHA);
             RideMechaHandler(data.heroInfo);
         }
-        else if (FindRemote(data.playerId) is { } driver && Board(driver, data.heroInfo) is { } mecha)
+        else if (FindRemote(data.playerId) is { } driver && CreateMecha(driver, data.heroInfo) is { } mecha)
         {
             mapCharacters[data.playerId] = mecha;
             mecha.InitModel();
-            Tell(driver, CHARACTER_ACTION.ACTION_RIDEMECHA);
+            GiveInput(driver, CHARACTER_ACTION.ACTION_RIDEMECHA);
             driver.RecycleModel();
         }
     }
@@ -42,7 +42,7 @@ public sealed partial class BattleDataMgr
         else if (FindRemote(data.playerId) is { } mecha) LeaveRemoteMecha(mecha, data);
     }
 
-    private BattleCharacterBase? Board(BattleCharacterBase driver, OutHeroInfo data)
+    private BattleCharacterBase? CreateMecha(BattleCharacterBase driver, OutHeroInfo data)
     {
         if (initHeroInfo(data, driver == BattleHero, driver.owner, 0) is not { } mecha) return null;
         mecha.campId = driver.campId;
@@ -59,11 +59,11 @@ public sealed partial class BattleDataMgr
         if (BattleHero is not { MechaDriver: BattleHero driver } mecha) return;
         refreshHeroProperty(data, driver, true);
         driver.InitModel();
-        Follow(driver);
+        FollowWithCamera(driver);
         BattleHero = driver;
-        TakeOverFrom(mecha, driver);
+        ReturnControlToDriver(mecha, driver);
         ChangeHeroEvent(mecha);
-        Tell(mecha, CHARACTER_ACTION.ACTION_DISCARDMECHA);
+        GiveInput(mecha, CHARACTER_ACTION.ACTION_DISCARDMECHA);
     }
 
     private void LeaveRemoteMecha(BattleCharacterBase mecha, OutDiscardMecha data)
@@ -73,18 +73,18 @@ public sealed partial class BattleDataMgr
             Log.Write(LogLevel.ERROR, "Can not find driver of mecha {0}!", data.playerId);
             return;
         }
-        Tell(mecha, CHARACTER_ACTION.ACTION_DISCARDMECHA);
+        GiveInput(mecha, CHARACTER_ACTION.ACTION_DISCARDMECHA);
         refreshHeroProperty(data.heroInfo, driver, false);
         mapCharacters[data.playerId] = driver;
         driver.InitModel();
-        TakeOverFrom(mecha, driver);
+        ReturnControlToDriver(mecha, driver);
     }
 
-    private static void TakeOverFrom(BattleCharacterBase mecha, BattleCharacterBase driver)
+    private static void ReturnControlToDriver(BattleCharacterBase mecha, BattleCharacterBase driver)
     {
         driver.BattleExp = mecha.BattleExp;
         driver.owner?.CurrentHero = driver;
     }
 
-    private static void Follow(BattleHero hero) => GameCamera.Instance?.targetPlayer = hero.agent?.Object;
+    private static void FollowWithCamera(BattleHero hero) => GameCamera.Instance?.targetPlayer = hero.agent?.Object;
 }

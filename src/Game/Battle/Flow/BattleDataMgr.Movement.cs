@@ -30,7 +30,7 @@ public sealed partial class BattleDataMgr
         var dir = Direction(data.angle);
         fighter.CurrentMoveVec = Utils.toVec3(dir);
         fighter.colliderMoveRatio = 1;
-        Tell(fighter, CHARACTER_ACTION.ACTION_WALK, Ground(data.locX, data.locY), dir);
+        GiveInput(fighter, CHARACTER_ACTION.ACTION_WALK, Ground(data.locX, data.locY), dir);
     }
 
     public void UpdatePlayerStop(OutMoveStop data)
@@ -38,7 +38,7 @@ public sealed partial class BattleDataMgr
         if (BattleHero == null) return;
         if (!IsLocal(data.playerId))
         {
-            Tell(FindRemote(data.playerId), CHARACTER_ACTION.ACTION_STAND, Ground(data.locX, data.locY));
+            GiveInput(FindRemote(data.playerId), CHARACTER_ACTION.ACTION_STAND, Ground(data.locX, data.locY));
             return;
         }
         if (data.indexId == 0) return;

@@ -3,7 +3,7 @@ using Vyr.Ui;
 
 namespace Vyr.Battle;
 
-/// <summary>Coming back: after the respawn wait, perhaps as another hero, or on the spot by a rebirth buff.</summary>
+/// <summary>Respawns: after the wait, perhaps as another hero, or on the spot through a rebirth buff.</summary>
 public sealed partial class BattleDataMgr
 {
     /// <summary>By unit id: hero changes that the server accepted, and that take effect at the next respawn.</summary>
@@ -32,7 +32,7 @@ public sealed partial class BattleDataMgr
             fighter = changed;
             GetCharacterStats(fighter.fightId)?.heroId = (int)change.HeroId;
         }
-        Tell(fighter, CHARACTER_ACTION.ACTION_REBORN, Ground(data.locX, data.locY));
+        GiveInput(fighter, CHARACTER_ACTION.ACTION_REBORN, Ground(data.locX, data.locY));
     }
 
     public void OnBuffRebornCountDown(OutReborn data)
@@ -42,7 +42,7 @@ public sealed partial class BattleDataMgr
             if (data.timeStamp < 1) return;
             ShowCountDown(0, CountDownType.reliveCountDown);
         }
-        Tell(FindFighter(data.playerId), CHARACTER_ACTION.ACTION_FAKEDEATH);
+        GiveInput(FindFighter(data.playerId), CHARACTER_ACTION.ACTION_FAKEDEATH);
     }
 
     public void OnBuffReborn(OutRebornInfo data)
@@ -52,7 +52,7 @@ public sealed partial class BattleDataMgr
             ShowCountDown(0, CountDownType.reliveCountDown);
             CUIPage.ActiveNoNeedBackPage();
         }
-        Tell(FindFighter(data.playerId), CHARACTER_ACTION.ACTION_REBORN, Ground(data.locX, data.locY), data: (int)data.hp);
+        GiveInput(FindFighter(data.playerId), CHARACTER_ACTION.ACTION_REBORN, Ground(data.locX, data.locY), data: (int)data.hp);
     }
 
     private void onChangeHero(OutChangeHero data)
@@ -80,7 +80,7 @@ public sealed partial class BattleDataMgr
         fighter.InitModel();
         if (fighter is BattleHero hero && old is BattleHero previous)
         {
-            Follow(hero);
+            FollowWithCamera(hero);
             ChangeHeroEvent(previous);
             hero.resetSkillStatus();
         }

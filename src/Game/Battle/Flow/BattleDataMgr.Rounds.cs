@@ -96,6 +96,7 @@ public sealed partial class BattleDataMgr
         Model.instance().UpdateRoundTime.Raise();
     }
 
+    /// <summary>Nothing to do: the loading screen shows each player's progress, not the room's deadline.</summary>
     public void BattleLoadingCountDown(OutBattleCountDown data) { }
 
     public void MidwayJoinBattle(OutMidWayJoin data)
@@ -153,7 +154,7 @@ public sealed partial class BattleDataMgr
             }
             SetTouchEnable(true);
             CUIPage.ClosePage<CUIPlayerDieInfo>();
-            Tell(BattleHero, CHARACTER_ACTION.ACTION_ROUNDSTART);
+            GiveInput(BattleHero, CHARACTER_ACTION.ACTION_ROUNDSTART);
             ShowCountDown(0, CountDownType.normalCountDown);
             StartGuide();
         }
@@ -166,7 +167,7 @@ public sealed partial class BattleDataMgr
         foreach (var player in players ?? [])
         {
             GetCharacterStats(GetIDOnLogicServer(player.playerId))?.ResetBattleData();
-            Tell(FindFighter(player.playerId), CHARACTER_ACTION.ACTION_RESETSTATUS, Ground(player.locX, player.locY));
+            GiveInput(FindFighter(player.playerId), CHARACTER_ACTION.ACTION_RESETSTATUS, Ground(player.locX, player.locY));
         }
     }
 
@@ -198,7 +199,7 @@ public sealed partial class BattleDataMgr
         roundBeginTimeStamp = (uint)Clock.PreciseRealTime * 1000;
     }
 
-    /// <summary>A fighter whose record must have come before.</summary>
+    /// <summary>Logs an error if the fighter's record has not arrived.</summary>
     private BattleCharacterBase? ExpectRemote(uint unitId)
     {
         if (!mapCharacters.TryGetValue(unitId, out var fighter)) Log.Write(LogLevel.ERROR, UnknownFighter, unitId);

@@ -21,16 +21,16 @@ public sealed partial class BattleDataMgr
         skill.Id = data.id;
         var cast = Utils.Clone(skill);
         casts.TryAdd(data.id, cast);
-        FileAction(cast, data.action.id);
+        RegisterAction(cast, data.action.id);
         cast.DecodeServerData(data.args, data.targets);
-        Tell(caster, ACTION_ABILITYSTART, data: cast.SkillActionConfig);
+        GiveInput(caster, ACTION_ABILITYSTART, data: cast.SkillActionConfig);
     }
 
     public void CastMapModeSkill(OutDoMapModeSkill data)
     {
         if (FindSkill(data.playerId, data.skillId) is not var (caster, skill)) return;
-        FileAction(skill, data.action.id);
-        Tell(caster, ACTION_ABILITYSTART, data: skill.SkillActionConfig);
+        RegisterAction(skill, data.action.id);
+        GiveInput(caster, ACTION_ABILITYSTART, data: skill.SkillActionConfig);
     }
 
     public void PerCastSKill(OutCastSkillActionNext data)
@@ -42,7 +42,7 @@ public sealed partial class BattleDataMgr
         }
         if (cast.Owner is not BattleCharacterBase caster || !HasCastArguments(data.args)) return;
         cast.DecodeServerData(data.args, data.targets);
-        Tell(caster, ACTION_ABILITYCASTNEXT, data: cast.SkillActionConfig);
+        GiveInput(caster, ACTION_ABILITYCASTNEXT, data: cast.SkillActionConfig);
     }
 
     public void CastSkillFailed(OutCastSkillFail data)
@@ -76,7 +76,7 @@ public sealed partial class BattleDataMgr
             _ => null,
         };
         if (input == null) return;
-        Tell(action.Owner as BattleCharacterBase, input.Value, data: action);
+        GiveInput(action.Owner as BattleCharacterBase, input.Value, data: action);
         if (action.SkillOwner is { IsMapModeSkill: true } && MapMode == BattleMode.RoomBombMode) OperateBomb(action, phase, data.args);
     }
 
@@ -87,7 +87,7 @@ public sealed partial class BattleDataMgr
         skill.warningDuration = data.duration;
         casts.TryAdd(data.skillId, skill);
         skill.DecodeServerData(data.args, data.targets);
-        Tell(caster, ACTION_ABILITYWARN, data: skill.SkillActionConfig);
+        GiveInput(caster, ACTION_ABILITYWARN, data: skill.SkillActionConfig);
     }
 
     private (BattleCharacterBase Caster, SkillData Skill)? FindSkill(uint unitId, uint skillId)
@@ -100,7 +100,7 @@ public sealed partial class BattleDataMgr
 
     private static SkillData? FindSkill(BattleCharacterBase caster, uint skillId) => caster.GetSkillBySkillId(skillId);
 
-    private void FileAction(SkillData skill, uint actionId)
+    private void RegisterAction(SkillData skill, uint actionId)
     {
         if (skill.SkillActionConfig is not { } action) return;
         action.Id = actionId;

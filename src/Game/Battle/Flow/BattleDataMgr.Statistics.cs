@@ -4,7 +4,7 @@ using Vyr.Protocol;
 
 namespace Vyr.Battle;
 
-/// <summary>The scoreboard's data. It goes by fight id, the lobby's name for a player, where room messages go by unit id.</summary>
+/// <summary>The scoreboard's data. It is keyed by the lobby's fight id, whereas room messages use the unit id.</summary>
 public sealed partial class BattleDataMgr
 {
     /// <summary>By fight id. Static, because the lobby's room fills it before there is a battle.</summary>
@@ -30,7 +30,7 @@ public sealed partial class BattleDataMgr
     {
         var npc = characterInfo as Npc;
         if (npc?.NpcType == EAgentType.Monster) return;
-        var stats = Enrol(characterInfo.fightId, battleRoomData);
+        var stats = StatsOfPresentPlayer(characterInfo.fightId, battleRoomData);
         stats.isNpc = npc != null;
         stats.NpcDifficulty = npc?.NPcDifficulty ?? 0;
         stats.playerName = characterInfo.owner?.playerName ?? "";
@@ -43,7 +43,7 @@ public sealed partial class BattleDataMgr
         foreach (var seat in data_.Seats ?? [])
         {
             if (seat?.Player is not { Id: { } fightId } player) continue;
-            var stats = Enrol(fightId, data_);
+            var stats = StatsOfPresentPlayer(fightId, data_);
             stats.isNpc = player.IsRobot;
             stats.NpcDifficulty = player.NpcDifficulty;
             stats.playerName = player.Name ?? "";
@@ -69,7 +69,7 @@ public sealed partial class BattleDataMgr
         // Every round brings statistics, and the teardown removes one hook.
         MsgM.RemoveDoneHook(Opcode.UPDATE_AWAY_PLAYER_INFO, UpdateAwayPlayerInfo);
         MsgM.RegisterDoneHook(Opcode.UPDATE_AWAY_PLAYER_INFO, nameof(BattleScene), UpdateAwayPlayerInfo);
-        Tell(BattleHero, CHARACTER_ACTION.ACTION_REFRESHSTATISTIC);
+        GiveInput(BattleHero, CHARACTER_ACTION.ACTION_REFRESHSTATISTIC);
     }
 
     private static void UpdateAwayPlayerInfo(string cmd, JObject? para)
@@ -92,8 +92,8 @@ public sealed partial class BattleDataMgr
         }
     }
 
-    /// <summary>The line of a player who is there, with what only the seat knows.</summary>
-    private static StatsCharacterBase Enrol(string fightId, BattleRoomData? room)
+    /// <summary>Marks the player's entry as present, and fills in hero, icon and flag from the seat.</summary>
+    private static StatsCharacterBase StatsOfPresentPlayer(string fightId, BattleRoomData? room)
     {
         var stats = StatsOf(fightId);
         stats.status = StatsCharacterBase.Present;

@@ -2,7 +2,7 @@ using static Vyr.Protocol.BaseMessage;
 
 namespace Vyr.Battle;
 
-/// <summary>Which handler hears which room message.</summary>
+/// <summary>Subscribes the handlers to the room messages.</summary>
 public sealed partial class BattleDataMgr
 {
     private readonly Subscriptions listeners = new();

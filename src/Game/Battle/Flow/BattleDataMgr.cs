@@ -18,7 +18,7 @@ public sealed partial class BattleDataMgr
     /// <summary>The last move index that the server echoed for the local fighter.</summary>
     public ushort lastApplyIndex;
 
-    /// <summary>One more with every start, turn and stop of the local fighter. Movement requests carry it.</summary>
+    /// <summary>Incremented at every start, turn and stop of the local fighter. Movement requests carry it.</summary>
     public ushort changeStateIndex;
 
     /// <summary>Null until the map has loaded.</summary>
@@ -103,7 +103,7 @@ public sealed partial class BattleDataMgr
 
     public uint countDownBeginTimeStamp { get; set; }
 
-    /// <summary>Rounds won, blue camp first. Null until the room has told.</summary>
+    /// <summary>Rounds won, blue camp first. Null until the room has sent its state.</summary>
     public List<ushort>? CurrentScores { get; set; }
 
     /// <summary>Kills in this round, blue camp first.</summary>
@@ -186,7 +186,7 @@ public sealed partial class BattleDataMgr
         buffCharacterDic.Clear();
         cache?.Dispose();
 
-        // Pooled actions still name the fighters that they last served.
+        // Pooled actions still reference the fighters of their last use.
         AgentActionFactory.Clear();
         MsgM.RemoveDoneHook(Opcode.UPDATE_AWAY_PLAYER_INFO, UpdateAwayPlayerInfo);
         ChangeHeroTrigger.Clear();
@@ -196,10 +196,10 @@ public sealed partial class BattleDataMgr
 
     private bool IsLocal(uint unitId) => BattleHero?.unitId == unitId;
 
-    /// <summary>Null for the local fighter too: it has done by itself what the message tells the others.</summary>
+    /// <summary>Null for the local fighter too, which has already predicted what the message reports.</summary>
     private BattleCharacterBase? FindRemote(uint unitId) => IsLocal(unitId) ? null : mapCharacters.GetValueOrDefault(unitId);
 
-    private void Tell(
+    private void GiveInput(
         BattleCharacterBase? fighter, CHARACTER_ACTION action, Vector3 pos = default, Vector2 dir = default, object? data = null) =>
         processCharacterMessage(fighter, pos, dir, action, 0, data);
 

@@ -1,6 +1,6 @@
 namespace Vyr.Battle;
 
-/// <summary>What is played on a map.</summary>
+/// <summary>The game mode of a map row.</summary>
 public enum BattleMode
 {
     None = 0,

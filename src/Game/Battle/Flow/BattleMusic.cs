@@ -36,7 +36,7 @@ public sealed class BattleMusic : Component
 
     protected override void WhenDestroyed() => listeners.Clear();
 
-    /// <summary>Comes with every shot, so in a running fight it only notes the time.</summary>
+    /// <summary>Raised by every shot and hit, so during a fight it only records the time.</summary>
     private void onPlayBattleStateBgm()
     {
         lastFightTime = Clock.PreciseGameTime;

@@ -3,7 +3,7 @@ using Vyr.Tables;
 
 namespace Vyr.Battle;
 
-/// <summary>Who sits in the room. Players are named by their fight id, and of two seats with the same one the first counts.</summary>
+/// <summary>The room's seats. Players are looked up by fight id; of two seats with the same id the first counts.</summary>
 public sealed partial class BattleRoomData
 {
     private const uint TakenSeat = 2;
@@ -72,10 +72,12 @@ public sealed partial class BattleRoomData
         public uint GunId1;
         public bool Prepare;
 
-        /// <summary>A deadline in server time, like the next.</summary>
+        /// <summary>The deadline of the hero selection, in server time.</summary>
         public uint SelectHeroTime;
 
+        /// <summary>The deadline of the loading screen, in server time.</summary>
         public uint BattleLoading;
+
         public bool IsRobot;
         public bool IsMatch;
         public int RankIndex;

@@ -88,7 +88,7 @@ public sealed partial class BattleRoomData
         if (data_ is { Count: > 0 }) VoiceRooms = [.. data_.Select(room => room.AsInt)];
     }
 
-    /// <summary>The cell holds polygons apart by colons, each a run of (x,y,z).</summary>
+    /// <summary>The column lists polygons separated by colons, each a run of (x,y,z) corners.</summary>
     private List<Vector2[]>? initBombSetAreas() =>
         MapConfigData?.BombLinkPos.Split(':').Select(polygon => Corner().Matches(polygon).Select(OnGround).ToArray()).ToList();
 

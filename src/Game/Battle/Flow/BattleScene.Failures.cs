@@ -21,7 +21,7 @@ public partial class BattleScene
         if (resultWait is not { IsDone: false }) resultWait = StartRoutine(WaitForResult());
     }
 
-    /// <summary>Whether something keeps the battle from starting; the player has then been told.</summary>
+    /// <summary>Shows a dialog and returns true if the battle is over, refused or disconnected.</summary>
     private static bool checkPopErrorPanel()
     {
         var battle = BattleDataMgr.instance;

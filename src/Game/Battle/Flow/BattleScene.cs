@@ -76,7 +76,7 @@ public partial class BattleScene : BattleSceneLoader
         instance = null;
     }
 
-    /// <summary>What every kind of battle leaves behind: pages, fighters, managers, camera and pools.</summary>
+    /// <summary>The teardown that room battles and offline battles share: pages, fighters, managers, camera and pools.</summary>
     public static void DestroyBattle()
     {
         BattleMusic.Stop();

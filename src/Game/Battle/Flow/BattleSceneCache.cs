@@ -3,7 +3,7 @@ using Vyr.Tables;
 
 namespace Vyr.Battle;
 
-/// <summary>The preload cache of a room battle: besides the map, everybody who has a seat, and whom they may turn into.</summary>
+/// <summary>The preload cache of a room battle: the map, the seated heroes, and the heroes that they may change to.</summary>
 public class BattleSceneCache : BaseBattleSceneCache
 {
     private const int BossDifficulty = 1;
@@ -31,7 +31,7 @@ public class BattleSceneCache : BaseBattleSceneCache
     }
 
     /// <summary>Whether heroes may appear that no seat names.</summary>
-    /// <param name="isChangeHero">Because the fallen come back as other heroes.</param>
+    /// <param name="isChangeHero">True when the reason is a brawl in which fighters respawn as other heroes.</param>
     public bool CheckCacheAllHeroRes(out bool isChangeHero)
     {
         var room = BattleDataMgr.battleRoomData;
@@ -40,7 +40,7 @@ public class BattleSceneCache : BaseBattleSceneCache
         return isChangeHero = room?.BrawlMapConfig is { HeroRebornType: 1 or 2 };
     }
 
-    /// <summary>A fighter that serves only to find its look, guns and skills.</summary>
+    /// <summary>A throwaway fighter, built only to look up its model, guns and skills.</summary>
     private static BattleCharacterBase? Preview(BattleRoomData.PlayerData player)
     {
         var fighter = player.IsRobot

@@ -95,7 +95,7 @@ public class BattleSceneLoader : NScene
         _ => E_LoadingPanel.None,
     };
 
-    /// <summary>The managers that a map places last find the cache ready.</summary>
+    /// <summary>Runs in the middle of the map's load, so that the managers, which are placed last, find the cache ready.</summary>
     private static IEnumerator Preload()
     {
         var cache = new BattleSceneCache();

@@ -1,6 +1,6 @@
 namespace Vyr.Battle;
 
-/// <summary>What a battle counts for, and who is matched with whom; <see cref="BattleMode"/> says what is played.</summary>
+/// <summary>The queue of a map row, which decides matchmaking and rewards; <see cref="BattleMode"/> decides the rules.</summary>
 public enum FightMode
 {
     None = 0,

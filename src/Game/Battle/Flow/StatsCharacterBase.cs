@@ -2,7 +2,7 @@ using Vyr.Ui;
 
 namespace Vyr.Battle;
 
-/// <summary>A player's line on the scoreboard. It outlasts the player's fighters, and the player's leaving.</summary>
+/// <summary>A player's scoreboard entry. It outlives the player's fighters, and stays after the player has left.</summary>
 public class StatsCharacterBase(uint id, string playerId_) : BaseObject(id)
 {
     /// <summary>Values of <see cref="status"/>.</summary>
@@ -64,7 +64,7 @@ public class StatsCharacterBase(uint id, string playerId_) : BaseObject(id)
     }
 }
 
-/// <summary>The sums of one camp's lines.</summary>
+/// <summary>The totals of one camp's entries.</summary>
 public sealed class StatsTeamData
 {
     public int campId;

@@ -2,7 +2,7 @@ namespace Vyr.Battle;
 
 /// <summary>
 /// The battle's object pools, one for each template name. They are filled ahead of the fight, a few copies a frame, and grow on
-/// demand. Free copies wait below an inactive shelf, so that filling a pool plays no effect and no sound. All of it ends with the scene.
+/// demand. Free copies sit under an inactive parent, so that filling a pool plays no effect or sound. The pools end with the scene.
 /// </summary>
 public sealed class TemplatePools : Component
 {
@@ -17,7 +17,7 @@ public sealed class TemplatePools : Component
 
     public IReadOnlyDictionary<string, Item> Items => items;
 
-    /// <summary>Destroys every copy, whoever holds it, and forgets all pools.</summary>
+    /// <summary>Destroys every copy, in use or free, and forgets all pools.</summary>
     public static void DestroyAllClones()
     {
         if (!live.IsAlive()) return;
@@ -48,6 +48,8 @@ public sealed class TemplatePools : Component
     {
         if (!items.GetAlternateLookup<ReadOnlySpan<char>>().TryGetValue(name, out var item)) return null;
         CreatePool(item);
+
+        // A free copy may have been destroyed through a stale reference.
         SceneObject? copy;
         while (item.Free.TryPop(out copy) && !copy.IsAlive()) { }
         copy ??= Make(item);
@@ -58,7 +60,7 @@ public sealed class TemplatePools : Component
         return copy;
     }
 
-    /// <summary>False for what is not out, so that returning a copy twice can't hand it to two users.</summary>
+    /// <summary>False for a copy that is not in use, so that returning it twice can't hand it to two users.</summary>
     public bool Despawn(SceneObject copy)
     {
         if (!spawned.Remove(copy, out var item) || !copy.IsAlive()) return false;

@@ -46,7 +46,7 @@ public abstract class QueuedRoomTransport : IRoomTransport
 
     protected abstract bool Open(string address, int port);
 
-    /// <summary>Hands what has happened since the last call to <see cref="Enqueue"/>.</summary>
+    /// <summary>Calls <see cref="Enqueue"/> for each packet and event since the last poll.</summary>
     protected abstract void Poll();
 
     /// <summary>Harmless without a connection.</summary>

@@ -44,7 +44,7 @@ public sealed partial class RakNetManager
         });
     }
 
-    /// <summary>The dialog that ends a battle; its button leads out, and tells the scripts.</summary>
+    /// <summary>The error dialog that ends a battle. Its button runs <paramref name="leave"/> and notifies the scripts.</summary>
     internal static void ShowFailure(string text, int code, Action leave) =>
         PopupM.ShowOneButtonPopup($"{text}(errorcode:{code})", PopupLevel.Error, () =>
         {

@@ -28,7 +28,7 @@ public sealed partial class RakNetManager : Component
     private ServerMessageExecutor? messageExecutor;
     private IRoomTransport? transport;
 
-    /// <summary>What a packet of the transport is.</summary>
+    /// <summary>The kinds of packet that a transport reports.</summary>
     public enum DefaultMessageIDTypes
     {
         ID_CONNECTED_PING = 0,
@@ -89,7 +89,7 @@ public sealed partial class RakNetManager : Component
     /// <summary>Stops listening and sending. The link itself stays until <see cref="Clear"/>.</summary>
     public void closeConnect() => connectedStatus = false;
 
-    /// <summary>Drops the link behind the client's back, to try out what a broken connection does.</summary>
+    /// <summary>For the developer console: shuts the transport down and leaves <see cref="connectedStatus"/> as it is.</summary>
     public static void ForceCloseConnect() => live.OrNull()?.transport?.ShutDown(0);
 
     /// <summary>Ready for the next battle. The link is closed, so that the room learns at once that a bot must take over.</summary>

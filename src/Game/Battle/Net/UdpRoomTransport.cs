@@ -7,12 +7,12 @@ namespace Vyr.Battle;
 /// <summary>Reliable, ordered UDP. LiteNetLib's own threads acknowledge and ping, so the link survives a long loading frame.</summary>
 public sealed class UdpRoomTransport : QueuedRoomTransport
 {
-    /// <summary>Names the game to the server, which turns other programs away. It is no secret.</summary>
+    /// <summary>Lets the server tell this game from stray packets. It is no secret: the room login authenticates the player.</summary>
     public const string ConnectionKey = "Vyr";
 
     /// <summary>
-    /// The library counts a lost ping as a round trip of this length, and waits twice the average before it resends. With its own
-    /// second, a lossy link stalls for seconds. Longer round trips than this can't be measured.
+    /// The library counts a lost ping as a round trip of this length, and waits twice the average before it resends. With its default
+    /// of one second, a lossy link stalls for seconds. Longer round trips than this can't be measured.
     /// </summary>
     public const int PingIntervalMs = 400;
 

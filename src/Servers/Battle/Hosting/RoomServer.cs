@@ -9,9 +9,6 @@ namespace Vyr.Servers.Battle;
 /// <summary>Runs a <see cref="RoomHost"/> in real time: one thread polls one UDP port on loopback and steps all rooms.</summary>
 public sealed class RoomServer : IDisposable
 {
-    /// <summary>Tells our clients from stray packets. It is no secret: the room login checks who is there.</summary>
-    public const string ConnectionKey = "Vyr";
-
     /// <summary>After a longer stall the battles lose the time instead of racing through it.</summary>
     private const int MaxCatchUpTicks = 5;
 
@@ -68,7 +65,7 @@ public sealed class RoomServer : IDisposable
 
     private void Admit(ConnectionRequest request)
     {
-        if (net.ConnectedPeersCount < MaxConnections) request.AcceptIfKey(ConnectionKey);
+        if (net.ConnectedPeersCount < MaxConnections) request.AcceptIfKey(UdpRoomTransport.ConnectionKey);
         else request.Reject();
     }
 

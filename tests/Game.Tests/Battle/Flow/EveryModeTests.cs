@@ -103,7 +103,8 @@ public sealed class EveryModeTests : IDisposable
         const uint Rook = 300001;
         game.LogIn();
         game.StartBattle(people: 3, brawl: AllChange, amend: WholeGame.WithoutBots);
-        var (watcher, leaver) = (game.Others[0], game.Others[1]);
+        var watcher = game.Others[0];
+        var leaver = game.Others[1];
         game.Play("press Space\nwait 1");
         Assert.NotEmpty(watcher.Heard.OfType<OutBattleCountDown>());
         Assert.NotEmpty(watcher.Heard.OfType<OutCastSkillActionNext>());
@@ -134,7 +135,7 @@ public sealed class EveryModeTests : IDisposable
         Assert.Null(Scene.First<TangleBattleLoadingPanel>());
     }
 
-    /// <summary>The monkey would never plant it, and defenders might win every round before anybody has.</summary>
+    /// <summary>The monkey would never plant it, and defenders might win every round before a bot has.</summary>
     private static void LeaveTheBombToTheBots(Room room)
     {
         room.Combat.Kill(room.Fighters[0], null, SERVER_OBJECT_TYPE.Wall, 0);

@@ -1,10 +1,10 @@
 namespace Vyr.Tests;
 
-/// <summary>A slow line must not change what the player's own hands achieve.</summary>
+/// <summary>Latency must not change what the player's input achieves.</summary>
 public sealed class LagTests
 {
     [Theory, InlineData(0, 0), InlineData(150, 50)]
-    public void ShotsHitAStraferWhereItIsShownAndNobodySnapsBack(int delayMs, int jitterMs)
+    public void ShotsHitAStraferWhereItIsShownAndTheShooterNeverSnapsBack(int delayMs, int jitterMs)
     {
         const float StrafeMetres = 2.5f;
         const int RookBot = 310001, Shots = 24;

@@ -1,6 +1,6 @@
 namespace Vyr.Tests;
 
-/// <summary>What the client makes of single room messages, in a real battle in which nobody else acts.</summary>
+/// <summary>What the client makes of single room messages, in a real battle in which no other fighter acts.</summary>
 public sealed class RoomMessageHandlerTests : IDisposable
 {
     private const uint Turret = 77;
@@ -14,7 +14,7 @@ public sealed class RoomMessageHandlerTests : IDisposable
     public void Dispose() => game.Dispose();
 
     [Fact]
-    public void AKillCountsForWhoeverIsResponsible()
+    public void AKillCountsForTheResponsibleFighter()
     {
         const SERVER_OBJECT_TYPE Gun = SERVER_OBJECT_TYPE.Gun, Trap = SERVER_OBJECT_TYPE.Trigger;
         var summon = SkillEffectCfgMgr.instance.ItemTable.Values.First(rows => rows[0].EffectType == (int)SkillEffectType.SummonNpc)[0];

@@ -11,7 +11,7 @@ public partial class BaseMessage
         else Log.Write(LogLevel.ERROR, "Dropped a room packet of {0} bytes that holds no frame", packet.Length);
     }
 
-    /// <summary>Queues the message whose body the reader stands at. A body that ends early is logged and dropped.</summary>
+    /// <summary>Decodes the body at the reader's position and queues the message. A body that ends early is logged and dropped.</summary>
     public static void DecodeServerPackage(ushort messageId, ref MessageReader reader, uint len)
     {
         try

@@ -17,6 +17,7 @@ public abstract partial class BaseMessage(int messageId)
     /// <exception cref="EndOfStreamException">The body ends before the last field.</exception>
     public virtual void Decode(ref MessageReader reader) { }
 
+    /// <summary>Writes the body. Only the batch keeps this empty version: clients never send one.</summary>
     public virtual void Encode(MessageWriter writer) { }
 
     /// <summary>Dispatches the class's signal. A listener's exception reaches the caller.</summary>

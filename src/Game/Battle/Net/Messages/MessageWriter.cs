@@ -36,7 +36,7 @@ public sealed class MessageWriter
     /// <exception cref="OverflowException">A list holds more than 65535 items.</exception>
     public void WriteCount(int count) => Write(checked((ushort)count));
 
-    /// <summary>Adds room for so many bytes, for the caller to fill.</summary>
+    /// <summary>Appends <paramref name="count"/> bytes for the caller to fill.</summary>
     public Span<byte> Append(int count)
     {
         var start = Length;
