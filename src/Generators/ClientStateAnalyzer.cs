@@ -53,19 +53,23 @@ public sealed class ClientStateAnalyzer : DiagnosticAnalyzer
             IMemberReferenceOperation reference => reference.Member,
             _ => null,
         };
-        if (member?.ContainingAssembly == null || !ClientAssemblies.Contains(member.ContainingAssembly.Name) || !IsClientState(member)) return;
-        context.ReportDiagnostic(Diagnostic.Create(Rule, context.Operation.Syntax.GetLocation(), $"{member.ContainingType.Name}.{member.Name}"));
+        if (member?.ContainingAssembly == null || !ClientAssemblies.Contains(member.ContainingAssembly.Name)) return;
+        if (!IsClientState(member)) return;
+        var name = $"{member.ContainingType.Name}.{member.Name}";
+        context.ReportDiagnostic(Diagnostic.Create(Rule, context.Operation.Syntax.GetLocation(), name));
     }
 
     private static bool IsClientState(ISymbol member) => member switch
     {
         IFieldSymbol { IsConst: true } => false,
         { IsStatic: true } => !Stateless.Contains(member.ContainingType.Name),
-        IMethodSymbol { MethodKind: MethodKind.Constructor } => member.ContainingType.Name != "TextAsset" && IsClientObject(member.ContainingType),
+        IMethodSymbol { MethodKind: MethodKind.Constructor } =>
+            member.ContainingType.Name != "TextAsset" && IsClientObject(member.ContainingType),
 
         // A translated column looks its text up in the client's language.
         _ => member.GetAttributes().Any(attribute => attribute.AttributeClass?.Name == "LanguageKeyAttribute"),
     };
 
-    private static bool IsClientObject(INamedTypeSymbol? type) => type != null && (ClientObjects.Contains(type.Name) || IsClientObject(type.BaseType));
+    private static bool IsClientObject(INamedTypeSymbol? type) =>
+        type != null && (ClientObjects.Contains(type.Name) || IsClientObject(type.BaseType));
 }

@@ -7,8 +7,8 @@ using Microsoft.CodeAnalysis.CSharp.Syntax;
 namespace Vyr.Generators;
 
 /// <summary>
-/// Managers group their rows by other columns when somebody first asks, and keep the groups in nullable dictionary fields.
-/// This empties those fields whenever the table is loaded again, so that no group holds rows of the old table.
+/// Managers index their rows by other columns lazily, in nullable dictionary fields. This generates the code that clears those fields
+/// when the table is reloaded, so that no index holds rows of the old table.
 /// </summary>
 [Generator]
 public sealed class LookUpGenerator : IIncrementalGenerator
@@ -24,7 +24,8 @@ public sealed class LookUpGenerator : IIncrementalGenerator
     private static (string Name, string Text) Write(ClassDeclarationSyntax manager)
     {
         var fields = manager.Members.OfType<FieldDeclarationSyntax>()
-            .Where(field => !field.Modifiers.Any(SyntaxKind.StaticKeyword) && field.Declaration.Type is NullableTypeSyntax { ElementType: GenericNameSyntax { Identifier.Text: "Dictionary" } })
+            .Where(field => !field.Modifiers.Any(SyntaxKind.StaticKeyword))
+            .Where(field => field.Declaration.Type is NullableTypeSyntax { ElementType: GenericNameSyntax { Identifier.Text: "Dictionary" } })
             .SelectMany(field => field.Declaration.Variables)
             .Select(field => $"        {field.Identifier.Text} = null;\n")
             .ToList();

@@ -12,7 +12,7 @@ public sealed class TableGenerator : IIncrementalGenerator
 {
     public void Initialize(IncrementalGeneratorInitializationContext context)
     {
-        // The finished text is what later steps compare, so an edit elsewhere writes nothing anew.
+        // The incremental pipeline compares the finished text, so an unrelated edit regenerates nothing.
         var tables = context.SyntaxProvider.ForAttributeWithMetadataName("Vyr.Tables.TableAttribute",
             (node, _) => true,
             (found, _) => (found.TargetSymbol.Name, Text: Write((INamedTypeSymbol)found.TargetSymbol, found.Attributes[0])));
@@ -114,5 +114,5 @@ internal static class Names
 {
     /// <summary>MapEntitiesGroupId gives map_entities_group_id.</summary>
     public static string ToSnakeCase(this string name) =>
-        string.Concat(name.Select((letter, i) => char.IsUpper(letter) ? (i > 0 ? "_" : "") + char.ToLowerInvariant(letter) : letter.ToString()));
+        string.Concat(name.Select((letter, i) => (i > 0 && char.IsUpper(letter) ? "_" : "") + char.ToLowerInvariant(letter)));
 }

@@ -1,6 +1,6 @@
 namespace Vyr.App;
 
-/// <summary>Constants of the script host, and the keys that keep content and messages from being read in passing.</summary>
+/// <summary>Constants of the script host, and the keys that obfuscate content files and lobby messages.</summary>
 public static class AppConst
 {
     public const bool UseCJson = true;
@@ -15,10 +15,10 @@ public static class AppConst
     /// <summary>Key of the lobby's messages.</summary>
     public static readonly byte[] WEBMSG_ENCRYPTBYTES = "vyr-lobby-msg-26"u8.ToArray();
 
-    /// <summary>The key of the save files is worked out from these two.</summary>
+    /// <summary>The save files' key is derived from these two.</summary>
     public const string SAVE_MASTERKEY = "VyrSaveFilesOnThisDevice20260001";
     public const string SAVE_KEYCODE = "KeepsHonestPlayersHonestNoMore26";
 
-    /// <summary>Where downloaded scripts lie.</summary>
+    /// <summary>The folder of the downloaded scripts.</summary>
     public static string QuorPath => $"{Platform.GetDownloadPersistentDataPath("")}{GamePath.GameName}/";
 }

@@ -2,7 +2,7 @@ using System.Text.RegularExpressions;
 
 namespace Vyr.App;
 
-/// <summary>Fills in the folders that stand as $(Name) in the URL settings.</summary>
+/// <summary>Expands the $(Name) placeholders in the URL settings.</summary>
 public static partial class BMUtility
 {
     public static string InterpretPath(string origPath, BuildPlatform platform) =>

@@ -2,7 +2,7 @@ using Vyr.Sdk;
 
 namespace Vyr.App;
 
-/// <summary>The systems a client can run on. The number is told to the server.</summary>
+/// <summary>The operating systems a client can run on. The number is sent to the server.</summary>
 public enum DeviceSystem
 {
     Android = 11,
@@ -17,7 +17,7 @@ public enum DeviceSystem
 public enum Reachability
 {
     None,
-    /// <summary>Over a network where the player may pay for every megabyte.</summary>
+    /// <summary>A metered mobile connection.</summary>
     Carrier,
     Local,
 }
@@ -33,9 +33,10 @@ public enum ScreenOrientation
 }
 
 /// <summary>Memory in megabytes, frequency in megahertz.</summary>
-public sealed record DeviceHardware(int GraphicsMemory, bool IsMultiThreaded, int ShaderLevel, int ProcessorFrequency, int ProcessorCount, int SystemMemory);
+public sealed record DeviceHardware(
+    int GraphicsMemory, bool IsMultiThreaded, int ShaderLevel, int ProcessorFrequency, int ProcessorCount, int SystemMemory);
 
-/// <summary>The device as the client sees it; the program that starts the client fills it in.</summary>
+/// <summary>The device as the client sees it; the host program fills it in.</summary>
 public static class Device
 {
     public static DeviceSystem System { get; set; } = DeviceSystem.Android;
@@ -47,27 +48,27 @@ public static class Device
     /// <summary>The program's own folder.</summary>
     public static string DataPath { get; set; } = AppContext.BaseDirectory.TrimEnd('/', '\\');
 
-    /// <summary>Where the client may write, and finds its files again at the next start.</summary>
+    /// <summary>Writable storage that persists between runs.</summary>
     public static string PersistentDataPath { get; set; } = Path.Combine(Path.GetTempPath(), "vyr");
 
-    /// <summary>Files that came with the program.</summary>
+    /// <summary>Read-only files shipped with the program.</summary>
     public static string StreamingAssetsPath { get; set; } = Path.Combine(DataPath, "packaged");
 
     public static DeviceHardware Hardware { get; set; } = new(0, false, 30, 0, Environment.ProcessorCount, 0);
 
-    /// <summary>The ways in which the game lets itself be held.</summary>
+    /// <summary>The screen orientations that the game allows.</summary>
     public static ScreenOrientation Orientation { get; set; } = ScreenOrientation.Portrait | ScreenOrientation.AnyLandscape;
 
-    /// <summary>Seconds without a touch until the screen goes dark; −1 never.</summary>
+    /// <summary>Idle seconds until the screen sleeps; −1 for never.</summary>
     public static int SleepTimeout { get; set; }
 
-    /// <summary>Keeps the player's passwords.</summary>
+    /// <summary>Stores the player's passwords.</summary>
     public static ISecretStore Secrets { get; set; } = new SecretFile(() => PersistentDataPath);
 
-    /// <summary>Shows a page in the system's browser. False when there is none.</summary>
+    /// <summary>Opens a URL in the system's browser. False when there is no browser.</summary>
     public static Func<string, bool> Browser { get; set; } = _ => true;
 
-    /// <summary>Addresses come from servers and scripts, so nothing but web pages is opened. False for everything else.</summary>
+    /// <summary>URLs come from servers and scripts, so only http and https are opened. False for any other scheme.</summary>
     public static bool OpenPage(string url)
     {
         if (Uri.TryCreate(url, UriKind.Absolute, out var page) && page.Scheme is "http" or "https") return Browser(page.AbsoluteUri);

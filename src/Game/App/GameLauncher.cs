@@ -5,15 +5,12 @@ using Vyr.Sdk;
 
 namespace Vyr.App;
 
-/// <summary>
-/// Stands in the first engine scene and starts the client: at the beginning of the program, and again each time the player comes back
-/// to the login.
-/// </summary>
+/// <summary>Starts the client from the first engine scene: when the program starts, and again on each return to the login.</summary>
 public sealed class GameLauncher : Component
 {
     private static int runningWorld = -1;
 
-    /// <summary>The first start is behind us; every further one is a restart.</summary>
+    /// <summary>True after the first start; every further start is a restart.</summary>
     public static bool isRunning => runningWorld == Host.Generation;
 
     protected override void WhenStarted() => StartRoutine(Run());

@@ -2,7 +2,7 @@ using System.Runtime.CompilerServices;
 
 namespace Vyr.App;
 
-/// <summary>Makes the game's layers and components known to templates as soon as any of its code runs.</summary>
+/// <summary>Registers the game's layers and components with the template loader when the assembly loads.</summary>
 internal static class GameModule
 {
 #pragma warning disable CA2255 // A step in the start-up would come too late for tools and tests.

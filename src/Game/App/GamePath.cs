@@ -2,7 +2,7 @@ using Vyr.Content;
 
 namespace Vyr.App;
 
-/// <summary>The folders and addresses that everything else is found under.</summary>
+/// <summary>The root folders and URLs that all other paths are built from.</summary>
 public static class GamePath
 {
     public const string GameName = "Vyr";

@@ -12,8 +12,8 @@ using Vyr.Ui;
 namespace Vyr.App;
 
 /// <summary>
-/// The way from the first frame to the login screen: storage permission, current content, tables, languages, scripts. It is the same
-/// whenever the player comes back to the login.
+/// The start-up sequence, from the first frame to the login screen: storage permission, content update, tables, languages, scripts. It
+/// runs again on each return to the login.
 /// </summary>
 public sealed partial class GameRoot
 {
@@ -28,7 +28,7 @@ public sealed partial class GameRoot
     /// <summary>The login screen has been shown in this run.</summary>
     public static bool isInit => shownWorld == Host.Generation;
 
-    /// <summary>From the moment a start-up begins until the login screen is there: the loading bar is in use.</summary>
+    /// <summary>True from the start of the sequence until the login screen shows; the loading bar is in use meanwhile.</summary>
     public bool isStarting { get; private set; }
 
     public IEnumerator Initialize()
@@ -39,7 +39,7 @@ public sealed partial class GameRoot
         Language.LoadLanguageBeforeAB();
         Report("[init]@1加载本地语言耗时：", isOver: false);
         isVersion = false;
-        // After a scene change the bar is there already.
+        // After a scene change the bar is already showing.
         if (loadPanel is { bar.Object.ActiveSelf: false }) loadPanel.StartProgress(Language.GetValue("Resource_02"));
         DebugLog();
         if (Platform.GetURL() == null)
@@ -57,7 +57,7 @@ public sealed partial class GameRoot
         yield return null;
     }
 
-    /// <summary>Without storage there is no content, so a refusal leads from one dialog to the next until it is granted.</summary>
+    /// <summary>The content needs storage, so a refusal asks again until the permission is granted.</summary>
     public void handlePermissionResult(string jsonData)
     {
         int result;
@@ -67,7 +67,8 @@ public sealed partial class GameRoot
             if ((int?)answer["permissionCode"] != StorageRequest || (int?)answer["result"] is not { } given) return;
             result = given;
         }
-        catch (Exception error) when (error is JsonException or FormatException or ArgumentException or OverflowException or InvalidCastException)
+        catch (Exception error)
+            when (error is JsonException or FormatException or ArgumentException or OverflowException or InvalidCastException)
         {
             return;
         }
@@ -89,15 +90,17 @@ public sealed partial class GameRoot
                 });
                 break;
             default:
-                Ask("AndroidPermission_Storage_NormalError", true, () => SDKManager.CallJavaOrOCBridge("PopupReqPermission", jsonData, handlePermissionResult));
+                Ask("AndroidPermission_Storage_NormalError", true,
+                    () => SDKManager.CallJavaOrOCBridge("PopupReqPermission", jsonData, handlePermissionResult));
                 break;
         }
 
         static void Ask(string text, bool confirmCloses, Action confirm) =>
-            PopupPanelUI.ShowBuildinFrame(Language.GetValue("AndroidPermission_ExplanationTitle"), Language.GetValue(text), PopupLevel.Error, confirm, Host.Quit, confirmCloses);
+            PopupPanelUI.ShowBuildinFrame(Language.GetValue("AndroidPermission_ExplanationTitle"), Language.GetValue(text),
+                PopupLevel.Error, confirm, Host.Quit, confirmCloses);
     }
 
-    /// <summary>One at a time: a second answer to the same question must not start everything twice.</summary>
+    /// <summary>Guarded, so that a repeated permission result doesn't start the sequence twice.</summary>
     private void Begin()
     {
         if (startUp is not { IsDone: false }) startUp = StartRoutine(gameInitProcess());
@@ -151,7 +154,7 @@ public sealed partial class GameRoot
         EngineLog.Info("游戏初始化完成，显示登录界面");
     }
 
-    /// <summary>Nobody knows how much is still to come, so each stop covers a part of what is left of the bar.</summary>
+    /// <summary>The number of remaining steps is unknown, so each yield fills a fraction of what is left of the bar.</summary>
     private sealed class LoadingShare
     {
         private const float PerStop = 0.18f;
@@ -176,7 +179,7 @@ public sealed partial class GameRoot
         if (ended.Error != null) StartAgain();
     }
 
-    /// <summary>Content that the client can't start with is taken for damaged: the player is told, and it is installed anew.</summary>
+    /// <summary>Content that the client can't start with counts as corrupt: shows a message and reinstalls it.</summary>
     private void StartAgain() => PopupMessageUI.ShowBuildinFrame(Language.GetValue("LoadingError_02"), Language.GetValue("Popup_01"), () =>
     {
         ClearGameCache();
@@ -185,7 +188,7 @@ public sealed partial class GameRoot
         Begin();
     });
 
-    /// <summary>Forgets the last run's state: scripts, dialogs, downloads, routines, the battle connection and the tables.</summary>
+    /// <summary>Clears the last session's state: scripts, dialogs, downloads, coroutines, the battle connection and the tables.</summary>
     public void ClearGameCache()
     {
         startUp?.Stop();

@@ -5,7 +5,7 @@ using Vyr.Ui;
 
 namespace Vyr.App;
 
-/// <summary>What the player sees of the content's update.</summary>
+/// <summary>The user interface of the content update.</summary>
 public sealed partial class GameRoot
 {
     private const float SmallDownload = 5 * 1024 * 1024, Megabyte = 1024 * 1024;
@@ -18,7 +18,8 @@ public sealed partial class GameRoot
                 loadPanel?.StartProgress(Language.GetValue("Resource_02"));
                 break;
             case VersionStatus.PrepareDownload:
-                loadPanel?.SetResume(Language.GetValue(vData.mAllDownloadBytes is > 0 and <= SmallDownload ? "Resource_04" : "Resource_05"));
+                var isSmall = vData.mAllDownloadBytes is > 0 and <= SmallDownload;
+                loadPanel?.SetResume(Language.GetValue(isSmall ? "Resource_04" : "Resource_05"));
                 _ShowNetTip(vData);
                 break;
             case VersionStatus.Success or VersionStatus.Warning:
@@ -35,7 +36,8 @@ public sealed partial class GameRoot
             case VersionStatus.ObbUnzipping:
                 loadPanel?.SetProgress(vData.mDownloadPercent, Language.GetValue("LoadingPrompt_00"));
                 break;
-            case VersionStatus.Failed_Unzip or VersionStatus.Failed_Version_Timeout or VersionStatus.Failed_PathInfoNotFound or VersionStatus.Failed_Download:
+            case VersionStatus.Failed_Unzip or VersionStatus.Failed_Version_Timeout:
+            case VersionStatus.Failed_PathInfoNotFound or VersionStatus.Failed_Download:
                 _ShowQuitTip((int)vs, $"{vData.mResume}(ErrorCode:{(int)vs})");
                 break;
             case VersionStatus.Failed:
@@ -53,7 +55,7 @@ public sealed partial class GameRoot
         }
     }
 
-    /// <summary>A download that the player may have to pay for is told first.</summary>
+    /// <summary>Asks before downloading over a metered connection.</summary>
     public void _ShowNetTip(VersionData vData)
     {
         if (Device.Reachability != Reachability.Carrier)
@@ -61,10 +63,11 @@ public sealed partial class GameRoot
             vData.ExecuteCallback();
             return;
         }
-        PopupMessageUI.ShowBuildinFrame(Format("Resource_08", vData.mDownloadFilesCount, TwoDigits(vData.mAllDownloadBytes / Megabyte)), Language.GetValue("Popup_01"), vData.ExecuteCallback);
+        var question = Format("Resource_08", vData.mDownloadFilesCount, TwoDigits(vData.mAllDownloadBytes / Megabyte));
+        PopupMessageUI.ShowBuildinFrame(question, Language.GetValue("Popup_01"), vData.ExecuteCallback);
     }
 
-    /// <summary>Closing the message begins the check again.</summary>
+    /// <summary>Closing the message restarts the version check.</summary>
     public void _ShowQuitTip(int status, string _strTip)
     {
         Asset.StopAllDownload();

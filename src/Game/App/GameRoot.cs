@@ -18,7 +18,7 @@ public sealed partial class GameRoot : Singleton<GameRoot>
 
     private TimeSpan recordTime;
 
-    /// <summary>The host of the scripts; each start-up makes a new one.</summary>
+    /// <summary>The script host; each start-up creates a new one.</summary>
     public LuaClient? luaClient { get; private set; }
     public LoadPanel? loadPanel { get; private set; }
     public PopupM popupManager { get; private set; } = null!;
@@ -30,7 +30,7 @@ public sealed partial class GameRoot : Singleton<GameRoot>
     public LuaScriptsInitManager luaScriptInitMgr { get; private set; } = null!;
     public UIAudioManager uiAudioManager { get; private set; } = null!;
 
-    /// <summary>The running host, also for what it starts while it is being made.</summary>
+    /// <summary>The running script host; unlike <see cref="luaClient"/> it is already set while the start scripts run.</summary>
     public static LuaClient? luaScriptMgr => LuaClient.Instance.OrNull();
 
     protected override void WhenCreated()
@@ -61,16 +61,17 @@ public sealed partial class GameRoot : Singleton<GameRoot>
         WatchStart();
     }
 
-    /// <summary>The phone's back button closes what lies on top.</summary>
+    /// <summary>The phone's back button closes the topmost window.</summary>
     public void OnSystemEscapeClick()
     {
         if (CloseWindow()) Input.Use(Key.Escape); // or the screen below would go, too
         else if (GuideM.curGuiding != null)
-            PopupM.ShowBoolDialog("", Language.GetValue("Popup_08"), Language.GetValue("Popup_01"), Language.GetValue("Popup_02"), Host.Quit, null);
+            PopupM.ShowBoolDialog(
+                "", Language.GetValue("Popup_08"), Language.GetValue("Popup_01"), Language.GetValue("Popup_02"), Host.Quit, null);
         else luaScriptMgr?.CallLuaFunction("close_order_ui");
     }
 
-    /// <summary>False when nothing lies over the game's own screens. What has to be answered or awaited stays.</summary>
+    /// <summary>False when no window is open. Dialogs that need an answer and wait overlays stay open.</summary>
     private bool CloseWindow()
     {
         if (popupManager.HasPopupByLevel(PopupLevel.Error) || PopupPanelUI.MustBeAnswered || PopupMessageUI.MustBeAnswered) return true;
@@ -90,7 +91,7 @@ public sealed partial class GameRoot : Singleton<GameRoot>
         EngineLog.Info($"显存 : {Device.Hardware.GraphicsMemory}");
     }
 
-    /// <summary>How long the step took that ends here; the next one begins unless it belongs to the same.</summary>
+    /// <summary>Logs the time of the start-up step that ends here, and restarts the timer if the step is over.</summary>
     private void Report(string step, bool isOver = true)
     {
         var now = Since.Elapsed;

@@ -1,6 +1,6 @@
 namespace Vyr.App;
 
-/// <summary>What the kits of other makers know this game by. Each publisher has its own, so they are settings, not code.</summary>
+/// <summary>The game's ids and keys for third-party SDKs. Each publisher has its own, so they are settings, not code.</summary>
 public sealed class KitSettings
 {
     public string voiceAppId = "";

@@ -2,7 +2,7 @@ using Vyr.Content;
 
 namespace Vyr.App;
 
-/// <summary>The bar with its texts over a picture, another one each time it appears.</summary>
+/// <summary>The loading bar and its texts, over a background that changes each time it appears.</summary>
 public sealed class LoadBarPanel : Component
 {
     private const string Pictures = "Textures/UI/Loading_";
@@ -15,15 +15,15 @@ public sealed class LoadBarPanel : Component
     public Label resume = null!;
     public int RandomMin = 1;
 
-    /// <summary>One above the last picture.</summary>
+    /// <summary>Exclusive upper bound of the background's number.</summary>
     public int RandomMax = 30;
 
     [NotAuthored] public Texture? loadingTexture;
 
-    /// <summary>The picture in use; empty while it is the built-in one.</summary>
+    /// <summary>The current background; empty for the built-in one.</summary>
     public static string bgPath { get; private set; } = "";
 
-    /// <summary>From now on the bar shows how far a scene is.</summary>
+    /// <summary>Binds the bar to a scene's load progress.</summary>
     public void SetOwner(NScene scene)
     {
         StartProgress("");
@@ -55,13 +55,13 @@ public sealed class LoadBarPanel : Component
     {
         SetProgress(0, "");
         SetResume("");
-        // Until content is installed there is only the picture that came with the program.
+        // Until the content is installed only the built-in background exists.
         if (Asset.GetReady()) ChangePicture();
         else loadingTexture = Assets.TryFind<Texture>("Loading");
         bg.Picture = loadingTexture;
     }
 
-    /// <summary>The picture is pinned: scene changes release all other content while it is on the screen.</summary>
+    /// <summary>Pins the background's bundle, because a scene change unloads all others while it is on screen.</summary>
     private void ChangePicture()
     {
         var path = Pictures + Rand.Range(RandomMin, RandomMax);

@@ -5,10 +5,7 @@ using Vyr.Ui;
 
 namespace Vyr.App;
 
-/// <summary>
-/// The one loading panel of the whole run: picture, bar, version, and the layer on which popups lie. Whatever has to be waited for
-/// is shown here.
-/// </summary>
+/// <summary>The persistent loading panel: background, progress bar, version, and the layer that popups are parented to.</summary>
 public sealed class LoadPanel : Component
 {
     public LoadBarPanel bar = null!;
@@ -34,7 +31,7 @@ public sealed class LoadPanel : Component
 
     public void CloseVersion() => version.Object.SetActive(false);
 
-    /// <summary>Build, platform, channel and patch, as the server told them or as this program brought them.</summary>
+    /// <summary>Shows build, platform, channel and patch, from the server's answer or else from the shipped version record.</summary>
     public void RefreshVersion()
     {
         var known = VersionManager.Instance?.lastedVersionOnServer ?? VersionManager.Instance?.curVersionOnClient;
@@ -50,7 +47,7 @@ public sealed class LoadPanel : Component
             + (string.IsNullOrEmpty(packageCode) ? "" : $"({packageCode})");
     }
 
-    /// <summary>Takes away what others left on the panel.</summary>
+    /// <summary>Destroys the objects that were parented to the panel.</summary>
     public static void Destroy()
     {
         SceneObject.DestroyNow(LoadingUI.instance.OrNull()?.Object);

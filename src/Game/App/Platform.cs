@@ -3,7 +3,7 @@ using Newtonsoft.Json;
 
 namespace Vyr.App;
 
-/// <summary>The URL settings as this device reads them. Paths are worked out once.</summary>
+/// <summary>The URL settings resolved for this device. Paths are computed once.</summary>
 public static class Platform
 {
     private static BMUrls? bmUrl;

@@ -15,7 +15,7 @@ public static partial class Asset
 
     public static string? GetDownloadError(string url) => DownloadManager.Instance?.GetError(url);
 
-    /// <summary>0 unless the download is running at this moment.</summary>
+    /// <summary>0 unless the download is currently running.</summary>
     public static long GetDownloadedByteNum(string url) => DownloadManager.Instance?.GetProcessingWWW(url)?.curByteNum ?? 0;
 
     public static void StopDownload(string url) => DownloadManager.Instance?.StopDownload(url);

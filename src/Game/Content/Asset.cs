@@ -1,12 +1,12 @@
 namespace Vyr.Content;
 
 /// <summary>
-/// Content by logical path, such as "Effects/Hit". Missing content gives null, never an exception. Every load counts one
-/// reference to the path's bundle; <see cref="Unload(string)"/> gives it back, and a scene change takes all bundles that aren't pinned.
+/// Content by logical path, such as "Effects/Hit". Missing content gives null, never an exception. Every load adds one reference to the
+/// path's bundle; <see cref="Unload(string)"/> releases it, and a scene change unloads all bundles that aren't pinned.
 /// </summary>
 public static partial class Asset
 {
-    /// <summary>Stands in for all bundles while it is set: for tests that bring their own content.</summary>
+    /// <summary>Replaces all bundles while it is set: for tests that bring their own content.</summary>
     public static Func<string, Type, object?>? Source { get; set; }
 
     public static bool ready => AssetManager.IsCreated;
@@ -32,7 +32,7 @@ public static partial class Asset
 
     public static EngineObject? Load(string? path, bool dontDestroy) => Load<EngineObject>(path, dontDestroy);
 
-    /// <summary>Also pins the bundle, so that it outlives scene changes, or takes its pin away.</summary>
+    /// <summary>Also pins the bundle, so that it outlives scene changes, or unpins it.</summary>
     public static T? Load<T>(string? path, bool dontDestroy) where T : EngineObject
     {
         var asset = Load<T>(path);
@@ -61,7 +61,7 @@ public static partial class Asset
     }
 
     /// <summary>
-    /// A new object from a template, at the top of the scene and named with "(Clone)": the object itself, or a component of it.
+    /// Instantiates a template at the scene's root, named with "(Clone)"; returns the object itself or a component of it.
     /// </summary>
     public static T? Instantiate<T>(string? path, bool dontDestroy = false) where T : EngineObject
     {
@@ -71,7 +71,7 @@ public static partial class Asset
         return copy as T ?? copy.Get<T>();
     }
 
-    /// <summary>A new object below a parent, placed and named just as the template has it.</summary>
+    /// <summary>Instantiates a template under a parent, with the template's own name and local transform.</summary>
     public static SceneObject? Instantiate(string? path, SceneObject? parent, bool dontDestroy = false)
     {
         if (Load<Template>(path) is not { } template) return null;
@@ -81,7 +81,7 @@ public static partial class Asset
         return copy;
     }
 
-    /// <summary>An inactive parent must not keep the copy's components from coming to be: callers use them at once.</summary>
+    /// <summary>An inactive parent must not delay the instance's initialisation: callers use its components at once.</summary>
     private static SceneObject MakeOutside(Template template, SceneObject parent)
     {
         var outside = new SceneObject { Layer = parent.Layer };
@@ -102,14 +102,14 @@ public static partial class Asset
 
     public static void Unload(string path) => AssetManager.UnloadAssetBundle(path);
 
-    /// <summary>With force, a pinned bundle goes too; without, the bundle stays and is pinned.</summary>
+    /// <summary>With force a pinned bundle is unloaded too; without, the bundle stays and is pinned.</summary>
     public static void Unload(string path, bool forceUnload)
     {
         DontDestroyAssetBundle(path, !forceUnload);
         Unload(path);
     }
 
-    /// <summary>What a scene change does: everything that isn't pinned goes, with all that was read from it.</summary>
+    /// <summary>Unloads every bundle that isn't pinned, with all its assets, as a scene change does.</summary>
     public static void UnloadAllAssetBundles() => AssetManager.UnloadAllAssetBundles(true);
 
     public static void LoadAssetAsync(string path) { }

@@ -1,12 +1,12 @@
 namespace Vyr.Content;
 
-/// <summary>What bundles need of each other, and how they are let go.</summary>
+/// <summary>Bundle dependencies, reference counts and unloading.</summary>
 public sealed partial class AssetManager
 {
-    /// <summary>The rank of a variant that nobody asked for.</summary>
+    /// <summary>The rank of a variant that is not active.</summary>
     private const int Inactive = int.MaxValue - 1;
 
-    /// <summary>The bundles that somebody pinned by name.</summary>
+    /// <summary>The bundles that were pinned by name, as opposed to pinned as a dependency.</summary>
     private static readonly HashSet<string> Pinned = [];
 
     public static void LoadDependencies(string bundleName)
@@ -27,7 +27,7 @@ public sealed partial class AssetManager
             {
                 if (need == "") continue;
                 LoadAssetBundleInternal(need, false);
-                // Letters and signs are wanted at once, not one by one while a page is drawn.
+                // Atlases and fonts are loaded up front, not piecemeal while a page is drawn.
                 if (need.Contains("assets/art/atlas/") || need.Contains("assets/art/fontsprefab/"))
                     GetLoadedAssetBundle(need.ToLowerInvariant())?.m_AssetBundle.GetAll<EngineObject>();
             }
@@ -60,7 +60,7 @@ public sealed partial class AssetManager
         return best;
     }
 
-    /// <summary>Gives one reference back. A pinned bundle keeps everything it needs.</summary>
+    /// <summary>Releases one reference. A pinned bundle keeps all its dependencies.</summary>
     public static void UnloadAssetBundle(string bundleName)
     {
         var name = RemapVariantName(bundleName.ToLowerInvariant());
@@ -77,7 +77,7 @@ public sealed partial class AssetManager
     }
 
     /// <summary>
-    /// The first unload of a bundle lets go of all it needs; loading it again while it is still in memory takes nothing back.
+    /// A bundle's first unload releases its dependencies; reloading it while it is still in memory doesn't reacquire them.
     /// </summary>
     public static void UnloadDependencies(string bundleName)
     {
@@ -96,7 +96,7 @@ public sealed partial class AssetManager
         }
     }
 
-    /// <summary>Pins a bundle with all it needs, or takes the pin away, but not from what another pinned bundle needs as well.</summary>
+    /// <summary>Pins or unpins a bundle with its dependencies. Those that another pinned bundle needs stay pinned.</summary>
     public static void DontDestroyAssetbundle(string bundleName, bool dontDestroy, bool isManifest)
     {
         var name = Known(bundleName, isManifest);

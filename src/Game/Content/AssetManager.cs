@@ -6,8 +6,8 @@ using Vyr.Lobby;
 namespace Vyr.Content;
 
 /// <summary>
-/// Finds, decrypts and counts bundles. A patched bundle in the download folder comes before the installed one. Bundle names are
-/// lower case, but for the manifest's, which is the platform's name.
+/// Finds, decrypts and reference-counts bundles. A patched bundle in the download folder overrides the installed one. Bundle names are
+/// lower case, except the manifest's, which is the platform's name.
 /// </summary>
 public sealed partial class AssetManager : Component
 {
@@ -25,7 +25,7 @@ public sealed partial class AssetManager : Component
 
     internal static IReadOnlyCollection<string> LoadedBundles => m_LoadedAssetBundles.Keys;
 
-    /// <summary>Variants of bundles that the player wants, the dearest first.</summary>
+    /// <summary>The bundle variants in use, the preferred one first.</summary>
     public static string[] ActiveVariants { get; set; } = [];
 
     public static BundleManifest? AssetBundleManifestObject { set => m_AssetBundleManifest = value; }
@@ -62,7 +62,7 @@ public sealed partial class AssetManager : Component
         }
     }
 
-    /// <summary>Content on disk has changed: from now on the new one counts. Pinned bundles stay as they are.</summary>
+    /// <summary>Rereads the manifest after the content on disk has changed. Pinned bundles stay as they are.</summary>
     internal static void Refresh()
     {
         if (!IsCreated) return;
@@ -109,11 +109,11 @@ public sealed partial class AssetManager : Component
     {
         if (!isLoadingAssetBundleManifest && !HasManifest()) return;
         if (LoadAssetBundleInternal(bundleName, isLoadingAssetBundleManifest) || isLoadingAssetBundleManifest) return;
-        // Only what could be loaded holds on to what it needs.
+        // A bundle that failed to load holds no references to dependencies.
         if (IsAssetBundleDownloaded(bundleName)) LoadDependencies(bundleName);
     }
 
-    /// <summary>True when the bundle was there already and only gained a reference.</summary>
+    /// <summary>True when the bundle was already loaded and only gained a reference.</summary>
     public static bool LoadAssetBundleInternal(string bundleName, bool isLoadingAssetBundleManifest)
     {
         var name = Known(bundleName, isLoadingAssetBundleManifest);
@@ -144,9 +144,11 @@ public sealed partial class AssetManager : Component
     public static bool UsesExternalBundleVariantResolutionMechanism(string baseName) => false;
 
     public static string GetStreamingAssetsPath() =>
-        Device.System is DeviceSystem.Android or DeviceSystem.IOS or DeviceSystem.TvOS ? Device.StreamingAssetsPath : "file://" + Device.StreamingAssetsPath;
+        Device.System is DeviceSystem.Android or DeviceSystem.IOS or DeviceSystem.TvOS
+            ? Device.StreamingAssetsPath
+            : "file://" + Device.StreamingAssetsPath;
 
-    /// <summary>Templates name pictures, materials and other templates by path; what isn't in memory any more comes back.</summary>
+    /// <summary>Templates refer to textures, materials and other templates by path; this reloads those that were unloaded.</summary>
     private static bool LoadMentioned(string path)
     {
         if (m_AssetNames?.assetNames.GetValueOrDefault(path) is not { } name || IsAssetBundleDownloaded(name.bundleName)) return false;

@@ -1,6 +1,6 @@
 namespace Vyr.Content;
 
-/// <summary>Where the asset of a logical path lies.</summary>
+/// <summary>The bundle and asset name behind a logical path.</summary>
 public sealed class AssetName
 {
     public string loadName = "";

@@ -2,7 +2,7 @@ using System.Text;
 
 namespace Vyr.Content;
 
-/// <summary>Settings as lines of key=value. Lines that start with # or hold a second = count for nothing.</summary>
+/// <summary>Settings as lines of key=value. Lines that start with # or hold a second = are ignored.</summary>
 public sealed class ConfigInfo
 {
     private readonly OrderedDictionary<string, object?> mConfigs = [];
@@ -24,7 +24,7 @@ public sealed class ConfigInfo
 
     public void Add(string k, object? v) => mConfigs[k] = v;
 
-    /// <summary>Values that were read from text are text.</summary>
+    /// <summary>Values parsed from a file are always strings.</summary>
     public T? Get<T>(string k) => mConfigs.TryGetValue(k, out var value) ? (T?)value : default;
 
     public void Serialize(Stream stream) => stream.Write(Encoding.UTF8.GetBytes(GetSerializeString()));

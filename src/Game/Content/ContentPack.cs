@@ -3,7 +3,7 @@ using Vyr.Lobby;
 
 namespace Vyr.Content;
 
-/// <summary>The packer's folder as it lies on disk.</summary>
+/// <summary>The layout of the packer's output folder.</summary>
 public static class ContentPack
 {
     /// <summary>The bundle of everything that the program must have before any content is installed.</summary>
@@ -12,7 +12,7 @@ public static class ContentPack
     /// <summary>The expansion file: a zip of everything that is installed at the first start.</summary>
     public const string Expansion = "main.1.com.vyr.client.obb";
 
-    /// <summary>The folder of the patches, and the <see cref="VersionInfo"/> that says which one a client needs.</summary>
+    /// <summary>The folder of the patches, and the <see cref="VersionInfo"/> that tells a client which one it needs.</summary>
     public const string Patches = "patches", Release = "release.json";
 
     /// <summary>Lets tools, tests and the showcase read content and scripts straight from the folder, without an installation.</summary>

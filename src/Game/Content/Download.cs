@@ -1,6 +1,6 @@
 namespace Vyr.Content;
 
-/// <summary>A download into memory that stands alone, outside the queue.</summary>
+/// <summary>A download into memory, outside the queue.</summary>
 public sealed class Download(string url)
 {
     private readonly WebTransfer transfer = new(url);
@@ -11,7 +11,7 @@ public sealed class Download(string url)
     public long downloadedBytes => transfer.Error == "" ? transfer.Received : 0;
     public float progress => transfer.Length is > 0 and var total ? (float)downloadedBytes / total : 0;
 
-    /// <summary>Null until everything is there, and for ever if it failed.</summary>
+    /// <summary>Null until the download is complete, and for ever if it failed.</summary>
     public byte[]? bytes => cleared || !IsDone() || transfer.Error != "" ? null : mBytes ??= transfer.Bytes;
 
     public bool IsDone() => transfer.IsDone;

@@ -3,8 +3,8 @@ using Vyr.App;
 namespace Vyr.Content;
 
 /// <summary>
-/// Runs downloads one after the other, those of higher priority first, and tries a failed one three times more. What has finished or
-/// failed is kept by address until somebody disposes of it.
+/// Runs downloads one at a time, by priority, and retries a failed one three times. Finished and failed requests are kept by URL until
+/// the caller disposes of them.
 /// </summary>
 public sealed class DownloadManager : Component
 {
@@ -22,7 +22,7 @@ public sealed class DownloadManager : Component
     public int maxDownloadingNum = 1;
     public int downloadRetryTime = 3;
 
-    /// <summary>The root address is known.</summary>
+    /// <summary>The root URL is known.</summary>
     public bool ConfigLoaded;
 
     public static DownloadManager? Instance => instance.OrNull();
@@ -44,7 +44,8 @@ public sealed class DownloadManager : Component
         Start(new WWWRequest(url, null, null, userData) { priority = priority });
 
     public WWWRequest StartDownload(
-        string url, byte[]? postData, Dictionary<string, string>? header, Action<WWWRequest>? callback, object? userData = null, int priority = 0) =>
+        string url, byte[]? postData, Dictionary<string, string>? header,
+        Action<WWWRequest>? callback, object? userData = null, int priority = 0) =>
         Start(new WWWRequest(url, postData, header, userData) { priority = priority, callback = callback });
 
     /// <param name="userData">The path of the local file.</param>
@@ -75,10 +76,10 @@ public sealed class DownloadManager : Component
     public bool isInBeforeInitList(string url) => requestedBeforeInit.Exists(request => request.url == url);
     public bool isDownloadingWWW(string url) => processingRequest.ContainsKey(url);
 
-    /// <summary>A path that begins with a slash is no address, though some systems take it for a file.</summary>
+    /// <summary>A path that begins with a slash is no URL, though some systems parse it as a file URL.</summary>
     public static bool isAbsoluteUrl(string url) => !url.StartsWith('/') && Uri.TryCreate(url, UriKind.Absolute, out _);
 
-    /// <summary>A malformed address stays as it is, and fails like any other download.</summary>
+    /// <summary>A malformed URL stays as it is, and fails like any other download.</summary>
     public string formatUrl(string urlstr) =>
         isAbsoluteUrl(urlstr) ? new Uri(urlstr).AbsoluteUri
         : Uri.TryCreate(new Uri(downloadRootUrl + "/"), urlstr, out var address) ? address.AbsoluteUri
@@ -150,7 +151,7 @@ public sealed class DownloadManager : Component
         if (failedRequest.Remove(url, out var failed)) failed.Pure();
     }
 
-    /// <summary>What has finished or failed stays.</summary>
+    /// <summary>Finished and failed requests are kept.</summary>
     public void StopAll()
     {
         requestedBeforeInit.Clear();

@@ -4,12 +4,12 @@ using System.Security.Cryptography;
 namespace Vyr.Content;
 
 /// <summary>
-/// The checksum of every file of one version of the content. It is installed and patched like the files that it names, so it tells
-/// which of them are damaged, and which belong to an older version.
+/// The checksum of every file of one content version. It is installed and patched like the files that it lists, so it shows which of them
+/// are corrupt, and which are left from an older version.
 /// </summary>
 public static class FileList
 {
-    /// <summary>Like all paths in the list, it starts at the client's data folder.</summary>
+    /// <summary>Relative to the client's data folder, like all paths in the list.</summary>
     public const string Path = "Android/files.txt";
 
     private const int HashLength = 32;

@@ -1,6 +1,6 @@
 namespace Vyr.Content;
 
-/// <summary>A bundle in memory, and how many still need it.</summary>
+/// <summary>A loaded bundle and its reference count.</summary>
 public sealed class LoadedAssetBundle(Bundle bundle)
 {
     public Bundle m_AssetBundle = bundle;

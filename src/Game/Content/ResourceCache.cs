@@ -1,15 +1,15 @@
 namespace Vyr.Content;
 
 /// <summary>
-/// Inactive copies of one template, ready to be given out in the order in which they came back. Whoever takes one activates and
-/// places it, and owns it until it returns.
+/// A first-in, first-out pool of inactive instances of one template. The caller activates and places an instance, and owns it until it
+/// returns it.
 /// </summary>
 public class ResourceCache : IDisposable
 {
     public string resourceName;
     public List<SceneObject> freeObjects = [];
 
-    /// <summary>How many copies are made at first, and each time there are none left.</summary>
+    /// <summary>How many instances are made at first, and each time the pool runs empty.</summary>
     public int initialCacheSize;
 
     private Template? template;
@@ -32,7 +32,7 @@ public class ResourceCache : IDisposable
     /// <summary>Null when there is no such template.</summary>
     public SceneObject? Get()
     {
-        // A scene change may have taken copies with it.
+        // A scene change may have destroyed pooled instances.
         freeObjects.RemoveAll(static copy => !copy.IsAlive());
         if (freeObjects.Count == 0) CreateResources(Math.Max(1, initialCacheSize));
         if (freeObjects.Count == 0) return null;
@@ -61,7 +61,7 @@ public class ResourceCache : IDisposable
         }
     }
 
-    /// <summary>Forgets the copies; the scene that holds them destroys them.</summary>
+    /// <summary>Forgets the instances; the scene that holds them destroys them.</summary>
     public virtual void Dispose()
     {
         template = null;

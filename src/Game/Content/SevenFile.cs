@@ -8,10 +8,10 @@ public static class SevenFile
 {
     private const int PropertiesLength = 5;
 
-    /// <summary>What all our packages are written with: a small dictionary, the thorough mode, no end marker.</summary>
+    /// <summary>The encoder settings of all our packages: a small dictionary, the thorough mode, no end marker.</summary>
     public static LzmaEncoderProperties WriteLzmaProperties() => new(eos: false, dictionary: 1 << 18, numFastBytes: 256);
 
-    /// <summary>The head of a file: how it was packed, and how large it becomes again.</summary>
+    /// <summary>Reads the LZMA header: the coder's properties and the uncompressed size.</summary>
     public static byte[] GetLzmaProperties(Stream inStream, out long outSize)
     {
         var properties = new byte[PropertiesLength];
@@ -27,7 +27,7 @@ public static class SevenFile
         File.Delete(dstFile);
         using var from = File.OpenRead(srcFile);
         using var to = File.Create(dstFile);
-        // The properties are known once the coder exists, and stand before what it writes.
+        // The properties precede the data but are known only once the coder exists.
         to.Position = PropertiesLength;
         to.Write(BitConverter.GetBytes(from.Length));
         using var coder = LzmaStream.Create(WriteLzmaProperties(), false, to);
@@ -72,7 +72,7 @@ public static class SevenFile
         File.Delete(package);
     });
 
-    /// <summary>A file's name follows the target path as it stands. Its folder must exist, and lie inside the target.</summary>
+    /// <summary>Each file's name is appended to the target path. Its folder must exist, and lie inside the target.</summary>
     public static bool DecompressDir(string zipFile, string dstPath) => Succeeds(() =>
     {
         var package = dstPath + "/temp.pak";

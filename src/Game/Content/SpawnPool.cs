@@ -1,6 +1,6 @@
 namespace Vyr.Content;
 
-/// <summary>Copies of templates for reuse, in pools by name. A pool ends with the scene that it was made in.</summary>
+/// <summary>Named pools of template instances. A pool ends with the scene that it was made in.</summary>
 public sealed class SpawnPool : Component
 {
     private static readonly Dictionary<string, SpawnPool> Pools = [];
@@ -27,7 +27,7 @@ public sealed class SpawnPool : Component
         return copy;
     }
 
-    /// <summary>Nothing happens with what isn't out.</summary>
+    /// <summary>Ignores an instance that is not spawned.</summary>
     public void Despawn(SceneObject copy)
     {
         if (!used.Remove(copy, out var made) || !copy.IsAlive()) return;
@@ -36,7 +36,7 @@ public sealed class SpawnPool : Component
         waiting.Push(copy);
     }
 
-    /// <summary>A copy that came back earlier and went out again is left alone.</summary>
+    /// <summary>An instance that was despawned and spawned again meanwhile is left alone.</summary>
     public void Despawn(SceneObject copy, float seconds)
     {
         if (!used.TryGetValue(copy, out var made)) return;

@@ -5,7 +5,7 @@ namespace Vyr.Content;
 /// <summary>What the server says about the newest version; the client keeps it as the record of what it has installed.</summary>
 public sealed class VersionInfo
 {
-    // A null from the server means what an absent member does.
+    // A null from the server counts as an absent member.
     private static readonly JsonSerializerSettings WithoutNulls = new() { NullValueHandling = NullValueHandling.Ignore };
 
     public string version = "";
@@ -17,7 +17,7 @@ public sealed class VersionInfo
     public int platform;
     public int channel;
 
-    /// <summary>Where a new client is to be had.</summary>
+    /// <summary>The download page of a new client.</summary>
     public string url = "";
 
     /// <summary>Number of the newest patch.</summary>
@@ -27,13 +27,13 @@ public sealed class VersionInfo
     public string patch_info = "";
     public string force_cdn_url = "";
 
-    /// <summary>Names of patch files are appended to it.</summary>
+    /// <summary>The base URL of the patch files.</summary>
     public string hotfix_cdn_url = "";
 
     internal static T? Read<T>(string text) => JsonConvert.DeserializeObject<T>(text, WithoutNulls);
 }
 
-/// <summary>The ways to the newest patch, by the number of the patch that a client has.</summary>
+/// <summary>The patches that lead to the newest version, by the patch number that a client has.</summary>
 public sealed class PatchVersionInfo
 {
     public Dictionary<string, ZipItemInfo> assets = [];
@@ -50,6 +50,6 @@ public sealed class ZipItemInfo
     /// <summary>In bytes, all files together.</summary>
     public int zipSize;
 
-    /// <summary>Of every file in the list, in lower case.</summary>
+    /// <summary>The checksum of each file in the list, in lower case.</summary>
     public string md5 = "";
 }

@@ -49,7 +49,7 @@ public sealed partial class VersionManager
             EngineLog.Info("下载地址：" + url);
             if (calculateMd5(file) != md5)
             {
-                // A new address each time: nothing on the way may answer from memory.
+                // A random query defeats HTTP caches.
                 mDownloadFiles.Add(($"{url}?v={Random.Shared.Next()}", file));
                 continue;
             }
@@ -67,7 +67,7 @@ public sealed partial class VersionManager
         foreach (var (url, file) in mDownloadFiles) Asset.StartFileDownload(url, file);
     }
 
-    /// <summary>Names come from the server; none may lead out of the download folder.</summary>
+    /// <summary>Names come from the server; none may escape the download folder.</summary>
     private static bool IsFileName(string? name) => name is not (null or "" or "." or "..") && name.IndexOfAny(['/', '\\', ':']) < 0;
 
     protected override void EachFrame()
@@ -93,7 +93,7 @@ public sealed partial class VersionManager
             }
             else
             {
-                // Kept, it would be continued and fail for ever.
+                // A corrupt file must go, or every retry would resume it and fail again.
                 EngineLog.Error($"{url} is damaged");
                 FileUtilEx.DeleteFile(file);
                 mFailedFiles.Add(url);
@@ -102,7 +102,8 @@ public sealed partial class VersionManager
         }
         mDownloadedBytes = Asset.GetDownloadedByteNum(url);
         if (mAllDownloadBytes == 0) mAllDownloadBytes = 1;
-        onVersionFinished?.Invoke(VersionStatus.Update, new() { mDownloadPercent = (float)Math.Min(mDownloadedBytes / mAllDownloadBytes, 1) });
+        var done = (float)Math.Min(mDownloadedBytes / mAllDownloadBytes, 1);
+        onVersionFinished?.Invoke(VersionStatus.Update, new() { mDownloadPercent = done });
         if (curDownloadFile < mDownloadFiles.Count) return;
 
         allDownloaded = true;

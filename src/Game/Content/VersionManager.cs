@@ -10,9 +10,9 @@ using Vyr.Ui;
 namespace Vyr.Content;
 
 /// <summary>
-/// Brings the installed content up to the server's version before anything is read from it: unpacks the expansion file at the first
-/// start, then the one patch that leads to the newest version. The record of what is installed is written last, so whoever stops the
-/// game meanwhile finds the same way again at the next start.
+/// Updates the installed content to the server's version before anything is read from it: unpacks the expansion file at the first start,
+/// then the one patch that leads to the newest version. The version record is written last, so an interrupted update simply runs again at
+/// the next start.
 /// </summary>
 public sealed partial class VersionManager : Component
 {
@@ -34,7 +34,7 @@ public sealed partial class VersionManager : Component
 
     public event Action<VersionStatus, VersionData>? onVersionFinished;
 
-    // Everything lies below the folder that the device gives the client.
+    // The client's data folder.
     private static string dataPath => GamePath.LOCAL_ROOT_PATH + "/";
     private static string updateFolder => dataPath + Platform.GetPlatformName();
     private static string localVersionPath => updateFolder + "/version.txt";
@@ -56,10 +56,11 @@ public sealed partial class VersionManager : Component
             return;
         }
         awaitsReply = true;
-        NetController.SendHttpRequest(Opcode.MSG_GET_VERSIONS, OnVersionHandler, OnGetVersionTimeout, Platform.BundleId, (int)Device.System);
+        NetController.SendHttpRequest(
+            Opcode.MSG_GET_VERSIONS, OnVersionHandler, OnGetVersionTimeout, Platform.BundleId, (int)Device.System);
     }
 
-    /// <summary>Ends whatever is going on; an answer that is still on its way counts for nothing.</summary>
+    /// <summary>Cancels the running check; a late response is ignored.</summary>
     public void Reset()
     {
         awaitsReply = false;
@@ -87,13 +88,14 @@ public sealed partial class VersionManager : Component
         }
         if (reply?["data"] is not JObject data)
         {
-            // Closing the message asks again, or nothing would ever happen.
+            // Closing the message retries; otherwise the start-up would hang.
             PopupMessageUI.ShowBuildinFrame(Language.GetValue("Popup_06"), Language.GetValue("Popup_01"), Initialize);
             return;
         }
         lastestVersionOnServer = data.ToString(Formatting.None);
         EngineLog.Info("==============>>" + lastestVersionOnServer);
-        if (ReadVersion(() => lastestVersionOnServer, "The server's version", out newestPatchVersionInfo) is not { patch_version.Length: > 0 } newest)
+        var newest = ReadVersion(() => lastestVersionOnServer, "The server's version", out newestPatchVersionInfo);
+        if (newest is not { patch_version.Length: > 0 })
         {
             OnVersionFinished(VersionStatus.Failed, Language.GetValue("Popup_06"));
             return;
@@ -115,7 +117,7 @@ public sealed partial class VersionManager : Component
         });
     }
 
-    /// <summary>Null, and a line in the log, for what can't be read or has no number for its patch.</summary>
+    /// <summary>Null, and a line in the log, for a record that is unreadable or has no patch number.</summary>
     private static VersionInfo? ReadVersion(Func<string> read, string what, out PatchVersionInfo patches)
     {
         patches = new();
@@ -139,7 +141,9 @@ public sealed partial class VersionManager : Component
         FileUtilEx.CreateDirectory(tempDir);
         onVersionFinished?.Invoke(VersionStatus.Start, new());
         EngineLog.Info("localVersionPath == " + localVersionPath);
-        curVersionOnClient = File.Exists(localVersionPath) ? ReadVersion(() => File.ReadAllText(localVersionPath), "The record of the installed version", out _) : null;
+        curVersionOnClient = File.Exists(localVersionPath)
+            ? ReadVersion(() => File.ReadAllText(localVersionPath), "The record of the installed version", out _)
+            : null;
         if (curVersionOnClient == null)
         {
             ClearUpdateFolder();
@@ -168,14 +172,15 @@ public sealed partial class VersionManager : Component
 
     private IEnumerator UnpackExpansion()
     {
-        // What earlier patches had brought goes too, so they count as never installed.
+        // Reinstalling also removes what earlier patches brought, so they count as never installed.
         curVersionOnClient = null;
         ClearUpdateFolder();
         FileUtilEx.DeleteFile(dataPath + UAndroid.GetObbName());
         if (!UAndroid.HasUnzipObbFile(dataPath)) UAndroid.UnzipObbFile(dataPath);
         while (!UAndroid.GetObbUnzipFailed() && !UAndroid.HasUnzipObbFile(dataPath))
         {
-            onVersionFinished?.Invoke(VersionStatus.ObbUnzipping, new("loading ...") { mDownloadPercent = UAndroid.GetObbUnzipProgress() / 100f });
+            var done = UAndroid.GetObbUnzipProgress() / 100f;
+            onVersionFinished?.Invoke(VersionStatus.ObbUnzipping, new("loading ...") { mDownloadPercent = done });
             yield return null;
         }
     }
@@ -212,7 +217,7 @@ public sealed partial class VersionManager : Component
         onVersionFinished?.Invoke(vs, new(resume));
     }
 
-    /// <summary>The record is replaced as a whole, or not at all.</summary>
+    /// <summary>Replaces the record atomically.</summary>
     private bool WriteRecord()
     {
         try
@@ -232,7 +237,7 @@ public sealed partial class VersionManager : Component
     /// <summary>False when something of what was installed is missing or damaged.</summary>
     public static bool IsInstallationWhole() => !File.Exists(localVersionPath) || FileList.Verify(GamePath.LOCAL_ROOT_PATH);
 
-    /// <summary>The next check installs everything anew.</summary>
+    /// <summary>Makes the next check reinstall everything.</summary>
     public static void ForgetInstallation() => FileUtilEx.DeleteFile(localVersionPath);
 
     private static void ClearUpdateFolder()
@@ -250,7 +255,8 @@ public sealed partial class VersionManager : Component
     {
         if (Device.System == DeviceSystem.IOS) return File.ReadAllText(Device.DataPath + "/Raw/IOS/version.txt");
         const string path = "Android/version.txt";
-        return System.Text.Encoding.UTF8.GetString((UAndroid.HasObb() ? UAndroid.LoadObbAsset(path) : UAndroid.LoadStreamingAsset(path)) ?? []);
+        var bytes = UAndroid.HasObb() ? UAndroid.LoadObbAsset(path) : UAndroid.LoadStreamingAsset(path);
+        return System.Text.Encoding.UTF8.GetString(bytes ?? []);
     }
 
     public static void CopyTo(Stream input, Stream output) => input.CopyTo(output, 16384);

@@ -1,6 +1,6 @@
 namespace Vyr.Content;
 
-/// <summary>How the check for new content goes on. The number is told to the player when it fails.</summary>
+/// <summary>The state of the content update. On failure its number is shown to the player.</summary>
 public enum VersionStatus
 {
     Start,
@@ -22,7 +22,7 @@ public enum VersionStatus
     Unkown,
 }
 
-/// <summary>What there is to say about a status.</summary>
+/// <summary>The details that come with a status.</summary>
 public sealed class VersionData(string resume = "")
 {
     public string mResume = resume;
@@ -32,7 +32,7 @@ public sealed class VersionData(string resume = "")
     public float mAllDownloadBytes;
     public int mDownloadFilesCount;
 
-    /// <summary>Goes on once the player has been asked.</summary>
+    /// <summary>Resumes the update once the player has confirmed.</summary>
     public event Action? callback;
 
     public void ExecuteCallback() => callback?.Invoke();

@@ -3,8 +3,8 @@ using Vyr.App;
 namespace Vyr.Content;
 
 /// <summary>
-/// A download into a file. What an earlier attempt, or an earlier run of the game, has left there is continued; only what the server
-/// really sends as the rest of that file is appended.
+/// A resumable download into a file. A partial file from an earlier attempt or run is continued, but only if the server really sends the
+/// matching range.
 /// </summary>
 public sealed class WWWFileRequest : WWWRequest
 {
@@ -16,7 +16,7 @@ public sealed class WWWFileRequest : WWWRequest
     private string error = "";
     private bool done;
 
-    /// <summary>Whether what the server sends belongs into the file; null until it has begun to answer.</summary>
+    /// <summary>Whether the response continues the local file; null until its headers arrive.</summary>
     private bool? fits;
     private double dDownloadedLength;
     private FileStream? outStream;
@@ -61,7 +61,7 @@ public sealed class WWWFileRequest : WWWRequest
         try
         {
             Directory.CreateDirectory(Path.GetDirectoryName(mLocalFile)!);
-            // Without a buffer a full disk shows when a piece is written, not when the file is closed.
+            // Unbuffered, so that a full disk fails a write instead of the close.
             outStream = new FileStream(mLocalFile, FileMode.OpenOrCreate, FileAccess.Write, FileShare.ReadWrite, bufferSize: 0);
             dDownloadedLength = outStream.Seek(0, SeekOrigin.End);
             www = new(url, null, [new("Range", $"bytes={outStream.Length}-")], OnDownloadCallback);
@@ -81,13 +81,13 @@ public sealed class WWWFileRequest : WWWRequest
         dDownloadedLength += piece.Length;
     }
 
-    /// <summary>Looks at what is about to come. False when it has no place in this file.</summary>
+    /// <summary>Checks the response's range. False when it doesn't continue this file.</summary>
     private bool Begin(WebTransfer transfer)
     {
         if (transfer.Status == 206 && transfer.Range?.From == outStream?.Length) return true;
         if (transfer.Status is 200 or 206 or 416)
         {
-            // The whole file, another part of it, or nothing that would go on from here: what is here counts for nothing.
+            // The whole file, another range or no usable answer: discard the partial file.
             outStream?.SetLength(0);
             dDownloadedLength = 0;
         }

@@ -1,6 +1,6 @@
 namespace Vyr.Content;
 
-/// <summary>A download into memory, as the queue of the download manager holds it.</summary>
+/// <summary>A download into memory, queued by the download manager.</summary>
 public class WWWRequest : IDisposable
 {
     /// <summary>Attempts that were started.</summary>
@@ -13,7 +13,7 @@ public class WWWRequest : IDisposable
     public Dictionary<string, string>? header;
     public byte[]? postData;
 
-    /// <summary>Whatever the caller wants to remember with it.</summary>
+    /// <summary>Free for the caller's use.</summary>
     public object? userData;
 
     /// <summary>Called once, when the request has finished or failed for good.</summary>

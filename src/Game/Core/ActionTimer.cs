@@ -1,6 +1,6 @@
 namespace Vyr;
 
-/// <summary>Calls back every frame, or every so many seconds of game time. What is removed ends with the next frame.</summary>
+/// <summary>Calls back every frame, or at an interval of game time. A removed timer ends with the next frame.</summary>
 public class ActionTimer : Component
 {
     private static ActionTimer? shared;
@@ -22,7 +22,7 @@ public class ActionTimer : Component
 
     public int AddTimer(float rate, Action callBack) => AddTimer(rate, 0, callBack);
 
-    /// <summary>0 ticks go on until the timer is removed.</summary>
+    /// <summary>With 0 ticks the timer runs until it is removed.</summary>
     public int AddTimer(float rate, int ticks, Action callBack)
     {
         timers.Add(new Timer(++idCounter, Math.Max(rate, 0), Math.Max(ticks, 0), callBack));

@@ -1,18 +1,18 @@
 namespace Vyr;
 
-/// <summary>Carries its object at a steady speed along a smooth closed path.</summary>
+/// <summary>Moves its object at constant speed along a closed Bézier path.</summary>
 public class BezierMover : Component
 {
     public SceneObject[] points = [];
 
-    /// <summary>How far the path keeps its direction before and after each point.</summary>
+    /// <summary>The length of the tangents at each control point.</summary>
     public float tangentLengths = 5;
     public float speed = 1;
 
-    /// <summary>The stretch of the path where the object is: from this point to the next.</summary>
+    /// <summary>The current segment: from this point to the next.</summary>
     public int pt { get; set; }
 
-    /// <summary>The place on the path: whole numbers are points.</summary>
+    /// <summary>The position along the path; whole numbers are control points.</summary>
     public float time { get; set; }
 
     protected override void EachFrame() => Move(0);

@@ -1,6 +1,8 @@
 namespace Vyr;
 
-/// <summary>Destroys engine objects. Scene objects leave their parent at once, so that it no longer counts them.</summary>
+/// <summary>
+/// Destroys engine objects. Scene objects are detached at once, so that their parent's child count is right in the same frame.
+/// </summary>
 public static class EngineExtends
 {
     public static void Destroy(EngineObject obj)

@@ -3,10 +3,10 @@ namespace Vyr;
 /// <summary>Helpers for scene objects that screens, battle code and scripts share.</summary>
 public static partial class EngineUtil
 {
-    /// <summary>A child by name or path, or without an object one at the top of the scene.</summary>
+    /// <summary>A child by name or path; without a parent, a root object of the scene.</summary>
     public static SceneObject? FindChild(SceneObject? ob, string name) => ob.IsAlive() ? ob.Find(name) : Scene.Find("/" + name);
 
-    /// <summary>Direct children come before everything deeper, on each level.</summary>
+    /// <summary>Searches each object's direct children before their descendants.</summary>
     public static SceneObject? FindChildDeep(SceneObject? ob, string name)
     {
         if (FindChild(ob, name) is { } found) return found;
@@ -29,7 +29,7 @@ public static partial class EngineUtil
     public static string[] Explode(string path, string separator) =>
         path.Split(separator.ToCharArray(), StringSplitOptions.RemoveEmptyEntries);
 
-    /// <summary>"/A" for an object at the top, "A/B//C" for one below: <see cref="FindChildPath"/> reads both.</summary>
+    /// <summary>"/A" for a root object, "A/B//C" for a nested one: <see cref="FindChildPath"/> reads both.</summary>
     public static string GetObjectPath(SceneObject ob)
     {
         var path = "/" + ob.Name;
@@ -39,10 +39,10 @@ public static partial class EngineUtil
 
     public static T Get<T>(SceneObject go) where T : Component, new() => go.GetOrAdd<T>();
 
-    /// <summary>Below the object; its own components don't count.</summary>
+    /// <summary>Searches descendants only, not the object itself.</summary>
     public static T? GetComponentInChildren<T>(SceneObject ob) where T : class => GetComponentsInChildren<T>(ob).FirstOrDefault();
 
-    /// <summary>One per object below, the direct children first.</summary>
+    /// <summary>One per descendant, the direct children first.</summary>
     public static T[] GetComponentsInChildren<T>(SceneObject ob) where T : class
     {
         var found = new List<T>();
@@ -57,7 +57,7 @@ public static partial class EngineUtil
         }
     }
 
-    /// <summary>All on the object and below it, inactive ones too.</summary>
+    /// <summary>Searches the object and its descendants, inactive ones too.</summary>
     public static void FindChildComponents<T>(SceneObject? ob, List<T> coms) where T : class =>
         ob?.GetAllInChildren(coms, includeInactive: true);
 
@@ -88,6 +88,6 @@ public static partial class EngineUtil
         return copy;
     }
 
-    /// <summary>Hangs an object elsewhere; it keeps its place relative to its parent.</summary>
+    /// <summary>Reparents an object and keeps its local transform.</summary>
     public static void Attach(SceneObject ob, SceneObject? parent) => ob.SetParent(parent, keepWorld: false);
 }

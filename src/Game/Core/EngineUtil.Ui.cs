@@ -6,7 +6,7 @@ public static partial class EngineUtil
 {
     public static void SetIcon(Button ob, string name) => SetIcon(ob.Object, name);
 
-    /// <summary>Shows another sprite, in its own size.</summary>
+    /// <summary>Sets the sprite and resets the widget to its native size.</summary>
     public static void SetIcon(SceneObject ob, string name)
     {
         var icon = ob.Get<Sprite>()!;
@@ -14,7 +14,7 @@ public static partial class EngineUtil
         icon.MakePixelPerfect();
     }
 
-    /// <summary>Shows a picture; its bundle isn't needed any more.</summary>
+    /// <summary>Sets the widget's texture and releases the texture's bundle.</summary>
     public static Texture? Load(string resPath, TextureWidget sprite)
     {
         sprite.Picture = Asset.Load<Texture>(resPath);
@@ -22,17 +22,17 @@ public static partial class EngineUtil
         return sprite.Picture;
     }
 
-    /// <summary>A copy of a template below a parent.</summary>
+    /// <summary>Instantiates a template under a parent.</summary>
     public static SceneObject? Load(string resPath, SceneObject? parent) => Asset.Instantiate(resPath, parent);
 
-    /// <summary>The screen in units of the first interface.</summary>
+    /// <summary>The screen size in units of the first UI root.</summary>
     public static Vector2 GetUIScreenSize() => GetUIScreenSize(UiRoot.All.FirstOrDefault());
 
     public static Vector2 GetUIScreenSize(SceneObject go) => ScreenSize * UiRoot.PixelSizeAt(go);
 
     public static Vector2 GetUIScreenSize(UiRoot? root) => ConvertScreenSizeToUIScreenSize(root, ScreenSize);
 
-    /// <summary>Without an interface, pixels stay pixels.</summary>
+    /// <summary>Without a UI root the size stays in pixels.</summary>
     public static Vector2 ConvertScreenSizeToUIScreenSize(UiRoot? root, Vector2 size) => size * (root.OrNull()?.PixelSize ?? 1);
 
     private static Vector2 ScreenSize => new(Screen.Width, Screen.Height);

@@ -6,7 +6,7 @@ public static partial class EngineUtil
 {
     private static readonly List<Renderer> renderers = [];
 
-    /// <summary>Switches the meshes of an object and of what is active below it on or off.</summary>
+    /// <summary>Enables or disables the mesh renderers of an object and its active descendants.</summary>
     public static void Visible(SceneObject? gobj, bool v)
     {
         foreach (var renderer in MeshesOf(gobj)) renderer.Enabled = v;
@@ -24,14 +24,14 @@ public static partial class EngineUtil
         return renderers;
     }
 
-    /// <summary>Whether the battle's camera sees nothing of a line.</summary>
+    /// <summary>Whether a line segment is entirely outside the battle camera's view.</summary>
     public static bool OutOfCamera(Vector3 startPos, Vector3 direction, float distance)
     {
         Frustum.SetupCamera(GameCamera.Instance, Frustum.CameraFar);
         return Frustum.LineInFrustumFast(startPos, startPos + Mathx.Normalize(direction) * distance) == Frustum.E_Location.Outside;
     }
 
-    /// <summary>Where a point that one camera shows lies in front of the interface's camera.</summary>
+    /// <summary>Projects a world point through one camera into the UI camera's space.</summary>
     public static Vector3 TransToOrth(Camera perspective, Camera orthographic, Vector3 p, float z)
     {
         var place = perspective.WorldToViewport(p);

@@ -10,7 +10,7 @@ public static partial class EngineUtil
 
     public static string GetUniqueName(string prefix) => $"{prefix}_{sSeqNum++}";
 
-    /// <summary>Whole values grouped by thousands; a fraction stays as it is.</summary>
+    /// <summary>Formats whole values with thousands separators; a fraction stays as it is.</summary>
     public static string CovertMoneyFormat(float f) =>
         f == MathF.Floor(f) ? Grouped((long)f) : CovertMoneyFormat(f.ToString("0.######", CultureInfo.InvariantCulture));
 
@@ -26,11 +26,11 @@ public static partial class EngineUtil
 
     private static string Grouped(long number) => number.ToString("#,##0", CultureInfo.InvariantCulture);
 
-    /// <summary>Empty pieces are 0.</summary>
+    /// <summary>Empty fields parse as 0.</summary>
     public static int[] ParseStringToInt(string source, char split) =>
-        [.. source.Split(split).Select(piece => piece.Length == 0 ? 0 : int.Parse(piece, NumberStyles.Integer, CultureInfo.InvariantCulture))];
+        [.. source.Split(split).Select(piece => piece.Length == 0 ? 0 : int.Parse(piece, CultureInfo.InvariantCulture))];
 
-    /// <summary>Texts that look like dates stay texts.</summary>
+    /// <summary>Date-like strings are not converted.</summary>
     public static JObject AsJson(string _data)
     {
         using var reader = new JsonTextReader(new StringReader(_data)) { DateParseHandling = DateParseHandling.None };
@@ -39,14 +39,14 @@ public static partial class EngineUtil
 
     public static bool IsSamePoint(Vector3 p1, Vector3 p2) => Vector3.Distance(p1, p2) < 0.01f;
 
-    /// <summary>An angle brought to −180 to 180.</summary>
+    /// <summary>Wraps an angle into −180 to 180.</summary>
     public static float ConvertEulerAngles(float a)
     {
         a %= 360;
         return a > 180 ? a - 360 : a < -180 ? a + 360 : a;
     }
 
-    /// <summary>Cut to three decimals.</summary>
+    /// <summary>Truncates to three decimals.</summary>
     public static float FixedPrecision(float f) => (int)(f * 1000) * 0.001f;
 
     public static Vector3 FixedPrecision(Vector3 v) => new(FixedPrecision(v.X), FixedPrecision(v.Y), FixedPrecision(v.Z));

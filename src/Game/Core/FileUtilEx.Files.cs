@@ -1,6 +1,6 @@
 namespace Vyr;
 
-/// <summary>Files and folders on a device where a scanner or the system may hold them for a moment.</summary>
+/// <summary>File operations that retry, because a virus scanner or the system may lock a file for a moment.</summary>
 public static partial class FileUtilEx
 {
     private const int Attempts = 10;
@@ -73,7 +73,7 @@ public static partial class FileUtilEx
         }
     }
 
-    /// <summary>Copies a tree over what is there. Refuses a target that begins with the source's path.</summary>
+    /// <summary>Copies a tree, overwriting. Refuses a target that begins with the source's path.</summary>
     public static void CopyDirectory(string source, string target, bool bMeta = false) =>
         Transfer(source, target, bMeta, (from, to) => File.Copy(from, to, overwrite: true));
 
@@ -131,7 +131,7 @@ public static partial class FileUtilEx
 
     public static void EndWrite(IAsyncResult result) => ((FileWaiter)result.AsyncState!).Finish(result);
 
-    /// <summary>A file being written; routines wait for it, others ask now and then.</summary>
+    /// <summary>An asynchronous write; coroutines yield it, other code polls it.</summary>
     public class FileWaiter(FileStream stream) : IYieldObject
     {
         internal readonly FileStream fs = stream;

@@ -60,7 +60,7 @@ public static partial class FileUtilEx
         return bytes.Length;
     }
 
-    /// <summary>What the stream no longer has reads as zeros.</summary>
+    /// <summary>Reading past the end gives zeros.</summary>
     private static void Fill(Stream stream, Span<byte> bytes) =>
         bytes[stream.ReadAtLeast(bytes, bytes.Length, throwOnEndOfStream: false)..].Clear();
 }

@@ -2,7 +2,7 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace Vyr;
 
-/// <summary>Keeps the entries that were used last, up to its capacity. Threads may share one.</summary>
+/// <summary>A thread-safe least-recently-used cache.</summary>
 public class LRUCache<TKey, TValue>(int capacity) where TKey : notnull
 {
     private readonly LinkedList<KeyValuePair<TKey, TValue>> lruList = new();
@@ -32,7 +32,7 @@ public class LRUCache<TKey, TValue>(int capacity) where TKey : notnull
         }
     }
 
-    /// <summary>Drops the entry that was left alone the longest; there must be one.</summary>
+    /// <summary>Evicts the least recently used entry; the cache must not be empty.</summary>
     public void Dequeue()
     {
         lock (gate)

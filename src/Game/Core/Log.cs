@@ -4,8 +4,8 @@ using Vyr.App;
 namespace Vyr;
 
 /// <summary>
-/// The game's levelled log. Players' builds let only errors through, so the rest of the code may report freely.
-/// It also remembers the network's last lines, which several threads add to, and a few temporary notes.
+/// The game's levelled log. Release builds let only errors through, so other code may log freely. It also keeps the last network lines,
+/// which several threads add to, and a few temporary notes.
 /// </summary>
 public static class Log
 {
@@ -23,17 +23,17 @@ public static class Log
 
     public static string strLogFilePath { get; private set; } = "";
 
-    /// <summary>The in-game console: it sees every message that passes, those of mixed levels included.</summary>
+    /// <summary>The in-game console; it receives every message that passes the trace level.</summary>
     public static event Action<string>? ConsoleLog = DeveloperConsole.Write;
 
-    /// <summary>Names the file for whoever writes one, and takes the last run's away.</summary>
+    /// <summary>Sets the log file's path and deletes the last run's file.</summary>
     public static void Init()
     {
         strLogFilePath = GamePath.LOCAL_ROOT_PATH + "/log.txt";
         FileUtilEx.DeleteFile(strLogFilePath);
     }
 
-    /// <summary>Without arguments the text is taken as it is: texts of others may hold braces.</summary>
+    /// <summary>Without arguments the text is not formatted: foreign texts may hold braces.</summary>
     public static void Write(LogLevel level, string format, params object?[] args)
     {
         if (Passes(level)) DoLog(level, Format(format, args));

@@ -19,7 +19,7 @@ public static class MathLib
 
     public static Vector3 RandomRotateVector(Vector3 axis, float angle) => RotateVector(axis, Rand.Range(-angle, angle));
 
-    /// <summary>Directions gather towards the cone's axis.</summary>
+    /// <summary>The directions cluster towards the cone's axis.</summary>
     public static Vector3 RandomVectorInsideCone(Vector3 coneAxis, float coneAngle)
     {
         var around = Rand.Range(0, MathF.Tau);
@@ -31,7 +31,7 @@ public static class MathLib
     public static Vector3 ComputeParabolaEnd(Vector3 srcPos, Vector3 velocity, Vector3 gravity, float elapsedTime) =>
         srcPos + velocity * elapsedTime + gravity * (elapsedTime * elapsedTime) * 0.5f;
 
-    /// <summary>Goes on beyond both ends.</summary>
+    /// <summary>Not clamped: extrapolates beyond both ends.</summary>
     public static Vector3 LinearBezierCurve(Vector3 p0, Vector3 p1, float t) => (1 - t) * p0 + t * p1;
 
     public static Vector3 QuadraticBezierCurves(float t, ReadOnlySpan<Vector3> points) =>
@@ -47,7 +47,7 @@ public static class MathLib
         return line[0];
     }
 
-    /// <summary>Masks a number; the same mask brings it back.</summary>
+    /// <summary>XOR-obfuscates a number; the same mask restores it.</summary>
     public static float CipherValue(float value, uint xor) => BitConverter.UInt32BitsToSingle(BitConverter.SingleToUInt32Bits(value) ^ xor);
 
     public static uint CipherValue(uint value, uint xor) => value ^ xor;

@@ -12,7 +12,7 @@ public sealed partial class MyCoroutine
     /// <summary>In units of 10 microseconds, so that a step at any time scale is a whole number.</summary>
     private static long mFixedTime;
 
-    /// <summary>True while the fixed clock steps its routines.</summary>
+    /// <summary>True while the fixed clock steps its coroutines.</summary>
     public static bool isFixedModeInternal { get; private set; }
 
     public static int fixedDeltaTime => (int)((Clock.TimeScale + 0.0001f) * mTimeScalePrecition) * mFixedDeltaTime;
@@ -38,13 +38,13 @@ public sealed partial class MyCoroutine
         {
             mFixedTime += step;
             if (!run) continue;
-            // A routine that changes the time scale is the last to run in this frame; the clock alone catches up.
+            // A coroutine that changes the time scale is the last to run in this frame; only the clock catches up.
             run = StepRoutines(step);
             step = fixedDeltaTime;
         }
     }
 
-    /// <summary>Moves the fixed clock and its routines on by one step.</summary>
+    /// <summary>Advances the fixed clock and its coroutines by one step.</summary>
     public static void StepFixedOnce()
     {
         if (mCoroutionFixedMap.Count == 0) return;
@@ -52,7 +52,7 @@ public sealed partial class MyCoroutine
         StepRoutines(null);
     }
 
-    /// <summary>False when a routine changed the length of the step.</summary>
+    /// <summary>False when a coroutine changed the step length.</summary>
     private static bool StepRoutines(int? step)
     {
         if (mCoroutionFixedMap.Count == 0) return true;

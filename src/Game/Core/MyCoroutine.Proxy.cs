@@ -4,7 +4,7 @@ namespace Vyr;
 
 public sealed partial class MyCoroutine
 {
-    /// <summary>A routine as its starter holds it; other routines can wait for it.</summary>
+    /// <summary>The handle of a running coroutine; other coroutines can yield it.</summary>
     public sealed class Proxy(IEnumerator routine, EngineObject owner, string name, bool crossScene, bool isFixed) : IYieldObject
     {
         private Routine? run;
@@ -23,7 +23,7 @@ public sealed partial class MyCoroutine
 
         public bool IsDone() => isFinished;
 
-        /// <summary>Ends the routine and frees its name, unless another one bears it by now.</summary>
+        /// <summary>Ends the coroutine and frees its name, unless another one has taken the name since.</summary>
         public void Finish()
         {
             mIsFinished = true;

@@ -3,7 +3,7 @@ using Vyr.App;
 
 namespace Vyr;
 
-/// <summary>Something that a routine can wait for, in either mode.</summary>
+/// <summary>Something that a coroutine can wait for, in either mode.</summary>
 public interface IYieldObject : IOperation
 {
     new bool IsDone();
@@ -17,8 +17,8 @@ public static class WaitForMSeconds
 }
 
 /// <summary>
-/// Named routines that belong to nobody's component. The engine runs them; those of the fixed mode run on a clock of their own
-/// in steps of 20 ms, scaled by the game's time scale. A name is free again when its routine has ended.
+/// Named coroutines that belong to no component. The engine runs them; those in fixed mode run on their own clock in steps of 20 ms,
+/// scaled by the time scale. A name is free again when its coroutine has ended.
 /// </summary>
 public sealed partial class MyCoroutine : Component
 {
@@ -42,7 +42,7 @@ public sealed partial class MyCoroutine : Component
     public static Proxy? DispatchService(IEnumerator routine, EngineObject? owner, string? name, bool crossScene = false) =>
         DispatchService(routine, owner, name, crossScene, fixedMode);
 
-    /// <summary>The routine's first stretch runs inside the call. Null when its name is taken or the game is ending.</summary>
+    /// <summary>Runs the coroutine up to its first yield inside the call. Null when its name is taken or the game is quitting.</summary>
     public static Proxy? DispatchService(IEnumerator routine, EngineObject? owner, string? name, bool crossScene, bool isFixed)
     {
         if (GameRoot.Instance is not { } root) return null;
@@ -66,7 +66,7 @@ public sealed partial class MyCoroutine : Component
         foreach (var proxy in Named(name)) proxy.Finish();
     }
 
-    /// <summary>Those that don't outlive their scene.</summary>
+    /// <summary>Stops the coroutines that don't outlive their scene.</summary>
     public static void StopCoroutineNoCross()
     {
         foreach (var proxy in All())
@@ -90,7 +90,7 @@ public sealed partial class MyCoroutine : Component
 
     public static bool HasCoroutine(string name) => mCoroutionMap.ContainsKey(name) || mCoroutionFixedMap.ContainsKey(name);
 
-    // Copies: stopping a routine takes it out of its map.
+    // A snapshot, because stopping a coroutine removes it from its map.
     private static Proxy[] All() => [.. mCoroutionMap.Values, .. mCoroutionFixedMap.Values];
 
     private static Proxy[] Named(string name) => [.. All().Where(proxy => proxy.mName == name)];

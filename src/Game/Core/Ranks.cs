@@ -1,7 +1,7 @@
 namespace Vyr;
 
 /// <summary>
-/// Who comes when in a physics step: news arrives and is acted on, then the player acts, then the battle moves. All others are at 0.
+/// Execution order within a physics step: messages are received and executed, then input, then the battle. The default is 0.
 /// </summary>
 public static class StepRank
 {
@@ -13,7 +13,7 @@ public static class StepRank
     public const int Projectiles = 100;
 }
 
-/// <summary>The same after a frame's updates: what the player did leaves, and the camera follows what has moved.</summary>
+/// <summary>Execution order in late update: the player's actions are sent, then the camera follows what has moved.</summary>
 public static class AfterFrameRank
 {
     /// <summary>After the fighters have twisted their upper bodies: before that, a muzzle points where the legs do.</summary>

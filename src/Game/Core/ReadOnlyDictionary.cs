@@ -3,7 +3,7 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace Vyr;
 
-/// <summary>A view of a dictionary that others may read but not change; later changes of the dictionary show through.</summary>
+/// <summary>A live read-only view of a dictionary.</summary>
 public class ReadOnlyDictionary<TKey, TValue>(IDictionary<TKey, TValue> dictionary) : IDictionary<TKey, TValue>
 {
     private readonly IDictionary<TKey, TValue> _dictionary = dictionary;

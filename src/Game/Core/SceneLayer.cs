@@ -15,7 +15,7 @@ public static class SceneLayer
     /// <summary>The loading panel and the popups on it, above the other interface.</summary>
     public const int LoadingUI = 6;
 
-    /// <summary>Texts for developers, above everything.</summary>
+    /// <summary>Developer overlays, above everything.</summary>
     public const int DeveloperUI = 7;
 
     public const int Actor = 8;
@@ -39,14 +39,14 @@ public static class SceneLayer
         Layers.Define(Trigger, "Trigger");
         Layers.Define(ShadowCaster, "ShadowCaster");
         Layers.Define(BulletPenetrate, "Shadow15");
-        // Fighters pass each other.
+        // Fighters don't collide with each other.
         Physics.SetLayerCollision(Actor, Actor, false);
     }
 
     /// <summary>−1 for a row that doesn't exist.</summary>
     public static int GetLayer(int configID) => SceneLayerCfgMgr.instance.GetConfig(configID)?.Layer ?? -1;
 
-    /// <summary>The layers of several rows as a mask; an id of 0 ends the list. A missing row gives bit 31, where nothing lies.</summary>
+    /// <summary>The layers of several rows as a mask; an id of 0 ends the list. A missing row gives the unused bit 31.</summary>
     public static int GetColliderMask(int[] allMaskFromConfigs)
     {
         var mask = 0;

@@ -1,8 +1,8 @@
 namespace Vyr;
 
 /// <summary>
-/// A component that lives as long as the game and is made at its first use. Once it was destroyed, as at the end of the
-/// program, it stays gone, so that nothing brings it back while the rest is torn down.
+/// A component that is created on first use and lives as long as the game. Once destroyed, as on quitting, it is not created again, so
+/// that nothing resurrects it during teardown.
 /// </summary>
 public abstract class Singleton<T> : Component where T : Singleton<T>, new()
 {
@@ -45,6 +45,6 @@ public abstract class SceneSingleton<T> : Component where T : SceneSingleton<T>,
         }
     }
 
-    /// <summary>For one that comes with a template, perhaps after an empty one has been made.</summary>
+    /// <summary>For an instance that comes with a template; it replaces one that was created on demand before.</summary>
     protected void BecomeInstance() => instance_ = (T)this;
 }

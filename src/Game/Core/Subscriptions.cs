@@ -11,7 +11,7 @@ public sealed class Subscriptions
         removals.Add(() => signal.Remove(listener));
     }
 
-    /// <summary>For C# events, which can't be passed around.</summary>
+    /// <summary>For C# events, which can't be passed as values.</summary>
     public void OnClear(Action removal) => removals.Add(removal);
 
     public void Clear()

@@ -9,7 +9,7 @@ public static partial class Utils
         new(origin.Id, origin.ConfigData?.EffectId ?? 0, origin.Level) { Owner = origin.Owner };
 
     /// <summary>
-    /// A skill that takes the server's values of one cast, so that the fighter's own keeps the player's. Both share their targets.
+    /// A copy that takes the server's values for one cast, so that the fighter's own skill keeps the player's. Both share their targets.
     /// </summary>
     public static SkillData Clone(SkillData origin)
     {

@@ -1,9 +1,9 @@
 namespace Vyr;
 
-/// <summary>Small vector and transform helpers. The ground is the plane of x and z: (x, y, z) stands on it at (x, z).</summary>
+/// <summary>Small vector and transform helpers. The ground is the XZ plane: (x, y, z) projects to (x, z).</summary>
 public static partial class Utils
 {
-    /// <summary>True for vectors that are zero but for the last bits of their numbers.</summary>
+    /// <summary>True for vectors that are zero within rounding error.</summary>
     public static bool IsTooSmall(Vector3 vector) => IsZero(vector.X) && IsZero(vector.Y) && IsZero(vector.Z);
     public static bool IsTooSmall(Vector2 vector) => IsZero(vector.X) && IsZero(vector.Y);
 
@@ -32,11 +32,12 @@ public static partial class Utils
         return component;
     }
 
-    /// <summary>The box around everything that the object and what is active below it draw.</summary>
+    /// <summary>The bounds of all renderers of the object and its active descendants.</summary>
     public static Bounds GetBoundsByRender(SceneObject go)
     {
         var renderers = go.GetAllInChildren<Renderer>();
-        return renderers.Count == 0 ? new(go.Position, Vector3.Zero) : renderers.Select(renderer => renderer.WorldBounds).Aggregate((a, b) => a.Union(b));
+        if (renderers.Count == 0) return new(go.Position, Vector3.Zero);
+        return renderers.Select(renderer => renderer.WorldBounds).Aggregate((a, b) => a.Union(b));
     }
 
     /// <summary>The signed angle about an axis, −180 to 180; seen from above, clockwise is positive.</summary>
@@ -44,7 +45,7 @@ public static partial class Utils
     {
         var (a, b) = (Flatten(dirA, axis), Flatten(dirB, axis));
         if (Mathx.Normalize(a) == Vector3.Zero || Mathx.Normalize(b) == Vector3.Zero) return 0;
-        // The tangent is exact for small angles too, where the cosine hardly changes.
+        // Atan2 is precise for small angles, where the cosine hardly changes.
         var across = Vector3.Cross(a, b);
         var angle = MathF.Atan2(across.Length(), Vector3.Dot(a, b)) * Mathx.Rad2Deg;
         return Vector3.Dot(axis, across) < 0 ? -angle : angle;
@@ -54,8 +55,8 @@ public static partial class Utils
     }
 
     /// <summary>
-    /// The same in whole degrees from 1 to 360, as messages carry it. A direction made of such an angle gives it again, so that
-    /// nobody turns a little with every message.
+    /// The same in whole degrees from 1 to 360, as messages carry it. It round-trips with the direction, so fighters don't drift by a
+    /// degree with every message.
     /// </summary>
     public static ushort AngleAroundAxisRange360(Vector3 dirA, Vector3 dirB, Vector3 axis)
     {
@@ -64,7 +65,7 @@ public static partial class Utils
         return (ushort)(angle > 0 ? angle : angle + 360);
     }
 
-    /// <summary>The corners may run either way round.</summary>
+    /// <summary>Works for either winding order.</summary>
     public static bool PointInPolygon(Vector2[] polygon, Vector2 point)
     {
         var inside = false;

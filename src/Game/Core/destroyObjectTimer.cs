@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Vyr;
 
-/// <summary>Takes its object away some time after it was switched on: back to its pool, if it has one.</summary>
+/// <summary>Removes its object some time after activation: back to its pool, if it has one.</summary>
 public class destroyObjectTimer : Component
 {
     public float destroyTimer = 2;

@@ -131,7 +131,7 @@ public static class exEase
         return amplitude * MathF.Pow(2, -10 * t) * MathF.Sin((t - shift) * MathF.Tau / period) + c;
     }
 
-    /// <summary>Where the wave begins, so that the curve starts and ends in place.</summary>
+    /// <summary>The wave's phase shift, so that the curve starts and ends in place.</summary>
     private static float Shift(float change, ref float amplitude, float period)
     {
         if (amplitude >= MathF.Abs(change)) return period * 0.5f * MathF.PI * MathF.Asin(change / amplitude);

@@ -6,7 +6,7 @@ using Vyr.App;
 
 namespace Vyr;
 
-/// <summary>Encrypted save files, and searches that say what they miss.</summary>
+/// <summary>Encrypted save files, and lookups that log what they fail to find.</summary>
 public static class exGameUtility
 {
     private static string SaveKey => EncryptByKey(AppConst.SAVE_MASTERKEY, AppConst.SAVE_KEYCODE)[..32];
@@ -73,7 +73,7 @@ public static class exGameUtility
     public static T? FindDeepChild<T>(SceneObject target, string childName) where T : Component =>
         FindDeepChild(target, childName)?.Get<T>();
 
-    /// <summary>Gives an array that many entries; false when it has them already.</summary>
+    /// <summary>Resizes an array to that many entries; false when it already has them.</summary>
     public static bool SafeBuildArray<T>(ref T[]? array, int count)
     {
         if (array?.Length == count) return false;

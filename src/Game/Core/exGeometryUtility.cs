@@ -12,14 +12,14 @@ public static class exGeometryUtility
     public static Rect Rect_FloorToInt(Rect rect) =>
         new(MathF.Floor(rect.X), MathF.Floor(rect.Y), MathF.Floor(rect.Width), MathF.Floor(rect.Height));
 
-    /// <summary>The rectangle around points, seen along z.</summary>
+    /// <summary>The XY bounding rectangle of the points.</summary>
     public static Rect GetAABoundingRect(Vector3[] points)
     {
         var box = Bounds.Of(points);
         return new(box.Min.X, box.Min.Y, box.Size.X, box.Size.Y);
     }
 
-    /// <summary>How far something has to move to lie inside a frame; what is larger than the frame has to cover it.</summary>
+    /// <summary>The offset that moves a rectangle inside the bounds; one that is larger than the bounds has to cover them.</summary>
     public static Vector2 GetConstrainOffset(Rect rect, Rect bound) =>
         new(Offset(rect.X, rect.Right, bound.X, bound.Right), Offset(rect.Y, rect.Top, bound.Y, bound.Top));
 

@@ -8,7 +8,7 @@ public enum WrapMode
     PingPong,
 }
 
-/// <summary>Wrapping, springs, and interpolations that go on beyond their ends.</summary>
+/// <summary>Wrapping, springs, and unclamped interpolations.</summary>
 public static class exMath
 {
     public static float Wrap(float value, float length, WrapMode mode)
@@ -37,12 +37,13 @@ public static class exMath
         };
     }
 
-    /// <summary>The share of its way that a spring covers, worked out by the millisecond.</summary>
+    /// <summary>The fraction of the distance that a spring covers, integrated in steps of a millisecond.</summary>
     public static float SpringLerp(float strength, float deltaTime) => SpringLerp(0f, 1f, strength, deltaTime);
 
     public static float SpringLerp(float from, float to, float strength, float deltaTime)
     {
-        for (var steps = (int)MathF.Round(Math.Min(deltaTime, 1) * 1000); steps > 0; steps--) from = Mathx.Lerp(from, to, strength * 0.001f);
+        var milliseconds = (int)MathF.Round(Math.Min(deltaTime, 1) * 1000);
+        for (var i = 0; i < milliseconds; i++) from = Mathx.Lerp(from, to, strength * 0.001f);
         return from;
     }
 

@@ -29,7 +29,7 @@ public class exParticleFX : Component
     }
 }
 
-/// <summary>A sprite that plays its animations and can be put away.</summary>
+/// <summary>A sprite effect that can be played and stopped.</summary>
 public class exSimpleFX : Component
 {
     private SpriteRenderer? sprite;

@@ -1,6 +1,6 @@
 namespace Vyr;
 
-/// <summary>Draws an index; the weights say how often each one comes up.</summary>
+/// <summary>Weighted random choice of an index.</summary>
 public class exProbability
 {
     private readonly List<float> cdf = [];
@@ -22,7 +22,7 @@ public class exProbability
     }
 }
 
-/// <summary>Marks of objects that tools make for themselves.</summary>
+/// <summary>Flags for objects that editor tools create for themselves.</summary>
 public static class exReleaseFlags
 {
     public const int hideAndDontSave = 61;

@@ -2,7 +2,7 @@ using Vyr.App;
 
 namespace Vyr.Sdk;
 
-/// <summary>Brings up the kit that shows films for a reward; stands in the scene where the program begins.</summary>
+/// <summary>Initialises the rewarded-video SDK; placed in the start scene.</summary>
 public sealed class AdVideoStart : Component
 {
     protected override void WhenStarted() => OutsideKits.Ads?.Init(Platform.GetKitSettings().adAppId);
@@ -13,7 +13,7 @@ public static class AdVideoInterface
     public static void Init() { }
     public static void Clear() { }
 
-    /// <summary>Always for a reward, and to be heard.</summary>
+    /// <summary>Always a rewarded video, with sound.</summary>
     public static void OnPlayADEvent(string _cmd, string _data)
     {
         PlayAd(true, _data, true);

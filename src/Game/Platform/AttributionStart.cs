@@ -4,7 +4,7 @@ using Vyr.Lobby;
 
 namespace Vyr.Sdk;
 
-/// <summary>Brings up the kit that knows through whom a player came; stands in the scene where the program begins.</summary>
+/// <summary>Initialises the install-attribution SDK; placed in the start scene.</summary>
 public sealed class AttributionStart : Component
 {
     private const string Answers = "AttributionAnswers";
@@ -19,7 +19,7 @@ public sealed class AttributionStart : Component
     }
 }
 
-/// <summary>What the kit is told of a player's way. This build tells it nothing.</summary>
+/// <summary>Analytics events for the attribution SDK. This build reports none, so the event methods are empty.</summary>
 public static class AttributionInterface
 {
     public static void Init() => MsgM.RegisterDoneHook(Opcode.Login, nameof(AttributionInterface), Login);

@@ -6,7 +6,7 @@ using Vyr.Ui;
 
 namespace Vyr.Sdk;
 
-/// <summary>Binds the player's account to one with somebody else, such as Facebook, so that either leads into the game.</summary>
+/// <summary>Binds the player's account to a third-party account, such as Facebook, so that either can sign in.</summary>
 public sealed class BindingCtr
 {
     private const int Bound = 1;
@@ -21,7 +21,7 @@ public sealed class BindingCtr
         if (this.login.Account != "") NetController.SendHttpRequest(Opcode.MSG_GET_ISBINDING, ScBindingStatus, this.login.Account);
     }
 
-    /// <summary>For whoever came in last; another player gets another one.</summary>
+    /// <summary>The instance for the signed-in player; it is replaced when the player changes.</summary>
     public static BindingCtr instance
     {
         get
@@ -31,7 +31,7 @@ public sealed class BindingCtr
         }
     }
 
-    /// <summary>1 when the account is bound, as far as the account server has told.</summary>
+    /// <summary>1 when the account is bound, as last reported by the account server.</summary>
     public int isBinding { get; private set; }
 
     public void ScBindingStatus(JObject? dataObj)
@@ -46,7 +46,7 @@ public sealed class BindingCtr
         MsgM.NoticeLuaFun?.Call("update_binding", dataObj);
     }
 
-    /// <summary>Binds to the account that a platform let in under this number.</summary>
+    /// <summary>Binds to the account with this id on that platform.</summary>
     public void OnCsBindingOrUnBinding(int reqId, string platForm)
     {
         var number = reqId.ToString(CultureInfo.InvariantCulture);
@@ -54,7 +54,7 @@ public sealed class BindingCtr
         NetController.SendHttpRequest(Opcode.MSG_BINDING, ScBindingStatus, login.Account, login.Password, platForm, number);
     }
 
-    /// <summary>Takes the binding away.</summary>
+    /// <summary>Removes the binding.</summary>
     public void OnCsBindingOrUnBinding()
     {
         if (isBinding != Bound || Preferences.GetText(LoginUI.PlatformKey).Split(',') is not [var platform, var number]) return;
@@ -62,7 +62,7 @@ public sealed class BindingCtr
         {
             ScBindingStatus(answer);
 
-            // Until the binding is really gone, its number is the only way to take it away or to sign in with it.
+            // Until the server confirms the removal, the id is the only way to unbind or to sign in with it.
             if (isBinding != Bound) Preferences.Delete(LoginUI.PlatformKey);
         }, platform, number);
     }

@@ -2,7 +2,7 @@ using Vyr.App;
 
 namespace Vyr.Sdk;
 
-/// <summary>Starts the reporter of crashes.</summary>
+/// <summary>Starts the crash reporter.</summary>
 public static class CrashReportManager
 {
     public static void Init()

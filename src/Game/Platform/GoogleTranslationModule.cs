@@ -3,9 +3,7 @@ using Vyr.Tables;
 
 namespace Vyr.Sdk;
 
-/// <summary>
-/// Asks a service on the web to translate what others write. The scripts get its answer as it is, or an empty text and the reason.
-/// </summary>
+/// <summary>Translates chat through a web service. Scripts get its raw response, or an empty text and the error.</summary>
 public sealed class GoogleTranslationModule : Component
 {
     private static readonly KeyValuePair<string, string>[] Headers = [new("User-Agent", "Mozilla/5.0"), new("Accept-Charset", "UTF-8")];

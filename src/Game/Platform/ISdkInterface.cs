@@ -2,7 +2,7 @@ using Vyr.App;
 
 namespace Vyr.Sdk;
 
-/// <summary>A component that connects the client with somebody else's kit, such as voice chat. It hears of every scene change.</summary>
+/// <summary>A component that connects the client to a third-party SDK, such as voice chat. It is notified of every scene change.</summary>
 public interface ISdkInterface
 {
     void Activate();

@@ -7,13 +7,16 @@ using Vyr.Tables;
 namespace Vyr.Sdk;
 
 /// <summary>
-/// Tells a notification service what it would need: who plays, on which server, in which language. On Android the service lives on the
-/// device's own side and finds out for itself, so what is told here goes nowhere; its notices come through <see cref="SDKReciver"/>.
+/// Reports player, server and language to the push-notification service. On Android the service is native and gets these itself, so the
+/// operations at the end are empty; its notifications arrive through <see cref="SDKReciver"/>.
 /// </summary>
 public static class NotificationManager
 {
     private static readonly (string Command, MsgHook Hook)[] Hooks =
-        [(Opcode.UPDATE_Lv, UpdatePlayerLv), ("GMSetVipLv", UpdatePlayerLv), ("SLuckyStone", OnLuckyStoneUpdate), ("SLuckyStoneTen", OnLuckyStoneUpdate)];
+    [
+        (Opcode.UPDATE_Lv, UpdatePlayerLv), ("GMSetVipLv", UpdatePlayerLv),
+        ("SLuckyStone", OnLuckyStoneUpdate), ("SLuckyStoneTen", OnLuckyStoneUpdate),
+    ];
 
     public static void Init()
     {
@@ -37,10 +40,14 @@ public static class NotificationManager
     public static void OnChangeLanguageEvent(int dwLangIndex)
     {
         PlayerChangeLanguage(dwLangIndex);
-        SaveLocationNotificationContent(Write(new() { ["reCallContent"] = Language.GetValue("LOCALPUSH_RECALL"), ["timedContent"] = Language.GetValue("TIMEDPUSH_GOLD") }));
+        SaveLocationNotificationContent(Write(new()
+        {
+            ["reCallContent"] = Language.GetValue("LOCALPUSH_RECALL"),
+            ["timedContent"] = Language.GetValue("TIMEDPUSH_GOLD"),
+        }));
     }
 
-    /// <summary>A service that only sends notices needs no password.</summary>
+    /// <summary>The password is left out: a push service has no need of it.</summary>
     public static void OnConnectedServer() => PlayerLogin(Write(new()
     {
         ["userid"] = Model.instance().userId,

@@ -2,9 +2,7 @@ using Newtonsoft.Json.Linq;
 
 namespace Vyr.Sdk;
 
-/// <summary>
-/// Software of other makers that a build may bring along. Whoever plays the device says what there is; the client does without the rest.
-/// </summary>
+/// <summary>The third-party SDKs that a build may ship. The host program sets those it has; the client does without the rest.</summary>
 public static class OutsideKits
 {
     public static IVoiceEngine? Voice { get; set; }
@@ -13,13 +11,13 @@ public static class OutsideKits
     public static IAttributionKit? Attribution { get; set; }
     public static ICrashReporter? Crashes { get; set; }
 
-    /// <summary>The address of a service that translates what others write, up to its path.</summary>
+    /// <summary>The base URL of the chat translation service.</summary>
     public static string Translator { get; set; } = "";
 }
 
 public enum JoinResult { Joined = 1, TimedOut, ServerError, Failed, NetworkError }
 
-/// <summary>Lets the players of a room talk. Its events come out of <see cref="Poll"/>.</summary>
+/// <summary>Voice chat in rooms. Its events are raised from <see cref="Poll"/>.</summary>
 public interface IVoiceEngine
 {
     const int QuitComplete = 6, InvalidParameter = 4103;
@@ -32,7 +30,7 @@ public interface IVoiceEngine
     void SetServer(string url);
     void Init();
 
-    /// <summary>0 is talking as it happens.</summary>
+    /// <summary>0 is real-time talk.</summary>
     void SetMode(int mode);
     void JoinTeamRoom(string room, int milliseconds);
     int QuitRoom(string room, int milliseconds);
@@ -51,12 +49,14 @@ public interface IVoiceEngine
 public enum ShareState { Begin, Success, Fail, Cancel }
 public enum SharePlatform { Facebook = 10, Email = 18 }
 
-/// <summary>Something to show others.</summary>
-public sealed record ShareContent(string Text, string Title, string? ImageUrl = null, string? Site = null, string? Comment = null, int Type = 0, string[]? Recipients = null);
+/// <summary>A post for a social network.</summary>
+public sealed record ShareContent(
+    string Text, string Title, string? ImageUrl = null, string? Site = null, string? Comment = null, int Type = 0,
+    string[]? Recipients = null);
 
 public delegate void ShareHandler(int request, ShareState state, SharePlatform platform, JObject? result);
 
-/// <summary>Signs players in with their accounts elsewhere, and shows their friends there what they choose.</summary>
+/// <summary>Social sign-in and sharing.</summary>
 public interface IShareKit
 {
     ShareHandler? Authorized { set; }
@@ -71,7 +71,7 @@ public interface IShareKit
     void ShowPlatforms(ShareContent content, int x, int y);
 }
 
-/// <summary>Shows films that players are paid for in the game.</summary>
+/// <summary>Plays rewarded video ads.</summary>
 public interface IAdKit
 {
     bool IsSoundOn { set; }
@@ -80,15 +80,15 @@ public interface IAdKit
     void Play(bool isIncentivized, string userTag);
 }
 
-/// <summary>Knows through whom a player came to the game.</summary>
+/// <summary>Install attribution: which campaign brought a player.</summary>
 public interface IAttributionKit
 {
-    /// <param name="answers">Where it may put a component that hears its answers.</param>
+    /// <param name="answers">The object on which the SDK may put its callback component.</param>
     void Start(string key, bool isDebugging, SceneObject answers);
     void LoadConversionData();
 }
 
-/// <summary>Keeps what is known of a run that ended badly.</summary>
+/// <summary>Records crashes.</summary>
 public interface ICrashReporter
 {
     void Start(string applicationId, string channel, string version, string user, int delay);

@@ -3,7 +3,7 @@ using Vyr.Lobby;
 
 namespace Vyr.Sdk;
 
-/// <summary>Hears of stones that were bought, for kits that want to know. None does.</summary>
+/// <summary>Observes purchases for analytics SDKs. This build has none that listens.</summary>
 public static class RechargeManager
 {
     private const string BuyStone = "BuyStone";

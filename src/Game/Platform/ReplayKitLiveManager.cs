@@ -5,7 +5,7 @@ using Vyr.Ui;
 namespace Vyr.Sdk;
 
 /// <summary>
-/// Recording and broadcasting of the screen. This device has only the button for it; other devices start and stop it themselves.
+/// Screen recording and broadcasting. Android has only the button; the operations at the end exist for scripts and are empty here.
 /// </summary>
 public static class ReplayKitLiveManager
 {

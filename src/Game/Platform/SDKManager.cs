@@ -6,8 +6,8 @@ using Vyr.Lobby;
 namespace Vyr.Sdk;
 
 /// <summary>
-/// Requests to the device's own side: a name and a JSON text go out, the answer comes back later through <see cref="SDKReciver"/>. Whoever
-/// asked last under a name hears every answer to it.
+/// Requests to the native platform: a name and a JSON text go out, and the response arrives later through <see cref="SDKReciver"/>. The
+/// last callback registered under a name receives every response to it.
 /// </summary>
 public static class SDKManager
 {
@@ -53,7 +53,7 @@ public static class SDKManager
         m_SdkJavaClass?.Call("SdkInit", "");
     }
 
-    /// <summary>Finds the scripts' side, which may be there only some frames later.</summary>
+    /// <summary>Looks up the script's handler, which may be defined only some frames later.</summary>
     public static void InitLuaMsg()
     {
         if (!FindScripts()) MyCoroutine.DispatchService(Retry(), true);
@@ -95,7 +95,7 @@ public static class SDKManager
 
     // Requests
 
-    /// <summary>Whoever asked before under this name goes on hearing the answers.</summary>
+    /// <summary>Keeps the callback that was registered under this name before.</summary>
     public static void CallJavaOrOCBridge(string funcName, string jsonData) =>
         m_SdkJavaClass?.Call("CallJavaBridgeFun", funcName, jsonData);
 
@@ -113,7 +113,7 @@ public static class SDKManager
         CallJavaOrOCBridge(funcName, jsonData);
     }
 
-    // Answers
+    // Responses
 
     public static void onLoginFinish(string json) => Answer("StartLogin", json);
     public static void onPayFinish(string json) => Answer("StartPay", json);

@@ -2,14 +2,14 @@ using Vyr.App;
 
 namespace Vyr.Sdk;
 
-/// <summary>The kits that this build brings along.</summary>
+/// <summary>The SDKs that this build ships.</summary>
 public static class SDKPlatformConfig
 {
     private const string sourcePath = "../ex_plugins/SDK/android/Configs/";
 
     private static string destPath => Device.DataPath + "/Editor/AndroidMod/Mods";
 
-    /// <summary>By key; null where a kit needs nothing on the client's side.</summary>
+    /// <summary>By key; null where an SDK needs no client component.</summary>
     public static OrderedDictionary<string, Type?> GetSDKComponents() => new()
     {
         ["VoiceChat"] = typeof(VoiceChatStart),

@@ -1,6 +1,6 @@
 namespace Vyr.Sdk;
 
-/// <summary>Where the device's own side delivers its answers: one method for each kind, each with a JSON text.</summary>
+/// <summary>Receives the native platform's callbacks: one method for each kind, each with a JSON text.</summary>
 public sealed class SDKReciver : Component
 {
     public void onLoginFinish(string json) => SDKManager.onLoginFinish(json);

@@ -3,7 +3,7 @@ using System.Text.Json;
 
 namespace Vyr.Sdk;
 
-/// <summary>Keeps what nobody else may read: passwords.</summary>
+/// <summary>Private storage for passwords.</summary>
 public interface ISecretStore
 {
     /// <summary>Null when there is none.</summary>
@@ -13,8 +13,8 @@ public interface ISecretStore
 }
 
 /// <summary>
-/// For devices without a keeper of secrets: an encrypted file beside its key. Both can be read by their owner alone; the cipher keeps the
-/// texts out of backups, searches and mistaken uploads of one of the two.
+/// For systems without a keyring: an encrypted file beside its key, both readable by their owner only. The cipher keeps the passwords out
+/// of backups, searches and a mistaken upload of either file.
 /// </summary>
 public sealed class SecretFile(Func<string> folder) : ISecretStore
 {
@@ -56,7 +56,8 @@ public sealed class SecretFile(Func<string> folder) : ISecretStore
             aes.Decrypt(nonce.Span, cipher.Span, tag.Span, plain);
             return JsonSerializer.Deserialize<Dictionary<string, string>>(plain) ?? [];
         }
-        catch (Exception error) when (error is IOException or UnauthorizedAccessException or CryptographicException or JsonException or ArgumentException)
+        catch (Exception error)
+            when (error is IOException or UnauthorizedAccessException or CryptographicException or JsonException or ArgumentException)
         {
             EngineLog.Warn("The remembered logins can't be read and are forgotten: " + error.Message);
             return [];

@@ -5,9 +5,7 @@ using Vyr.Ui;
 
 namespace Vyr.Sdk;
 
-/// <summary>
-/// Sharing, and signing in with an account elsewhere: at the login it lets the player in, later it binds the account that plays.
-/// </summary>
+/// <summary>Sharing and social sign-in: at the login it signs the player in, later it binds the current account.</summary>
 public sealed class ShareInterfaceAndCallback : Component
 {
     private static readonly ShareContent Example =
@@ -37,7 +35,7 @@ public sealed class ShareInterfaceAndCallback : Component
     public void GetFacebookUserInfo() => ssdk?.ReadUser(SharePlatform.Facebook);
     public void ShowShareMenu() => ssdk?.ShowPlatforms(Example, 100, 100);
 
-    /// <param name="voiceModel">Three lines: who gets it, its title, its text.</param>
+    /// <param name="voiceModel">Three lines: recipient, subject, body.</param>
     public void SendEmail(string cmd, string voiceModel)
     {
         if (voiceModel.Split('\n') is [var recipients, var title, var text, ..])

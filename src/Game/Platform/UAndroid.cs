@@ -4,8 +4,8 @@ using Vyr.Lobby;
 namespace Vyr.Sdk;
 
 /// <summary>
-/// What an Android device does for the client: the expansion file with its content, packaged files, permissions and facts about itself.
-/// On any other device every answer is the empty one, so the rest of the client may always ask.
+/// Android services: the expansion file, packaged files, permissions and device facts. On any other platform every call returns its
+/// default, so callers need no platform check.
 /// </summary>
 public static class UAndroid
 {
@@ -27,7 +27,7 @@ public static class UAndroid
     public static bool HasObb() => Get<bool>("hasObb");
     public static bool HasObb(long lastModified) => Get<bool>("hasObb", lastModified);
 
-    /// <summary>Begins; nobody waits for it.</summary>
+    /// <summary>Starts the download and returns at once.</summary>
     public static void CallObbDownload() => Get<object>("CallObbDownload");
 
     public static string[]? GetAPKExpansionFiles() => Get<string[]>("getAPKExpansionFiles");
@@ -36,7 +36,7 @@ public static class UAndroid
     /// <summary>A file that came out of the expansion file.</summary>
     public static byte[]? LoadObbAsset(string path) => IsAndroid ? File.ReadAllBytes($"{GamePath.DataPath}/{path}") : null;
 
-    /// <summary>Begins; ask <see cref="HasUnzipObbFile"/> and <see cref="GetObbUnzipFailed"/> how it goes.</summary>
+    /// <summary>Starts unpacking; poll <see cref="HasUnzipObbFile"/> and <see cref="GetObbUnzipFailed"/>.</summary>
     public static void UnzipObbFile(string outputPath) => Get<object>("UnzipObbFile", outputPath);
 
     public static string GetObbName() => Get<string>("getObbFileName") ?? "";
@@ -59,7 +59,7 @@ public static class UAndroid
     public static long GetTotalRomSize() => Get<long>("getTotolRomSpace");
     public static long GetFreeRomSize() => Get<long>("getRomSpace");
 
-    /// <summary>The page of the system on which the player can grant what was refused for good.</summary>
+    /// <summary>Opens the system's settings page, where a permanently denied permission can be granted.</summary>
     public static void StartAppSettings() => Get<object>("StartAppSettings");
 
     public static bool CheckSelfPermission(string permissionName) => Get<bool>("CheckSelfPermission", permissionName);

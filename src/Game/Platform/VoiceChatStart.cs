@@ -6,8 +6,7 @@ using Vyr.Lobby;
 namespace Vyr.Sdk;
 
 /// <summary>
-/// Voice chat of a team. Opening the speaker leads into the team's room first; leaving the battle leaves it. Without a voice engine
-/// nobody hears anybody.
+/// Team voice chat. Opening the speaker joins the team's room first; leaving the battle leaves it. Without a voice engine it is silent.
 /// </summary>
 public sealed class VoiceChatStart : Component, ISdkInterface
 {
@@ -45,7 +44,7 @@ public sealed class VoiceChatStart : Component, ISdkInterface
         else m_voiceengine?.Resume();
     }
 
-    /// <summary>The answer says whether the speaker is open; closing it needs none.</summary>
+    /// <summary>The callback receives whether the speaker is open; closing it doesn't call back.</summary>
     public void OnOpenSpeaker(bool isOpenSpeaker, int voiceRoomId, Action<bool>? callBack)
     {
         if (!isOpenSpeaker)
@@ -67,7 +66,7 @@ public sealed class VoiceChatStart : Component, ISdkInterface
         m_CallBack?.Invoke(true);
     }
 
-    /// <summary>Only in a room.</summary>
+    /// <summary>Ignored outside a room.</summary>
     public void OnOpenMic(bool isOpenMic)
     {
         if (!b_IsJoinRoom) return;
@@ -99,7 +98,7 @@ public sealed class VoiceChatStart : Component, ISdkInterface
         m_voiceengine.JoinTeamRoom(roomName, Patience);
     }
 
-    /// <summary>An engine that is still busy is asked again, but not for ever.</summary>
+    /// <summary>Retries a bounded number of times while the engine is busy.</summary>
     public void OnQuitRoom()
     {
         if (m_voiceengine == null || m_roomName == null) return;
@@ -125,10 +124,12 @@ public sealed class VoiceChatStart : Component, ISdkInterface
         if (code == IVoiceEngine.QuitComplete) b_IsJoinRoom = false;
     }
 
-    /// <summary>Lessons and free-for-alls have no team's room to leave.</summary>
+    /// <summary>Tutorials and free-for-alls have no team room to leave.</summary>
     public void HandleSceneExit(NScene? scene)
     {
-        if (scene is BattleScene && BattleDataMgr.battleRoomData is not ({ MapMode: BattleMode.IOMode or BattleMode.NewbieMode } or { FightType: NewcomerGuide })) OnQuitRoom();
+        var hasNoTeamRoom = BattleDataMgr.battleRoomData
+            is { MapMode: BattleMode.IOMode or BattleMode.NewbieMode } or { FightType: NewcomerGuide };
+        if (scene is BattleScene && !hasNoTeamRoom) OnQuitRoom();
     }
 
     public void HandleSceneReady(NScene? scene) { }

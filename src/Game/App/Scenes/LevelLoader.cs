@@ -4,8 +4,8 @@ using Vyr.Content;
 namespace Vyr.App;
 
 /// <summary>
-/// Builds a map from its description: the one way for battles, lessons and the training camp. A scene runs <see cref="Build"/> in its
-/// load routine; each stop is one frame.
+/// Builds a map from its description, for battles, tutorials and the training camp. A scene runs <see cref="Build"/> in its load
+/// coroutine; each yield is one frame.
 /// </summary>
 public sealed class LevelLoader
 {
@@ -50,7 +50,7 @@ public sealed class LevelLoader
         return null;
     }
 
-    /// <summary>What a battle caches comes between the objects and their light, as long as the bar moves anyway.</summary>
+    /// <summary>The battle's preloading runs between the objects and their lightmaps, while the bar is moving anyway.</summary>
     public IEnumerator Build(IEnumerator? preload = null, Options options = Options.Default)
     {
         if (options.HasFlag(Options.LogTimes)) Log.Write("记载场景配置文件耗时：{0}", watch.Lap());
@@ -97,7 +97,7 @@ public sealed class LevelLoader
         foreach (var info in objects) LoadOneSceneObject(info, sceneName);
     }
 
-    /// <summary>One listed object: below the parent it names, else below "World", else at the top of the scene.</summary>
+    /// <summary>Instantiates one listed object under the parent it names, else under "World", else at the scene's root.</summary>
     public static void LoadOneSceneObject(SceneGoInfo info, string scene)
     {
         var file = (info.Path ?? "").Split('/')[^1].Split('.')[0];
@@ -114,13 +114,15 @@ public sealed class LevelLoader
         made.LocalScale = info.Scale;
     }
 
-    /// <summary>The number of lightmaps that were there before.</summary>
+    /// <summary>Returns the index of the first added lightmap.</summary>
     private int AddLightmaps()
     {
         Lightmap.Mode = description.LightMapModeInfo == 0 ? LightmapMode.Plain : LightmapMode.Directional;
         if (description.LightMapInfos.Count == 0) return 0;
         var old = Lightmap.All;
-        Lightmap.All = [.. old, .. description.LightMapInfos.Select(map => new Lightmap(Picture(map.FarName), string.IsNullOrEmpty(map.NearName) ? null : Picture(map.NearName)))];
+        var added = description.LightMapInfos.Select(map =>
+            new Lightmap(Picture(map.FarName), string.IsNullOrEmpty(map.NearName) ? null : Picture(map.NearName)));
+        Lightmap.All = [.. old, .. added];
         return old.Count;
 
         Texture? Picture(string? name) => Asset.Load<Texture>($"Scene/{sceneName}/{name}");
@@ -156,7 +158,7 @@ public sealed class LevelLoader
         }
     }
 
-    /// <summary>The first mesh of that name on an object or below it; what is switched off is not found.</summary>
+    /// <summary>The first active mesh renderer of that name on an object or its descendants.</summary>
     public static MeshRenderer? GetMeshRendererByName(string objectName, string rendererName) =>
         new RendererIndex().Find(objectName, rendererName);
 

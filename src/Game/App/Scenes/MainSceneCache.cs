@@ -8,7 +8,7 @@ using Vyr.Tables;
 namespace Vyr.App;
 
 /// <summary>
-/// Panels, models and effects that the lobby shows at a touch, made while its loading bar moves: a few in each frame.
+/// Preloads the lobby's panels, models and effects behind its loading bar, a few each frame, so that they open without a hitch.
 /// </summary>
 public sealed class MainSceneCache : IDisposable
 {
@@ -16,7 +16,7 @@ public sealed class MainSceneCache : IDisposable
 
     private Dictionary<string, ResourceCache>? resouceCache;
 
-    /// <summary>Each stop is one frame.</summary>
+    /// <summary>Each yield is one frame.</summary>
     public IEnumerator Cache()
     {
         resouceCache ??= [];
@@ -60,7 +60,7 @@ public sealed class MainSceneCache : IDisposable
         if (!resouceCache!.ContainsKey(path)) resouceCache.Add(path, new(path, 1));
     }
 
-    /// <summary>Switched off still; null for a path that isn't kept here.</summary>
+    /// <summary>The instance is still inactive; null for a path that isn't cached.</summary>
     public SceneObject? GetInstanceByPath(string? path) => Find(path)?.Get();
 
     public void CacheObjectByPath(string? path, SceneObject? obj)
@@ -80,9 +80,7 @@ public sealed class MainSceneCache : IDisposable
     }
 }
 
-/// <summary>
-/// The templates that belong to an account's heroes in all their skins, each once, in the order in which they were found.
-/// </summary>
+/// <summary>The distinct templates of an account's heroes in all their skins, in the order found.</summary>
 internal sealed record LobbyNeeds(List<string> Characters, List<string> Weapons, List<string> Effects)
 {
     public static LobbyNeeds Of(IEnumerable<int> heroIds)

@@ -17,8 +17,8 @@ public interface ISceneLoader
 }
 
 /// <summary>
-/// A logical scene: the login, the lobby or a kind of battle. The client is always in exactly one. It hangs on the root object
-/// from the moment it is chosen until another one has replaced it.
+/// A logical scene: the login, the lobby or a kind of battle. The client is always in exactly one. It is a component of the root object
+/// from the moment it is chosen until another scene replaces it.
 /// </summary>
 public abstract class NScene : Component, ISceneLoader
 {
@@ -26,7 +26,7 @@ public abstract class NScene : Component, ISceneLoader
     public bool isLoading { get; set; }
     public bool isReady { get; set; }
 
-    /// <summary>For scenes that are put together from a description: where it lies, and what hangs in it.</summary>
+    /// <summary>For scenes built from a description: its name, and the root of its objects.</summary>
     public string sceneName { get; set; } = "";
 
     public virtual float Progress { get; set; }
@@ -51,7 +51,7 @@ public abstract class NScene : Component, ISceneLoader
         yield return null;
     }
 
-    /// <summary>The change to this scene threw, and the director has given it up.</summary>
+    /// <summary>Called when the change to this scene threw and the director has abandoned it.</summary>
     public virtual void OnLoadFailed() => Load<StartScene>();
 
     public static void LoadAnew<T>() where T : NScene, new() => SceneDirector.Instance?.LoadAnew<T>();

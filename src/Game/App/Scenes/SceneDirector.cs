@@ -7,8 +7,8 @@ using Vyr.Ui;
 namespace Vyr.App;
 
 /// <summary>
-/// Leads from one scene to the next, always the same way: leave the old one, pass through an empty engine scene where all content is let
-/// go, enter the new one, let it load and get ready, and only then take the loading screen away.
+/// Runs every scene change in the same order: exit the old scene, pass through an empty engine scene where all content is unloaded, enter
+/// the new scene, wait until it is loaded and ready, and only then close the loading screen.
 /// </summary>
 public sealed class SceneDirector : Component
 {
@@ -18,14 +18,14 @@ public sealed class SceneDirector : Component
     private NScene? changingTo;
     private Action? waiting;
 
-    /// <summary>Points a second that the bar gains while a scene loads.</summary>
+    /// <summary>Percent a second that the bar gains while a scene loads.</summary>
     public float m_SliderProcessSpeed = 25;
 
     public static SceneDirector? Instance => GameRoot.Instance?.sceneDirector;
 
     public NScene? curScene { get; private set; }
 
-    /// <summary>A change is going on; requests for another one are ignored meanwhile.</summary>
+    /// <summary>True during a scene change; further requests are ignored meanwhile.</summary>
     public bool isHanding { get; set; }
 
     public Type? curSceneType { get; private set; }
@@ -37,10 +37,10 @@ public sealed class SceneDirector : Component
 
     public void Init() { }
 
-    /// <summary>The new scene; the present one if it is of that class; null while another change goes on.</summary>
+    /// <summary>The new scene; the current one if it is of that class; null during another change.</summary>
     public T? Load<T>() where T : NScene, new() => !isHanding && curSceneType == typeof(T) ? curScene as T : LoadAnew<T>();
 
-    /// <summary>A new scene even if the present one is of that class; null while another change goes on.</summary>
+    /// <summary>A new scene even if the current one is of that class; null during another change.</summary>
     public T? LoadAnew<T>() where T : NScene, new()
     {
         if (isHanding) return null;
@@ -49,20 +49,20 @@ public sealed class SceneDirector : Component
         return scene;
     }
 
-    /// <summary>Runs the request now, or when the change that is going on has ended. Of several that wait, the last one runs.</summary>
+    /// <summary>Runs the request now, or after the running scene change. Of several waiting requests only the last runs.</summary>
     public void WhenIdle(Action request)
     {
         waiting = isHanding ? request : null;
         if (!isHanding) request();
     }
 
-    /// <summary>The whole way again for the present scene, which stays the same object.</summary>
+    /// <summary>Runs a full scene change to the current scene, which stays the same object.</summary>
     public void Reload()
     {
         if (!isHanding && curScene.IsAlive()) Begin(curScene, LoadHandler(curScene, curSceneType));
     }
 
-    /// <summary>Leaves and enters the present scene without loading anything; nobody else is told.</summary>
+    /// <summary>Exits and re-enters the current scene without loading anything or raising events.</summary>
     public void FastReload()
     {
         if (!isHanding && curScene.IsAlive()) Begin(curScene, FastReloadHandler(curScene, curSceneType));
@@ -70,7 +70,7 @@ public sealed class SceneDirector : Component
 
     public bool IsLoaded<T>() where T : NScene => curScene.IsAlive() && curSceneType == typeof(T);
 
-    /// <summary>The scene that the program began in is there already.</summary>
+    /// <summary>Adopts the engine scene that the program started in, without loading it.</summary>
     public void ManualSetScene<T>() where T : NScene, new()
     {
         if (curScene.IsAlive() || curSceneType == typeof(T)) return;
@@ -163,7 +163,7 @@ public sealed class SceneDirector : Component
 
     private static void Leave(NScene old, NScene next)
     {
-        // What goes wrong on the way out must not hold the player in a scene that is gone anyway.
+        // An exception on exit must not trap the player in a scene that is gone anyway.
         try
         {
             old.OnSceneExit(next);
@@ -183,7 +183,7 @@ public sealed class SceneDirector : Component
         scene.OnSceneEnter();
     }
 
-    /// <summary>Every tenth of a second the bar gains some points, however long the scene waits for others.</summary>
+    /// <summary>The bar creeps on every tenth of a second, however long the scene waits for other players.</summary>
     private static IEnumerator GetReady(NScene scene, float points)
     {
         var last = Clock.RealTime;
@@ -208,7 +208,7 @@ public sealed class SceneDirector : Component
         if (waiting != null) WhenIdle(waiting);
     }
 
-    /// <summary>A scene that can't be loaded leads back to the login or the lobby, not to a loading screen without end.</summary>
+    /// <summary>A failed load returns to the login or the lobby instead of leaving the loading screen up for ever.</summary>
     private void GiveUp()
     {
         var broken = changingTo.OrNull();

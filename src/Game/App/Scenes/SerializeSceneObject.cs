@@ -4,7 +4,7 @@ using Newtonsoft.Json;
 namespace Vyr.App;
 
 /// <summary>
-/// What a map consists of, in a file beside its templates: objects with their places, baked light, and which part of it each mesh uses.
+/// A map's description, stored beside its templates: objects with their transforms, the lightmaps, and each mesh's lightmap tile.
 /// </summary>
 public sealed class SerializeSceneObject
 {
@@ -12,7 +12,7 @@ public sealed class SerializeSceneObject
     public List<SceneGoInfo> Lights = [];
     public List<SceneGoInfo> Cameras = [];
 
-    /// <summary>Placed last, so that they are not joined with the still things.</summary>
+    /// <summary>Placed last, so that static batching leaves them out.</summary>
     public List<SceneGoInfo> Shadows = [];
 
     public List<SceneGoInfo> SceneGos = [];
@@ -40,7 +40,9 @@ public sealed class SerializeSceneObject
     private sealed class Vector3Reader : JsonConverter<Vector3>
     {
         public override Vector3 ReadJson(JsonReader reader, Type type, Vector3 old, bool hasOld, JsonSerializer serializer) =>
-            serializer.Deserialize<float[]>(reader) is [var x, var y, var z] ? new(x, y, z) : throw new JsonSerializationException("a vector has three numbers");
+            serializer.Deserialize<float[]>(reader) is [var x, var y, var z]
+                ? new(x, y, z)
+                : throw new JsonSerializationException("a vector has three numbers");
 
         public override void WriteJson(JsonWriter writer, Vector3 value, JsonSerializer serializer) =>
             serializer.Serialize(writer, new[] { value.X, value.Y, value.Z });
@@ -49,7 +51,9 @@ public sealed class SerializeSceneObject
     private sealed class Vector4Reader : JsonConverter<Vector4>
     {
         public override Vector4 ReadJson(JsonReader reader, Type type, Vector4 old, bool hasOld, JsonSerializer serializer) =>
-            serializer.Deserialize<float[]>(reader) is [var x, var y, var z, var w] ? new(x, y, z, w) : throw new JsonSerializationException("this vector has four numbers");
+            serializer.Deserialize<float[]>(reader) is [var x, var y, var z, var w]
+                ? new(x, y, z, w)
+                : throw new JsonSerializationException("this vector has four numbers");
 
         public override void WriteJson(JsonWriter writer, Vector4 value, JsonSerializer serializer) =>
             serializer.Serialize(writer, new[] { value.X, value.Y, value.Z, value.W });
@@ -75,7 +79,7 @@ public struct MeshRendererInfo
 {
     public string? GoName;
 
-    /// <summary>The scene object below which it is searched.</summary>
+    /// <summary>The scene object whose descendants are searched.</summary>
     public string? prefabName;
 
     public int Index;
@@ -85,12 +89,12 @@ public struct MeshRendererInfo
 
 public struct LightMapInfo
 {
-    /// <summary>Among the description's own lightmaps.</summary>
+    /// <summary>Index into the description's own lightmaps.</summary>
     public int Index;
 
     public Vector4 ScaleOffset;
 
-    /// <summary>Among the scene's live lightmaps; −1 for none.</summary>
+    /// <summary>Index into the scene's loaded lightmaps; −1 for none.</summary>
     [DefaultValue(-1), JsonProperty(DefaultValueHandling = DefaultValueHandling.Populate)]
     public int RTIndex;
 
@@ -107,17 +111,17 @@ public struct SceneLightMapInfo
 {
     public int Index;
 
-    /// <summary>The picture of the light's colour.</summary>
+    /// <summary>The colour lightmap.</summary>
     public string? FarName;
 
-    /// <summary>The picture of where it comes from, if there is one.</summary>
+    /// <summary>The directional lightmap, if there is one.</summary>
     public string? NearName;
 }
 
 /// <summary>One light probe.</summary>
 public struct SHInfo
 {
-    /// <summary>Where it stands.</summary>
+    /// <summary>The probe's position.</summary>
     public Vector3 Pos;
 
     public List<ChannelColorInfo>? ccList;
@@ -130,6 +134,6 @@ public struct ChannelColorInfo
 
     public float ColorValue;
 
-    /// <summary>0 to 8.</summary>
+    /// <summary>The spherical-harmonics coefficient, 0 to 8.</summary>
     public int Index;
 }

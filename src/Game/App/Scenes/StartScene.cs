@@ -7,7 +7,7 @@ public class StartSceneLoader : NScene
 {
     public override void ShowLoadUI() => LoadPanel.instance?.SetOwner(this);
 
-    /// <summary>The start-up runs again beside the scene change and shows its own steps on the same bar.</summary>
+    /// <summary>The start-up sequence runs alongside this scene change and keeps using the same bar.</summary>
     public override void CloseLoadUI()
     {
         if (GameRoot.Instance is { isStarting: false }) LoadPanel.instance?.EndProgress();

@@ -3,7 +3,7 @@ using System.Text;
 
 namespace Vyr.App;
 
-/// <summary>Calls of script functions by name, for everybody who doesn't care whether they exist.</summary>
+/// <summary>Calls script functions by name; a missing function is ignored.</summary>
 public static class GameUtil
 {
     public static void CallMethod(string func) => GameRoot.luaScriptMgr?.CallLuaFunction(func);
@@ -17,7 +17,7 @@ public static class GameUtil
     public static object?[]? CallMethodWithGC(string func, object?[]? args) => GameRoot.luaScriptMgr?.CallLuaFunctionWithGC(func, args);
     public static object?[]? CallMethodWithGC(string module, string func, object?[]? args) => CallMethodWithGC($"{module}.{func}", args);
 
-    /// <summary>A bundle that lies unencrypted in the data folder.</summary>
+    /// <summary>Loads an unencrypted bundle from the data folder.</summary>
     public static Bundle? LoadBundle(string path)
     {
         var file = GamePath.DataPath + path;
@@ -38,7 +38,7 @@ public static class GameUtil
         }
     }
 
-    /// <summary>In upper case; above 0, the length cuts it.</summary>
+    /// <summary>Upper-case hex, truncated to the length if that is above 0.</summary>
     public static string GetStringMD5Value(string _str, int _md5Len)
     {
         var digits = Convert.ToHexString(MD5.HashData(Encoding.UTF8.GetBytes(_str)));

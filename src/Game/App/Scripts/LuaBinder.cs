@@ -3,7 +3,7 @@ using System.Globalization;
 
 namespace Vyr.App;
 
-/// <summary>Shows a new script engine the program's classes: what <see cref="ScriptTypes"/> lists, and nothing else.</summary>
+/// <summary>Binds the types that <see cref="ScriptTypes"/> lists, and no others, into a new Lua state.</summary>
 public static class LuaBinder
 {
     static LuaBinder() => ScriptState.AddExtensions(typeof(JsonTokenAccess));

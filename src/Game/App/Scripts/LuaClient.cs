@@ -4,12 +4,12 @@ using Vyr.Tables;
 namespace Vyr.App;
 
 /// <summary>
-/// The host of the scripts. Being created, it makes their engine, shows it the program's classes and runs the start scripts;
-/// being destroyed, it closes the engine, and every function and table that somebody still holds reads as gone.
+/// The script host. On creation it makes the Lua state, binds the program's classes and runs the start scripts. On destruction it closes
+/// the state, which invalidates every function and table reference still held.
 /// </summary>
 public sealed class LuaClient : Component
 {
-    /// <summary>The engine scenes by the number that scripts know them by.</summary>
+    /// <summary>The engine scenes, by the build index that scripts use.</summary>
     private static readonly string[] BuiltScenes = ["Start", "Common", "Main"];
 
     private readonly Action<string> sceneLoaded;
@@ -23,7 +23,7 @@ public sealed class LuaClient : Component
     public ScriptState? luaState { get; private set; }
     public ScriptLooper? loop { get; private set; }
 
-    /// <summary>The one script engine, or null while there is none.</summary>
+    /// <summary>The one Lua state, or null while there is none.</summary>
     public static ScriptState? GetMainState() => Instance.OrNull()?.luaState is { IsClosed: false } state ? state : null;
 
     protected override void WhenCreated()
@@ -39,7 +39,7 @@ public sealed class LuaClient : Component
         }
         catch
         {
-            // Half of them would do more harm than none; whoever needs them is told.
+            // Half-loaded scripts are worse than none: close the state and let the caller handle the error.
             luaState.Dispose();
             throw;
         }
@@ -59,7 +59,7 @@ public sealed class LuaClient : Component
         scripts.Call("Main");
     }
 
-    /// <summary>Null lets the loader go on to its next folder; a file that is there but no script of ours is an error.</summary>
+    /// <summary>Null makes the loader try its next folder; a file that exists but doesn't decrypt is an error.</summary>
     private static byte[]? ReadScript(string path)
     {
         if (!File.Exists(path)) return null;
@@ -79,7 +79,7 @@ public sealed class LuaClient : Component
         if (Instance == this) Instance = null;
     }
 
-    // Calls by name, such as "MsgM.CSDispatch". A function that doesn't exist is not called, and nobody is told.
+    // Calls by name, such as "MsgM.CSDispatch". A missing function is silently skipped.
 
     public void CallLuaFunction(string funName) => luaState?.Call(funName);
     public void CallLuaFunction<T>(string funName, T param) => luaState?.Call(funName, param);

@@ -6,7 +6,7 @@ using Vyr.Ui;
 
 namespace Vyr.App;
 
-/// <summary>What scripts ask of the client that no other class offers them.</summary>
+/// <summary>Miscellaneous services for scripts.</summary>
 public static partial class LuaHelper
 {
     public static PanelManager? GetPanelManager() => GameRoot.Instance?.panelMgr;
@@ -30,10 +30,10 @@ public static partial class LuaHelper
 
     public static void OpenUrl(string url) => Device.OpenPage(url);
 
-    /// <summary>This device has no mail program to ask.</summary>
+    /// <summary>Does nothing: this platform has no mail composer.</summary>
     public static void OnSendEmailEvent(string recipients, string title, string info) { }
 
-    /// <summary>Nor does it shake.</summary>
+    /// <summary>Does nothing: this platform has no vibration.</summary>
     public static void Vibrate() { }
 
     /// <summary>A table or other text of the content, for managers that scripts fill.</summary>
@@ -43,7 +43,7 @@ public static partial class LuaHelper
 
     public static string[] GetPlatform() => ["PLATFORM_ANDROID", ""];
 
-    /// <summary>Takes out every character that needs two units, as emoji do.</summary>
+    /// <summary>Removes surrogate pairs, which covers most emoji.</summary>
     public static string MaskSystemEmoji(string text) => Surrogates().Replace(text, "");
 
     [GeneratedRegex(@"\p{Cs}")]

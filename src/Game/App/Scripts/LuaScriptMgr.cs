@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Vyr.App;
 
-/// <summary>The four global functions that script units tell of their lives (<see cref="LuaUnit"/>).</summary>
+/// <summary>Holds the four global script functions that receive the lifecycle events of every <see cref="LuaUnit"/>.</summary>
 public sealed class LuaScriptMgr : Component
 {
     public static LuaScriptMgr? Instance { get; private set; }

@@ -5,7 +5,7 @@ using Vyr.Lobby;
 
 namespace Vyr.App;
 
-/// <summary>The three ways into a battle: the lobby starts one, a lesson starts one, or one goes on that the player had left.</summary>
+/// <summary>The three ways into a battle: the lobby starts one, a tutorial starts one, or the player rejoins a running one.</summary>
 public sealed partial class LuaScriptsInitManager
 {
     private const int GuideMap = 800002, GuideHero = 300001;

@@ -1,8 +1,6 @@
 namespace Vyr.App;
 
-/// <summary>
-/// One of many like objects, whose lives go to four global script functions with the object's number and its script's name.
-/// </summary>
+/// <summary>Forwards its lifecycle events to four global script functions, with its id and its script's name.</summary>
 public sealed class LuaUnit : QuorBehaviour
 {
     private static LuaScriptMgr? Scripts => LuaScriptMgr.Instance.OrNull();

@@ -1,14 +1,14 @@
 namespace Vyr.App;
 
-// What scripts do with a panel: answer to its widgets, and some small things that Lua can't do itself.
+// The panel's API for scripts: widget event handlers, and helpers for texts and objects.
 public partial class QuorBehaviour
 {
-    /// <summary>Functions of panels that are gone. The next one to come gives them back to the scripts.</summary>
+    /// <summary>Handlers of destroyed panels; the next panel to be created releases their Lua references.</summary>
     private static readonly List<ScriptFunction> clearButtons = [];
 
     private readonly List<ScriptFunction> buttons = [];
 
-    // One function for each kind of event and object: a later one takes the place of the earlier.
+    // One handler for each event kind and object: a later one replaces the earlier.
 
     public void AddClick(SceneObject? go, ScriptFunction luafunc) =>
         Bind(go, luafunc, (widget, events) => events.Click.Set(_ => luafunc.Call(widget, extItem)));
@@ -28,7 +28,7 @@ public partial class QuorBehaviour
     public void AddDragEnd(SceneObject? go, ScriptFunction luafunc) =>
         Bind(go, luafunc, (_, events) => events.DragEnd.Set(_ => luafunc.Call()));
 
-    /// <summary>Joins those who hear of a widget's changes, such as those of a toggle, a slider or a text field.</summary>
+    /// <summary>Adds a listener to a widget's change event, such as that of a toggle, a slider or a text field.</summary>
     public void AddOnChange(SceneObject? go, object onChange, ScriptFunction luafunc)
     {
         if (!go.IsAlive()) return;
@@ -68,7 +68,7 @@ public partial class QuorBehaviour
 
     public string ClampString(string str, int len) => str.Length > len ? str[..len] + "..." : str;
 
-    /// <summary>How wide a text is, roughly: plain letters and digits count one, everything else two.</summary>
+    /// <summary>A text's rough width: ASCII letters and digits count one, everything else two.</summary>
     public int GetChznLength(string str) => str.Sum(letter => char.IsAsciiLetterOrDigit(letter) ? 1 : 2);
 
     public int EnumToInt(Enum _enum) => LuaHelper.EnumToInt(_enum);

@@ -1,8 +1,8 @@
 namespace Vyr.App;
 
 /// <summary>
-/// Ties an object to the script table that bears its name: "GunsPage.Awake", "GunsPage.OnClick" and so on are called as things happen.
-/// A panel whose script fails in one of them is closed, so that nobody is left with half a page.
+/// Binds an object to the script table of its name, whose "GunsPage.Awake", "GunsPage.OnClick" and so on are its callbacks. A panel whose
+/// callback fails is closed, so that no half-built page stays on screen.
 /// </summary>
 public partial class QuorBehaviour : Component
 {
@@ -12,7 +12,7 @@ public partial class QuorBehaviour : Component
     private readonly Dictionary<string, string> funcTable = [];
     private bool isFailing;
 
-    /// <summary>Came with the panel and goes with it.</summary>
+    /// <summary>Loaded with the panel and unloaded with it.</summary>
     [NotAuthored] public Bundle? bundle;
 
     public string luaScriptName = "";
@@ -34,7 +34,7 @@ public partial class QuorBehaviour : Component
 
     public void OnInit(Bundle? _bundle) => bundle = _bundle;
 
-    /// <summary>The functions that events lead to were chosen when the object came to be, and stay.</summary>
+    /// <summary>Event handlers were looked up when the object was created, and don't change with the name.</summary>
     public void SetLuaScriptName(string _strLuaName)
     {
         EngineLog.Info($"{Object.Name}对象调用LUA脚本更改为：{_strLuaName}");

@@ -1,6 +1,6 @@
 namespace Vyr.App;
 
-/// <summary>Leads what a tween tells its object to the panel's script: the arguments name the event and what goes with it.</summary>
+/// <summary>Forwards a tween's callbacks to the panel's script: the arguments name the event and its payload.</summary>
 public sealed class QuorFramegLisk : Component
 {
     public QuorBehaviour? quorPanel { get; private set; }
@@ -10,7 +10,7 @@ public sealed class QuorFramegLisk : Component
     public void AlphaCallback(object? arguments) => Tell(arguments);
     public void EndCallback(object? arguments) => Tell(arguments);
 
-    /// <summary>A tween that has nothing to tell the scripts sends a plain number, or no function.</summary>
+    /// <summary>Arguments that are a plain number or name no function are not meant for the script.</summary>
     private void Tell(object? arguments)
     {
         if (quorPanel.OrNull() is not { } panel || arguments is not IReadOnlyDictionary<string, object?> map) return;

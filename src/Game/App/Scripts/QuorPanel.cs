@@ -1,6 +1,6 @@
 namespace Vyr.App;
 
-/// <summary>A script's object that is also called in every frame, with its item alone.</summary>
+/// <summary>A scripted object that also gets a per-frame update, with its item as the only argument.</summary>
 public sealed class QuorPanel : QuorBehaviour
 {
     protected override void EachFrame()

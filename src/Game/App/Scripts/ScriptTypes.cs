@@ -12,8 +12,7 @@ namespace Vyr.App;
 internal readonly record struct ScriptType(string Module, string Name, Type Type, bool IsLazy = false);
 
 /// <summary>
-/// Everything that scripts may touch, in the order in which they get it. The client's own classes stand here by name; a name
-/// without a class stops the start.
+/// Everything that scripts may access, in binding order. The client's own classes are listed by name; an unknown name fails the start-up.
 /// </summary>
 internal static class ScriptTypes
 {
@@ -28,7 +27,7 @@ internal static class ScriptTypes
         LobbyCommand MaskCircle GuideTypeEnum
         """;
 
-    /// <summary>Each comes with its row class and its base. The other tables are the program's own business.</summary>
+    /// <summary>Each table is bound with its row class and its base. Other tables are hidden from scripts.</summary>
     private const string Tables = """
         GlobalVar Gun Item Hero GunEffect PrefabShape Shop Box Level Map MapLimit Goods2 Talent SkillEffect Guide Skill Skin HeroSkill
         BrawlMap GroupFeatsLv GroupRole GroupRankReward Remould PartAttr UiModelEffect GameHelper AbilityScore Performance PrefabEffect
@@ -40,7 +39,8 @@ internal static class ScriptTypes
     private static readonly Type[] Toolkit =
     [
         typeof(Tween), typeof(TweenScale), typeof(TweenPosition), typeof(TweenRotation), typeof(TweenColor), typeof(TweenAlpha),
-        typeof(UiCamera), typeof(UiRoot), typeof(UiRect), typeof(Widget), typeof(Label), typeof(Toggle), typeof(BasicSprite), typeof(TextureWidget),
+        typeof(UiCamera), typeof(UiRoot), typeof(UiRect), typeof(Widget),
+        typeof(Label), typeof(Toggle), typeof(BasicSprite), typeof(TextureWidget),
         typeof(Sprite), typeof(ProgressBar), typeof(Slider), typeof(ScrollBar), typeof(Grid), typeof(Table), typeof(WrapContent),
         typeof(InputField), typeof(ScrollView), typeof(DragScrollView), typeof(CenterOnClick), typeof(Panel), typeof(SpringPanel),
         typeof(Button), typeof(ButtonColor), typeof(PopupList), typeof(UiEvents), typeof(SpinByDrag), typeof(UiTheme),
@@ -48,14 +48,15 @@ internal static class ScriptTypes
 
     private static readonly Type[] EngineTypes =
     [
-        typeof(EngineObject), typeof(SceneObject), typeof(Component), typeof(Template), typeof(Material), typeof(Light), typeof(LightType), typeof(Camera),
+        typeof(EngineObject), typeof(SceneObject), typeof(Component), typeof(Template),
+        typeof(Material), typeof(Light), typeof(LightType), typeof(Camera),
         typeof(ClearMode), typeof(AudioSource), typeof(AudioClip), typeof(Physics), typeof(Collider), typeof(Clock), typeof(Texture),
         typeof(Shader), typeof(Renderer), typeof(SkinnedRenderer), typeof(WebTransfer), typeof(Screen), typeof(Bundle),
         typeof(ParticleSystem), typeof(Animator), typeof(StateInfo), typeof(Input), typeof(Key), typeof(Quality), typeof(Atmosphere),
         typeof(Preferences), typeof(Reachability), typeof(Scene), typeof(Bounds), typeof(Rect), typeof(Host), typeof(ClipWrap),
     ];
 
-    /// <summary>Rarely used, so each waits for the first script that names it.</summary>
+    /// <summary>Rarely used, so each is bound lazily when a script first names it.</summary>
     private static readonly Type[] LateEngineTypes =
     [
         typeof(MeshRenderer), typeof(BoxCollider), typeof(MeshCollider), typeof(SphereCollider), typeof(CapsuleCollider),
@@ -63,12 +64,14 @@ internal static class ScriptTypes
         typeof(ClipPlayer), typeof(PlayedClip),
     ];
 
-    /// <summary>What scripts keep in lists, and filter and sort in them.</summary>
+    /// <summary>The element types of the lists that scripts filter and sort.</summary>
     private const string Items = "RemouldPageData HeroSkillVo Model.BrawlInfo BoxDropVo TalentVo SkillEffectData ActiveVo RuleVo";
     private static readonly Type[] PlainItems =
         [typeof(SceneObject), typeof(JObject), typeof(JToken), typeof(Action), typeof(Vector3), typeof(string)];
 
-    /// <summary>Callback types that scripts make from their functions. A class that has none of that name takes a plain one.</summary>
+    /// <summary>
+    /// Delegate types that scripts construct from their functions. Where a class declares none of that name, the plain type is used.
+    /// </summary>
     private static readonly (string Module, string Name, Type Plain)[] Makers =
     [
         ("EngineUtil", "Callback", typeof(Action<SceneObject>)),
@@ -81,7 +84,8 @@ internal static class ScriptTypes
         ("NAgent", "OnVoidHandler_NAgent_Agent_AgentAction", typeof(Action<Agent, AgentAction>)),
         ("NAgent", "OnVoidHandler_ServerCharacterInput", typeof(Action<ServerCharacterInput>)),
         ("NAgent", "OnVoidHandler_SkillEffectData", typeof(Action<SkillEffectData>)),
-        ("NAgent", "OnVoidHandler_SkillData", typeof(Action<SkillData>)), ("NAgent", "OnVoidHandler_BattleHero", typeof(Action<BattleHero>)),
+        ("NAgent", "OnVoidHandler_SkillData", typeof(Action<SkillData>)),
+        ("NAgent", "OnVoidHandler_BattleHero", typeof(Action<BattleHero>)),
         ("NAgent", "OnVoidHandler_MapEntity", typeof(Action<MapEntity>)), ("NAgent", "OnVoidHandler_OutError", typeof(Action<OutError>)),
         ("InAppWeb", "CloseCallback", typeof(Action)), ("InAppWeb", "OnLoadCompleteCallback", typeof(Action)),
         ("WebViewUI", "OnCloseFrameCallback", typeof(Action)),
@@ -97,7 +101,8 @@ internal static class ScriptTypes
         .. Words(Own).SelectMany(name => Named("", name)),
         .. Of("", Toolkit),
         .. Words(Tables).SelectMany(table => Named("", table + "CfgMgr").Concat(Named("", table + "Vo"))),
-        .. Words(Tables).SelectMany(table => Find("", table + "CfgMgr")?.BaseType is { IsGenericType: true } template ? Of("", template) : []),
+        .. Words(Tables).SelectMany(table =>
+            Find("", table + "CfgMgr")?.BaseType is { IsGenericType: true } template ? Of("", template) : []),
         .. Of("", typeof(EngineLog)),
 
         .. Of("System", typeof(DateTime), typeof(TimeSpan)),
@@ -113,7 +118,8 @@ internal static class ScriptTypes
         .. MakersOf("EngineLog", typeof(EngineLog)),
         .. Named("MyCoroutine", "Proxy"),
         .. Named("SystemSettings", "SystemSettingData"),
-        .. Of("Newtonsoft.Json.Linq", typeof(JToken), typeof(JContainer), typeof(JObject), typeof(JArray), typeof(JProperty), typeof(JValue)),
+        .. Of("Newtonsoft.Json.Linq",
+            typeof(JToken), typeof(JContainer), typeof(JObject), typeof(JArray), typeof(JProperty), typeof(JValue)),
         .. Named("gLisk", "EaseType"),
         .. Named("Model", "BrawlInfo"),
         .. Named("BattleRoomData", "SeatData"),
@@ -122,7 +128,8 @@ internal static class ScriptTypes
         .. Of("Widget", typeof(Pivot)),
         .. Of("UiRect", typeof(Anchor)),
         .. Named("Ferrow.UI", "CUIPage"),
-        .. Makers.Select(maker => new ScriptType(maker.Module, maker.Name, Find(maker.Module, maker.Name) is { } own && own.IsSubclassOf(typeof(Delegate)) ? own : maker.Plain)),
+        .. Makers.Select(maker => new ScriptType(maker.Module, maker.Name,
+            Find(maker.Module, maker.Name) is { } own && own.IsSubclassOf(typeof(Delegate)) ? own : maker.Plain)),
         .. Toolkit.SelectMany(type => MakersOf(type.Name, type)),
         .. Of("Engine", LateEngineTypes).Select(type => type with { IsLazy = true }),
     ];
@@ -135,7 +142,9 @@ internal static class ScriptTypes
     private static IEnumerable<Type> CallbacksOver(Type item) =>
         ((Type[])[typeof(Predicate<>), typeof(Action<>), typeof(Comparison<>)]).Select(callback => callback.MakeGenericType(item));
 
-    /// <summary>A maker for each signal, event and callback that a class declares: "PressCallback" for its "Press".</summary>
+    /// <summary>
+    /// A delegate constructor for each signal, event and callback that a class declares: "PressCallback" for its "Press".
+    /// </summary>
     private static IEnumerable<ScriptType> MakersOf(string module, Type owner)
     {
         const BindingFlags Declared = BindingFlags.Public | BindingFlags.Instance | BindingFlags.Static | BindingFlags.DeclaredOnly;
@@ -164,7 +173,7 @@ internal static class ScriptTypes
     private static Type Require(string module, string name) =>
         Find(module, name) ?? throw new TypeLoadException($"Scripts are promised the type '{name}', which does not exist");
 
-    /// <summary>A type inside the class that gives the module its name, or else one of its own.</summary>
+    /// <summary>A type nested in the class that the module is named after, or else a top-level one.</summary>
     private static Type? Find(string module, string name)
     {
         if (name == "CSingleton<SystemSettings>") return typeof(CSingleton<SystemSettings>);

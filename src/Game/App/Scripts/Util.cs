@@ -1,6 +1,6 @@
 namespace Vyr.App;
 
-/// <summary>Services around the scripts: their folders, the lists of what to load, and the big clean-up between scenes.</summary>
+/// <summary>Script services: search paths, load lists, and the full garbage collection between scenes.</summary>
 public static class Util
 {
     private static readonly List<string> luaPaths = [];
@@ -64,14 +64,14 @@ public static class Util
     public static void LogWarning(object str) => Log.Write(LogLevel.WARN, str);
     public static void LogError(object str) => Log.Write(LogLevel.ERROR, str);
 
-    /// <summary>Slow: for scene changes, when the bundles of the old scene have gone.</summary>
+    /// <summary>Slow: meant for scene changes, after the old scene's bundles were unloaded.</summary>
     public static void ClearMemory()
     {
         LuaClient.GetMainState()?.CollectGarbage();
         GC.Collect();
     }
 
-    /// <summary>Generated code is made while the client runs, so it can't be out of date.</summary>
+    /// <summary>The bindings are generated at run time, so they can't be out of date.</summary>
     public static int CheckRuntimeFile() => 0;
 
     public static bool CheckEnvironment() => true;

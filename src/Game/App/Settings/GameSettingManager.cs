@@ -1,6 +1,6 @@
 namespace Vyr.App;
 
-/// <summary>The switches of the settings page. Those that outlive the program are written as soon as they change.</summary>
+/// <summary>The switches of the settings page. Persistent ones are saved as soon as they change.</summary>
 public static class GameSettingManager
 {
     public static bool openMusic => Read("music");
@@ -60,7 +60,7 @@ public static class GameSettingManager
 
     private static bool Read(string key, bool otherwise = true) => Preferences.GetInt(key, otherwise ? 1 : 0) == 1;
 
-    /// <summary>A value that was never chosen stays so until it differs.</summary>
+    /// <summary>A default is not stored until the player changes it.</summary>
     private static void Write(string key, bool value, bool old)
     {
         if (value != old) Preferences.Set(key, value ? 1 : 0);

@@ -4,7 +4,7 @@ public enum E_GraphicsQuality { Simple, Good, Beautiful, Fantastic, UI_Fantastic
 public enum E_FXQuality { Low, Medium, High, Invalid }
 public enum E_ShadowQuality { Low, Middle, High, Amazing, Invalid }
 
-/// <summary>How much this device spends on looks: frame rate, graphics, effects and shadows, each kept under its own key.</summary>
+/// <summary>The quality settings: frame rate, graphics, effects and shadows, each stored under its own key.</summary>
 public static class GameSettings
 {
     private static int frameRate = -1;
@@ -40,7 +40,7 @@ public static class GameSettings
         }
     }
 
-    /// <summary>The number of particles follows at once; other parts of effects read it when they are set up.</summary>
+    /// <summary>Particle counts change at once; other parts of an effect read it when they are created.</summary>
     public static E_FXQuality FXQuality
     {
         get => fxQuality;
@@ -53,7 +53,7 @@ public static class GameSettings
         }
     }
 
-    /// <summary>The sun's shadow follows at once; those of a battle's fighters read it when they are set up.</summary>
+    /// <summary>The sun's shadow changes at once; fighters' shadows read it when they are created.</summary>
     public static E_ShadowQuality ShadowQuality
     {
         get => shadowQuality;
@@ -68,7 +68,7 @@ public static class GameSettings
 
     public static bool EnableStorm => graphicsQuality > E_GraphicsQuality.Good;
 
-    /// <summary>Takes over what the player chose; a new player's device begins at the bottom.</summary>
+    /// <summary>Loads the player's choices; a new player starts on the lowest tier.</summary>
     public static void Initialize()
     {
         GetDefaultSettings();
@@ -81,7 +81,7 @@ public static class GameSettings
         ApplyEffectsAndShadows();
     }
 
-    /// <summary>What this machine can show well, until its player chooses.</summary>
+    /// <summary>Picks the tiers that suit this machine, until the player chooses.</summary>
     public static void ChooseSuitable() => (GraphicsQuality, FXQuality, ShadowQuality) = GameWindow.HasGraphicsCard
         ? (E_GraphicsQuality.Fantastic, E_FXQuality.High, E_ShadowQuality.Amazing)
         : (E_GraphicsQuality.Good, E_FXQuality.Medium, E_ShadowQuality.Middle);
@@ -106,7 +106,7 @@ public static class GameSettings
         defaultShadowQuality = E_ShadowQuality.Low;
     }
 
-    /// <summary>Shows a tier without remembering it.</summary>
+    /// <summary>Applies a tier without storing it.</summary>
     public static void SetGraphicsQuality(E_GraphicsQuality quality)
     {
         Device.SleepTimeout = -1;
@@ -114,7 +114,7 @@ public static class GameSettings
         QualityProfile.Of(quality).Apply();
     }
 
-    /// <summary>The lobby shows few things and may show them well.</summary>
+    /// <summary>The lobby draws little, so it can afford a higher tier.</summary>
     public static void SetUIGraphicsQuality(bool enter) => SetGraphicsQuality(enter ? defaultUIGraphicsQuality : graphicsQuality);
 
     public static void SetShaderQuality(E_GraphicsQuality quality) =>

@@ -1,7 +1,7 @@
 namespace Vyr.App;
 
 /// <summary>
-/// What the renderer spends on each tier, but for shadows and effects, which have tiers of their own. The log knows the profiles by name.
+/// The renderer's settings for one quality tier. Shadows and effects have tiers of their own. The name appears in the log.
 /// </summary>
 public sealed record QualityProfile(string Name)
 {
@@ -18,10 +18,10 @@ public sealed record QualityProfile(string Name)
 
     public float Resolution { get; init; } = 1;
 
-    /// <summary>Where the processor does the drawing and falls behind.</summary>
+    /// <summary>The lower limit of dynamic resolution on a software renderer.</summary>
     public float LeastResolution { get; init; } = 0.7f;
 
-    /// <summary>On everywhere: a flash has to blind on every tier, and filters without work switch themselves off.</summary>
+    /// <summary>On in every tier: a flashbang has to blind everywhere, and idle filters disable themselves.</summary>
     public bool ImageFilters { get; init; } = true;
     public int PointLights { get; init; } = 4;
     public int Samples { get; init; } = 4;
@@ -32,7 +32,7 @@ public sealed record QualityProfile(string Name)
 
     public static QualityProfile Current { get; private set; } = Profiles[3];
 
-    /// <summary>A number that means nothing gives the first.</summary>
+    /// <summary>An unknown tier gives the lowest.</summary>
     public static QualityProfile Of(E_GraphicsQuality quality) => Profiles.ElementAtOrDefault((int)quality) ?? Profiles[0];
 
     public void Apply()

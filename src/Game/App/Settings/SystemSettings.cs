@@ -3,7 +3,7 @@ using Vyr.Tables;
 
 namespace Vyr.App;
 
-/// <summary>What the player set, as it is kept: one JSON object with these members.</summary>
+/// <summary>The player's settings as stored: one JSON object with these members.</summary>
 public sealed class SystemSettingData
 {
     public float bgmVolume = 0.5f;
@@ -12,7 +12,7 @@ public sealed class SystemSettingData
     public bool bgmSwitches = true;
     public bool soundEffSwitches = true;
 
-    /// <summary>The moving stick stays in its place.</summary>
+    /// <summary>The movement stick stays in its place.</summary>
     public bool lockLeftJoystick = true;
 
     public bool weakEnemyLock = true;
@@ -22,9 +22,7 @@ public sealed class SystemSettingData
     public bool isGoogleGameAutoLogin = true;
 }
 
-/// <summary>
-/// The player's settings in use. Whoever depends on one follows its signal. They are kept only when the settings page says so.
-/// </summary>
+/// <summary>The player's live settings, each with a change signal. They are saved only when the settings page asks for it.</summary>
 public sealed class SystemSettings : CSingleton<SystemSettings>
 {
     private const string Key = "AllSettingsData";
@@ -91,14 +89,14 @@ public sealed class SystemSettings : CSingleton<SystemSettings>
         set => ChangeNewbieEnemyLock.Raise(SettingData.weakEnemyLock = value);
     }
 
-    /// <summary>Written as the slider stands, read as the factor that turns the camera.</summary>
+    /// <summary>Set as the slider's value, read as the factor on the turn speed.</summary>
     public float curSensitivityVolume
     {
         get => SettingData.sensitivityVolume < 0.2f ? 0.3f : SettingData.sensitivityVolume * 1.5f;
         set => SettingData.sensitivityVolume = value;
     }
 
-    /// <summary>Written as the slider stands, read and told as the buttons' scale.</summary>
+    /// <summary>Set as the slider's value, read and signalled as the buttons' scale.</summary>
     public float ButtonSizeVolume
     {
         get => 1 + 0.2f * SettingData.curButtonSizeVolume;

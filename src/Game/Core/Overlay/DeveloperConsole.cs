@@ -28,7 +28,7 @@ public static class DeveloperConsole
         }
     }
 
-    /// <summary>The same word again replaces its command. What the command returns is shown.</summary>
+    /// <summary>Registering a word again replaces its command. The command's result is printed.</summary>
     public static void Register(string word, Func<string[], string> command) => commands[word] = command;
 
     public static void Submit(string line)

@@ -1,6 +1,6 @@
 namespace Vyr;
 
-/// <summary>How a line of screen text looks, and which corner of the screen a list of them belongs to.</summary>
+/// <summary>The style of debug text, and the screen corner that a list of such lines is anchored to.</summary>
 [Authored]
 public class TextStyle
 {
@@ -10,8 +10,8 @@ public class TextStyle
 }
 
 /// <summary>
-/// Texts for developers, above everything. Each one shows for a single frame and is asked for again in the next. Places are in
-/// pixels from the upper left corner of the screen.
+/// Immediate-mode debug text, drawn above everything: each text shows for one frame. Positions are in pixels from the upper left corner
+/// of the screen.
 /// </summary>
 [Rank(AfterFrame = 1000)]
 public sealed class ScreenText : Component
@@ -25,7 +25,7 @@ public sealed class ScreenText : Component
 
     public static void Draw(string text, float x, float y, TextStyle style) => Place(Line(text, style), x, y);
 
-    /// <summary>A line that is ready to be measured by its printed size and placed.</summary>
+    /// <summary>A pooled label with its text set, ready to be measured and positioned.</summary>
     public static Label Line(string text, TextStyle style, float alpha = 1)
     {
         if (!shared.IsAlive())
@@ -42,7 +42,7 @@ public sealed class ScreenText : Component
         return label;
     }
 
-    /// <summary>For whatever developers see above the game, in the same way in every scene.</summary>
+    /// <summary>A UI root for developer overlays that survives scene changes.</summary>
     internal static UiRoot MakeRoot(string name, int depth)
     {
         var root = UiRoot.Create(name, SceneLayer.DeveloperUI, cameraDepth: depth);

@@ -1,13 +1,8 @@
 namespace Vyr;
 
 /// <summary>
-/// A window for developers, written as code that runs every frame and gets its answers at once:
-/// <code>
-/// Window(new(10, 10, 400, 200), "Lamps");
-/// if (Button(new(20, 40, 100, 40), "Off")) SwitchOff();
-/// name = Field(new(20, 90, 200, 30), name);
-/// </code>
-/// Places are in pixels from the upper left corner: of the screen, and after <see cref="Window"/> of that window.
+/// An immediate-mode window for developer tools: <c>if (Button(new(20, 40, 100, 40), "Off")) SwitchOff();</c> runs every frame. Positions
+/// are in pixels from the upper left corner of the screen, and after <see cref="Window"/> of that window.
 /// </summary>
 [Rank(AfterFrame = 900)]
 public abstract class ToolWindow : Component
@@ -16,7 +11,7 @@ public abstract class ToolWindow : Component
 
     private static UiRoot? shared;
 
-    // What stands at the same place in two frames is the same thing: a field keeps its caret.
+    // Controls are identified across frames by kind and rectangle, so that a field keeps its caret.
     private readonly Dictionary<(Type Kind, Rect Place), Control> controls = [];
     private SceneObject? top;
     private Vector2 origin;
@@ -83,16 +78,16 @@ public abstract class ToolWindow : Component
         return pressed;
     }
 
-    /// <summary>Gives the text as the player has changed it.</summary>
+    /// <summary>Returns the text as edited.</summary>
     protected string Field(Rect place, string text, TextStyle? style = null) => Field(place, text, out _, style);
 
-    /// <param name="entered">The player ended the text with Enter.</param>
+    /// <param name="entered">True when the text was submitted with Enter.</param>
     protected string Field(Rect place, string text, out bool entered, TextStyle? style = null)
     {
         var control = At<InputField>(place, "Field");
         var field = control.Ground.Get<InputField>()!;
         control.Label.FontSize = (style ?? plain).size;
-        // What the code says counts, unless the player typed since it last said so.
+        // The caller's text wins, unless the user has typed since the caller last set it.
         if (field.Value == control.Given && text != control.Given) field.Value = text;
         control.Given = field.Value;
         entered = control.WasUsed;
@@ -100,7 +95,7 @@ public abstract class ToolWindow : Component
         return field.Value;
     }
 
-    /// <summary>The player types into this field from now on.</summary>
+    /// <summary>Gives the field the keyboard focus.</summary>
     protected void Focus(Rect field) => At<InputField>(field, "Field").Ground.Get<InputField>()!.IsSelected = true;
 
     private static void Write(Control control, string text, TextStyle style)

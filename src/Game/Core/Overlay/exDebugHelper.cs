@@ -1,8 +1,8 @@
 namespace Vyr;
 
 /// <summary>
-/// What a developer sees over the running game: the frame rate, the time scale with keys to change it, prints of this frame
-/// and logs that fade. Any code may add to the one that is active.
+/// The debug overlay: frame rate, time scale with keys to change it, per-frame prints and fading logs. Any code may write to the active
+/// one.
 /// </summary>
 [Rank(AfterFrame = 900)]
 public partial class exDebugHelper : Component
@@ -45,7 +45,7 @@ public partial class exDebugHelper : Component
     /// <summary>Beyond this many, the oldest log goes at once, even one that never fades.</summary>
     protected virtual int MostLogs => int.MaxValue;
 
-    /// <summary>Shows in this frame only.</summary>
+    /// <summary>Shows for this frame only.</summary>
     public static void ScreenPrint(string text)
     {
         if (Active is { showScreenPrint: true } overlay) overlay.txtPrint += text + "\n";
@@ -138,7 +138,7 @@ public partial class exDebugHelper : Component
         public string text { get; } = text;
         public TextStyle? style { get; } = style;
 
-        /// <summary>A log without a life time stays until the screen is cleared.</summary>
+        /// <summary>A log without a lifetime stays until the screen is cleared.</summary>
         public bool canDelete => timer > lifetime;
 
         public void Tick()

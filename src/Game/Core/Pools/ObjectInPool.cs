@@ -1,6 +1,6 @@
 namespace Vyr;
 
-/// <summary>Brings its object back to the pool that it came from: after its life time, or when it is killed.</summary>
+/// <summary>Returns its object to its pool after its lifetime, or when it is killed.</summary>
 public class ObjectInPool : Component
 {
     /// <summary>In seconds; 0 lives until it is killed.</summary>

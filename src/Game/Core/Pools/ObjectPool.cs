@@ -1,6 +1,6 @@
 namespace Vyr;
 
-/// <summary>What all pools of copies have in common: how copies are made, placed and switched on.</summary>
+/// <summary>The base of the instance pools: creates, places and activates instances.</summary>
 public abstract class ObjectPool
 {
     internal const string Exhausted = "Error: the pool do not have enough free item.";
@@ -19,7 +19,7 @@ public abstract class ObjectPool
 
     public abstract void Init();
 
-    /// <summary>An active copy, or null.</summary>
+    /// <summary>An active instance, or null.</summary>
     public abstract SceneObject? Request();
 
     public SceneObject? Request(float x, float y) => Place(Request(), x, y);

@@ -3,7 +3,7 @@ using Vyr.Rendering;
 
 namespace Vyr;
 
-/// <summary>A ring of sound players for short effects: a new sound may end the oldest one.</summary>
+/// <summary>A ring buffer of audio sources for short effects: a new sound may steal the oldest voice.</summary>
 public class exAudioPool
 {
     private AudioController[] audioSources = [];
@@ -38,7 +38,7 @@ public class exAudioPool
         return audioSources[idx++].OrNull();
     }
 
-    /// <summary>Once a frame at most: the same moment's sounds would only add up to noise.</summary>
+    /// <summary>At most once a frame: simultaneous copies of a sound would only add up to noise.</summary>
     public void PlayOneShot(AudioClip clip, float volumeScale = 1)
     {
         if (frameCount == Clock.FrameNumber) return;

@@ -1,6 +1,6 @@
 namespace Vyr;
 
-/// <summary>One component of each copy for reuse: it is switched on and off together with its object.</summary>
+/// <summary>Pools one component of each instance; it is enabled and disabled together with its object.</summary>
 public class exBehaviourPool<T> where T : Component
 {
     private readonly exGameObjectPool pool = new();
@@ -20,7 +20,7 @@ public class exBehaviourPool<T> where T : Component
     public void Reset() => pool.Reset<T>();
 }
 
-/// <summary>The same as a fixed ring: each request gives the next one, whoever still uses it.</summary>
+/// <summary>The ring-buffer form: each request returns the next component, even if it is still in use.</summary>
 public class exBehaviourAutoPool<T> where T : Component
 {
     private readonly exGameObjectAutoPool pool = new();

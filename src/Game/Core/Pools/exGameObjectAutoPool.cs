@@ -1,11 +1,11 @@
 namespace Vyr;
 
-/// <summary>A fixed ring of copies: each request gives the next one, whoever still uses it.</summary>
+/// <summary>A ring buffer of instances: each request returns the next one, even if it is still in use.</summary>
 public class exGameObjectAutoPool : ObjectPool
 {
     private SceneObject?[] data = [];
 
-    /// <summary>The place of the next copy.</summary>
+    /// <summary>The index of the next instance.</summary>
     internal int idx;
 
     internal IEnumerable<SceneObject> Copies => data.OfType<SceneObject>().Where(copy => copy.IsAlive());
@@ -25,7 +25,7 @@ public class exGameObjectAutoPool : ObjectPool
         return copy;
     }
 
-    /// <summary>A component that is still in use starts again.</summary>
+    /// <summary>A component that is still in use is restarted.</summary>
     protected override T? Enable<T>(SceneObject? copy) where T : class
     {
         if (copy != null) Disable<T>(copy);

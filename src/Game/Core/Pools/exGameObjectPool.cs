@@ -1,15 +1,12 @@
 namespace Vyr;
 
-/// <summary>
-/// Copies of a template for reuse. The one that came back last goes out first. Copies that were destroyed, as with a scene,
-/// are passed over.
-/// </summary>
+/// <summary>A last-in, first-out pool of template instances. Destroyed instances, as after a scene change, are skipped.</summary>
 public class exGameObjectPool : ObjectPool
 {
     private readonly Stack<SceneObject> free = new();
     private readonly List<SceneObject> made = [];
 
-    /// <summary>Make one more copy when none is free.</summary>
+    /// <summary>Grow by one instance when the pool is empty.</summary>
     public bool isAutoIncrease;
 
     public bool HasMoreObject => free.Any(copy => copy.IsAlive());
@@ -55,7 +52,7 @@ public class exGameObjectPool : ObjectPool
         Return(component.Object);
     }
 
-    /// <summary>Takes back every copy, whoever has it. Those that were made later go out last.</summary>
+    /// <summary>Reclaims every instance, even those in use. Instances added by growth are handed out last.</summary>
     public void Reset()
     {
         free.Clear();

@@ -3,7 +3,7 @@ using Vyr.Rendering;
 
 namespace Vyr;
 
-/// <summary>Rings of particle effects by name. All names share one place in their rings.</summary>
+/// <summary>Ring buffers of particle effects by name. All names share one ring index.</summary>
 public class exParticlePool
 {
     private const string path = "Data/particlePoolData";
@@ -60,7 +60,7 @@ public class exParticlePool
 
     public void AllReset() => Reset(All);
 
-    /// <summary>Leaves the place in the rings as it is.</summary>
+    /// <summary>Leaves the ring index as it is.</summary>
     public void AllReset<T>() where T : Component
     {
         foreach (var ring in dic.Values) ring.Reset<T>();

@@ -1,11 +1,11 @@
 namespace Vyr;
 
-/// <summary>Plain objects for reuse. The one that came back last goes out first.</summary>
+/// <summary>A last-in, first-out pool of plain objects.</summary>
 public class exPool<T> where T : class, new()
 {
     private readonly Stack<T> free = new();
 
-    /// <summary>Make one more when none is free.</summary>
+    /// <summary>Grow by one object when the pool is empty.</summary>
     public bool isAutoIncrease;
 
     /// <summary>How many objects the pool has made.</summary>
@@ -32,11 +32,11 @@ public class exPool<T> where T : class, new()
 
     public void Return(T item) => free.Push(item);
 
-    /// <summary>The objects that are out come back one by one.</summary>
+    /// <summary>Does nothing: the pool doesn't track objects in use, so each has to be returned by its user.</summary>
     public void Reset() { }
 }
 
-/// <summary>A fixed ring of plain objects: each request gives the next one, whoever still uses it.</summary>
+/// <summary>A ring buffer of plain objects: each request returns the next one, even if it is still in use.</summary>
 public class exAutoPool<T> where T : class, new()
 {
     private T[] data = [];

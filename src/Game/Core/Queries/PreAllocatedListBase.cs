@@ -2,10 +2,7 @@ using System.Collections;
 
 namespace Vyr;
 
-/// <summary>
-/// The results of physics queries, in room that is made once and used by every query of its owner. Read what you need before
-/// the next query.
-/// </summary>
+/// <summary>A preallocated result buffer that all physics queries of its owner share. The next query overwrites it.</summary>
 public abstract class PreAllocatedListBase<T>(int capacity) : IList<T>, IReadOnlyList<T>, ICloneable
 {
     public const int defaultCapacity = 8;

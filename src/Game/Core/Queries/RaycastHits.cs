@@ -1,13 +1,14 @@
 namespace Vyr;
 
-/// <summary>What rays and moving boxes hit. When there is more than fits, the nearest hits are kept.</summary>
+/// <summary>The hits of raycasts and box casts. On overflow the nearest hits are kept.</summary>
 public sealed class RaycastHits(int capacity = RaycastHits.defaultCapacity) : PreAllocatedListBase<RayHit>(capacity), IComparer<RayHit>
 {
     public void Raycast(Vector3 origin, Vector3 direction, float distance, int layerMask) =>
         Count = Physics.RayCastAll(origin, direction, Results, distance, layerMask);
 
-    /// <summary>The size is measured from the box's centre to its sides.</summary>
-    public void BoxCast(Vector3 origin, Vector3 size, Quaternion rotation, Vector3 direction, float distance, int layerMask, Triggers queryTrigger = Triggers.Global) =>
+    /// <summary>The size is the box's half extents.</summary>
+    public void BoxCast(Vector3 origin, Vector3 size, Quaternion rotation, Vector3 direction, float distance, int layerMask,
+        Triggers queryTrigger = Triggers.Global) =>
         Count = Physics.BoxCastAll(origin, size, rotation, direction, Results, distance, layerMask, queryTrigger);
 
     /// <summary>Nearest first.</summary>
