@@ -32,6 +32,7 @@ public sealed class ComponentHumanRenderer : ComponentRootRenderer
         base.Activate();
         subRenderer?.Activate();
         hasFadedAway = false;
+        CastShadow(true);
         if (GameSettings.ShadowQuality == E_ShadowQuality.Low) blobShadow ??= SceneShadowManager.Instance?.GetBlobShadow(Object);
     }
 
@@ -101,6 +102,7 @@ public sealed class ComponentHumanRenderer : ComponentRootRenderer
             case AgentActionReborn or AgentActionResetStatus:
                 // The dropped guns are back in hand from the first moment: the fighter may fire before the fade is over.
                 hasFadedAway = false;
+                CastShadow(true);
                 DefaultStatus(Owner.IsAlpha);
                 StartFadeIn(RespawnFadeSeconds);
                 break;
@@ -115,6 +117,13 @@ public sealed class ComponentHumanRenderer : ComponentRootRenderer
     // The shadow of a hidden enemy would give it away.
     private void ShowShadow(bool show) => blobShadow.OrNull()?.Show(show && !hasFadedAway && Renderer is { Enabled: true });
 
+    // The sun's shadow pass ignores the fade, so a faded body would leave its shadow on the ground.
+    private void CastShadow(bool casts)
+    {
+        Renderer?.CastsShadow = casts;
+        subRenderer?.Renderer?.CastsShadow = casts;
+    }
+
     private IEnumerator Die()
     {
         yield return LosingGrip;
@@ -122,6 +131,7 @@ public sealed class ComponentHumanRenderer : ComponentRootRenderer
         yield return Lying;
         hasFadedAway = true;
         ShowShadow(false);
+        CastShadow(IsMecha);
         if (!IsMecha) FadeAway();
         Guns?.ShowWeaponModel(false);
         if (!IsMecha) yield break;
