@@ -63,6 +63,9 @@ public abstract class GDCommandWindow(string title) : ToolWindow
         pen.Y += RowHeight + Gap / 2;
     }
 
+    /// <summary>Tells the developer that the window's commands have no effect on the game's own lobby.</summary>
+    protected void NoteUnsupported(string missing) => Note($"The built-in lobby keeps no {missing}, and refuses these commands.");
+
     protected void Ask(string question, string legend, ref string text)
     {
         Note(question);

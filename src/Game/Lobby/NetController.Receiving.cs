@@ -1,5 +1,6 @@
 using System.Text;
 using System.Text.Json;
+using System.Text.RegularExpressions;
 using Vyr.App;
 using Vyr.Ui;
 
@@ -20,6 +21,10 @@ public sealed partial class NetController
     private string? closeReason;
 
     private int stepsSinceTimeOutCheck;
+
+    /// <summary>A room token lets its holder take the player's seat, so it stays out of the log.</summary>
+    [GeneratedRegex("(?<=\"[Tt]oken\":\")[^\"]+")]
+    private static partial Regex RoomToken { get; }
 
     /// <summary>On any thread.</summary>
     public void AddReceiveMsg(string data)
@@ -89,7 +94,7 @@ public sealed partial class NetController
             if (bytes == null || bytes.Length == 0) return;
             var isLogged = IsLogged(LobbyJson.NameOf(bytes));
             var text = ForQueue(bytes);
-            if (isLogged) Log.AddNetLog($"===== Receive Message ===== \n {text.AsSpan(0, text.Length - 1)} ");
+            if (isLogged) Log.AddNetLog($"===== Receive Message ===== \n {RoomToken.Replace(text[..^1], "***")} ");
             lock (m_OtherThreadReceivedMsgs)
                 if (socket == m_pSocket) m_OtherThreadReceivedMsgs.Enqueue(text);
         }

@@ -94,11 +94,38 @@ public class DeveloperToolsTests
         mail.award[3, 0] = "4_0_7";
         SendAndClose(game, "全服发送");
         Assert.Equal(gold + 100, Player.gold);
-        Assert.Contains(300005u, Model.instance().heroes.Keys);
+        Assert.True(Model.instance().heroes[300005].HasObtained);
 
         Open<GDCustom>(game, "自由调用");
         SendAndClose(game, "调用");
         Assert.Equal(gold + 1100, Player.gold);
+
+        var item = Open<GDClone>(game, "获取物品");
+        item.class_id = "265001";
+        item.item_num = "5";
+        game.Press("复制");
+        game.Run(0.2);
+        item.item_num = "2";
+        SendAndClose(game, "删除");
+        Assert.Equal(3u, Model.instance().items[265001].amount);
+
+        Open<GDVipLv>(game, "VIP").item_num = "4";
+        SendAndClose(game, "确定");
+        Assert.Equal(4u, Player.vipLevel);
+
+        // The mecha is a row of the hero table, but the client's account has no place for it.
+        foreach (var hero in (string[])["300100", "300006"])
+        {
+            Open<GDHero>(game, "获取英雄").class_name = hero;
+            SendAndClose(game, "获取");
+        }
+        var owned = game.Request(Opcode.GetHeroes)!["heros"]!.Select(hero => (int)hero["hero_id"]!).ToList();
+        Assert.Contains(300006, owned);
+        Assert.DoesNotContain(300100, owned);
+
+        Open<GDModifyGuide>(game, "引导");
+        SendAndClose(game, "重置所有引导");
+        Assert.Empty(game.Request(Opcode.GET_GUIDES)!["guide"]!);
 
         game.Expect("GDStone");
         Open<GDStone>(game, "获取资源").item_num = "many";
@@ -121,6 +148,10 @@ public class DeveloperToolsTests
         Submit(game, "gm_t 890001 2 -1");
         var target = Assert.Single(game.Room!.Triggers.All, thing => thing.Row.TriggerId == 890001);
         Assert.Equal(game.Room.Fighters[0].Position + new Vector2(2, -1), target.Position);
+
+        // The net log holds the room's record, but not the token to its seat.
+        Assert.Contains(Opcode.RoomBattleStart, Log.GetNetLog());
+        Assert.DoesNotContain(game.Room.Order.Seats[0].Token!, Log.GetNetLog());
 
         Assert.EndsWith("Create Mark Cube on (1.0, 2.5, -3.0)", Submit(game, "css 1 2.5 -3"));
     }

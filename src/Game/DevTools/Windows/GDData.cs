@@ -11,6 +11,7 @@ public sealed class GDData() : GDCommandWindow("重置数据")
     protected override void DrawForm()
     {
         Note("重置游戏相关数据");
+        NoteUnsupported("such counters");
         if (Press("商城", "shop")) Send(GmCommand.ResetShop);
         if (Press("等级礼包", "level gifts")) Send(GmCommand.ResetLvBox);
         if (Press("本月签到", "this month's sign-ins")) Send(GmCommand.ResetDailySign);

@@ -77,6 +77,7 @@ public sealed class GmAgainstScore() : GDCommandWindow("增加对战积分")
     protected override void DrawForm()
     {
         Note("需要多少对战积分直接说！");
+        NoteUnsupported("match score");
         Ask("输入对战积分：", "match score", ref class_name);
         if (Press("增加", "set")) Send(GmCommand.SetAgainstScore, Int(class_name));
     }
@@ -91,6 +92,7 @@ public sealed class GDTaskActive() : GDCommandWindow("调整任务活跃度")
     protected override void DrawForm()
     {
         Note("调整任务活跃度,发送后重新打开任务界面即可:");
+        NoteUnsupported("tasks");
         Ask("请输入所需要的活跃度值(仅增加周活跃度)：", "weekly activity", ref active1);
         if (Press("确定", "add")) Send(GmCommand.AddWeekActive, Int(active1));
         Ask("请输入所需要的活跃度值(同时增加日活跃与周活跃)：", "daily and weekly activity", ref active2);

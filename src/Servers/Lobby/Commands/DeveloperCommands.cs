@@ -110,8 +110,11 @@ internal static partial class DeveloperCommands
     private static void AddStars(LobbyRequest request) =>
         Progress.AddStars(request.Server.MatchTables, request.Player, Math.Clamp(Int(request, 0), -MostStars, MostStars));
 
+    /// <summary>Step 0 leaves no entry at all, since any entry keeps the first tutorial from starting at the login.</summary>
     private static void SetAllGuides(LobbyRequest request)
     {
+        request.Player.Guides.Clear();
+        if (Int(request, 0) == 0) return;
         foreach (var guide in GuideIds.All) request.Player.Guides[guide] = Int(request, 0);
     }
 

@@ -7,7 +7,10 @@ namespace Vyr.Servers;
 /// <summary>Heroes with their skins, guns and talents.</summary>
 internal static class HeroCommands
 {
-    private const int PlayersHero = 1, FreePerDay = 2;
+    /// <summary>The hero table also holds mechas, which no account may own.</summary>
+    public const int PlayersHero = 1;
+
+    private const int FreePerDay = 2;
     private const int TalentReset = 2;
 
     public static void Add(CommandList list)

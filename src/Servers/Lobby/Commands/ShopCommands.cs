@@ -47,7 +47,7 @@ internal static class ShopCommands
             case Item when tables.Items.ContainsKey(id):
                 SetItem(request, id, player.Items.GetValueOrDefault(id) + amount);
                 break;
-            case Hero when tables.Heroes.ContainsKey(id):
+            case Hero when tables.Heroes.GetValueOrDefault(id) is { HeroType: HeroCommands.PlayersHero }:
                 if (player.Heroes.ContainsKey(id)) throw new Refusal(ErrorCode.OwnedAlready);
                 HeroCommands.Grant(tables, player, id);
                 var skin = player.Heroes[id].Skin;
