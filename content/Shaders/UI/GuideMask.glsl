@@ -1,4 +1,4 @@
-// A veil with a round hole.
+// A veil with a round hole, which can be stretched to a rounded rectangle.
 #pragma queue Transparent
 #pragma tag RenderType Transparent
 #pragma blend premultiplied
@@ -8,6 +8,7 @@
 
 uniform vec4 _Center = vec4(0.5, 0.5, 0.0, 0.0);    // as shares of the width and the height
 uniform float _Radius = 0.0;                        // as a share of the height
+uniform vec4 _Stretch = vec4(0.0);                  // half the straight edges, as shares of the height
 uniform vec4 _MaskColor = vec4(0.0, 0.0, 0.0, 0.0);
 
 VARYING vec2 uv;
@@ -22,8 +23,9 @@ void main()
 void main()
 {
     // The veil covers the screen, and so has its aspect ratio.
-    float away = length((uv - _Center.xy) * vec2(_ScreenSize.x / _ScreenSize.y, 1.0));
-    float cover = _Radius > 0.0 ? smoothstep(_Radius, _Radius + 0.03, away) : 1.0;
+    vec2 offset = (uv - _Center.xy) * vec2(_ScreenSize.x / _ScreenSize.y, 1.0);
+    float away = length(max(abs(offset) - _Stretch.xy, 0.0));
+    float cover = _Radius > 0.0 ? smoothstep(_Radius, _Radius + 0.01, away) : 1.0;
     Result = vec4(_MaskColor.rgb, 1.0) * (_MaskColor.a * cover);
 }
 #endif

@@ -59,6 +59,29 @@ public sealed class GuideOverlayTests : IDisposable
     }
 
     [Fact]
+    public void AScriptCanDimTheScreenUntilTheNextClick()
+    {
+        var wait = GuideM.DispatchService(overlay.WaitClick())!;
+        game.Frame();
+        Assert.True(overlay.maskCircle.FadeIn(0.2f));
+        game.Run(0.5);
+        Assert.False(overlay.maskCircle.FadeIn(0.2f));
+        Assert.False(wait.IsDone());
+
+        game.Play("click ui_Guide/Mask/Input");
+        game.Until(wait.IsDone, seconds: 0.2);
+        Assert.True(overlay.maskCircle.FadeOut(0.2f));
+        game.Run(0.5);
+        Assert.False(overlay.maskCircle.FadeOut(0.2f));
+
+        var glow = GuideM.ShowEffect("click", overlay.Object);
+        Assert.Same(glow, GuideM.ShowEffect("click", null));
+        GuideM.HideEffect("click");
+        game.Frame();
+        Assert.True(glow!.IsDestroyed);
+    }
+
+    [Fact]
     public void TextIsTypedWithinASecondAndFadesOut()
     {
         overlay.ShowDialog("", Vector3.Zero);

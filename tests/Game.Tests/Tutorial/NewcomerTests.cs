@@ -3,7 +3,7 @@ namespace Vyr.Tests;
 /// <summary>A new player's way from the first login to the first battles, also on bad days.</summary>
 public sealed class NewcomerTests : IDisposable
 {
-    private const int FirstLesson = 2, FirstBattleGuide = 20, Tour = 21, Duel = 22;
+    private const int FirstLesson = 2, FirstBattleGuide = 20, HeroesGuide = 21, Duel = 22, ModesGuide = 23;
 
     private const string LeaveLesson = """
         wait ui_Guide/Skip
@@ -75,14 +75,21 @@ public sealed class NewcomerTests : IDisposable
             press PadLeft
             press PadA
             wait ui_Guide/Bubble
-            until Play/Start
-              wait 0.5
-              press PadA
-            end
+            wait 0.5
+            press PadA
+            wait Heroes/Top/Back
+            wait 2
+            wait no ui_Guide/Bubble
+            press PadB
+            wait ui_Guide/Bubble
+            wait 0.5
+            press PadA
+            wait Play/Start
+            wait 0.5
             press PadB
             wait Lobby/Play
             """);
-        Assert.Equal(-1, SavedStep(Tour));
+        Assert.Equal((-1, -1), (SavedStep(HeroesGuide), SavedStep(ModesGuide)));
     }
 
     [Fact]

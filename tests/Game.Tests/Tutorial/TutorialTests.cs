@@ -69,6 +69,53 @@ public sealed class TutorialTests : IDisposable
     }
 
     [Fact]
+    public void ATriggerThatIsStillHeld_DoesNotPassTheReloadLesson()
+    {
+        PlayUpTo(1, "until Goal/Card/Met");
+        game.Play("""
+            hold @Fire
+            aim -3.5 0.5
+            wait 0.6
+            aim -8 -4.8
+            wait 0.6
+            aim -5.5 3.2
+            include next-goal.txt
+            wait 4
+            """);
+        Assert.Contains("reload", Goal.text.PlainText);
+        Assert.Equal(0, Hero.GetGunInfo()!.BulletsRemain);
+
+        game.Play("release @Fire\npress @Reload\ninclude next-goal.txt\nwait 1\nhold @Fire 0.5");
+        Assert.InRange(Hero.GetGunInfo()!.BulletsRemain, 1, Hero.GetGunInfo()!.BoxMagazineBase - 1);
+    }
+
+    [Fact]
+    public void TipsOnExperienceTalentsAndBuffs_ShowOnce_AndCountWhenTheirBeamsLand()
+    {
+        PlayUpTo(1, "walk -9.5");
+        var progress = NewbieBasicData.Instance();
+        var tips = NewbieBattleShow.instance!.gameObject!.Find("Tips")!;
+
+        Hero.ActionHandler.Dispatch(new AgentActionExpUpdate());
+        Assert.True(tips.ActiveSelf);
+        Assert.False(progress.CheckFinish(NewbieBasicData.expUpdate));
+        game.Until(() => progress.CheckFinish(NewbieBasicData.expUpdate), seconds: 2);
+        NewbieBattleShow.instance.HideNewbieTips();
+        Hero.ActionHandler.Dispatch(new AgentActionExpUpdate());
+        Assert.False(tips.ActiveSelf);
+
+        Hero.ActionHandler.Dispatch(new AgentActionLevelUpdate { CurrentLevel = 3 });
+        game.Until(() => tips.ActiveSelf, seconds: 0.2);
+        Hero.ActionHandler.Dispatch(new AgentActionIOChoiceTalent());
+        game.Until(() => progress.CheckFinish(NewbieBasicData.ioTalent), seconds: 2);
+        Assert.False(tips.ActiveSelf);
+
+        Hero.SkillBuffEffectActiveTrigger.Dispatch(new SkillData(522009, 522009, 1).SkillEffectList[0]);
+        game.Until(() => progress.CheckFinish(NewbieBasicData.shieldBuff), seconds: 2);
+        Assert.False(progress.CheckFinish(NewbieBasicData.accelerateBuff));
+    }
+
+    [Fact]
     public void TrapsHurtAndSlow_AndAFallenHeroGoesOn()
     {
         var rest = PlayUpTo(2, "walk -7");
@@ -89,6 +136,11 @@ public sealed class TutorialTests : IDisposable
         // The sand goes with the guard, from under the hero's feet.
         game.Play("walk 7 -14.8\ninclude fight-bots.txt");
         Assert.Equal(speed, Hero.CSpd);
+
+        // The fallen fade with their shadows.
+        game.Run(2);
+        var fallen = WholeGame.Battle.mapCharacters.Values.Select(bot => bot.model!.GetInChildren<SkinnedRenderer>()!);
+        Assert.All(fallen, body => Assert.False(body.CastsShadow));
     }
 
     [Fact]

@@ -8,7 +8,8 @@ public sealed class DeveloperOverlay : IShowcaseScene
     public void Open()
     {
         Backdrop.Street();
-        var overlay = new SceneObject("Overlay").Add<exDebugHelper>();
+        DeveloperTools.AreOn = true;
+        var overlay = new SceneObject("Overlay").Add<DevHelper>();
         overlay.showScreenDebugText = true;
         overlay.logStyle.alignment = Pivot.BottomLeft;
         overlay.logStyle.color = Color.Hex("FFE08A");
@@ -20,6 +21,10 @@ public sealed class DeveloperOverlay : IShowcaseScene
         mover.Object.Add<Reporter>();
         mover.Object.Add<SpeedWindow>();
         mover.Object.Add<ConsoleWindow>();
+        var rate = new SceneObject("Frame rate", UiRoot.Create("Readings", SceneLayer.UI, cameraDepth: 10).Object) { Layer = SceneLayer.UI };
+        rate.LocalPosition = new(0, 340, 0);
+        rate.Add<Label>().Overflow = TextOverflow.Free;
+        rate.Add<UpdatePingValue>();
         DeveloperConsole.Register("speed", words => $"was {mover.speed}, is {mover.speed = float.Parse(words[0])}");
     }
 

@@ -114,6 +114,8 @@ public sealed class TrainingCampScene : TrainingCampSceneLoader
     public void InitBattlePage()
     {
         CUIPage.ShowPage<CUIJoyStickPanel>();
+        // All but the first sub-skill, which is blocked offline and would show a frozen cooldown.
+        CUIJoyStickPanel.instance?.ShowAllBtn();
         CUIPage.ShowPage<CUIWeapon>();
     }
 

@@ -2,7 +2,7 @@ using Vyr.Lobby;
 
 namespace Vyr.Tutorial;
 
-// The hands that point at controls.
+// The hints that point at controls: a still hand in the lobby, an animated pointer in battle.
 public sealed partial class GuideUI
 {
     /// <summary>In world units: below this height the still hand comes from above.</summary>
@@ -16,7 +16,7 @@ public sealed partial class GuideUI
     public SceneObject handUp = null!;
     public SceneObject handDowm = null!;
 
-    /// <summary>The template of the moving hand.</summary>
+    /// <summary>The template of the animated pointer.</summary>
     public SceneObject gestureDynamicsTips = null!;
 
     public SceneObject aperture = null!;
@@ -25,7 +25,7 @@ public sealed partial class GuideUI
     [NotAuthored] public SceneObject? copyGestureDynamics;
     [NotAuthored] public SceneObject? copyAperture;
 
-    /// <summary>Sticks are nearly invisible in play. These are drawn in full while the hand is on them.</summary>
+    /// <summary>Sticks are nearly invisible in play. These are drawn in full while the pointer is on them.</summary>
     private readonly List<(Widget Widget, float Alpha)> brightened = [];
 
     /// <summary>The still hand, turned for the height at which it is.</summary>
@@ -40,7 +40,7 @@ public sealed partial class GuideUI
         }
     }
 
-    /// <summary>Puts the moving hand on a control.</summary>
+    /// <summary>Puts the animated pointer on a control.</summary>
     public void ShowAnimation(GuideTypeEnum type, SceneObject? control)
     {
         if (gestureDynamicsAnimator == null || !control.IsAlive()) return;

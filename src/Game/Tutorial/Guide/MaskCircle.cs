@@ -19,6 +19,9 @@ public sealed class MaskCircle : Component
     public int mRadius { get; private set; }
     public Color mMaskColor { get; private set; }
 
+    /// <summary>Stretches the hole around a rectangle of this size, in interface units, to fit a button. Zero is a circle.</summary>
+    public Vector2 Stretch { get; set; }
+
     protected override void WhenCreated()
     {
         mMaskTexture = Get<TextureWidget>();
@@ -32,6 +35,7 @@ public sealed class MaskCircle : Component
         if (mMaskTexture is not { Material: { } material, Width: > 0, Height: > 0 } widget) return;
         material.Set("_Center", new Vector4(0.5f + (float)mCenterX / widget.Width, 0.5f + (float)mCenterY / widget.Height, 0, 0));
         material.Set("_Radius", (float)mRadius / widget.Height);
+        material.Set("_Stretch", new Vector4(Stretch / 2 / widget.Height, 0, 0));
         material.Set("_MaskColor", mMaskColor);
         if (mNeedUpdate) widget.Rebuild();
         mNeedUpdate = false;

@@ -178,10 +178,8 @@ public sealed partial class PlayerNewbieInputLogic : PlayerInputLogic
                 Hero?.EquippedWeapons?.RefullCurrentWeapon();
                 ShowBullets();
                 break;
-            case AgentActionAbilityActive { CurrentSkillAction.SkillOwner.IsItemSkill: true }:
-                SpendGrenade();
-                break;
             case AgentActionAbility { CurrentSkillAction: { } cast } phase:
+                if (phase is AgentActionAbilityActive && cast.SkillOwner is { IsItemSkill: true }) SpendGrenade();
                 OperateBomb(phase, cast);
                 break;
         }

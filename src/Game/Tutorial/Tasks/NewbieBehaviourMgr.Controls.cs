@@ -4,7 +4,7 @@ using static Engine.BehaviourTree;
 
 namespace Vyr.Tutorial;
 
-// The lessons on controls: reveal one, put the hand on it, and wait until the fighter has done it, by whichever device.
+// The lessons on controls: reveal one, point at it, and wait until the fighter has done it, by whichever device.
 public sealed partial class NewbieBehaviourMgr
 {
     private const string ControlsPath = "BattleUI Root/FixedRoot/UI_JoyStick(Clone)/";
@@ -26,34 +26,34 @@ public sealed partial class NewbieBehaviourMgr
     [TreeTask] public bool ShowAllInputBtn() => Change(static page => page.ShowAllBtn());
 
     [TreeTask] public bool ShowLeftJoystickBtn() => Change(static page => page.ShowLeftJoystick());
-    [TreeTask] public bool LeftJoystickAnimationShow() => ShowHand(GuideTypeEnum.Move2, leftJoyStickPath);
-    [TreeTask] public void LeftJoysickGuideOver() => HideHandIf(logic?.CheckUsedLeftJoystick());
+    [TreeTask] public bool LeftJoystickAnimationShow() => PointAt(GuideTypeEnum.Move2, leftJoyStickPath);
+    [TreeTask] public void LeftJoysickGuideOver() => HidePointerIf(logic?.CheckUsedLeftJoystick());
 
     [TreeTask] public bool ShowRightJoystickBtn() => Change(static page => page.ShowRightJoystick());
-    [TreeTask] public bool RightJoystickAnimationShow() => ShowHand(GuideTypeEnum.Shoot, rightJoyStickPath);
-    [TreeTask] public bool RightJoystickSnpiperAnimationShow() => ShowHand(GuideTypeEnum.SniperShoot, rightJoyStickPath);
-    [TreeTask] public void HideRightJoystickAnimation() => HideHandIf(true);
-    [TreeTask] public void RightJoysickGuideOver() => HideHandIf(logic?.CheckUsedRightJoystick());
+    [TreeTask] public bool RightJoystickAnimationShow() => PointAt(GuideTypeEnum.Shoot, rightJoyStickPath);
+    [TreeTask] public bool RightJoystickSnpiperAnimationShow() => PointAt(GuideTypeEnum.SniperShoot, rightJoyStickPath);
+    [TreeTask] public void HideRightJoystickAnimation() => HidePointerIf(true);
+    [TreeTask] public void RightJoysickGuideOver() => HidePointerIf(logic?.CheckUsedRightJoystick());
     [TreeTask] public bool RightJoystickStop() => Change(static page => page.StopRightJoystickInput());
     [TreeTask] public bool RightJoystickStart() => Change(static page => page.StartRightJoystickInput());
 
     [TreeTask] public bool ShowRollBtn() => Change(static page => page.ShowRollBtn());
-    [TreeTask] public bool RollAnimationShow() => ShowHand(GuideTypeEnum.Roll, rollPath);
+    [TreeTask] public bool RollAnimationShow() => PointAt(GuideTypeEnum.Roll, rollPath);
     [TreeTask] public bool CheckUsedRoll() => logic?.CheckUsedRoll() == true;
-    [TreeTask] public void RollGuideOver() => HideHandIf(CheckUsedRoll());
+    [TreeTask] public void RollGuideOver() => HidePointerIf(CheckUsedRoll());
 
-    [TreeTask] public bool ReloadAnimationShow() => ShowHand(GuideTypeEnum.Reload, reloadPath);
-    [TreeTask] public void ReloadGuideOver() => HideHandIf(logic?.CheckUsedReload());
+    [TreeTask] public bool ReloadAnimationShow() => PointAt(GuideTypeEnum.Reload, reloadPath);
+    [TreeTask] public void ReloadGuideOver() => HidePointerIf(logic?.CheckUsedReload());
 
     [TreeTask] public bool GetGrenadeGuide() => isGrenadeGuide && logic?.CheckUsedGrenadeJoystick() == true;
     [TreeTask] public bool ShowGrenadeBtn() => Change(static page => page.ShowGrenadeBtn());
-    [TreeTask] public bool GrenadeAnimationShow() => ShowHand(GuideTypeEnum.Grenade, grenadePath);
-    [TreeTask] public void HideGrenadeAnimation() => HideHandIf(true);
-    [TreeTask] public void GrenadeGuideOver() => HideHandIf(logic?.CheckUsedGrenadeJoystick());
+    [TreeTask] public bool GrenadeAnimationShow() => PointAt(GuideTypeEnum.Grenade, grenadePath);
+    [TreeTask] public void HideGrenadeAnimation() => HidePointerIf(true);
+    [TreeTask] public void GrenadeGuideOver() => HidePointerIf(logic?.CheckUsedGrenadeJoystick());
 
     [TreeTask] public bool ShowSkillBtn() => Change(static page => page.ShowSkillBtn());
-    [TreeTask] public bool SkillAnimationShow() => ShowHand(GuideTypeEnum.Skill, skillPath);
-    [TreeTask] public void SkillGuideOver() => HideHandIf(logic?.CheckUsedSkill());
+    [TreeTask] public bool SkillAnimationShow() => PointAt(GuideTypeEnum.Skill, skillPath);
+    [TreeTask] public void SkillGuideOver() => HidePointerIf(logic?.CheckUsedSkill());
 
     /// <summary>Empties the magazine too, since a full gun can't be reloaded.</summary>
     [TreeTask]
@@ -93,7 +93,7 @@ public sealed partial class NewbieBehaviourMgr
         return true;
     }
 
-    private static bool ShowHand(GuideTypeEnum type, string path)
+    private static bool PointAt(GuideTypeEnum type, string path)
     {
         var control = Scene.Find(path);
         GuideM.ShowGestureDynamicsTips(control);
@@ -101,7 +101,7 @@ public sealed partial class NewbieBehaviourMgr
         return true;
     }
 
-    private static void HideHandIf(bool? isUsed)
+    private static void HidePointerIf(bool? isUsed)
     {
         if (isUsed != true) return;
         Overlay?.HideAnimation();

@@ -136,6 +136,8 @@ public sealed class CUIJoyStickPanel() : JoyStickPage("UIs/GamePlayUI/UI_JoyStic
     public void StopRightJoystickInput()
     {
         if (!rightJoystick.IsAlive()) return;
+        // While the listeners still hear it, or a gun that is firing would never stop.
+        rightJoystick.ReleaseThumb();
         rightJoystick.StopInput();
         aimListeners.Clear();
     }

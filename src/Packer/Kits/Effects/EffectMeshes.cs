@@ -113,10 +113,13 @@ internal static class EffectMeshes
         }
     }
 
-    /// <summary>An arrow that points down at something.</summary>
-    private static void Marker(Sculpt s)
-    {
-        s.Lathe(new Paint(Color.Hex("FFB826"), 0.5f), 4, (0.001f, 0), (0.26f, 0.30f), (0.10f, 0.34f), (0.10f, 0.60f));
-        s.Lathe("F69E14", 4, (0.27f, 0.30f), (0.27f, 0.34f));
-    }
+    /// <summary>An arrow that points down at the origin. It leans back, so that the battle camera sees its face.</summary>
+    private static void Marker(Sculpt s) => s.Within(Vector3.Zero, new Vector3(-45, 0, 0), () =>
+        s.Within(Vector3.Zero, new Vector3(0, 90, 0), () =>
+        {
+            s.Slab(Dark, 0.06f, 0.01f, (0, -0.09f), (0.5f, 0.48f), (0.21f, 0.48f), (0.21f, 0.88f), (-0.21f, 0.88f), (-0.21f, 0.48f),
+                (-0.5f, 0.48f));
+            s.Slab(new Paint(Color.Hex("FFB826"), 0.5f), 0.16f, 0.04f, (0, 0), (0.37f, 0.42f), (0.15f, 0.42f), (0.15f, 0.82f),
+                (-0.15f, 0.82f), (-0.15f, 0.42f), (-0.37f, 0.42f));
+        }));
 }

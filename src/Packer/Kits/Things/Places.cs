@@ -46,11 +46,6 @@ internal static class Places
         var light = Paint.Glow("FFB826");
         s.Hoop(light, 0.85f, 1.0f, 0, 0.03f, 40, 5);
         s.Hoop(light, 0.55f, 0.60f, 0, 0.02f, 40);
-        s.Within(new Vector3(0, 2.1f, 0), Vector3.Zero, () =>
-        {
-            s.Within(Vector3.Zero, new Vector3(180, 0, 0), () => s.Lathe(light, 4, (0.30f, 0), (0.001f, 0.42f)));
-            s.Lathe(light, 4, (0.13f, 0), (0.13f, 0.40f));
-        });
     }
 
     public static void Sand(Sculpt s)
