@@ -56,6 +56,11 @@ public partial class BattleCharacterBase
                 StopActivity();
                 RestoreMoveSpeed();
                 setComboSkillOver();
+
+                // The cancel of a running cast is still queued in the model, which is about to be recycled.
+                CurrentActionSkill?.SkillActionConfig?.IsMoving = false;
+                IsRolling = IsDisplace = false;
+                EndSkill();
                 break;
             case CHARACTER_ACTION.ACTION_DISCARDMECHA:
                 ActionAdd(AgentActionFactory.Create<AgentActionDiscardMecha>());

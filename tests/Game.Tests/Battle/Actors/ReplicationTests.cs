@@ -103,6 +103,26 @@ public sealed class ReplicationTests : FighterStage
     }
 
     [Fact]
+    public void ADriverWhoBoardedInMidCastStandsStillAfterLeavingTheMecha()
+    {
+        var driver = Remote(Start);
+        var cast = driver.SkillList.Values.Select(skill => skill.SkillActionConfig).First(action => action?.ConfigData.ActiveMove > 0);
+        driver.HandleInputs(new(Now, default, default, ACTION_ABILITYSTART, 0, cast));
+        Tell(driver, ACTION_WALK, Mathx.Right, Start);
+        Run(0.06);
+        Assert.True(cast!.IsMoving);
+
+        driver.HandleInputs(new(Now, default, default, ACTION_ABILITYCANCEL, 0, cast));
+        Tell(driver, ACTION_RIDEMECHA);
+        driver.RecycleModel();
+        Run(FrameSeconds);
+        driver.position = Start;
+        driver.InitModel();
+        Run(1);
+        AssertAt(Start, driver);
+    }
+
+    [Fact]
     public void APooledModelBringsNothingOfItsLastFighter()
     {
         var first = Remote(Start);
