@@ -1,6 +1,6 @@
 namespace Vyr.Ui;
 
-/// <summary>Cuts a picture instead of stretching it where the screen has another shape.</summary>
+/// <summary>Crops a picture instead of stretching it when its widget has another aspect ratio.</summary>
 public sealed class CoverScreen : Component
 {
     private float shown;
@@ -11,7 +11,7 @@ public sealed class CoverScreen : Component
         var shape = widget.Width / (float)Math.Max(widget.Height, 1) * picture.Height / picture.Width;
         if (shape == shown) return;
         shown = shape;
-        // Heads are high up, so what has to go goes below.
+        // Faces are near the top of the pictures, so most of the crop comes off the bottom.
         widget.Part = shape > 1 ? new(0, (1 - 1 / shape) * 0.7f, 1, 1 / shape) : new((1 - shape) / 2, 0, shape, 1);
     }
 }

@@ -5,8 +5,8 @@ using Vyr.Content;
 namespace Vyr.Ui;
 
 /// <summary>
-/// The panels that scripts open, close and come back to, by name. The last one is the one they came from. Panels may die with their
-/// scene: such an entry counts for nothing and goes when somebody meets it.
+/// The scripts' panels by name, in the order of their opening. A panel may be destroyed with its scene; its entry is then ignored,
+/// and removed at the next lookup.
 /// </summary>
 public sealed class PanelManager : Component
 {
@@ -14,7 +14,7 @@ public sealed class PanelManager : Component
 
     private SceneObject? parentObj;
 
-    /// <summary>Where panels lie that are made before they are shown.</summary>
+    /// <summary>The off-screen position of preloaded panels.</summary>
     public static Vector3 HidPanelPos { get; set; } = new(2000, 0, 2000);
 
     private static MainSceneCache? Pool => (NScene.GetCurrentScene() as MainScene)?.cache;
@@ -30,10 +30,11 @@ public sealed class PanelManager : Component
 
     public void CreatePanel(string path, SceneObject? _parent, ScriptFunction? callback, ScriptFunction? reStartCallback)
     {
-        if (FindParent(path, _parent) is { } parent && Asset.Instantiate(path, parent) is { } panel) Tell(panel, callback, reStartCallback);
+        if (FindParent(path, _parent) is { } parent && Asset.Instantiate(path, parent) is { } panel)
+            RunCallbacks(panel, callback, reStartCallback);
     }
 
-    /// <summary>Takes the lobby's ready-made one, if it has one.</summary>
+    /// <summary>Takes a preloaded panel from the lobby's pool if there is one.</summary>
     public void LoadPanel(string path, SceneObject? _parent, ScriptFunction? callback, ScriptFunction? reStartCallback)
     {
         if (FindParent(path, _parent) is not { } parent) return;
@@ -46,7 +47,7 @@ public sealed class PanelManager : Component
         panel.SetLayer(parent.Layer);
         Utils.ResetTransformation(panel);
         panel.SetActive(true);
-        Tell(panel, callback, reStartCallback);
+        RunCallbacks(panel, callback, reStartCallback);
     }
 
     public void CacheFrame(string _path, SceneObject _obj) => Pool?.CacheObjectByPath(_path, _obj);
@@ -67,7 +68,7 @@ public sealed class PanelManager : Component
         if ((Pool?.GetInstanceByPath(path) ?? Asset.Instantiate(path, null)) is { } model) callback?.Call(model);
     }
 
-    /// <summary>Forgets the root that panels hang on; nothing is destroyed.</summary>
+    /// <summary>Forgets the cached root; nothing is destroyed.</summary>
     public void Destroy() => parentObj = null;
 
     private SceneObject? FindParent(string path, SceneObject? given)
@@ -78,7 +79,7 @@ public sealed class PanelManager : Component
         return parentObj;
     }
 
-    private static void Tell(SceneObject panel, ScriptFunction? callback, ScriptFunction? reStartCallback)
+    private static void RunCallbacks(SceneObject panel, ScriptFunction? callback, ScriptFunction? reStartCallback)
     {
         callback?.Call(panel);
         reStartCallback?.Call();
@@ -90,18 +91,18 @@ public sealed class PanelManager : Component
     public void RemovePanel(string _panelName) => panels.Remove(_panelName);
     public void InitPanel() => panels.Clear();
 
-    public void OpenPanel(string _panelName) => Find(_panelName, isTold: true)?.OpenPanel();
-    public void ClosePanel(string _panelName) => Find(_panelName, isTold: true)?.ClosePanel();
+    public void OpenPanel(string _panelName) => Find(_panelName, logsMissing: true)?.OpenPanel();
+    public void ClosePanel(string _panelName) => Find(_panelName, logsMissing: true)?.ClosePanel();
 
-    /// <summary>Takes the script off its object, which stays.</summary>
+    /// <summary>Destroys the panel's script component; its object stays.</summary>
     public void DestroyPanel(string _panelName)
     {
-        if (Find(_panelName, isTold: false) is not { } panel) return;
+        if (Find(_panelName, logsMissing: false) is not { } panel) return;
         EngineExtends.Destroy(panel);
         panels.Remove(_panelName);
     }
 
-    /// <summary>Makes it the last one, too.</summary>
+    /// <summary>Opens a panel and moves it to the end of the order.</summary>
     public void ShowExistPanel(string _panelName)
     {
         if (!panels.TryGetValue(_panelName, out var panel) || !panel.IsAlive()) return;
@@ -112,14 +113,14 @@ public sealed class PanelManager : Component
 
     public void ShowLastPanel()
     {
-        if (GetLastPanelName() is { } name) Find(name, isTold: false)?.OpenPanel();
+        if (GetLastPanelName() is { } name) Find(name, logsMissing: false)?.OpenPanel();
     }
 
     public string? GetLastPanelName() => panels.Count == 0 ? null : panels.GetAt(panels.Count - 1).Key;
     public bool CheckLastFrameName(string _panelName) => GetLastPanelName() == _panelName;
     public bool CheckPanel(string _panelName) => panels.ContainsKey(_panelName);
 
-    /// <summary>True when there is none: scripts are used to it.</summary>
+    /// <summary>True when there is no panel, despite the name: scripts rely on that.</summary>
     public bool CheckHasPanel() => panels.Count == 0;
 
     public void CloseAllPanel()
@@ -142,11 +143,11 @@ public sealed class PanelManager : Component
     // A copy: closing one may open another.
     private static QuorBehaviour[] Living() => [.. panels.Values.Where(panel => panel.IsAlive())];
 
-    private static QuorBehaviour? Find(string name, bool isTold)
+    private static QuorBehaviour? Find(string name, bool logsMissing)
     {
         if (!panels.TryGetValue(name, out var panel))
         {
-            if (isTold) EngineLog.Info($"没有找到 {name} 该窗口!");
+            if (logsMissing) EngineLog.Info($"没有找到 {name} 该窗口!");
             return null;
         }
         if (panel.IsAlive()) return panel;
@@ -154,7 +155,7 @@ public sealed class PanelManager : Component
         return null;
     }
 
-    /// <summary>Makes a hidden panel from a bundle at hand.</summary>
+    /// <summary>Creates a hidden panel from a loaded bundle.</summary>
     public IEnumerator StartCreatePanel(string _path, Bundle _bundle, Action<SceneObject>? _func)
     {
         var template = _bundle.Get<Template>(_path);

@@ -45,7 +45,9 @@ public sealed class PerformanceLookUpTests : IDisposable
         var hero = model.Add<EffectsStatusCtr>();
         hero.initTransformSetupInfo();
 
-        var (stays, follows, lost) = (new SceneObject(), new SceneObject(), new SceneObject());
+        var stays = new SceneObject();
+        var follows = new SceneObject();
+        var lost = new SceneObject();
         hero.AttachEffectByConfig(new() { AttachPart = (int)CHARACTER_HOOK_TRANSFORM.Head }, stays);
         hero.AttachEffectByConfig(new() { AttachPart = (int)CHARACTER_HOOK_TRANSFORM.Head, FollowPosition = 1 }, follows);
         hero.AttachEffectByConfig(new() { AttachPart = 99 }, lost);

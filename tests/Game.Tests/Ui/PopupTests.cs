@@ -99,7 +99,7 @@ public sealed class PopupTests : IDisposable
 
     [Fact]
     [Logs("There is no window for the message 'nobody")]
-    public void AnErrorWithoutAWindowBlocksNobody()
+    public void AnErrorWithoutAWindowDoesNotBlockTheQueue()
     {
         var layer = LoadPanel.instance!.PopUpLayer;
         LoadPanel.instance.PopUpLayer = null;
@@ -144,7 +144,8 @@ public sealed class PopupTests : IDisposable
         PopupM.ShowBoolDialog("Box", "Buy?", "Buy\n100\n2", "No", null, null);
         UiWorld.Run(0.1);
         var buy = Question!.Find("Panel/ConfirmBtn_2")!;
-        Assert.Equal(("Buy", "100", "UI_diamondicon"), (UiWorld.Text(buy, "Label"), UiWorld.Text(buy, "price/Cost"), buy.Find("price/priceType")!.Get<Sprite>()!.SpriteName));
+        var currency = buy.Find("price/priceType")!.Get<Sprite>()!.SpriteName;
+        Assert.Equal(("Buy", "100", "UI_diamondicon"), (UiWorld.Text(buy, "Label"), UiWorld.Text(buy, "price/Cost"), currency));
         Assert.Equal((true, false), (buy.Find("price")!.ActiveInTree, Question.Find("Panel/ConfirmBtn_1/price")!.ActiveInTree));
         Assert.Equal(["", "UI_goldicon", ""], ((int[])[0, 1, 5]).Select(PopupM.GetPriceImage));
     }
@@ -202,7 +203,8 @@ public sealed class PopupTests : IDisposable
 
         var prices = PopupPriceMessageUI.instance!.Object;
         Assert.Equal(["500 UI_goldicon", "30 UI_diamondicon"],
-            prices.Find("Panel/Grid")!.Children.Select(row => $"{UiWorld.Text(row, "price")} {row.Find("priceType")!.Get<Sprite>()!.SpriteName}"));
+            prices.Find("Panel/Grid")!.Children
+                .Select(row => $"{UiWorld.Text(row, "price")} {row.Find("priceType")!.Get<Sprite>()!.SpriteName}"));
         InputFeed.Press(Key.Enter);
         UiWorld.Run(0.4);
         Assert.False(PopupPriceMessageUI.IsShowing());

@@ -54,7 +54,8 @@ public sealed class SmallPartTests : IDisposable
         text.labelText.Built.Add((_, geometry) =>
         {
             foreach (var corners in geometry.Vertices.ToArray().Chunk(4).Where(corners => corners[0].Sheet == 1))
-                pictures.Add((corners[0].Position.X, corners[3].Position.X - corners[0].Position.X, corners[1].Position.Y - corners[0].Position.Y));
+                pictures.Add((corners[0].Position.X,
+                    corners[3].Position.X - corners[0].Position.X, corners[1].Position.Y - corners[0].Position.Y));
         });
         World.Run(1);
         Assert.Equal((2, 3), (text.GetIndex(3), text.GetIndex(11)));
@@ -87,7 +88,8 @@ public sealed class SmallPartTests : IDisposable
         video.btnState.SpriteName = "before";
         video.suspensionBtn.Send("OnClick");
         video.ChangeVideoState("", report);
-        Assert.Equal((picture, counts, picture == "before"), (video.btnState.SpriteName, video.timeObj.ActiveSelf, video.videoPanel.ActiveSelf));
+        Assert.Equal((picture, counts, picture == "before"),
+            (video.btnState.SpriteName, video.timeObj.ActiveSelf, video.videoPanel.ActiveSelf));
         for (var i = 0; counts && i < 65 * 2; i++) Host.Frame(0.5);
         if (counts) Assert.StartsWith("01 : 0", video.timeLabel.Text);
     }

@@ -12,7 +12,8 @@ public sealed class UiWorld : IDisposable
         Assets.LoadMissing = path => Load(path) != null;
         Asset.Source = Find;
         foreach (var name in (string[])["LoadPanel", "ui_PopupBoolDialog", "TipMessagePanel"]) Load("Builtin/" + name);
-        Assets.Add("language_1", new TextAsset("language_1", File.ReadAllText(SourceTree.Content + "/Builtin/language_1.csv").ReplaceLineEndings("\r\n")));
+        var builtInTexts = File.ReadAllText(SourceTree.Content + "/Builtin/language_1.csv").ReplaceLineEndings("\r\n");
+        Assets.Add("language_1", new TextAsset("language_1", builtInTexts));
         World.AddUrls();
         Language.LoadLanguageBeforeAB();
         _ = GameRoot.Instance;
@@ -32,7 +33,9 @@ public sealed class UiWorld : IDisposable
     {
         if (type == typeof(Template)) return Load(path);
         var table = $"{SourceTree.Content}/{path}.csv";
-        return type == typeof(TextAsset) && File.Exists(table) ? new TextAsset(path, File.ReadAllText(table).ReplaceLineEndings("\r\n")) : Assets.TryFind(type, path);
+        return type == typeof(TextAsset) && File.Exists(table)
+            ? new TextAsset(path, File.ReadAllText(table).ReplaceLineEndings("\r\n"))
+            : Assets.TryFind(type, path);
     }
 
     private static Template? Load(string path)

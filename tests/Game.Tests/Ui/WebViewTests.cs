@@ -134,7 +134,8 @@ public sealed class WebViewTests : IDisposable
         World.Run(1);
         Assert.Equal(["friends/add", "Ann & B", "", Key.A], heard);
 
-        var (width, height) = (Screen.Width, Screen.Height);
+        var width = Screen.Width;
+        var height = Screen.Height;
         Screen.Width = height;
         Screen.Height = width;
         World.Run(1);
@@ -151,7 +152,8 @@ public sealed class WebViewTests : IDisposable
     public void WhatTheSystemDoesNotOpenIsNotSaidToBeOpen(string url)
     {
         WebView.Browser = new SystemBrowser();
-        var (systems, opened) = (Device.Browser, "");
+        var systems = Device.Browser;
+        var opened = "";
         Device.Browser = page =>
         {
             opened = page;

@@ -10,7 +10,8 @@ public sealed class WidgetHelperTests : IDisposable
     public void GreyIsTakenOffAsItWasPutOn()
     {
         var button = Assets.Find<Template>("UIs/Common/Button")!.Instantiate(LoadPanel.instance!.Object);
-        var (sprite, label) = (button.Get<Sprite>()!, button.Find("Label")!.Get<Label>()!);
+        var sprite = button.Get<Sprite>()!;
+        var label = button.Find("Label")!.Get<Label>()!;
         sprite.Color = new(0.5f, 0.8f, 0.3f, 0.6f);
         label.Color = Color.White;
         var press = button.Get<Button>()!;
@@ -49,13 +50,14 @@ public sealed class WidgetHelperTests : IDisposable
     }
 
     [Fact]
-    public void TheWaitSignShowsWhoeverAsksFirst()
+    public void TheWaitSignKeepsItsFirstRequest()
     {
         LoadingUI.Close();
         LoadingUI.Show("one", 0, null);
         LoadingUI.Show("two", 1, null);
         var sign = LoadingUI.instance!;
-        Assert.Equal(("one", false, LoadPanel.instance!.Object, true), (sign.contentLabel!.Text, sign.mask!.ActiveSelf, sign.Object.Parent, sign.isLoading));
+        Assert.Equal(("one", false, LoadPanel.instance!.Object, true),
+            (sign.contentLabel!.Text, sign.mask!.ActiveSelf, sign.Object.Parent, sign.isLoading));
         LoadingUI.Close();
         LoadingUI.Close();
         Assert.Equal((100000f, false), (sign.Object.LocalPosition.X, sign.isLoading));

@@ -1,6 +1,6 @@
 namespace Vyr.Ui;
 
-// All pages by name, and the way back from one to the other.
+// The registry of pages by name, and the back stack.
 public abstract partial class CUIPage
 {
     private static readonly OrderedDictionary<string, CUIPage> m_allPages = [];
@@ -8,12 +8,12 @@ public abstract partial class CUIPage
 
     public static IReadOnlyDictionary<string, CUIPage> allPages => m_allPages;
 
-    /// <summary>The top one last.</summary>
+    /// <summary>The back stack, top page last.</summary>
     public static IReadOnlyList<CUIPage> currentPageNodes => m_currentPageNodes;
 
     public static Func<string, SceneObject?>? delegateSyncLoadUI { get; set; }
 
-    /// <summary>For scripts that load in their own time: they say when the object is there.</summary>
+    /// <summary>An asynchronous loader; it calls back with the page's object.</summary>
     public static Action<string, Action<SceneObject?>>? delegateAsyncLoadUI { get; set; }
 
     public static void ShowPage(string pageName, CUIPage? pageInstance, Action? callback, object? pageData, bool isAsync)
@@ -56,7 +56,7 @@ public abstract partial class CUIPage
             if (m_currentPageNodes[i].isActive()) m_currentPageNodes[i].Hide();
     }
 
-    /// <summary>Back to the page before. The first one stays.</summary>
+    /// <summary>Returns to the previous page. The bottom page is never closed.</summary>
     public static void ClosePage()
     {
         if (m_currentPageNodes.Count < 2) return;
@@ -65,7 +65,7 @@ public abstract partial class CUIPage
         Return(closed);
     }
 
-    /// <summary>The one before appears first, so that there is never nothing.</summary>
+    /// <summary>Shows the previous page before it hides the closed one, so that the screen is never empty.</summary>
     private static void Return(CUIPage closed)
     {
         var top = m_currentPageNodes[^1];
@@ -106,14 +106,14 @@ public abstract partial class CUIPage
 
     public static void ClosePage<T>() where T : CUIPage => ClosePage(typeof(T).Name);
 
-    /// <summary>Hides all and forgets them.</summary>
+    /// <summary>Hides all pages and clears the registry.</summary>
     public static void CloseAllPage()
     {
         foreach (var page in Pages()) Try(page, page.Hide);
         m_allPages.Clear();
     }
 
-    /// <summary>The controls, which death takes away and rebirth brings back.</summary>
+    /// <summary>Shows the controls again after a respawn; <see cref="HideNoNeedPage"/> hides them at death.</summary>
     public static void ActiveNoNeedBackPage()
     {
         foreach (var page in Pages())
@@ -129,10 +129,10 @@ public abstract partial class CUIPage
     public static void ClearPages() => m_allPages.Clear();
     public static void ClearNodes() => m_currentPageNodes.Clear();
 
-    // A copy: a page that appears or goes may open and close others.
+    // A copy: showing or hiding a page may open and close others.
     private static CUIPage[] Pages() => [.. m_allPages.Values];
 
-    /// <summary>One page's fault must not leave the others on the screen.</summary>
+    /// <summary>An exception in one page must not leave the others on the screen.</summary>
     private static void Try(CUIPage page, Action act)
     {
         try { act(); }

@@ -5,14 +5,14 @@ namespace Vyr.Ui;
 /// <summary>The layer that a page lies on.</summary>
 public enum UIType { Normal, Fixed, PopUp, None }
 
-/// <summary>What happens to the pages before it, and whether one comes back from it.</summary>
+/// <summary>Whether a page joins the back stack, and whether it hides the pages below it.</summary>
 public enum UIMode { DoNothing, HideOther, NeedBack, NoNeedBack }
 
 public enum UICollider { None, Normal, WithBg }
 
 /// <summary>
-/// A page of a battle. There is one for each class; its object is made at its first showing and again after its scene has gone.
-/// A page finds its widgets in <see cref="Awake"/>, joins what it listens to in <see cref="Active"/> and leaves it in <see cref="Hide"/>.
+/// A page of a battle's interface, one instance per class. Its object is created at the first showing, and again after a scene change.
+/// A page finds its widgets in <see cref="Awake"/>, subscribes in <see cref="Active"/> and unsubscribes in <see cref="Hide"/>.
 /// </summary>
 public abstract partial class CUIPage
 {
@@ -22,14 +22,14 @@ public abstract partial class CUIPage
     public UIMode mode;
     public UICollider collider;
 
-    /// <summary>Its template.</summary>
+    /// <summary>The path of the page's template.</summary>
     public string uiPath = "";
 
     public SceneObject? gameObject;
 
     private object? m_data;
 
-    /// <summary>Nobody has closed it since it was asked for.</summary>
+    /// <summary>False once the page is closed, so that a load that finishes afterwards does not show it.</summary>
     private bool isWanted;
 
     protected CUIPage() { }
@@ -44,10 +44,10 @@ public abstract partial class CUIPage
 
     public SceneObject? transform => gameObject;
 
-    /// <summary>What the last showing brought along.</summary>
+    /// <summary>The data passed to the latest showing.</summary>
     public object? data => m_data;
 
-    /// <summary>Its object came later than it was asked for.</summary>
+    /// <summary>The page's object was loaded asynchronously.</summary>
     public bool isAsyncUI { get; private set; }
     public bool isActived { get; private set; }
 
@@ -58,10 +58,10 @@ public abstract partial class CUIPage
 
     public override string ToString() => $">Name:{name},ID:{id},Type:{type},ShowMode:{mode},Collider:{collider}";
 
-    /// <summary>Once for each object that the page gets.</summary>
+    /// <summary>A hook that runs once after the page's object has been created.</summary>
     public virtual void Awake(SceneObject go) { }
 
-    /// <summary>At every showing, to draw from <see cref="data"/>.</summary>
+    /// <summary>A hook that runs at every showing, to draw from <see cref="data"/>.</summary>
     public virtual void Refresh() { }
 
     public virtual void Active()
@@ -86,6 +86,7 @@ public abstract partial class CUIPage
     // Showing
 
     private const string NoRoot = "[UI] There is no root to show {0} on.";
+    private const float LoadTimeoutSeconds = 10;
 
     protected void Show()
     {
@@ -121,7 +122,7 @@ public abstract partial class CUIPage
             callback?.Invoke();
             yield break;
         }
-        // Without a loader that takes its time, the page is there at once.
+        // Without an asynchronous loader the page loads at once.
         var load = delegateAsyncLoadUI ?? ((path, done) => done(delegateSyncLoadUI?.Invoke(path)));
         var isLoading = true;
         load(uiPath, go =>
@@ -133,7 +134,7 @@ public abstract partial class CUIPage
                 Log.Write("[UI] Cant async load your ui prefab.");
                 return;
             }
-            // The page has come another way meanwhile, or its battle is over.
+            // Another call has loaded the page meanwhile, or its battle is over.
             if (gameObject.IsAlive() || !CUIRoot.instance.IsAlive()) SceneObject.Destroy(go);
             else Take(go, isAsync: true);
             if (!gameObject.IsAlive()) return;
@@ -147,9 +148,9 @@ public abstract partial class CUIPage
         });
         for (var start = Clock.RealTime; isLoading;)
         {
-            if (Clock.RealTime - start >= 10)
+            if (Clock.RealTime - start >= LoadTimeoutSeconds)
             {
-                // A late answer is still welcome.
+                // The callback stays valid: a late load still shows the page.
                 Log.Write("[UI] WTF async load your ui prefab timeout!");
                 yield break;
             }
@@ -171,7 +172,7 @@ public abstract partial class CUIPage
         PopNode(this);
     }
 
-    /// <summary>Hangs the page's object on its layer, as it lies in its template.</summary>
+    /// <summary>Parents the page's object to its layer and keeps the template's position and scale.</summary>
     protected void AnchorUIObject(SceneObject? ui)
     {
         if (CUIRoot.instance.OrNull() is not { } root || !ui.IsAlive()) return;
@@ -179,7 +180,8 @@ public abstract partial class CUIPage
         var layer =
             type switch { UIType.Normal => root.normalRoot, UIType.Fixed => root.fixedRoot, UIType.PopUp => root.popupRoot, _ => null };
         if (layer == null) return;
-        var (place, scale) = (ui.LocalPosition, ui.LocalScale);
+        var place = ui.LocalPosition;
+        var scale = ui.LocalScale;
         ui.SetParent(layer, keepWorld: false);
         ui.SetLayer(layer.Layer);
         if (ui.Get<Widget>() is { } widget) widget.AnchorTo(layer);

@@ -1,7 +1,7 @@
 namespace Vyr.Ui;
 
 /// <summary>
-/// What the two dialog pages of a battle share: one request at a time, whose own answers come before those given with a message.
+/// The base of a battle's two dialog pages. The callbacks of the page's data take precedence over those passed to ShowMessage.
 /// </summary>
 public abstract class CUIPopupPage : CUIPage
 {
@@ -34,7 +34,7 @@ public abstract class CUIPopupPage : CUIPage
 
     public abstract void OnConfirmBtnClick(SceneObject ob);
 
-    /// <summary>Out of sight only: the way back still knows the page.</summary>
+    /// <summary>Only deactivates the object; the page stays on the back stack.</summary>
     public void OnCloseFrame(SceneObject ob) => gameObject.OrNull()?.SetActive(false);
 }
 
@@ -72,7 +72,8 @@ public sealed class CUIPopupBoolPanel : CUIPopupPage
         Write(request.strTitle, request.strMsg, request.strBtn1, request.strBtn2);
     }
 
-    public void ShowMessage(string _title, string _msg, string _strOkBtn, string _strCancelBtn, Action? _okCallback, Action? _cancelCallback)
+    public void ShowMessage(
+        string _title, string _msg, string _strOkBtn, string _strCancelBtn, Action? _okCallback, Action? _cancelCallback)
     {
         gameObject.OrNull()?.SetActive(true);
         Write(_title, _msg, _strOkBtn, _strCancelBtn);

@@ -3,11 +3,11 @@ using Vyr.Content;
 namespace Vyr.Ui;
 
 /// <summary>
-/// The interface of a battle: its camera, the layers that pages lie on, the mask that takes all fingers, and the beat to which pages move.
+/// The root of a battle's interface: its camera, the layers for pages, the mask that blocks input, and the pages' per-frame event.
 /// </summary>
 public sealed class CUIRoot : Component
 {
-    /// <summary>Kept, so that scripts can tell it from a loader of their own.</summary>
+    /// <summary>One fixed delegate, so that scripts can tell it from a loader of their own.</summary>
     private static readonly Func<string, SceneObject?> loader = static path => Asset.Instantiate<SceneObject>(path);
 
     private readonly Signal update = new();
@@ -17,10 +17,10 @@ public sealed class CUIRoot : Component
     public SceneObject root = null!, fixedRoot = null!, normalRoot = null!, popupRoot = null!;
     [NotAuthored] public SceneObject? touchMask;
 
-    /// <summary>Above the fighters' heads.</summary>
+    /// <summary>The layer of the overhead bars and damage numbers.</summary>
     public SceneObject HealthBarRoot { get; private set; } = null!;
 
-    /// <summary>Every frame.</summary>
+    /// <summary>Raised once a frame; pages are not components and have no update of their own.</summary>
     public event Action OnUpdate
     {
         add => update.Add(value);
@@ -44,7 +44,7 @@ public sealed class CUIRoot : Component
 
     public SceneObject initlayers()
     {
-        // The world's cameras would show the interface once more.
+        // Otherwise the world's cameras would draw the interface a second time.
         foreach (var camera in Camera.All) camera.CullingMask &= ~(1 << SceneLayer.UI);
         root = UiRoot.Create("BattleUI Root", SceneLayer.UI, cameraDepth: 1).Object;
         root.Position = new(0, 0, -100);
@@ -66,7 +66,7 @@ public sealed class CUIRoot : Component
         return layer;
     }
 
-    /// <summary>On from the start: nobody may press anything before the battle is ready.</summary>
+    /// <summary>Starts active, so that no control can be pressed before the battle is ready.</summary>
     public void createTouchMask()
     {
         touchMask = new SceneObject("TouchMask", popupRoot);

@@ -1,11 +1,11 @@
 namespace Vyr.Ui;
 
-/// <summary>Everything below its object looks out of use for as long as it is there.</summary>
+/// <summary>Greys out all widgets under its object until the component is destroyed.</summary>
 public sealed class Gray : Component
 {
     private readonly Dictionary<Widget, Color> olds = [];
 
-    /// <summary>Texts become darker, too.</summary>
+    /// <summary>Also darkens labels.</summary>
     [NotAuthored] public bool bLabel;
 
     public static bool IsGray(SceneObject ob) => ob.Get<Gray>() != null;
@@ -19,11 +19,11 @@ public sealed class Gray : Component
 
     public static void StartGray(Button ob) => StartGray(ob, false);
 
-    /// <summary>It can't be pressed any more, either.</summary>
+    /// <summary>Also disables the button.</summary>
     public static void StartGray(Button ob, bool bLabel)
     {
         if (IsGray(ob.Object)) return;
-        // Its own motion would paint over the grey.
+        // The button's colour tween would overwrite the grey.
         ob.ShowNormalNow();
         StartGray(ob.Object, bLabel);
         if (ob.Get<TouchArea>() is { } area) area.Enabled = false;
@@ -49,7 +49,7 @@ public sealed class Gray : Component
         foreach (var widget in Widgets())
         {
             var color = olds[widget] = widget.Color;
-            // A picture without red shows grey.
+            // The UI shader desaturates a picture whose tint has no red.
             if (widget is not Label) widget.Color = new(0, color.G, color.B, color.A);
             else if (bLabel) widget.Color = new(0.2f * color.R, 0.2f * color.G, 0.2f * color.B, color.A);
         }

@@ -1,8 +1,7 @@
 namespace Vyr.Ui;
 
 /// <summary>
-/// Fills lists on pages. Take what is there, ask for one item per row, then put out of sight what is left:
-/// nothing is destroyed between two fillings.
+/// Reuses the rows of a list: collect the existing children, request one item per row, then deactivate the rest.
 /// </summary>
 public class GridTools
 {
@@ -11,7 +10,7 @@ public class GridTools
     public static List<SceneObject> GetCanUseItemListWithoutObj(SceneObject root, SceneObject filterObj) =>
         [.. root.Children.Where(child => child != filterObj)];
 
-    /// <summary>The next one that is there, or a copy of the template.</summary>
+    /// <summary>The next reusable item, or a new copy of the template.</summary>
     public static SceneObject? GetNewItemObj(List<SceneObject>? canUseList, SceneObject parent, SceneObject template)
     {
         SceneObject? item;
@@ -38,13 +37,13 @@ public class GridTools
         foreach (var item in canUseList) SceneObject.DestroyNow(item);
     }
 
-    /// <summary>They stay until the end of the frame.</summary>
+    /// <summary>The children are destroyed at the end of the frame.</summary>
     public static void RemoveAllItem(SceneObject root)
     {
         for (var i = root.ChildCount - 1; i >= 0; i--) SceneObject.Destroy(root.Children[i]);
     }
 
-    // The same by the component that a row is.
+    // The same operations on the rows' components.
 
     public static List<T> GetCanUseItemList<T>(SceneObject root) where T : Component =>
         [.. root.Children.Select(child => child.Get<T>()).OfType<T>()];
@@ -72,7 +71,7 @@ public class GridTools
         foreach (var item in canUseList) item.Object.SetActive(false);
     }
 
-    /// <summary>The components alone; their objects stay.</summary>
+    /// <summary>Destroys only the components; their objects stay.</summary>
     public static void DestoryUnuseItem<T>(List<T> canUseList) where T : Component
     {
         foreach (var item in canUseList) SceneObject.DestroyNow(item);

@@ -3,12 +3,12 @@ namespace Vyr.Ui;
 /// <summary>The base of screens that are driven by scripts.</summary>
 public class UpdateScript : Component;
 
-/// <summary>Marks the scene's one interface.</summary>
+/// <summary>Marks the root of a scene's interface; a scene has at most one.</summary>
 public sealed class UI : Component
 {
     public static UI? instance { get; private set; }
 
-    /// <summary>What pages outside of battles stand in. The login's scene has none of its own, and gets it when a page comes.</summary>
+    /// <summary>The parent of pages outside battles. The login scene has none, so the first page creates it.</summary>
     public static SceneObject Root
     {
         get
@@ -28,7 +28,7 @@ public sealed class UI : Component
     }
 }
 
-/// <summary>Pins the place of a model or an effect in the order of drawing.</summary>
+/// <summary>Sets the render queue of a model or an effect inside the interface.</summary>
 public sealed class UIRenderOrder : Component
 {
     public int renderQueue;

@@ -4,7 +4,7 @@ using Vyr.App;
 namespace Vyr.Ui;
 
 /// <summary>
-/// With which name and password the player came in last, by way of login. Never in the preferences, which anybody may read.
+/// The last account name and password of each login method. They are kept in the device's secret store: the preferences are plain text.
 /// </summary>
 public static class LoginRecordStore
 {
@@ -25,7 +25,7 @@ public static class LoginRecordStore
     public static void Write(string method, string account, string password) =>
         Device.Secrets.Write(method, JsonSerializer.Serialize((string[])[account, password]));
 
-    /// <summary>Earlier versions kept it openly.</summary>
+    /// <summary>Migrates a record that an earlier version kept in the preferences.</summary>
     private static (string, string)? TakeOld(string method)
     {
         if (!Preferences.Has(method)) return null;

@@ -4,7 +4,7 @@ using Vyr.Tables;
 
 namespace Vyr.Ui;
 
-/// <summary>What the player types and presses. What is wrong with a field stands below it, in words.</summary>
+/// <summary>The login and registration forms. A validation error shows below its field.</summary>
 public sealed partial class LoginUI
 {
     private const int ShortestName = 4, LongestName = 12, ShortestPassword = 6, LongestPassword = 12;
@@ -56,7 +56,7 @@ public sealed partial class LoginUI
         }
     }
 
-    /// <summary>Below the field when the template has a place for it, or else in a dialog.</summary>
+    /// <summary>Shows an error below the field if the template has a label for it, otherwise in a dialog.</summary>
     private static void Note(InputField field, string text)
     {
         if (field.Object.Find("Note")?.Get<Label>() is { } note) note.Text = text;
@@ -86,7 +86,8 @@ public sealed partial class LoginUI
         if (isLogining || !IsLoginName()) return;
         isLogining = true;
         LoadingUI.Show();
-        NetController.SendHttpRequest(Opcode.MSG_CHECK_USER, OnCheckUserCallBack, OnLoginTimeout, userAccountInput.Value, userPasswordInput.Value);
+        var account = userAccountInput.Value;
+        NetController.SendHttpRequest(Opcode.MSG_CHECK_USER, OnCheckUserCallBack, OnLoginTimeout, account, userPasswordInput.Value);
     }
 
     private bool IsLoginName()
@@ -100,7 +101,9 @@ public sealed partial class LoginUI
     {
         if (!IsNewAccount()) return;
         LoadingUI.Show();
-        NetController.SendHttpRequest(Opcode.MSG_SIGN_UP, OnRegisterCallback, null, registerAccountInput.Value, registerPasswordInput.Value, NetController.BundleId);
+        var account = registerAccountInput.Value;
+        var password = registerPasswordInput.Value;
+        NetController.SendHttpRequest(Opcode.MSG_SIGN_UP, OnRegisterCallback, null, account, password, NetController.BundleId);
     }
 
     private bool IsNewAccount()
@@ -132,7 +135,7 @@ public sealed partial class LoginUI
 
     private void OnClickSelectLanguageBtn() => ChooseLanguage(Object);
 
-    /// <summary>The scripts' own page, over whichever screen asks.</summary>
+    /// <summary>Opens the scripts' language page over the given screen.</summary>
     internal static void ChooseLanguage(SceneObject screen)
     {
         if (LuaClient.GetMainState() is not { } scripts) return;

@@ -8,15 +8,15 @@ using Vyr.Tables;
 
 namespace Vyr.Ui;
 
-/// <summary>The ways to say who the player is, and what follows: the key for the lobby, and the list of servers.</summary>
+/// <summary>The login methods, and the requests that follow a login: the lobby's session key and the server list.</summary>
 public sealed partial class LoginUI
 {
     internal const string PlatformKey = "platFormReqId", LastLogin = "lastLogin";
 
-    /// <summary>Errors that are about the password that was just typed, and about the new name.</summary>
+    /// <summary>Error codes that belong to a field of a form.</summary>
     private const int WrongPassword = 2, AccountExists = 3;
 
-    /// <summary>As the player came in last time.</summary>
+    /// <summary>Logs in by the method that was used last.</summary>
     public void AutoLogin()
     {
         switch (Preferences.GetText(LastLogin))
@@ -49,7 +49,7 @@ public sealed partial class LoginUI
         if (parts.Length > 1 && int.TryParse(parts[1], CultureInfo.InvariantCulture, out var request)) OnPlatformLogin(request, parts[0]);
     }
 
-    /// <summary>Somebody's platform has let the player in under a number.</summary>
+    /// <summary>A third-party platform has authenticated the player under this request id.</summary>
     public void OnPlatformLogin(int reqId, string platForm)
     {
         var number = reqId.ToString(CultureInfo.InvariantCulture);
@@ -73,7 +73,9 @@ public sealed partial class LoginUI
             var answer = LobbyJson.Parse(json);
             if ((bool)(answer["bSuccess"] ?? false) && answer["data"] is { Type: not JTokenType.Null } data)
             {
-                NetController.SendHttpRequest(Opcode.MSG_CHECK_SDK_USER, OnCheckUserCallBack, OnLoginTimeout, SDKManager.CurrentChannelId, new JObject { ["data"] = data });
+                var channel = SDKManager.CurrentChannelId;
+                var proof = new JObject { ["data"] = data };
+                NetController.SendHttpRequest(Opcode.MSG_CHECK_SDK_USER, OnCheckUserCallBack, OnLoginTimeout, channel, proof);
                 return;
             }
             reason = (answer["data"] as JArray)?.FirstOrDefault()?.ToString() ?? "";
@@ -93,7 +95,7 @@ public sealed partial class LoginUI
         PopupM.ShowMessageDialog(Language.GetValue("Popup_06"));
     }
 
-    /// <summary>The answer to whoever the player claims to be.</summary>
+    /// <summary>The account server's answer to any login method.</summary>
     private void OnCheckUserCallBack(JObject? answer)
     {
         isLogining = false;
@@ -101,7 +103,7 @@ public sealed partial class LoginUI
         if (!Object.IsAlive()) return;
         if (answer?["err_code"] is { } code)
         {
-            Tell(userPasswordInput, code, WrongPassword);
+            ShowError(userPasswordInput, code, WrongPassword);
             return;
         }
         if (answer?["data"] is not JArray { Count: >= 5 } data)
@@ -126,18 +128,19 @@ public sealed partial class LoginUI
         LoadingUI.Close();
         if (!Object.IsAlive()) return;
         if (answer == null) PopupM.ShowMessageDialog(Language.GetValue("Popup_06"));
-        else if (answer["err_code"] is { } code) Tell(registerAccountInput, code, AccountExists);
+        else if (answer["err_code"] is { } code) ShowError(registerAccountInput, code, AccountExists);
         else if (answer.Count > 0)
         {
-            (userAccountInput.Value, userPasswordInput.Value) = (registerAccountInput.Value, registerPasswordInput.Value);
+            userAccountInput.Value = registerAccountInput.Value;
+            userPasswordInput.Value = registerPasswordInput.Value;
             OnBackLogin();
             UiCamera.Selected = enterGameBtn.Object;
             GameUtil.CallMethod("PromptBox.ShowMessage", Language.GetValue("LoginUI_Registered"));
         }
     }
 
-    /// <summary>The field hears of its own error; of all others a dialog tells.</summary>
-    private static void Tell(InputField field, JToken code, int errorOfField)
+    /// <summary>Shows the field's own error below it, and any other in a dialog.</summary>
+    private static void ShowError(InputField field, JToken code, int errorOfField)
     {
         var text = Language.GetValue("ErrorList_" + code);
         if (code.ToString() == errorOfField.ToString(CultureInfo.InvariantCulture) && field.Object.ActiveInTree) Note(field, text);

@@ -11,12 +11,14 @@ using Vyr.Tables;
 namespace Vyr.Ui;
 
 /// <summary>
-/// The first screen: finds out who the player is, by name and password, as a guest, or by a platform's account, and leads on to the choice
-/// of the server. Its widgets are named in the template.
+/// The login screen: by name and password, as a guest, or with a platform's account. It leads on to the server selection.
 /// </summary>
 public sealed partial class LoginUI : UpdateScript
 {
     private const int Music = 10001;
+
+    /// <summary>The request code of the accounts permission, and two of its results.</summary>
+    private const int AccountsRequest = 1007, PermissionGranted = 1, PermissionDeniedForGood = 3;
 
     public Label? versionLabel;
     public InputField userAccountInput = null!;
@@ -100,8 +102,8 @@ public sealed partial class LoginUI : UpdateScript
     {
         foreach (var (button, key) in ((Button, string)[])
         [
-            (enterGameBtn, "LoginUI_14"), (enterRegisterPanelBtn, "LoginUI_08"), (registerBtn, "LoginUI_08"), (againLoginBtn, "LoginUI_14"),
-            (selectLanguageBtn, "LoginUI_18"), (TouristBtn, "LoginUI_15"), (FbBtn, "LoginUI_16"),
+            (enterGameBtn, "LoginUI_14"), (enterRegisterPanelBtn, "LoginUI_08"), (registerBtn, "LoginUI_08"),
+            (againLoginBtn, "LoginUI_14"), (selectLanguageBtn, "LoginUI_18"), (TouristBtn, "LoginUI_15"), (FbBtn, "LoginUI_16"),
         ]) SetCaption(button.Object, "Label", key);
         SetCaption(userAccountInput.Object, "AccountLabel", "LoginUI_06");
         SetCaption(userPasswordInput.Object, "PasswordLabel", "LoginUI_07");
@@ -116,7 +118,7 @@ public sealed partial class LoginUI : UpdateScript
         if (owner.Find(child)?.Get<Label>() is { } label) label.Text = Language.GetValue(key);
     }
 
-    // Which account server is asked
+    // The choice of the account server
 
     private void initAuthServerList()
     {
@@ -147,7 +149,7 @@ public sealed partial class LoginUI : UpdateScript
 
     // Layouts
 
-    /// <summary>The publisher's own login does everything.</summary>
+    /// <summary>The layout for builds in which the publisher's SDK handles the login.</summary>
     public void ShowSDKLoginUI()
     {
         ShowAccountLogin(false);
@@ -169,7 +171,8 @@ public sealed partial class LoginUI : UpdateScript
 
     private void ShowAccountLogin(bool isShown)
     {
-        foreach (var part in (SceneObject[])[enterGameBtn.Object, enterRegisterPanelBtn.Object, userAccountInput.Object, userPasswordInput.Object]) part.SetActive(isShown);
+        Component[] parts = [enterGameBtn, enterRegisterPanelBtn, userAccountInput, userPasswordInput];
+        foreach (var part in parts) part.Object.SetActive(isShown);
     }
 
     private void ShowOthers(bool guest, bool platform)
@@ -178,7 +181,7 @@ public sealed partial class LoginUI : UpdateScript
         FbBtn.Object.SetActive(platform);
     }
 
-    /// <summary>An answer of the device about the permission to see its accounts.</summary>
+    /// <summary>Handles the device's answer to the request for the accounts permission.</summary>
     public void handlePermissionResult(string jsonData)
     {
         JObject answer;
@@ -190,13 +193,14 @@ public sealed partial class LoginUI : UpdateScript
         {
             return;
         }
-        if (answer["permissionCode"] is not { Type: JTokenType.Integer } code || (int)code != AccountsRequest || answer["result"] is not { Type: JTokenType.Integer } result) return;
+        if (answer["permissionCode"] is not { Type: JTokenType.Integer } code || (int)code != AccountsRequest) return;
+        if (answer["result"] is not { Type: JTokenType.Integer } result) return;
         switch ((int)result)
         {
-            case 1:
+            case PermissionGranted:
                 CallJavaOrOCLogin();
                 break;
-            case 3:
+            case PermissionDeniedForGood:
                 Ask("AndroidPermission_Accounts_ForbiddenError", false, () =>
                 {
                     if (!UAndroid.CheckSelfPermission("android.permission.GET_ACCOUNTS"))
@@ -209,13 +213,16 @@ public sealed partial class LoginUI : UpdateScript
                 });
                 break;
             default:
-                Ask("AndroidPermission_Accounts_NormalError", true, () => SDKManager.CallJavaOrOCBridge("PopupReqPermission", jsonData, handlePermissionResult));
+                Ask("AndroidPermission_Accounts_NormalError", true, RequestAgain);
                 break;
         }
 
-        static void Ask(string text, bool confirmCloses, Action confirm) => PopupM.ShowTwoButtonsPopup(
-            Language.GetValue("AndroidPermission_ExplanationTitle"), Language.GetValue(text), PopupLevel.Error, confirm, Host.Quit, confirmCloses);
-    }
+        void RequestAgain() => SDKManager.CallJavaOrOCBridge("PopupReqPermission", jsonData, handlePermissionResult);
 
-    private const int AccountsRequest = 1007;
+        static void Ask(string text, bool confirmCloses, Action confirm)
+        {
+            var title = Language.GetValue("AndroidPermission_ExplanationTitle");
+            PopupM.ShowTwoButtonsPopup(title, Language.GetValue(text), PopupLevel.Error, confirm, Host.Quit, confirmCloses);
+        }
+    }
 }

@@ -5,7 +5,7 @@ using Vyr.Tables;
 
 namespace Vyr.Ui;
 
-/// <summary>The last step before the lobby: the chosen server, and the button that sets off.</summary>
+/// <summary>The last step before the lobby: the chosen server, and the button that connects to it.</summary>
 public sealed class SelectServerUI : ServerScreen<SelectServerUI>
 {
     public Button returnBtn = null!;
@@ -92,16 +92,17 @@ public sealed class SelectServerUI : ServerScreen<SelectServerUI>
         model.activityUrl = Text("activity_url") ?? model.activityUrl;
         model.activityNoticeUrl = Text("activity_notice_url") ?? model.activityNoticeUrl;
 
-        // One member of the wrong kind must not cost the others.
+        // A member of the wrong type is skipped, so that the others still apply.
         string? Text(string member) => (data[member] as JValue)?.Value as string;
     }
 
-    // Another server
+    // Choosing another server
 
     public void OnClickSelectServerBtn()
     {
         LoadingUI.Show();
-        NetController.SendHttpRequest(Opcode.MSG_GET_HASPLAYER_SERVER_LIST, OnGetHasPlayerServerListCallback, null, Model.instance().userId);
+        var userId = Model.instance().userId;
+        NetController.SendHttpRequest(Opcode.MSG_GET_HASPLAYER_SERVER_LIST, OnGetHasPlayerServerListCallback, null, userId);
     }
 
     private void OnGetHasPlayerServerListCallback(JObject? answer)

@@ -7,7 +7,7 @@ namespace Vyr.Ui;
 /// <summary>One lobby server: number, name and how busy it is.</summary>
 public sealed class ServerInfo : UpdateScript
 {
-    /// <summary>Marks the chosen one.</summary>
+    /// <summary>Marks the selected server.</summary>
     public SceneObject? statusTipSprite;
 
     public Label serverIndexLabel = null!;

@@ -3,7 +3,7 @@ using Vyr.Tables;
 
 namespace Vyr.Ui;
 
-/// <summary>All servers, or those where the player has been.</summary>
+/// <summary>The server list, with a tab for the servers on which the player has a character.</summary>
 public sealed class ServerListUI : ServerScreen<ServerListUI>
 {
     private const int Columns = 3, ColumnWidth = 400, RowHeight = 80;
@@ -58,10 +58,10 @@ public sealed class ServerListUI : ServerScreen<ServerListUI>
     {
         if (Model.instance().ServerDataList is not { } all) return;
         GridTools.RemoveAllItem(serverListGrid);
-        ServerData[] shown =
-        [
-            .. all.Where(server => server.status is not (ServerData.E_ServerStatus.NotShow or ServerData.E_ServerStatus.ServerUse) && (_bSelectAllServer || server.hasPlayer)),
-        ];
+        var shown = all
+            .Where(server => server.status is not (ServerData.E_ServerStatus.NotShow or ServerData.E_ServerStatus.ServerUse))
+            .Where(server => _bSelectAllServer || server.hasPlayer)
+            .ToArray();
         for (var i = 0; i < shown.Length; i++)
         {
             if (GridTools.GetNewItemObj(null, serverListGrid, serverInfoPrefab) is not { } row) return;
@@ -72,7 +72,7 @@ public sealed class ServerListUI : ServerScreen<ServerListUI>
         view.OrNull()?.ResetPosition();
         if (Object.FindDeep("Note")?.Get<Label>() is { } note) note.Text = shown.Length == 0 ? Language.GetValue("ServerlistUI_04") : "";
         if (Model.selectedServer != null) return;
-        // Shown, not chosen: the player decides.
+        // Only a recommendation: it is not selected until the player clicks it.
         setServerInfo(serverInfoPrefab, Array.Find(shown, server => server.status == ServerData.E_ServerStatus.New)
             ?? Array.Find(shown, server => server.status == ServerData.E_ServerStatus.Smooth));
     }

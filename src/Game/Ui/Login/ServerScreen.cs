@@ -5,7 +5,7 @@ namespace Vyr.Ui;
 public delegate void CloseCallback();
 
 /// <summary>
-/// A screen on the way from login to lobby. There is one of each; it leaves as it came, and then tells whoever opened it.
+/// A singleton screen between login and lobby. It closes by reversing its opening tween, and then runs its close callback.
 /// </summary>
 public abstract class ServerScreen<T> : Component where T : ServerScreen<T>
 {

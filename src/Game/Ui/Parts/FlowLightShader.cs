@@ -1,10 +1,11 @@
 namespace Vyr.Ui;
 
-/// <summary>A light that runs over a picture, by the material of its widget.</summary>
+/// <summary>A highlight that sweeps over a picture. This component sets the parameters of the widget's material.</summary>
 public sealed class FlowLightShader : Component
 {
     public Color LightColor = new(1, 0.6f, 0);
-    public float Interval = 4, LoopTime = 3, LightLen = 0.75f, LightOffset = 0.15f, LightSpeed = 1, LightRotationAngle = 45, LightIntensity = 0.6f;
+    public float Interval = 4, LoopTime = 3, LightLen = 0.75f, LightOffset = 0.15f;
+    public float LightSpeed = 1, LightRotationAngle = 45, LightIntensity = 0.6f;
     public int LightRotation, LightRotationClockwise = 1;
     public Vector4 LightDirection = new(1, 0, 0, 0);
 
@@ -13,7 +14,7 @@ public sealed class FlowLightShader : Component
     protected override void WhenCreated()
     {
         if (Get<TextureWidget>() is not { Material: { } shared } texture) return;
-        // A copy, for other pictures may share the material.
+        // A copy, because other pictures may share the material.
         material = new(shared);
         material.Set("_LightColor", LightColor);
         material.Set("_Interval", Interval);

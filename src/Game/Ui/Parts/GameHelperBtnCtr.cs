@@ -4,7 +4,7 @@ using Vyr.Tables;
 
 namespace Vyr.Ui;
 
-/// <summary>The assistant's button: every half minute it stirs and says something useful.</summary>
+/// <summary>The assistant's button: every half minute it plays an animation and shows a tip.</summary>
 public sealed class GameHelperBtnCtr : Component
 {
     private const string Moving = "animation";
@@ -14,14 +14,15 @@ public sealed class GameHelperBtnCtr : Component
     public Sprite tipsBg = null!;
     public Label tipsLab = null!;
 
-    /// <summary>The assistant itself.</summary>
+    /// <summary>The assistant's animated figure.</summary>
     public Animator? gamehelperskeleton;
     [NotAuthored] public ParticleSystem? effectObj;
 
     protected override void WhenStarted()
     {
         CloseTips();
-        if (UiModelEffectCfgMgr.instance.GetConfig(effectid) is not { } row || PrefabHelper.GetPrefabNameByPerformanceId(row.PerformanceId) is not { Length: > 0 } name) return;
+        if (UiModelEffectCfgMgr.instance.GetConfig(effectid) is not { } row) return;
+        if (PrefabHelper.GetPrefabNameByPerformanceId(row.PerformanceId) is not { Length: > 0 } name) return;
         if (Asset.Instantiate("UIs/Effects/" + name, Object) is not { } effect) return;
         effectObj = effect.GetInChildren<ParticleSystem>(includeInactive: true);
         effectObj?.Stop();

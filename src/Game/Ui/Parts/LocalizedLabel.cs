@@ -2,7 +2,7 @@ using Vyr.Tables;
 
 namespace Vyr.Ui;
 
-/// <summary>A fixed text that no page writes: its label shows it in the language of the moment at which it appears.</summary>
+/// <summary>Fills its label with the localised text of a key whenever it is enabled.</summary>
 public sealed class LocalizedLabel : Component
 {
     [Authored]

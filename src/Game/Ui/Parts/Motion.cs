@@ -1,6 +1,6 @@
 namespace Vyr.Ui;
 
-/// <summary>Lets a widget breathe.</summary>
+/// <summary>Pulses a widget's scale.</summary>
 public sealed class CirclegLisk : Component
 {
     public float gliskTime = 1;
@@ -25,7 +25,7 @@ public sealed class CirclegLisk : Component
         gLisk.ScaleTo(Object, gLisk.Hash("scale", to, "easeType", ease, "loopType", gLisk.LoopType.pingPong, "time", gliskTime));
 }
 
-/// <summary>Rows that stay where the finger leaves them, even past their edges.</summary>
+/// <summary>A scroll view without spring-back: its rows stay where the drag ends, even past their edges.</summary>
 public sealed class SkinUIScrollView : ScrollView
 {
     protected override void SpringBack(Vector2 offset) { }

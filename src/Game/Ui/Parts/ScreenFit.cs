@@ -3,21 +3,21 @@ namespace Vyr.Ui;
 /// <summary>Moves and scales a frame on screens that are narrower than 16:9.</summary>
 public sealed class FrameResolutionCtr : Component
 {
-    private const float Usual = 1.78f;
+    private const float DesignAspect = 1.78f;
 
     public Vector3 sizeCoe = Vector3.One, posCoe = Vector3.One;
 
     protected override void WhenCreated()
     {
-        if (Screen.Width / (float)Math.Max(Screen.Height, 1) >= Usual) return;
+        if (Screen.Width / (float)Math.Max(Screen.Height, 1) >= DesignAspect) return;
         var size = EngineUtil.GetUIScreenSize();
-        var missing = 1 - size.X / size.Y / Usual;
+        var missing = 1 - size.X / size.Y / DesignAspect;
         Object.LocalPosition += missing * posCoe;
         Object.LocalScale += missing * sizeCoe;
     }
 }
 
-/// <summary>Keeps a widget clear of a notch in the screen. No screen that we know of has one.</summary>
+/// <summary>Keeps a widget clear of a notch in the screen. No desktop screen has one.</summary>
 public sealed class ResolutionFixed : Component
 {
     public Vector3 fixPos, fixScale;
@@ -28,7 +28,8 @@ public sealed class ResolutionFixed : Component
 
     public void SetAnchor()
     {
-        var (left, right) = (rect.AnchorLeft, rect.AnchorRight);
+        var left = rect.AnchorLeft;
+        var right = rect.AnchorRight;
         if (left.Relative is 0 or 0.5f)
         {
             rect.AnchorLeft = new(left.Relative, left.Offset + fixAnchor);

@@ -4,13 +4,13 @@ using Vyr.Content;
 namespace Vyr.Ui;
 
 /// <summary>
-/// Covers the screen while a server is awaited. Whoever waits shows it and takes it away; it has no time limit of its own.
+/// Covers the screen while a server is awaited. The caller shows and closes it; it has no timeout of its own.
 /// </summary>
 public sealed class LoadingUI : Component
 {
     public enum UICollider { None, Normal, WithBg }
 
-    private static readonly Vector3 Away = new(100000, 0, 0);
+    private static readonly Vector3 OffScreen = new(100000, 0, 0);
 
     public SceneObject? panel;
     public Label? contentLabel;
@@ -23,13 +23,13 @@ public sealed class LoadingUI : Component
     public static LoadingUI? instance { get; set; }
     public static bool IsShowing => instance.OrNull()?.isLoading == true;
 
-    /// <summary>The mask stops fingers; the keyboard has to wait, too.</summary>
+    /// <summary>The mask blocks the pointer; keyboard handlers check this to block keys too.</summary>
     public static bool IsMasking => IsShowing && instance!.mask is { ActiveSelf: true };
 
     public static void Show() => Show("", UICollider.WithBg, null);
     public static void Show(int colliderIndex) => Show("", colliderIndex, null);
 
-    /// <summary>The mask is on whatever the collider says; callers count on it.</summary>
+    /// <summary>Always masks, regardless of the collider argument: callers rely on that.</summary>
     public static void Show(string? message, UICollider collider, SceneObject? parent) =>
         Ready()?.ShowUI(message, UICollider.WithBg, parent);
     public static void Show(string? message, int colliderIndex, SceneObject? parent) =>
@@ -69,7 +69,7 @@ public sealed class LoadingUI : Component
             UiCamera.Selected = null;
         }
         rollingSprite?.SetActive(true);
-        // A short wait shows nothing: the sign fades in after a moment.
+        // A short wait shows nothing: the spinner fades in after a delay.
         panel?.Get<TweenAlpha>()?.Restart();
     }
 
@@ -81,7 +81,7 @@ public sealed class LoadingUI : Component
         isLoading = false;
         if (typingBefore is { ActiveInTree: true } && UiCamera.Selected == null) UiCamera.Selected = typingBefore;
         typingBefore = null;
-        Object.LocalPosition = Away;
+        Object.LocalPosition = OffScreen;
         rollingSprite?.SetActive(false);
     }
 
@@ -92,7 +92,7 @@ public sealed class LoadingUI : Component
         if (instance == this) instance = null;
     }
 
-    /// <summary>Greys what must not be pressed while the answer is on its way.</summary>
+    /// <summary>Greys out controls that must not be pressed while a request is pending.</summary>
     public static void StartGray(IEnumerable<SceneObject>? objs)
     {
         foreach (var o in objs ?? [])

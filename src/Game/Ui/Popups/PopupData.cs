@@ -1,12 +1,12 @@
 namespace Vyr.Ui;
 
-/// <summary>Which window asks, and with which buttons.</summary>
+/// <summary>A popup's window and buttons.</summary>
 public enum PopupType { TwoButtonsWithClose, OneButtonWithClose, TwoButtons, OneButton, Other }
 
-/// <summary>Errors come before everything and alone; Other clears the screen of what is there.</summary>
+/// <summary>An error drops the queue and blocks further popups; Other closes the popups that are open.</summary>
 public enum PopupLevel { Normal, Error, Warning, Other }
 
-/// <summary>Whether a press beside the window means anything.</summary>
+/// <summary>Whether the background behind the window takes clicks.</summary>
 public enum PopupCollider { None, Normal, WithBg }
 
 /// <summary>
@@ -18,14 +18,14 @@ public sealed class PopupData
     public PopupLevel PopLevel { get; init; }
     public PopupCollider PopCollider { get; init; }
 
-    /// <summary>Empty for the usual one.</summary>
+    /// <summary>Empty for the default title.</summary>
     public string? strTitle { get; init; }
     public string? strMsg { get; init; }
     public string? strTips { get; init; }
     public string? strBtn1 { get; init; }
     public string? strBtn2 { get; init; }
 
-    /// <summary>A price list with one of these lies in the lobby instead of above everything.</summary>
+    /// <summary>When set, a price list opens under the lobby's root instead of the popup layer.</summary>
     public SceneObject? prantObj { get; init; }
 
     /// <summary>Amounts by currency.</summary>
@@ -38,6 +38,6 @@ public sealed class PopupData
     /// <summary>Runs after either answer, and when the window is closed without one.</summary>
     public Action? defCloseCallback { get; init; }
 
-    /// <summary>Otherwise the window stays, and whoever asked closes it.</summary>
+    /// <summary>When false, confirming leaves the window open and the caller closes it.</summary>
     public bool IsComfirmClosePanel { get; init; } = true;
 }

@@ -13,7 +13,7 @@ public sealed partial class PopupM : Component
 
     public static PopupM? Instance => GameRoot.Instance?.popupManager;
 
-    /// <summary>While an error shows, nothing else is taken: all of it would be about a state that is over.</summary>
+    /// <summary>While an error shows, new requests are dropped: they would concern a state that no longer exists.</summary>
     internal void AddList(PopupData data)
     {
         if (HasPopupByLevel(PopupLevel.Error)) return;
@@ -32,7 +32,7 @@ public sealed partial class PopupM : Component
             if (data.PopType == PopupType.Other && SceneDirector.Instance?.curScene is StartScene) continue;
             if (!Open(data))
             {
-                // What nobody sees must not hold up the rest.
+                // A popup that cannot be shown must not block the queue.
                 EngineLog.Error($"There is no window for the message '{data.strMsg}'");
                 continue;
             }
@@ -57,7 +57,7 @@ public sealed partial class PopupM : Component
         return false;
     }
 
-    /// <summary>A window is gone, or a scene is ready: the next one.</summary>
+    /// <summary>Shows the next request, after a window has closed or a scene has become ready.</summary>
     public static void UpdatePopUp()
     {
         if (Instance is not { } queue) return;
@@ -86,7 +86,7 @@ public sealed partial class PopupM : Component
     public static bool IsBoolDialogShowing() => PopupPanelUI.IsShowing();
     public static bool IsMessageDialogShowing() => PopupMessageUI.IsShowing();
 
-    /// <summary>True as long as there is a price list, moving or not.</summary>
+    /// <summary>True while a price list exists, animating or not.</summary>
     public static bool IsPriceDialogPlayAnimation() => PopupPriceMessageUI.IsShowing();
 
     /// <summary>The sprite of a currency.</summary>

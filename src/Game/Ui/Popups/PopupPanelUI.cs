@@ -13,7 +13,8 @@ public sealed class PopupPanelUI : PopupWindow<PopupPanelUI>
 
     public static bool ShowFrame(PopupData data) => Open("UIs/Popup/ui_PopupBoolDialog", keeps: false, window => window.data = data);
 
-    public static void ShowBuildinFrame(string? title, string? msg, PopupLevel level, Action? confirmCallback, Action? closeCallback, bool isConfirmClosePanel)
+    public static void ShowBuildinFrame(
+        string? title, string? msg, PopupLevel level, Action? confirmCallback, Action? closeCallback, bool isConfirmClosePanel)
     {
         var data = new PopupData
         {
@@ -89,7 +90,7 @@ public sealed class PopupPanelUI : PopupWindow<PopupPanelUI>
 
     private void OnEnd()
     {
-        // The window goes even when an answer's code fails.
+        // The window is destroyed even when a callback throws.
         try
         {
             m_PendingCallBack?.Invoke();

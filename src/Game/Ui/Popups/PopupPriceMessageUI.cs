@@ -15,14 +15,20 @@ public sealed class PopupPriceMessageUI : PopupWindow<PopupPriceMessageUI>
     private string? strInfo, strOkBtn;
     private ScriptTable? tabel;
 
-    /// <summary>With any parent given, it lies below the lobby's interface and goes with it.</summary>
+    /// <summary>With any parent given, the window opens under the lobby's root and is destroyed with it.</summary>
     public static bool ShowFrame(string? msg, ScriptTable? tabel, string? strOkBtn, Action? okCallback, SceneObject? prantObj = null)
     {
         return prantObj == null
             ? Open(Window, keeps: true, Take)
             : Scene.Find("UI Root") is { } root && Asset.Instantiate(Window, root) is { } window && ShowInTurn(window, Take);
 
-        void Take(PopupPriceMessageUI ui) => (ui.strInfo, ui.tabel, ui.strOkBtn, ui.closeCallback) = (msg, tabel, strOkBtn, okCallback);
+        void Take(PopupPriceMessageUI ui)
+        {
+            ui.strInfo = msg;
+            ui.tabel = tabel;
+            ui.strOkBtn = strOkBtn;
+            ui.closeCallback = okCallback;
+        }
     }
 
     protected override void WhenStarted()
@@ -89,7 +95,7 @@ public sealed class PopupPriceMessageUI : PopupWindow<PopupPriceMessageUI>
 
     private void OnEnd() => SceneObject.Destroy(Object);
 
-    /// <summary>Hidden with its page, it is of no use any more.</summary>
+    /// <summary>A window that is hidden along with its page would block the next one.</summary>
     protected override void WhenDisabled()
     {
         if (!Object.IsDestroyed) SceneObject.Destroy(Object);

@@ -4,7 +4,7 @@ using Vyr.Content;
 
 namespace Vyr.Ui;
 
-/// <summary>A window that exists once; a second one goes away again by itself.</summary>
+/// <summary>A singleton window; a second instance destroys itself.</summary>
 public abstract class SingleWindow<T> : UpdateScript where T : SingleWindow<T>
 {
     public static T? instance { get; set; }
@@ -29,7 +29,7 @@ public abstract class SingleWindow<T> : UpdateScript where T : SingleWindow<T>
 }
 
 /// <summary>
-/// What the popup windows have in common: of each kind one is on the screen, the next waits out of sight until it is gone.
+/// The base of the popup windows. One of each kind shows at a time; the next waits, inactive, until that one is destroyed.
 /// </summary>
 public abstract class PopupWindow<T> : SingleWindow<T> where T : PopupWindow<T>, new()
 {
@@ -52,7 +52,7 @@ public abstract class PopupWindow<T> : SingleWindow<T> where T : PopupWindow<T>,
     private protected static bool Open(string path, bool keeps, Action<T> handOver) =>
         Layer is { } layer && Asset.Instantiate(path, layer, keeps) is { } window && Queue(window, handOver);
 
-    /// <summary>From the program's own templates, so that it works before any content is there.</summary>
+    /// <summary>Uses the built-in templates, so that it works before the content is installed.</summary>
     private protected static bool OpenBuiltIn(string name, Action<T> handOver) =>
         Layer is { } layer && Assets.Find<Template>(name)?.Instantiate(layer) is { } window && Queue(window, ui =>
         {
@@ -83,7 +83,7 @@ public abstract class PopupWindow<T> : SingleWindow<T> where T : PopupWindow<T>,
         }
         finally
         {
-            // Whoever ends all routines ends the waiting windows, too.
+            // Stopping all routines also destroys the windows that still wait.
             if (!isShown) SceneObject.Destroy(window);
         }
     }
@@ -95,7 +95,7 @@ public abstract class PopupWindow<T> : SingleWindow<T> where T : PopupWindow<T>,
         PopupM.UpdatePopUp();
     }
 
-    /// <summary>The body's own motion backwards, and what faded in with it; then the end.</summary>
+    /// <summary>Plays the opening tweens in reverse, then runs the callback.</summary>
     private protected void Close(Action whenClosed)
     {
         isClosing = true;
@@ -109,13 +109,13 @@ public abstract class PopupWindow<T> : SingleWindow<T> where T : PopupWindow<T>,
         motion.PlayReverse();
     }
 
-    /// <summary>An answer counts once: not while the window is on its way out.</summary>
+    /// <summary>Clicks are ignored while the window closes, so that an answer counts once.</summary>
     private protected void WhenPressed(SceneObject? button, Action act)
     {
         if (button.IsAlive()) UiEvents.Of(button).Click.Add(_ => { if (!isClosing) act(); });
     }
 
-    /// <summary>Enter confirms once the window has come to rest: whoever was typing must not answer by accident.</summary>
+    /// <summary>Enter confirms only after the opening tween, so that a player who was typing does not answer by accident.</summary>
     private protected void GiveKeyboard(SceneObject? button)
     {
         if (!button.IsAlive()) return;

@@ -9,10 +9,11 @@ using Vyr.Tables;
 
 namespace Vyr.Ui;
 
-/// <summary>Where a new player chooses a first hero, who stands there with a gun and can be turned and greeted, and a name.</summary>
+/// <summary>The screen on which a new player chooses a name and a first hero. The hero can be turned and clicked.</summary>
 public sealed class CreateRole : SingleWindow<CreateRole>
 {
-    public SceneObject startBtn = null!, backBtn = null!, randomBtn = null!, modelPrant = null!, gridObj = null!, playerItem = null!, chooseObj = null!;
+    public SceneObject startBtn = null!, backBtn = null!, randomBtn = null!;
+    public SceneObject modelPrant = null!, gridObj = null!, playerItem = null!, chooseObj = null!;
     public Label startBtnLab = null!, nameLab = null!, introLab = null!;
     public Label? title;
     public InputField inputName = null!;
@@ -120,7 +121,7 @@ public sealed class CreateRole : SingleWindow<CreateRole>
         return null;
     }
 
-    /// <summary>Everybody begins with the same gun.</summary>
+    /// <summary>Every new player starts with the same gun.</summary>
     public void InitGunModel(SceneObject _mModel)
     {
         UiEvents.Of(_mModel).Click.Add(OnHeroModelClick);
@@ -147,7 +148,7 @@ public sealed class CreateRole : SingleWindow<CreateRole>
         model.LocalEuler = new(-90, 0, 0);
     }
 
-    /// <summary>Place and angles of the hand; what is missing is zero.</summary>
+    /// <summary>The hand's position and Euler angles, from index 1 on; missing values are zero.</summary>
     private static float[] ReadPose(string? text)
     {
         var pose = new float[7];
@@ -170,10 +171,10 @@ public sealed class CreateRole : SingleWindow<CreateRole>
         if (animName.Contains("_UI_Leisure")) StartRoutine(SetSpinWithMouseStatus(animName, animator));
     }
 
-    /// <summary>Whoever shows off can be neither turned nor touched.</summary>
+    /// <summary>The hero cannot be turned or clicked while its flourish plays.</summary>
     public IEnumerator SetSpinWithMouseStatus(string animName, Animator amintor)
     {
-        // Its own one: another hero may be on show when this one has finished.
+        // Captured now: another hero may be on show when the clip ends.
         var area = heroModel!.Get<TouchArea>()!;
         area.Enabled = false;
         yield return new WaitSeconds(0.5f);
@@ -197,20 +198,25 @@ public sealed class CreateRole : SingleWindow<CreateRole>
         if (NetController.Instance is not { isConnected: true }) return;
         LoadingUI.Show();
         var account = Model.instance();
-        NetController.SendPackage(Opcode.CreateRole, null, null, E_SocketChannel.GameLogic, account.userId, account.sessionKey, Model.selectedServer?.id ?? 0, inputName.Value, currentHeroId);
+        var serverId = Model.selectedServer?.id ?? 0;
+        NetController.SendPackage(Opcode.CreateRole, null, null, E_SocketChannel.GameLogic,
+            account.userId, account.sessionKey, serverId, inputName.Value, currentHeroId);
     }
 
-    // Coming and going
+    // Opening and closing
 
-    /// <summary>Whoever came in with the wrong account gets back to the login.</summary>
-    private static void GoBack() => PopupM.ShowBoolDialog(
-        Language.GetValue("Setting_LogOut"), Language.GetValue("Setting_LogOutAsk"), Language.GetValue("Setting_LogOut"), Language.GetValue("Popup_02"),
-        () => NetController.Instance?.SignOut(), null);
+    /// <summary>Lets a player who used the wrong account return to the login.</summary>
+    private static void GoBack()
+    {
+        var logOut = Language.GetValue("Setting_LogOut");
+        var question = Language.GetValue("Setting_LogOutAsk");
+        PopupM.ShowBoolDialog(logOut, question, logOut, Language.GetValue("Popup_02"), () => NetController.Instance?.SignOut(), null);
+    }
 
     public void StartShowAnimation() => GliskUtils.PopupFrame(Object, Object, null, nameof(OnShow), null, null);
     public void StartEndAnimation() => GliskUtils.PopupFrameEnd(Object, Object, null, nameof(OnEnd), null, null);
 
-    /// <summary>The name is all that is missing.</summary>
+    /// <summary>A hero is preselected, so the name field gets the focus.</summary>
     public void OnShow() => inputName.IsSelected = true;
     public void OnEnd() => SceneObject.Destroy(Object);
 }

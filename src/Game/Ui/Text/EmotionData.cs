@@ -1,6 +1,6 @@
 namespace Vyr.Ui;
 
-/// <summary>A picture inside a line that the battle tells everybody: where its mark stands in the text, and where it is drawn.</summary>
+/// <summary>An inline icon of a <see cref="UIEmotionLabel"/>: its range in the text, and where it is drawn.</summary>
 public sealed class EmotionData
 {
     public int start_index, end_index;

@@ -1,11 +1,11 @@
 namespace Vyr.Ui;
 
-/// <summary>A field for texts with pictures, which show while the player types. Scripts add them at the end.</summary>
+/// <summary>An input field that shows emojis while the player types. Scripts append them.</summary>
 public sealed class SymbolInput : InputField
 {
     private TextAlign align;
 
-    /// <summary>Shows the text; the one on the object "Label" below.</summary>
+    /// <summary>Shows the text; by default the one on the child "Label".</summary>
     public SymbolLabel? newLabel { get; set; }
 
     public string value { get => Value; set => Value = value; }
@@ -22,7 +22,11 @@ public sealed class SymbolInput : InputField
     protected override void WhenCreated()
     {
         newLabel ??= Object.FindDeep("Label")?.Get<SymbolLabel>();
-        if (newLabel.IsAlive()) (Label, align) = (newLabel.labelText, newLabel.labelText.Align);
+        if (newLabel.IsAlive())
+        {
+            Label = newLabel.labelText;
+            align = Label.Align;
+        }
         base.WhenCreated();
     }
 
@@ -36,7 +40,7 @@ public sealed class SymbolInput : InputField
         if (Value.Contains("\\n")) Value = Value.Replace("\\n", "\n");
     }
 
-    /// <summary>All of it or nothing: half a picture is none.</summary>
+    /// <summary>Appends all or nothing, so that the length limit never cuts an emoji's code.</summary>
     public void Append(string _value)
     {
         if (CharacterLimit <= 0 || Value.Length + _value.Length <= CharacterLimit) Value += _value;
@@ -45,14 +49,14 @@ public sealed class SymbolInput : InputField
     public string Validate(string val) => Accept(val);
     public char Validate(string text, int pos, char ch) => Enabled ? CheckOne(text, pos, ch) : ch;
 
-    // What the player has marked, and what stands around it
+    // The selection and the text around it
 
     public string GetLeftText() => Value[..Math.Min(SelectionStart, SelectionEnd)];
     public string GetRightText() => Value[Math.Max(SelectionStart, SelectionEnd)..];
     public string GetSelection() => Selection;
     public int GetCharUnderMouse() => CharacterUnderFinger() ?? 0;
 
-    // For scripts that lead the field themselves
+    // For scripts that drive the field themselves
 
     public void Init() => UpdateLabel();
     public void ExecuteOnChange() => Raise(Changed);

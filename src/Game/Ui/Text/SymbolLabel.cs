@@ -1,15 +1,15 @@
 namespace Vyr.Ui;
 
 /// <summary>
-/// A text in which words between bars, such as |smile|, appear as pictures. Each stands in the middle of a letter's room; a word that
-/// names none stays as it is.
+/// A label in which codes between bars, such as |smile|, appear as emojis, each centred in the space of one glyph.
+/// An unknown code stays as text.
 /// </summary>
 public sealed class SymbolLabel : Component
 {
-    /// <summary>For the text itself. Pictures of its own keep the size of the letters.</summary>
+    /// <summary>The text's font. Symbols that it holds itself keep the size of the letters.</summary>
     public Font? font;
 
-    /// <summary>Lists the pictures.</summary>
+    /// <summary>The font that holds the emojis.</summary>
     public Font? emojiFont;
     public int fontSize = 26, symbolSize = 15, spacingX, spacingY, width = 100, depth, maxLine;
     public TextOverflow overflowMethod = TextOverflow.ResizeHeight;
@@ -35,12 +35,13 @@ public sealed class SymbolLabel : Component
 
     protected override void WhenCreated() => _ = labelText;
 
-    /// <summary>Gives the pictures their own size, whenever the label has placed them among its letters.</summary>
+    /// <summary>Scales the emojis' quads to their own size after each layout.</summary>
     public void SymbolOffset(Widget widget, UiGeometry geometry)
     {
         if (!emojiFont.IsAlive()) return;
         var corners = geometry.Vertices;
-        var (written, scale) = (labelText.PlainText, symbolSize / (float)fontSize);
+        var written = labelText.PlainText;
+        var scale = symbolSize / (float)fontSize;
         for (var at = 0; at < written.Length; at++)
         {
             if (emojiFont.SymbolLengthAt(written, at) is not (> 0 and var length)) continue;
@@ -54,7 +55,7 @@ public sealed class SymbolLabel : Component
         }
     }
 
-    /// <summary>The number of the letter or picture that begins at a character; spaces print nothing and don't count.</summary>
+    /// <summary>The index of the quad that a character begins; spaces have none.</summary>
     public int GetIndex(int itemIndex) => labelText.QuadIndexOf(itemIndex);
 
     private Label Make()

@@ -1,14 +1,14 @@
 namespace Vyr.Ui;
 
-// Places as the camera sees them, against places in a layout of 960 × 640 units measured from an edge of the screen.
+// Conversions between world positions and a layout of 960 × 640 units that is measured from an anchor of the screen.
 public static partial class GliskUtils
 {
     private static float scale;
 
-    /// <summary>Pixels per unit, so that the layout fits into the screen. It stays as it was when first asked for.</summary>
+    /// <summary>Pixels per unit, so that the layout fits into the screen. Cached at the first call.</summary>
     public static float GetScale() => scale != 0 ? scale : scale = Math.Min(Screen.Height / 640f, Screen.Width / 960f);
 
-    /// <summary>From the middle of the upper edge to one of its ends, or to the corner below, in pixels.</summary>
+    /// <summary>Re-anchors a point, in pixels, from the top centre to a corner.</summary>
     public static Vector3 TopToTopRight(Vector3 point) => new(point.X - Middle.X, point.Y, 0);
     public static Vector3 TopToBottomLeft(Vector3 point) => new(point.X + Middle.X, point.Y + Screen.Height, 0);
 
@@ -17,7 +17,7 @@ public static partial class GliskUtils
     public static Vector3 WorldToTop(Vector3 position, Camera camera) => ToLayout(position, camera, Middle.X, Screen.Height);
     public static Vector3 WorldToRightTop(Vector3 position, Camera camera) => ToLayout(position, camera, Screen.Width, Screen.Height);
 
-    // A point's z is how far it lies in front of the camera. The middles of the side edges count from below.
+    // A point's z is its distance from the camera. The left and right anchors measure y from the bottom edge.
     public static Vector3 LeftBottomToWorld(Vector3 point, Camera camera) => ToWorld(point, camera, 0, 0);
     public static Vector3 LeftToWorld(Vector3 point, Camera camera) => ToWorld(point, camera, 0, 0);
     public static Vector3 BottomToWorld(Vector3 point, Camera camera) => ToWorld(point, camera, Middle.X, 0);
@@ -37,7 +37,7 @@ public static partial class GliskUtils
     private static Vector3 ToWorld(Vector3 point, Camera camera, int x, int y) =>
         camera.ScreenToWorld(new(point.X * GetScale() + x, point.Y * GetScale() + y, point.Z));
 
-    /// <summary>Objects "point0", "point1" and so on below a new one, to be put where a path is to lead.</summary>
+    /// <summary>Creates the waypoints "point0", "point1" and so on under a new object "path".</summary>
     public static SceneObject[] CreatePath(int length, SceneObject? parent)
     {
         var points = new SceneObject[length];
@@ -48,7 +48,7 @@ public static partial class GliskUtils
 
     internal static SceneObject CreateEmpty(string name, SceneObject? parent) => new(name, parent);
 
-    /// <summary>The points together with the object above them.</summary>
+    /// <summary>Destroys the waypoints and their parent.</summary>
     public static void DestroyPath(SceneObject[] path) =>
-        SceneObject.Destroy(path[0].Parent ?? throw new ArgumentException("The path hangs below nothing", nameof(path)));
+        SceneObject.Destroy(path[0].Parent ?? throw new ArgumentException("The path has no parent", nameof(path)));
 }

@@ -4,103 +4,136 @@ namespace Vyr.Ui;
 
 public static partial class GliskUtils
 {
-    // To a point beside its siblings
+    // To a local position
 
-    public static void MoveTo(SceneObject ob, Vector3 point, EaseType easeType, float time, string? callback = null, string? callbackLuaFun = null) =>
-        gLisk.MoveTo(ob, Hash("position", point, "islocal", true, "easeType", easeType, "time", time, "onComplete", callback, "luaFun", callbackLuaFun));
+    public static void MoveTo(
+        SceneObject ob, Vector3 point, EaseType easeType, float time, string? callback = null, string? callbackLuaFun = null) =>
+        Move(ob, point, isLocal: true, easeType, "time", time, "onComplete", callback, "luaFun", callbackLuaFun);
 
     public static void MoveTo(SceneObject ob, Vector3 point, EaseType easeType, float time, string? callback, object? param) =>
-        gLisk.MoveTo(ob, Hash("position", point, "islocal", true, "easeType", easeType, "time", time, "onComplete", callback, "onCompleteParams", param));
+        Move(ob, point, isLocal: true, easeType, "time", time, "onComplete", callback, "onCompleteParams", param);
 
     public static void MoveTo(SceneObject ob, Vector3 point, EaseType easeType, float time, SceneObject? targetobject, string? callback) =>
-        gLisk.MoveTo(ob, Hash("position", point, "islocal", true, "easeType", easeType, "time", time, "onCompleteTarget", targetobject, "onComplete", callback));
+        Move(ob, point, isLocal: true, easeType, "time", time, "onCompleteTarget", targetobject, "onComplete", callback);
 
-    public static void MoveTo(SceneObject ob, Vector3 point, EaseType easeType, float time, float delay, string? callback = null, string? callbackLuaFun = null) =>
-        gLisk.MoveTo(ob, Hash("position", point, "islocal", true, "easeType", easeType, "time", time, "delay", delay, "onComplete", callback, "luaFun", callbackLuaFun));
+    public static void MoveTo(
+        SceneObject ob, Vector3 point, EaseType easeType, float time, float delay, string? callback = null,
+        string? callbackLuaFun = null) =>
+        Move(ob, point, isLocal: true, easeType, "time", time, "delay", delay, "onComplete", callback, "luaFun", callbackLuaFun);
 
     public static void MoveTo(SceneObject ob, Vector3 point, EaseType easeType, float time, float delay, string? callback, object? param) =>
         MoveTo(ob, point, easeType, time, delay, null, callback, param);
 
-    public static void MoveTo(SceneObject ob, Vector3 point, EaseType easeType, float time, float delay, SceneObject? targetobject, string? callback, object? param = null) =>
-        gLisk.MoveTo(ob, Hash("position", point, "islocal", true, "easeType", easeType, "time", time, "delay", delay, "onCompleteTarget", targetobject, "onComplete", callback, "onCompleteParams", param));
+    public static void MoveTo(
+        SceneObject ob, Vector3 point, EaseType easeType, float time, float delay, SceneObject? targetobject, string? callback,
+        object? param = null) =>
+        Move(ob, point, isLocal: true, easeType,
+            "time", time, "delay", delay, "onCompleteTarget", targetobject, "onComplete", callback, "onCompleteParams", param);
 
-    // To a point beside its siblings or in the world
+    // To a local or a world position
 
     public static void MoveTo(SceneObject ob, Vector3 point, bool isLocal, EaseType easeType, float time, string? callback = null) =>
-        gLisk.MoveTo(ob, Hash("position", point, "islocal", isLocal, "easeType", easeType, "time", time, "onComplete", callback));
+        Move(ob, point, isLocal, easeType, "time", time, "onComplete", callback);
 
-    public static void MoveTo(SceneObject ob, Vector3 point, bool isLocal, EaseType easeType, float time, float delay, string? callback = null) =>
-        gLisk.MoveTo(ob, Hash("position", point, "islocal", isLocal, "easeType", easeType, "time", time, "delay", delay, "onComplete", callback));
+    public static void MoveTo(
+        SceneObject ob, Vector3 point, bool isLocal, EaseType easeType, float time, float delay, string? callback = null) =>
+        Move(ob, point, isLocal, easeType, "time", time, "delay", delay, "onComplete", callback);
 
-    public static void MoveTo(SceneObject ob, Vector3 point, bool isLocal, EaseType easeType, float time, SceneObject? targetobject, string? callback) =>
-        gLisk.MoveTo(ob, Hash("position", point, "islocal", isLocal, "easeType", easeType, "time", time, "onCompleteTarget", targetobject, "onComplete", callback));
+    public static void MoveTo(
+        SceneObject ob, Vector3 point, bool isLocal, EaseType easeType, float time, SceneObject? targetobject, string? callback) =>
+        Move(ob, point, isLocal, easeType, "time", time, "onCompleteTarget", targetobject, "onComplete", callback);
 
     // Along a path
 
     public static void MoveTo(SceneObject ob, Vector3[] path, bool isLocal, EaseType easeType, float time, string? callback = null) =>
-        gLisk.MoveTo(ob, Hash("path", path, "islocal", isLocal, "easeType", easeType, "time", time, "onComplete", callback));
+        Move(ob, path, isLocal, easeType, "time", time, "onComplete", callback);
 
-    public static void MoveTo(SceneObject ob, Vector3[] path, bool isLocal, EaseType easeType, float time, float delay, string? callback = null) =>
-        gLisk.MoveTo(ob, Hash("path", path, "islocal", isLocal, "easeType", easeType, "time", time, "delay", delay, "onComplete", callback));
+    public static void MoveTo(
+        SceneObject ob, Vector3[] path, bool isLocal, EaseType easeType, float time, float delay, string? callback = null) =>
+        Move(ob, path, isLocal, easeType, "time", time, "delay", delay, "onComplete", callback);
 
-    public static void MoveTo(SceneObject ob, Vector3[] path, bool isLocal, EaseType easeType, float time, SceneObject? targetobject, string? callback) =>
-        gLisk.MoveTo(ob, Hash("path", path, "islocal", isLocal, "easeType", easeType, "time", time, "onCompleteTarget", targetobject, "onComplete", callback));
+    public static void MoveTo(
+        SceneObject ob, Vector3[] path, bool isLocal, EaseType easeType, float time, SceneObject? targetobject, string? callback) =>
+        Move(ob, path, isLocal, easeType, "time", time, "onCompleteTarget", targetobject, "onComplete", callback);
 
-    public static void MoveTo(SceneObject ob, Vector3[] path, bool isLocal, EaseType easeType, bool isTopath, float looktime, float time, string? callback = null) =>
-        gLisk.MoveTo(ob, Hash("path", path, "islocal", isLocal, "easeType", easeType, "orienttopath", isTopath, "looktime", looktime, "time", time, "onComplete", callback));
+    public static void MoveTo(
+        SceneObject ob, Vector3[] path, bool isLocal, EaseType easeType, bool isTopath, float looktime, float time,
+        string? callback = null) =>
+        Move(ob, path, isLocal, easeType, "orienttopath", isTopath, "looktime", looktime, "time", time, "onComplete", callback);
 
-    public static void MoveTo(SceneObject ob, Vector3[] path, bool isLocal, EaseType easeType, bool isTopath, float looktime, float time, float delay, string? callback) =>
-        gLisk.MoveTo(ob, Hash("path", path, "islocal", isLocal, "easeType", easeType, "orienttopath", isTopath, "looktime", looktime, "time", time, "delay", delay, "onComplete", callback));
+    public static void MoveTo(
+        SceneObject ob, Vector3[] path, bool isLocal, EaseType easeType, bool isTopath, float looktime, float time, float delay,
+        string? callback) =>
+        Move(ob, path, isLocal, easeType,
+            "orienttopath", isTopath, "looktime", looktime, "time", time, "delay", delay, "onComplete", callback);
 
-    // Along a path, with the eyes on something
+    // Along a path, facing a target
 
     public static void MoveTo(SceneObject ob, Vector3[] path, bool isLocal, EaseType easeType, SceneObject? lookTarget, float time) =>
-        gLisk.MoveTo(ob, Hash("path", path, "islocal", isLocal, "easeType", easeType, "looktarget", lookTarget, "time", time));
+        Move(ob, path, isLocal, easeType, "looktarget", lookTarget, "time", time);
 
-    public static void MoveTo(SceneObject ob, Vector3[] path, bool isLocal, EaseType easeType, float time, Vector3 lookTarget, SceneObject? targetobject, string? callback) =>
-        gLisk.MoveTo(ob, Hash("path", path, "islocal", isLocal, "easeType", easeType, "time", time, "looktarget", lookTarget, "onCompleteTarget", targetobject, "onComplete", callback));
+    public static void MoveTo(
+        SceneObject ob, Vector3[] path, bool isLocal, EaseType easeType, float time, Vector3 lookTarget, SceneObject? targetobject,
+        string? callback) =>
+        Move(ob, path, isLocal, easeType, "time", time, "looktarget", lookTarget, "onCompleteTarget", targetobject, "onComplete", callback);
 
-    public static void MoveTo(SceneObject ob, Vector3[] path, bool isLocal, EaseType easeType, float time, SceneObject? lookTarget, SceneObject? targetobject, string? callback) =>
-        gLisk.MoveTo(ob, Hash("path", path, "islocal", isLocal, "easeType", easeType, "time", time, "looktarget", lookTarget, "onCompleteTarget", targetobject, "onComplete", callback));
+    public static void MoveTo(
+        SceneObject ob, Vector3[] path, bool isLocal, EaseType easeType, float time, SceneObject? lookTarget, SceneObject? targetobject,
+        string? callback) =>
+        Move(ob, path, isLocal, easeType, "time", time, "looktarget", lookTarget, "onCompleteTarget", targetobject, "onComplete", callback);
 
     // At a speed
 
     public static void MoveToSpeed(SceneObject ob, Vector3 point, EaseType easeType, float speed) =>
-        gLisk.MoveTo(ob, Hash("position", point, "islocal", true, "easeType", easeType, "speed", speed));
+        Move(ob, point, isLocal: true, easeType, "speed", speed);
 
-    public static void MoveToSpeed(SceneObject ob, Vector3[] path, bool isLocal, EaseType easeType, float speed, string? callback = null, object? param = null) =>
-        gLisk.MoveTo(ob, Hash("path", path, "islocal", isLocal, "easeType", easeType, "speed", speed, "onComplete", callback, "onCompleteParams", param));
+    public static void MoveToSpeed(
+        SceneObject ob, Vector3[] path, bool isLocal, EaseType easeType, float speed, string? callback = null, object? param = null) =>
+        Move(ob, path, isLocal, easeType, "speed", speed, "onComplete", callback, "onCompleteParams", param);
 
-    public static void MoveToSpeed(SceneObject ob, Vector3[] path, bool isLocal, EaseType easeType, bool isTopath, float speed, string? callback) =>
-        gLisk.MoveTo(ob, Hash("path", path, "islocal", isLocal, "easeType", easeType, "orienttopath", isTopath, "speed", speed, "onComplete", callback));
+    public static void MoveToSpeed(
+        SceneObject ob, Vector3[] path, bool isLocal, EaseType easeType, bool isTopath, float speed, string? callback) =>
+        Move(ob, path, isLocal, easeType, "orienttopath", isTopath, "speed", speed, "onComplete", callback);
 
-    public static void MoveToSpeed(SceneObject ob, Vector3[] path, bool isLocal, EaseType easeType, bool isTopath, float looktime, float speed, string? callback = null) =>
-        gLisk.MoveTo(ob, Hash("path", path, "islocal", isLocal, "easeType", easeType, "orienttopath", isTopath, "looktime", looktime, "speed", speed, "onComplete", callback));
+    public static void MoveToSpeed(
+        SceneObject ob, Vector3[] path, bool isLocal, EaseType easeType, bool isTopath, float looktime, float speed,
+        string? callback = null) =>
+        Move(ob, path, isLocal, easeType, "orienttopath", isTopath, "looktime", looktime, "speed", speed, "onComplete", callback);
 
-    public static void MoveToSpeed(SceneObject ob, Vector3[] path, bool isLocal, EaseType easeType, bool isTopath, float looktime, float speed, float delay, string? callback) =>
-        gLisk.MoveTo(ob, Hash("path", path, "islocal", isLocal, "easeType", easeType, "orienttopath", isTopath, "looktime", looktime, "speed", speed, "delay", delay, "onComplete", callback));
+    public static void MoveToSpeed(
+        SceneObject ob, Vector3[] path, bool isLocal, EaseType easeType, bool isTopath, float looktime, float speed, float delay,
+        string? callback) =>
+        Move(ob, path, isLocal, easeType,
+            "orienttopath", isTopath, "looktime", looktime, "speed", speed, "delay", delay, "onComplete", callback);
 
     public static void MoveToSpeedLoop(SceneObject ob, Vector3[] path, bool isLocal, EaseType easeType, float speed) =>
-        gLisk.MoveTo(ob, Hash("path", path, "islocal", isLocal, "easeType", easeType, "speed", speed, "loopType", LoopType.loop));
+        Move(ob, path, isLocal, easeType, "speed", speed, "loopType", LoopType.loop);
 
-    public static void MoveToSpeedLoop(SceneObject ob, Vector3[] path, bool isLocal, EaseType easeType, bool isTopath, float looktime, float speed) =>
-        gLisk.MoveTo(ob, Hash("path", path, "islocal", isLocal, "easeType", easeType, "orienttopath", isTopath, "looktime", looktime, "speed", speed, "loopType", LoopType.loop));
+    public static void MoveToSpeedLoop(
+        SceneObject ob, Vector3[] path, bool isLocal, EaseType easeType, bool isTopath, float looktime, float speed) =>
+        Move(ob, path, isLocal, easeType, "orienttopath", isTopath, "looktime", looktime, "speed", speed, "loopType", LoopType.loop);
 
     /// <summary>Begins on the path's first point, wherever the object was.</summary>
-    public static void MoveToSpeedImmediately(SceneObject ob, Vector3[] path, bool isLocal, EaseType easeType, float speed, string? callback = null) =>
-        gLisk.MoveTo(ob, Hash("path", path, "moveToPath", false, "islocal", isLocal, "easeType", easeType, "speed", speed, "onComplete", callback));
+    public static void MoveToSpeedImmediately(
+        SceneObject ob, Vector3[] path, bool isLocal, EaseType easeType, float speed, string? callback = null) =>
+        Move(ob, path, isLocal, easeType, "moveToPath", false, "speed", speed, "onComplete", callback);
 
-    // There and back until it is stopped
+    // Ping-pong until stopped
 
     public static void MoveToPingPong(SceneObject ob, Vector3 point, EaseType easeType, float time) =>
-        gLisk.MoveTo(ob, Hash("position", point, "islocal", true, "easeType", easeType, "time", time, "loopType", LoopType.pingPong));
+        Move(ob, point, isLocal: true, easeType, "time", time, "loopType", LoopType.pingPong);
 
     public static void MoveToPingPong(SceneObject ob, Vector3[] path, bool isLocal, EaseType easeType, float time) =>
-        gLisk.MoveTo(ob, Hash("path", path, "islocal", isLocal, "easeType", easeType, "time", time, "loopType", LoopType.pingPong));
+        Move(ob, path, isLocal, easeType, "time", time, "loopType", LoopType.pingPong);
 
-    // Turns. Amounts are whole turns; only RotateTo takes degrees.
+    /// <param name="goal">A point or a path.</param>
+    /// <param name="options">Further tween arguments, as pairs of name and value.</param>
+    private static void Move(SceneObject ob, object goal, bool isLocal, EaseType easeType, params object?[] options) =>
+        gLisk.MoveTo(ob, Hash([goal is Vector3 ? "position" : "path", goal, "islocal", isLocal, "easeType", easeType, .. options]));
 
-    /// <summary>At once.</summary>
+    // Rotations. Amounts are whole turns; only RotateTo takes degrees.
+
+    /// <summary>Faces the target at once.</summary>
     public static void Look(SceneObject ob, SceneObject target) => LookTo(ob, Hash("looktarget", target, "time", 0));
 
     public static void Rotate(SceneObject ob, float z, float time, float? delay = null) => Rotate(ob, new Vector3(0, 0, z), time, delay);
@@ -118,7 +151,8 @@ public static partial class GliskUtils
         Rotate(ob, rotate, time, delay, null, callback);
 
     public static void Rotate(SceneObject ob, Vector3 rotate, float time, float delay, SceneObject? targetobject, string? callback) =>
-        RotateBy(ob, Hash("amount", rotate, "time", time, "delay", delay, "easeType", EaseType.linear, "onCompleteTarget", targetobject, "onComplete", callback));
+        RotateBy(ob, Hash("amount", rotate, "time", time, "delay", delay, "easeType", EaseType.linear,
+            "onCompleteTarget", targetobject, "onComplete", callback));
 
     public static void RotateLoop(SceneObject ob, float z, float time) => RotateLoop(ob, new Vector3(0, 0, z), time);
 

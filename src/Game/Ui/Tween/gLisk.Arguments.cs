@@ -5,7 +5,7 @@ namespace Vyr.Ui;
 
 public sealed partial class gLisk
 {
-    /// <summary>What a tween is told: names and values.</summary>
+    /// <summary>A tween's arguments by name.</summary>
     public sealed class gLiskDictionary : IEnumerable<KeyValuePair<string, object?>>
     {
         private readonly Dictionary<string, object?> data;
@@ -16,7 +16,7 @@ public sealed partial class gLisk
 
         public int Count => data.Count;
 
-        /// <summary>Null for what it lacks.</summary>
+        /// <summary>Null for a missing key.</summary>
         public object? this[string key]
         {
             get => data.GetValueOrDefault(key);
@@ -48,12 +48,12 @@ public sealed partial class gLisk
             return missing;
         }
 
-        /// <summary>A vector or, failing that, another one with single axes replaced.</summary>
+        /// <summary>The vector under the key; without one, the fallback with any given "x", "y" and "z" replaced.</summary>
         internal Vector3 Axes(string key, Vector3 others) =>
             Get<Vector3>(key) ?? new(Get("x", others.X), Get("y", others.Y), Get("z", others.Z));
     }
 
-    /// <summary>Names and values in turn. A value of null leaves its name out.</summary>
+    /// <summary>Builds arguments from pairs of name and value. Pairs with a null value are omitted.</summary>
     public static gLiskDictionary? Hash(params object?[] args)
     {
         if (args.Length % 2 != 0)
@@ -69,7 +69,7 @@ public sealed partial class gLisk
         return table;
     }
 
-    /// <summary>A copy with small names, and with floats for all numbers; those change in the given table too.</summary>
+    /// <summary>A copy with lower-case keys. All numbers become floats, in the given table too.</summary>
     public static gLiskDictionary CleanArgs(gLiskDictionary? args)
     {
         ArgumentNullException.ThrowIfNull(args);

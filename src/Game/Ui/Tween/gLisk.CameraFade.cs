@@ -1,6 +1,6 @@
 namespace Vyr.Ui;
 
-// One picture over the whole screen that can be faded in and out. It goes with its scene.
+// A full-screen overlay for camera fades. It is destroyed with its scene.
 public sealed partial class gLisk
 {
     private static SceneObject? cameraFade;
@@ -12,7 +12,7 @@ public sealed partial class gLisk
     {
         if (cameraFade.IsAlive()) return null;
         var root = UiRoot.Create("gLisk Camera Fade", SceneLayer.DeveloperUI, depth);
-        // Fingers pass through it, and no other camera comes across it.
+        // It must not block touches, and lies outside every other camera's view.
         SceneObject.DestroyNow(root.Object.GetInChildren<UiCamera>());
         root.Object.Position = new(0, -2000, 0);
         var picture = new SceneObject("Picture", root.Object).Add<TextureWidget>();
@@ -42,11 +42,13 @@ public sealed partial class gLisk
 
     private static void Fade(Action<SceneObject, gLiskDictionary?> launch, gLiskDictionary? args)
     {
+        const string NoOverlay =
+            "gLisk Error: You must first add a camera fade object with CameraFadeAdd() before atttempting to use camera fading.";
         if (cameraFade.IsAlive()) launch(cameraFade, args);
-        else EngineLog.Error("gLisk Error: You must first add a camera fade object with CameraFadeAdd() before atttempting to use camera fading.");
+        else EngineLog.Error(NoOverlay);
     }
 
-    /// <summary>A plain picture as large as the screen.</summary>
+    /// <summary>A solid-colour texture of the size of the screen.</summary>
     public static Texture CameraTexture(Color color)
     {
         var pixels = new uint[Screen.Width * Screen.Height];

@@ -1,9 +1,11 @@
 namespace Vyr.Ui;
 
-// What callers do to tweens that run already. A kind is the beginning of type and method: "move" or "moveto", in any case.
+// Stopping, pausing and counting running tweens. A kind is a prefix of type plus method: "move" or "moveto", in any case.
 public sealed partial class gLisk
 {
-    private static readonly Action<gLisk> StopIt = static tween => tween.Dispose(), PauseIt = static tween => tween.Suspend(), ResumeIt = static tween => tween.enabled = true;
+    private static readonly Action<gLisk> StopIt = static tween => tween.Dispose();
+    private static readonly Action<gLisk> PauseIt = static tween => tween.Suspend();
+    private static readonly Action<gLisk> ResumeIt = static tween => tween.enabled = true;
 
     public static void Stop() => Each(gLiskRoot.All, null, StopIt);
     public static void Stop(string type) => Each(gLiskRoot.All, type, StopIt);

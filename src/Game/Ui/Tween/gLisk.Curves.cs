@@ -2,7 +2,7 @@ namespace Vyr.Ui;
 
 public sealed partial class gLisk
 {
-    /// <summary>How far the value is at a part of the run; both 0 to 1, though some curves swing beyond.</summary>
+    /// <summary>Maps normalised time to progress. Both run from 0 to 1, but some curves overshoot.</summary>
     public delegate float EasingFunction(float value);
 
     private const float Overshoot = 1.70158f, WideOvershoot = Overshoot * 1.525f, Period = 0.3f;
@@ -24,10 +24,10 @@ public sealed partial class gLisk
         ElasticIn, t => 1 - ElasticIn(1 - t), t => InOut(t, ElasticIn),
     ];
 
-    /// <summary>Punch and unknown types have no curve of their own: what is to move evenly then does.</summary>
+    /// <summary>Punch and unknown types have no curve of their own and fall back to linear.</summary>
     public static EasingFunction GetEasingFunction(EaseType type) => curves[(uint)type < curves.Length ? (int)type : (int)EaseType.linear];
 
-    /// <summary>The curve in the first half, and the same turned round in the second.</summary>
+    /// <summary>The curve in the first half, and its mirror image in the second.</summary>
     private static float InOut(float t, EasingFunction curve) => t < 0.5f ? curve(2 * t) / 2 : 1 - curve(2 - 2 * t) / 2;
 
     private static float ExpoIn(float t) => MathF.Pow(2, 10 * (t - 1));

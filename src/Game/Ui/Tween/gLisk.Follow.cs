@@ -1,7 +1,7 @@
 namespace Vyr.Ui;
 
-// Single steps towards a goal that moves: called every frame by whoever follows, without a tween.
-// They read the given table as it is, so its names must be small.
+// Smoothed steps towards a moving goal. The caller repeats them every frame; no tween is created.
+// The arguments are not cleaned, so their keys must be lower case.
 public sealed partial class gLisk
 {
     public static void MoveUpdate(SceneObject target, Vector3 position, float time) =>
@@ -67,8 +67,12 @@ public sealed partial class gLisk
             foreach (var child in target.Children) ColorUpdate(child, args);
         }
         if (PaintsOf(target, args).FirstOrDefault() is not { } paint) return;
-        var (now, goal, smoothing) = (paint.Get(), ColorOf(args, paint.Get()), Smoothing(args));
-        paint.Set(new(Damp(now.R, goal.R, smoothing), Damp(now.G, goal.G, smoothing), Damp(now.B, goal.B, smoothing), Damp(now.A, goal.A, smoothing)));
+        var now = paint.Get();
+        var goal = ColorOf(args, paint.Get());
+        var smoothing = Smoothing(args);
+        paint.Set(new(Channel(now.R, goal.R), Channel(now.G, goal.G), Channel(now.B, goal.B), Channel(now.A, goal.A)));
+
+        float Channel(float from, float to) => Damp(from, to, smoothing);
     }
 
     public static void FadeUpdate(SceneObject target, float alpha, float time) => FadeUpdate(target, Hash("alpha", alpha, "time", time)!);

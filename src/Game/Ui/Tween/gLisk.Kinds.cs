@@ -1,12 +1,12 @@
 namespace Vyr.Ui;
 
-// What each kind of tween does to its object. Every kind notes where it starts and where it goes, and gives the step between.
+// The kinds of tween. Each captures its start and end values and returns the function that applies a point between them.
 public sealed partial class gLisk
 {
     private SceneObject? lookObject;
     private Vector3? lookPoint;
 
-    /// <summary>Where the object keeps facing while it moves.</summary>
+    /// <summary>The point that the object faces while it moves.</summary>
     private Vector3? LookPoint => lookObject != null ? lookObject.OrNull()?.Position : lookPoint;
 
     private Vector3 Place
@@ -60,7 +60,7 @@ public sealed partial class gLisk
         };
     }
 
-    /// <summary>Curves may only come near their end, and the last step is to arrive.</summary>
+    /// <summary>Some curves only approach 1, but the last step must land exactly.</summary>
     private float Eased(float part) => part == 1 ? 1 : ease(part);
 
     private Vector3 Between(Vector3 start, Vector3 end, float part) => part == 1 ? end : start + (end - start) * ease(part);
@@ -68,8 +68,8 @@ public sealed partial class gLisk
     private Func<float, Vector3> EasedWay(Vector3 whole) => part => whole * Eased(part);
     private static Func<float, Vector3> PunchWay(Vector3 whole) => part => whole * exEase.Punch(1, part);
 
-    /// <summary>A speed decides the time.</summary>
-    private void Measure(float distance)
+    /// <summary>Derives the duration from the "speed" argument, if there is one.</summary>
+    private void ApplySpeed(float distance)
     {
         if (tweenArguments.Get<float>(gLiskX.speed) is not { } speed) return;
         if (speed > 0) time = distance / speed;
@@ -85,31 +85,33 @@ public sealed partial class gLisk
         {
             case float from:
                 var to = args.Get(gLiskX.to, from);
-                Measure(Math.Abs(to - from));
+                ApplySpeed(Math.Abs(to - from));
                 return Value(from, to, static (a, b, t) => a + (b - a) * t);
             case Vector2 from:
                 var to2 = args.Get(gLiskX.to, from);
-                Measure(Vector2.Distance(from, to2));
+                ApplySpeed(Vector2.Distance(from, to2));
                 return Value(from, to2, static (a, b, t) => a + (b - a) * t);
             case Vector3 from:
                 var to3 = args.Get(gLiskX.to, from);
-                Measure(Vector3.Distance(from, to3));
+                ApplySpeed(Vector3.Distance(from, to3));
                 return Value(from, to3, static (a, b, t) => a + (b - a) * t);
             case Color from:
                 return Value(from, args.Get(gLiskX.to, from), Mix);
             case Rect from:
-                return Value(from, args.Get(gLiskX.to, from), static (a, b, t) =>
-                    new(a.X + (b.X - a.X) * t, a.Y + (b.Y - a.Y) * t, a.Width + (b.Width - a.Width) * t, a.Height + (b.Height - a.Height) * t));
+                return Value(from, args.Get(gLiskX.to, from), Mix);
             default:
                 return null;
         }
     }
 
-    /// <summary>Goes out with the update message, unboxed.</summary>
+    private static Rect Mix(Rect a, Rect b, float t) =>
+        new(a.X + (b.X - a.X) * t, a.Y + (b.Y - a.Y) * t, a.Width + (b.Width - a.Width) * t, a.Height + (b.Height - a.Height) * t);
+
+    /// <summary>The value is sent with the update callback, without boxing.</summary>
     private ApplyTween Value<T>(T from, T to, Func<T, T, float, T> mix)
     {
         var current = from;
-        tellUpdate = () => onUpdate?.Send(this, current);
+        sendUpdate = () => onUpdate?.Send(this, current);
         return part => current = part == 1 ? to : mix(from, to, ease(part));
     }
 
@@ -117,7 +119,7 @@ public sealed partial class gLisk
 
     private static Color Mix(Color a, Color b, float part) => a * (1 - part) + b * part;
 
-    /// <summary>Something with a colour: a widget, one of a renderer's materials, or a light.</summary>
+    /// <summary>Access to the colour of a widget, of one of a renderer's materials, or of a light.</summary>
     private sealed record Paint(Func<Color> Get, Action<Color> Set);
 
     private static IEnumerable<Paint> PaintsOf(SceneObject ob, gLiskDictionary args)
@@ -148,10 +150,11 @@ public sealed partial class gLisk
         return part => paint.Set(part == 1 ? end : Mix(start, end, ease(part)));
     }
 
-    /// <summary>A whole colour or single channels; an alpha of its own comes last.</summary>
+    /// <summary>The "color" argument or single channels; a separate alpha overrides both.</summary>
     private static Color ColorOf(gLiskDictionary args, Color others)
     {
-        var color = args.Get<Color>("color") ?? new(args.Get("r", others.R), args.Get("g", others.G), args.Get("b", others.B), args.Get("a", others.A));
+        var color = args.Get<Color>("color")
+            ?? new(args.Get("r", others.R), args.Get("g", others.G), args.Get("b", others.B), args.Get("a", others.A));
         return color.WithAlpha(args.Get<float>("amount") ?? args.Get("alpha", color.A));
     }
 
@@ -189,13 +192,13 @@ public sealed partial class gLisk
         return null;
     }
 
-    // Places
+    // Position
 
     private ApplyTween MoveStep()
     {
         var start = Place;
         var end = tweenArguments.Axes("position", start);
-        Measure(Vector3.Distance(start, end));
+        ApplySpeed(Vector3.Distance(start, end));
         if (tweenArguments.Get("orienttopath", false)) FaceAlongTheWay(end);
         return part => Place = Between(start, end, part);
     }
@@ -210,7 +213,7 @@ public sealed partial class gLisk
         }
         if (tweenArguments.Get("movetopath", true) && Vector3.Distance(Place, points[0]) > 1e-4f) points = [Place, .. points];
         var path = new CRSpline(ControlPoints(points));
-        Measure(PathLength(path.pts));
+        ApplySpeed(PathLength(path.pts));
         var ahead = tweenArguments.Get("lookahead", Defaults.lookAhead);
         var looksAhead = tweenArguments.Get("orienttopath", false);
         return part =>
@@ -231,20 +234,21 @@ public sealed partial class gLisk
     private ApplyTween ShiftStep()
     {
         var amount = Amount;
-        Measure(amount.Length());
+        ApplySpeed(amount.Length());
         if (tweenArguments.Get("orienttopath", false))
             lookPoint = gameObject!.Position + (space == Space.world ? amount : gameObject.Rotation.Rotate(amount));
         return Shift(EasedWay(amount));
     }
 
-    /// <summary>Moves on from wherever the object is, so that others may move it too.</summary>
+    /// <summary>Applies deltas, so that other code may move the object at the same time.</summary>
     private ApplyTween Shift(Func<float, Vector3> way)
     {
-        var (done, facing) = (Vector3.Zero, gameObject!.Rotation);
+        var done = Vector3.Zero;
+        var facing = gameObject!.Rotation;
         return part =>
         {
             var now = way(part);
-            // One that turns towards something keeps to the axes with which it began.
+            // An object that turns towards a target keeps moving along its initial axes.
             var axes = space == Space.world ? Quaternion.Identity : LookPoint != null ? facing : gameObject.Rotation;
             gameObject.Position += axes.Rotate(now - done);
             done = now;
@@ -257,11 +261,11 @@ public sealed partial class gLisk
         return part => set(start + Tremble(amount, part));
     }
 
-    /// <summary>Less and less towards the end.</summary>
+    /// <summary>A random offset that decays to zero.</summary>
     private static Vector3 Tremble(Vector3 amount, float part) =>
         amount * (1 - part) * new Vector3(Rand.Range(-1f, 1), Rand.Range(-1f, 1), Rand.Range(-1f, 1));
 
-    // Sizes
+    // Scale
 
     private ApplyTween ScaleStep()
     {
@@ -272,23 +276,24 @@ public sealed partial class gLisk
             "by" => start * tweenArguments.Axes("amount", Vector3.One),
             _ => start + Amount,
         };
-        Measure(Vector3.Distance(start, end));
+        ApplySpeed(Vector3.Distance(start, end));
         return part => gameObject!.LocalScale = Between(start, end, part);
     }
 
     private ApplyTween PunchScaleStep()
     {
-        var (start, way) = (gameObject!.LocalScale, PunchWay(Amount));
+        var start = gameObject!.LocalScale;
+        var way = PunchWay(Amount);
         return part => gameObject!.LocalScale = start + way(part);
     }
 
-    // Turns
+    // Rotation
 
     private ApplyTween AnglesStep(Vector3 goal)
     {
         var start = Angles;
         var end = clerp(start, goal);
-        Measure(Vector3.Distance(start, end));
+        ApplySpeed(Vector3.Distance(start, end));
         return part => Angles = Between(start, end, part);
     }
 
@@ -302,18 +307,19 @@ public sealed partial class gLisk
     private ApplyTween SpinStep()
     {
         var amount = method == "by" ? Amount * 360 : Amount;
-        Measure(amount.Length());
+        ApplySpeed(amount.Length());
         return Spin(EasedWay(amount));
     }
 
     private ApplyTween Spin(Func<float, Vector3> way)
     {
-        var (done, first) = (Vector3.Zero, gameObject!.LocalRotation);
+        var done = Vector3.Zero;
+        var first = gameObject!.LocalRotation;
         return part =>
         {
             if (part == 0)
             {
-                // Turns about several axes don't undo each other, so a new run begins where the first one did.
+                // Rotations about several axes don't commute, so each loop restarts from the initial rotation.
                 gameObject!.LocalRotation = first;
                 done = Vector3.Zero;
             }
@@ -325,7 +331,8 @@ public sealed partial class gLisk
 
     private ApplyTween ShakeTurnStep()
     {
-        var (start, amount) = (gameObject!.LocalRotation, Amount);
+        var start = gameObject!.LocalRotation;
+        var amount = Amount;
         return part =>
         {
             gameObject!.LocalRotation = start;
@@ -333,7 +340,7 @@ public sealed partial class gLisk
         };
     }
 
-    // Bodies go the same way, but push what they meet.
+    // A rigid body takes the same step through the physics, so that it pushes what it meets.
 
     private ApplyTween? ByBody(ApplyTween? step) => body == null || step == null ? step : part =>
     {

@@ -1,18 +1,28 @@
 namespace Vyr.Ui;
 
-// How tweens begin. The forms with a table say everything; the short ones say what is asked for most.
+// Starting tweens. The overloads with a table take every argument; the short ones cover the common case.
 public sealed partial class gLisk
 {
-    /// <summary>Tells a number, vector, colour or rectangle on its way from one value to another to "onupdate".</summary>
+    /// <summary>Interpolates a number, vector, colour or rectangle and sends each step to "onupdate".</summary>
     public static void ValueTo(SceneObject target, gLiskDictionary? args)
     {
         args = CleanArgs(args);
         if (!args.Contains(gLiskX.onUpdate) || !args.Contains(gLiskX.from) || !args.Contains(gLiskX.to))
         {
-            EngineLog.Error("gLisk Error: ValueTo() requires an 'onupdate' callback function and a 'from' and 'to' property.  The supplied 'onupdate' callback must accept a single argument that is the same type as the supplied 'from' and 'to' properties!");
+            EngineLog.Error("gLisk Error: ValueTo() requires an 'onupdate' callback function and a 'from' and 'to' property.  "
+                + "The supplied 'onupdate' callback must accept a single argument "
+                + "that is the same type as the supplied 'from' and 'to' properties!");
             return;
         }
-        var method = args[gLiskX.from] switch { Vector2 => "vector2", Vector3 => "vector3", Rect => "rect", float => "float", Color => "color", _ => null };
+        var method = args[gLiskX.from] switch
+        {
+            Vector2 => "vector2",
+            Vector3 => "vector3",
+            Rect => "rect",
+            float => "float",
+            Color => "color",
+            _ => null,
+        };
         if (method == null)
         {
             EngineLog.Error("gLisk Error: ValueTo() only works with interpolating Vector3s, Vector2s, floats, ints, Rects and Colors!");
@@ -23,7 +33,7 @@ public sealed partial class gLisk
 
     public static void MoveTo(SceneObject target, Vector3 position, float time) => MoveTo(target, Hash("position", position, "time", time));
     public static void MoveTo(SceneObject target, gLiskDictionary? args) =>
-        Launch(target, Settle(CleanArgs(args), "position", ob => ob.Position), "move", "to");
+        Launch(target, ResolveGoal(CleanArgs(args), "position", ob => ob.Position), "move", "to");
 
     public static void MoveAdd(SceneObject target, Vector3 amount, float time) => MoveAdd(target, Hash("amount", amount, "time", time));
     public static void MoveAdd(SceneObject target, gLiskDictionary? args) => Launch(target, CleanArgs(args), "move", "add");
@@ -31,12 +41,12 @@ public sealed partial class gLisk
     public static void MoveBy(SceneObject target, Vector3 amount, float time) => MoveBy(target, Hash("amount", amount, "time", time));
     public static void MoveBy(SceneObject target, gLiskDictionary? args) => Launch(target, CleanArgs(args), "move", "by");
 
-    /// <summary>From somewhere else to where the object is now.</summary>
+    /// <summary>Moves from the given position to the object's present one.</summary>
     public static void MoveFrom(SceneObject target, Vector3 position, float time) =>
         MoveFrom(target, Hash("position", position, "time", time));
     public static void MoveFrom(SceneObject target, gLiskDictionary? args)
     {
-        args = Settle(CleanArgs(args), "position", ob => ob.Position);
+        args = ResolveGoal(CleanArgs(args), "position", ob => ob.Position);
         var isLocal = args.Get("islocal", false);
         var home = isLocal ? target.LocalPosition : target.Position;
         Vector3 start;
@@ -58,7 +68,7 @@ public sealed partial class gLisk
 
     public static void ScaleTo(SceneObject target, Vector3 scale, float time) => ScaleTo(target, Hash("scale", scale, "time", time));
     public static void ScaleTo(SceneObject target, gLiskDictionary? args) =>
-        Launch(target, Settle(CleanArgs(args), "scale", ob => ob.LocalScale), "scale", "to");
+        Launch(target, ResolveGoal(CleanArgs(args), "scale", ob => ob.LocalScale), "scale", "to");
 
     public static void ScaleAdd(SceneObject target, Vector3 amount, float time) => ScaleAdd(target, Hash("amount", amount, "time", time));
     public static void ScaleAdd(SceneObject target, gLiskDictionary? args) => Launch(target, CleanArgs(args), "scale", "add");
@@ -69,7 +79,7 @@ public sealed partial class gLisk
     public static void ScaleFrom(SceneObject target, Vector3 scale, float time) => ScaleFrom(target, Hash("scale", scale, "time", time));
     public static void ScaleFrom(SceneObject target, gLiskDictionary? args)
     {
-        args = Settle(CleanArgs(args), "scale", ob => ob.LocalScale);
+        args = ResolveGoal(CleanArgs(args), "scale", ob => ob.LocalScale);
         var home = target.LocalScale;
         target.LocalScale = args.Axes("scale", home);
         args["scale"] = home;
@@ -79,7 +89,7 @@ public sealed partial class gLisk
     public static void RotateTo(SceneObject target, Vector3 rotation, float time) =>
         RotateTo(target, Hash("rotation", rotation, "time", time));
     public static void RotateTo(SceneObject target, gLiskDictionary? args) =>
-        Launch(target, Settle(CleanArgs(args), "rotation", ob => ob.Euler), "rotate", "to");
+        Launch(target, ResolveGoal(CleanArgs(args), "rotation", ob => ob.Euler), "rotate", "to");
 
     public static void RotateTo(SceneObject target, gLiskDictionary? args, EaseType easeType)
     {
@@ -98,7 +108,7 @@ public sealed partial class gLisk
         RotateFrom(target, Hash("rotation", rotation, "time", time));
     public static void RotateFrom(SceneObject target, gLiskDictionary? args)
     {
-        args = Settle(CleanArgs(args), "rotation", ob => ob.Euler);
+        args = ResolveGoal(CleanArgs(args), "rotation", ob => ob.Euler);
         var home = args.Get("islocal", false) ? target.LocalEuler : target.Euler;
         TurnBack(target, args, args.Axes("rotation", home), home);
     }
@@ -197,7 +207,8 @@ public sealed partial class gLisk
             EngineLog.Error("gLisk Error: AudioFrom requires an AudioSource.");
             return;
         }
-        var (volume, pitch) = (source.Volume, source.Pitch);
+        var volume = source.Volume;
+        var pitch = source.Pitch;
         source.Volume = args.Get("volume", volume);
         source.Pitch = args.Get("pitch", pitch);
         args["volume"] = volume;
@@ -205,12 +216,12 @@ public sealed partial class gLisk
         Launch(target, args, "audio", "to");
     }
 
-    /// <summary>Plays a sound once, after a while if asked to.</summary>
+    /// <summary>Plays a sound once, after an optional delay.</summary>
     public static void Stab(SceneObject target, AudioClip audioclip, float delay) =>
         Stab(target, Hash("audioclip", audioclip, "delay", delay));
     public static void Stab(SceneObject target, gLiskDictionary? args) => Launch(target, CleanArgs(args), "stab");
 
-    /// <summary>Changes nothing and tells "oncomplete" when its time is over.</summary>
+    /// <summary>A timer: changes nothing and sends "oncomplete" when its time is over.</summary>
     public static void CallBackLater(SceneObject target, gLiskDictionary? args)
     {
         args = CleanArgs(args);
@@ -218,7 +229,7 @@ public sealed partial class gLisk
         else EngineLog.Error("gLisk Error: CallBackLater() requires 'onComplete'");
     }
 
-    /// <summary>A tween that does nothing, so that the first one that matters finds everything ready.</summary>
+    /// <summary>Warms the system up with a tween that does nothing.</summary>
     public static void Init(SceneObject target) => MoveBy(target, Vector3.Zero, 0);
 
     private static gLiskDictionary Linear(gLiskDictionary args)
@@ -234,8 +245,8 @@ public sealed partial class gLisk
         return args;
     }
 
-    /// <summary>Where another object stands for a value, its present one counts.</summary>
-    private static gLiskDictionary Settle(gLiskDictionary args, string key, Func<SceneObject, Vector3> value)
+    /// <summary>Replaces an object given as the goal by that object's present value.</summary>
+    private static gLiskDictionary ResolveGoal(gLiskDictionary args, string key, Func<SceneObject, Vector3> value)
     {
         if (args[key] is SceneObject other) args[key] = value(other);
         return args;

@@ -24,10 +24,10 @@ public sealed partial class gLisk
     /// <summary>The colour of a material that a tween changes, by its name in the shader.</summary>
     public enum NamedValueColor { _Color, _SpecColor, _Emission, _ReflectColor }
 
-    /// <summary>Whose axes a relative move or turn follows.</summary>
+    /// <summary>The axes that a relative move or rotation follows.</summary>
     public enum Space { world, self }
 
-    /// <summary>What holds when an argument is absent.</summary>
+    /// <summary>The values of absent arguments.</summary>
     public static class Defaults
     {
         public const float time = 1, delay = 0, lookAhead = 0.05f;
@@ -36,7 +36,7 @@ public sealed partial class gLisk
         public const EaseType easeType = EaseType.easeOutExpo;
         public const Space space = Space.self;
 
-        /// <summary>The part of its time that a follow operation smooths over, and the seconds when it has none.</summary>
+        /// <summary>The smoothing time of a follow step: as a fraction of its "time", and in seconds without one.</summary>
         public const float updateTimePercentage = 0.05f, updateTime = 1 * updateTimePercentage;
         public const int cameraFadeDepth = 999999;
         public static readonly Vector3 up = Mathx.Up;

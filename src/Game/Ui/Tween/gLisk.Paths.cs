@@ -4,7 +4,7 @@ public sealed partial class gLisk
 {
     private const int SamplesPerPoint = 20;
 
-    /// <summary>A smooth curve from its second point to the last but one; the outer two only shape the ends.</summary>
+    /// <summary>A Catmull-Rom spline from its second point to the last but one; the outer two only shape the ends.</summary>
     public sealed class CRSpline(params Vector3[] pts)
     {
         public readonly Vector3[] pts = [.. pts];
@@ -14,7 +14,10 @@ public sealed partial class gLisk
             var sections = pts.Length - 3;
             var i = Math.Clamp((int)MathF.Floor(t * sections), 0, sections - 1);
             var u = t * sections - i;
-            var (a, b, c, d) = (pts[i], pts[i + 1], pts[i + 2], pts[i + 3]);
+            var a = pts[i];
+            var b = pts[i + 1];
+            var c = pts[i + 2];
+            var d = pts[i + 3];
             return 0.5f * ((-a + 3 * b - 3 * c + d) * (u * u * u) + (2 * a - 5 * b + 4 * c - d) * (u * u) + (-a + c) * u + 2 * b);
         }
     }
@@ -22,7 +25,9 @@ public sealed partial class gLisk
     public static float PathLength(Vector3[] path)
     {
         var curve = new CRSpline(ControlPoints(path));
-        var (length, last, samples) = (0f, curve.Interp(0), path.Length * SamplesPerPoint);
+        var length = 0f;
+        var last = curve.Interp(0);
+        var samples = path.Length * SamplesPerPoint;
         for (var i = 1; i <= samples; i++)
         {
             var next = curve.Interp((float)i / samples);
@@ -44,7 +49,7 @@ public sealed partial class gLisk
 
     private static Vector3? PointOf(object? target) => target is SceneObject ob ? ob.OrNull()?.Position : (Vector3?)target;
 
-    /// <summary>The ends are mirrored; a path that comes back to its start goes on smoothly there.</summary>
+    /// <summary>The ends are mirrored; a closed path stays smooth at its seam.</summary>
     private static Vector3[] ControlPoints(Vector3[] path)
     {
         if (path.Length < 2) throw new ArgumentException("A path needs at least two points", nameof(path));

@@ -1,12 +1,12 @@
 namespace Vyr.Ui;
 
 /// <summary>
-/// One thing that changes over time: a place, a size, a turn, a colour, a sound, a number that somebody is told, or nothing at all
-/// (a timer). It is described by a table of arguments, stepped by <see cref="gLiskRoot"/>, and answers by named messages.
+/// One tween of a position, scale, rotation, colour, sound or plain value, or just a timer. A table of arguments describes it,
+/// <see cref="gLiskRoot"/> steps it, and its callbacks are messages sent by name.
 /// </summary>
 public sealed partial class gLisk
 {
-    /// <summary>Puts the value of a part of the run in place.</summary>
+    /// <summary>Applies the value for a normalised time.</summary>
     private delegate void ApplyTween(float percentage);
 
     private readonly gLiskDictionary tweenArguments;
@@ -19,7 +19,7 @@ public sealed partial class gLisk
     private readonly RigidBody? body;
 
     private ApplyTween? apply;
-    private Action? tellUpdate, stab;
+    private Action? sendUpdate, stab;
     private float runningTime, wait;
     private double delayStarted;
     private bool mEnabled = true, isWaiting, isDisposed, loop, reverse;
@@ -45,7 +45,7 @@ public sealed partial class gLisk
         onComplete = Callback.Read(args, gLiskX.onComplete);
     }
 
-    /// <summary>What it changes; null once the root has let go of it.</summary>
+    /// <summary>The animated object; null once the root has removed the tween.</summary>
     public SceneObject? gameObject { get; internal set; }
 
     public string id => (string)tweenArguments["id"]!;
@@ -55,18 +55,18 @@ public sealed partial class gLisk
     public EaseType easeType { get; }
     public LoopType loopType { get; }
 
-    /// <summary>Of one run, in seconds.</summary>
+    /// <summary>The duration of one run, in seconds.</summary>
     public float time { get; private set; }
 
-    /// <summary>Before each run, in game time whatever the run itself goes by.</summary>
+    /// <summary>Seconds before each run. Always game time, even for a tween that ignores the time scale.</summary>
     public float delay { get; }
 
-    /// <summary>How far the run is, 0 to 1; a run backwards counts down.</summary>
+    /// <summary>Normalised time, 0 to 1; a reversed run counts down.</summary>
     public float percentage { get; private set; }
     public bool isRunning { get; private set; }
     public bool isPaused { get; private set; }
 
-    /// <summary>The root steps only what is switched on.</summary>
+    /// <summary>The root steps only enabled tweens.</summary>
     public bool enabled
     {
         get => mEnabled;
@@ -119,15 +119,15 @@ public sealed partial class gLisk
             if (isDisposed) return;
             apply = GenerateTargets();
             if (isDisposed) return;
-            tellUpdate ??= () => onUpdate?.Send(this);
+            sendUpdate ??= () => onUpdate?.Send(this);
         }
         stab?.Invoke();
         isRunning = true;
     }
 
     /// <summary>
-    /// One motion of a kind at a time: the new one takes the place of the old one, unless both say exactly the same.
-    /// Tweens that only tell values never collide, and end the search.
+    /// An object runs one tween of a kind at a time: the new one replaces the old one, unless their arguments are equal.
+    /// A value tween never conflicts, and ends the search.
     /// </summary>
     private void ConflictCheck()
     {
@@ -136,13 +136,14 @@ public sealed partial class gLisk
             if (other == this) continue;
             if (other.type == "value") return;
             if (!other.isRunning || other.type != type) continue;
-            if (other.method == method) (SaysTheSame(other.tweenArguments) ? this : other).Dispose();
+            if (other.method == method) (HasSameArguments(other.tweenArguments) ? this : other).Dispose();
             return;
         }
     }
 
-    private bool SaysTheSame(gLiskDictionary other) =>
-        other.Count == tweenArguments.Count && tweenArguments.All(pair => pair.Key == "id" || other.Contains(pair.Key) && Equals(other[pair.Key], pair.Value));
+    private bool HasSameArguments(gLiskDictionary other) =>
+        other.Count == tweenArguments.Count
+        && tweenArguments.All(pair => pair.Key == "id" || other.Contains(pair.Key) && Equals(other[pair.Key], pair.Value));
 
     internal void FramePass()
     {
@@ -177,7 +178,7 @@ public sealed partial class gLisk
     private void TweenUpdate()
     {
         apply?.Invoke(percentage);
-        tellUpdate!();
+        sendUpdate!();
         runningTime += !useRealTime ? Clock.FrameTime : Clock.InStep ? Clock.StepLength : Clock.RealFrameTime;
         var part = time > 0 ? runningTime / time : 1;
         percentage = reverse ? 1 - part : part;
@@ -188,7 +189,7 @@ public sealed partial class gLisk
         isRunning = false;
         percentage = percentage > 0.5f ? 1 : 0;
         apply?.Invoke(percentage);
-        if (type == "value") tellUpdate!();
+        if (type == "value") sendUpdate!();
         if (isDisposed) return;
         if (loopType == LoopType.none) Dispose();
         else TweenLoop();
@@ -240,7 +241,7 @@ public sealed partial class gLisk
         Dispose();
     }
 
-    /// <summary>A message that the arguments ask for. With a script function it carries a map of that and what goes with it.</summary>
+    /// <summary>A callback named in the arguments. With a script function, its message also carries that function's name.</summary>
     private sealed class Callback
     {
         private readonly object method;

@@ -1,8 +1,8 @@
 namespace Vyr.Ui;
 
 /// <summary>
-/// Steps all tweens: before the frame is drawn, with the physics those of bodies, and after all other updates the ones that keep
-/// facing something. What begins during a pass is stepped from the next one on.
+/// Steps all tweens: most in the frame update, those of rigid bodies in the physics step, and look-at targets after the frame's updates.
+/// A tween that starts during a pass is stepped from the next pass on.
 /// </summary>
 public sealed class gLiskRoot : Component
 {
@@ -14,11 +14,11 @@ public sealed class gLiskRoot : Component
     public static void CheckInstance()
     {
         if (mInstance.IsAlive()) return;
-        // It outlives the scene for the sake of those objects that do.
+        // Objects that survive a scene load keep their tweens.
         mInstance = new SceneObject("gLiskRoot") { SurvivesSceneLoads = true }.Add<gLiskRoot>();
     }
 
-    /// <summary>Those of one object, the oldest first. One that ends during a pass is among them until the pass is over.</summary>
+    /// <summary>An object's tweens, oldest first. A tween that ends during a pass stays listed until the pass is over.</summary>
     public static List<gLisk> GetgLisks(SceneObject ob) => tweens.FindAll(tween => tween.gameObject == ob);
 
     internal static IReadOnlyList<gLisk> All => tweens;
@@ -52,7 +52,7 @@ public sealed class gLiskRoot : Component
         for (int i = 0, count = tweens.Count; i < count; i++)
         {
             var tween = tweens[i];
-            // Whoever ends one tween of an object may be about to end the others.
+            // An object that lost a tween in this pass is skipped: the caller may be about to stop its other tweens.
             if (!tween.gameObject.IsAlive() || !tween.enabled || resting.Contains(tween.gameObject)) continue;
             try
             {

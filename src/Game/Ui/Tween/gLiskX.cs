@@ -9,7 +9,7 @@ public static class gLiskX
     public const string onComplete = "oncomplete", onCompleteTarget = "oncompletetarget", onCompleteParams = "oncompleteparams";
     public const string ignoreTimescale = "ignoretimescale", easeType = "easetype";
 
-    /// <summary>All that are curves, so without punch.</summary>
+    /// <summary>Every ease type that is a curve, so not punch.</summary>
     public static readonly string[] easeTypes = Enum.GetNames<gLisk.EaseType>()[..(int)gLisk.EaseType.punch];
 
     public static string Ease(gLisk.EaseType type) => type.ToString();

@@ -3,12 +3,12 @@ using Vyr.App;
 namespace Vyr.Ui;
 
 /// <summary>
-/// Shows the pages of a <see cref="WebView"/>. It reports by <see cref="WebView.Finish"/>, and asks <see cref="WebView.Follow"/> before it
-/// goes where a page leads.
+/// Shows the pages of a <see cref="WebView"/>. It reports through <see cref="WebView.Finish"/>, and calls
+/// <see cref="WebView.Follow"/> before it follows a link.
 /// </summary>
 public interface IWebBrowser
 {
-    /// <summary>The answer comes later, never inside the call.</summary>
+    /// <summary>Completes asynchronously, never inside the call.</summary>
     void Load(WebView view, string url);
 
     /// <summary>Lays the page over the game, as far as the view's insets leave room.</summary>
@@ -19,7 +19,7 @@ public interface IWebBrowser
 }
 
 /// <summary>
-/// The system's own one, which the player knows and trusts. Its pages have a window of their own, and it says nothing about them.
+/// The system's default browser. Pages open in its own window, so there is nothing to show or hide, and it reports no navigation.
 /// </summary>
 public sealed class SystemBrowser : IWebBrowser
 {

@@ -9,7 +9,7 @@ public sealed class InAppWeb : Component
 
     public static SceneObject? go { get; private set; }
 
-    /// <summary>The page was closed by itself, not by <see cref="HideWeb"/>.</summary>
+    /// <summary>Runs when the player closes the page, not after <see cref="HideWeb"/>.</summary>
     public static Action? OnCloseCallback { get; set; }
     public static Action? onLoadCompleteCallback { get; set; }
     public static WebView? instance { get; set; }
@@ -55,7 +55,7 @@ public sealed class InAppWeb : Component
 
     // What the view reports
 
-    /// <summary>The same, however the phone is held.</summary>
+    /// <summary>The insets are the same in every orientation.</summary>
     private static PageInsets InsetsForScreenOreitation(WebView webView, ScreenOrientation orientation) => Insets;
 
     private static void OnLoadComplete(WebView webView, bool success, string errorMessage)
@@ -69,15 +69,15 @@ public sealed class InAppWeb : Component
         onLoadCompleteCallback?.Invoke();
     }
 
-    /// <summary>Pages come from anywhere: none of them may command the game.</summary>
+    /// <summary>Ignored on purpose: pages are untrusted and must not command the game.</summary>
     private static void OnReceivedMessage(WebView webView, WebMessage message) { }
 
-    /// <summary>The game does not play along while somebody reads.</summary>
+    /// <summary>Ignored on purpose: keys pressed over a page are not meant for the game.</summary>
     private static void OnReceivedKeyCode(WebView webView, Key keyCode) { }
 
     private static void OnCloseWebView() => OnCloseCallback?.Invoke();
 
-    // For whoever has buttons of his own
+    // For screens with their own navigation buttons
 
     public static bool CanGoBack() => instance.OrNull()?.CanGoBack == true;
     public static bool CanGoForward() => instance.OrNull()?.CanGoForward == true;
@@ -85,7 +85,7 @@ public sealed class InAppWeb : Component
     public static void GoForward() => instance.OrNull()?.GoForward();
     public static void Reload() => instance.OrNull()?.Reload();
 
-    /// <summary>With its history; the next page begins anew.</summary>
+    /// <summary>Destroys the view with its history.</summary>
     public static void HideWeb()
     {
         var web = instance.OrNull();

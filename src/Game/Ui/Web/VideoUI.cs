@@ -49,9 +49,12 @@ public sealed class VideoUI : Component
         UiEvents.Of(stopBtn.Object).Click.Add(OnStopClick);
         btnLocalPosX = suspensionBtn.LocalPosition.X;
         btnLocalPosY = suspensionBtn.LocalPosition.Y;
-        foreach (var (label, key) in (ReadOnlySpan<(Label, string)>)[(liveBtnLabel, "VideoUI_03"), (liveLabel, "VideoUI_02"), (videoBtnLabel, "VideoUI_01"),
-            (videoLabel, "VideoUI_04"), (functionBtnLabel, "VideoUI_08"), (stopBtnLabel, "VideoUI_10")])
-            label.Text = Language.GetValue(key);
+        liveBtnLabel.Text = Language.GetValue("VideoUI_03");
+        liveLabel.Text = Language.GetValue("VideoUI_02");
+        videoBtnLabel.Text = Language.GetValue("VideoUI_01");
+        videoLabel.Text = Language.GetValue("VideoUI_04");
+        functionBtnLabel.Text = Language.GetValue("VideoUI_08");
+        stopBtnLabel.Text = Language.GetValue("VideoUI_10");
     }
 
     public void OpenVideoPanel(bool bIsOpen) => suspensionBtn.SetActive(bIsOpen);
@@ -75,7 +78,7 @@ public sealed class VideoUI : Component
         Gray.SetGray(liveBtn, !GameSettingManager.openLiveFunction);
     }
 
-    /// <summary>It never leaves the screen, or nobody could bring it back.</summary>
+    /// <summary>The button is clamped to the screen, or the player could not drag it back.</summary>
     public void OnDrag(SceneObject ob, Vector2 delta)
     {
         delta *= UiRoot.PixelSizeAt(Object);
@@ -95,7 +98,7 @@ public sealed class VideoUI : Component
         EngineLog.Info(presentLiveState == LiveState.Suspend ? "继续直播" : "暂停直播");
     }
 
-    /// <summary>What the phone says about recording and broadcasting.</summary>
+    /// <summary>Handles the phone's report on recording and broadcasting.</summary>
     public void ChangeVideoState(string cmd, string? data)
     {
         if (Read(data) is not { } report || (string?)report["key"] != "ScreenBroadcast") return;

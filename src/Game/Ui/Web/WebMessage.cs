@@ -1,11 +1,11 @@
 namespace Vyr.Ui;
 
-/// <summary>What a page tells the game: it leads to an address such as vyr://friends?name=Ann.</summary>
+/// <summary>A message from a page to the game, sent by navigating to an address such as vyr://friends?name=Ann.</summary>
 public sealed record WebMessage(string RawMessage, string Scheme, string Path, IReadOnlyDictionary<string, string> Args)
 {
     private const string Own = "vyr";
 
-    /// <summary>Null for an address that leads to a page.</summary>
+    /// <summary>Null for an ordinary address.</summary>
     public static WebMessage? Read(string url)
     {
         var parts = url.Split("://", 2);

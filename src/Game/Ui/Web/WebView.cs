@@ -6,8 +6,7 @@ namespace Vyr.Ui;
 public readonly record struct PageInsets(float Top, float Left, float Bottom, float Right);
 
 /// <summary>
-/// Web pages over the game: where they lie, what was seen before, and word of what page and player do. A <see cref="IWebBrowser"/> shows
-/// them.
+/// A web view over the game: its insets, history and events. An <see cref="IWebBrowser"/> shows the pages.
 /// </summary>
 public sealed class WebView : Component
 {
@@ -18,26 +17,26 @@ public sealed class WebView : Component
 
     public static IWebBrowser Browser { get; set; } = new SystemBrowser();
 
-    /// <summary>Whether the page came up, and if not, why.</summary>
+    /// <summary>Raised with whether the page loaded, and the error if not.</summary>
     public event Action<WebView, bool, string>? Loaded;
 
-    /// <summary>The screen is held another way: where does the page lie now?</summary>
+    /// <summary>Raised when the screen's orientation changes; the handler returns the new insets.</summary>
     public event Func<WebView, ScreenOrientation, PageInsets>? Turned;
     public event Action<WebView, WebMessage>? MessageReceived;
     public event Action<WebView, Key>? KeyPressed;
 
-    /// <summary>By the player, with the phone's back button or the view's own bar.</summary>
+    /// <summary>Raised when the player closes the page with the phone's back button or the view's own bar.</summary>
     public event Action? Closed;
 
-    /// <summary>The address, or how it fares.</summary>
+    /// <summary>Raised when the address or the loading state changes.</summary>
     public event Action? Changed;
 
     public PageInsets Insets { get; set; }
 
-    /// <summary>Brings a bar along, for whoever opens pages without a screen around them.</summary>
+    /// <summary>Adds a toolbar, for callers that have no screen of their own around the page.</summary>
     public bool HasToolBar { get; set; }
 
-    /// <summary>Stands there until the page does.</summary>
+    /// <summary>Shown while the page loads.</summary>
     public string LoadingText { get; set; } = "";
 
     public string Url => current >= 0 ? pages[current] : "";
@@ -83,7 +82,7 @@ public sealed class WebView : Component
 
     public void Finish(bool success, string errorMessage)
     {
-        // Closed while it was coming.
+        // The view was closed while the page loaded.
         if (!IsShown) return;
         IsLoading = false;
         HasFailed = !success;
@@ -91,7 +90,7 @@ public sealed class WebView : Component
         Loaded?.Invoke(this, success, errorMessage);
     }
 
-    /// <summary>The page leads to another address. False when that is a message to the game, and no page to go to.</summary>
+    /// <summary>The page navigates to another address. False when that address is a message to the game.</summary>
     public bool Follow(string url)
     {
         if (WebMessage.Read(url) is { } message)
@@ -110,7 +109,7 @@ public sealed class WebView : Component
     public void Show()
     {
         IsShown = true;
-        orientation = HeldNow;
+        orientation = CurrentOrientation;
         if (HasToolBar && !bar.IsAlive()) bar = WebViewUI.Make(this);
         bar.OrNull()?.Object.SetActive(HasToolBar);
         Browser.Show(this);
@@ -132,14 +131,15 @@ public sealed class WebView : Component
         IsShown = false;
     }
 
-    private static ScreenOrientation HeldNow => Screen.Width < Screen.Height ? ScreenOrientation.Portrait : ScreenOrientation.LandscapeLeft;
+    private static ScreenOrientation CurrentOrientation =>
+        Screen.Width < Screen.Height ? ScreenOrientation.Portrait : ScreenOrientation.LandscapeLeft;
 
     protected override void EachFrame()
     {
         if (!IsShown) return;
-        if (HeldNow != orientation)
+        if (CurrentOrientation != orientation)
         {
-            Insets = Turned?.Invoke(this, HeldNow) ?? Insets;
+            Insets = Turned?.Invoke(this, CurrentOrientation) ?? Insets;
             Show();
         }
         if (Input.AnyWentDown) KeyPressed?.Invoke(this, Input.FirstDown);

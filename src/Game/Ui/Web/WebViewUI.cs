@@ -10,14 +10,14 @@ public sealed class WebViewUI : Component
 
     public Button? goBackBtn, forwardBtn, refreshBtn, closeBtn;
 
-    /// <summary>Which page it is, and where it can be seen.</summary>
+    /// <summary>The page's address, and a note on its loading state.</summary>
     public Label? address, notice;
 
     private WebView? web;
 
     public static WebViewUI? instance { get; private set; }
 
-    /// <summary>After the page has closed itself.</summary>
+    /// <summary>Runs after the player has closed the page.</summary>
     public static Action? onCloseFrameCallback { get; set; }
 
     public static void ShowFrame(string url) => ShowFullScreen(url);
@@ -44,7 +44,7 @@ public sealed class WebViewUI : Component
         return bar.Get<WebViewUI>();
     }
 
-    /// <summary>A bar that belongs to a view: closing it, the player closes the page.</summary>
+    /// <summary>A view's own toolbar; its close button closes the page.</summary>
     internal static WebViewUI? Make(WebView view)
     {
         var bar = Make(Bar);

@@ -73,7 +73,8 @@ public sealed class RecipeTests : IDisposable
         var ahead = GliskUtils.CenterToWorld(new(0, 0, 10), camera);
         Assert.True(Vector3.Distance(new(3, 2, 11), ahead) < 0.01f);
         var corner = GliskUtils.WorldToLeftBottom(ahead, camera);
-        Assert.True(Vector3.Distance(new(Screen.Width / 2 / GliskUtils.GetScale(), Screen.Height / 2 / GliskUtils.GetScale(), 0), corner) < 0.01f);
+        var halfScreen = new Vector3(Screen.Width / 2, Screen.Height / 2, 0) / GliskUtils.GetScale();
+        Assert.True(Vector3.Distance(halfScreen, corner) < 0.01f);
         Assert.True(Vector3.Distance(ahead, GliskUtils.LeftBottomToWorld(corner with { Z = 10 }, camera)) < 0.01f);
         Assert.Equal(new Vector3(100 - Screen.Width / 2, -20, 0), GliskUtils.TopToTopRight(new(100, -20, 5)));
     }

@@ -48,7 +48,8 @@ public sealed class ScriptedTweenTests : IDisposable
     [InlineData("GliskUtils.MoveTo(box, Vector3(5, 0, 0), false, gLisk.EaseType.linear, 0.2, 0.1)", "at 5")]
     [InlineData("GliskUtils.MoveTo(box, { Vector3(0, 0, 0), Vector3(5, 0, 0) }, true, gLisk.EaseType.linear, 0.2, 'OnEnd')", "at 5, end")]
     [InlineData("GliskUtils.MoveToSpeed(box, Vector3(5, 0, 0), gLisk.EaseType.linear, 25)", "at 5")]
-    [InlineData("GliskUtils.MoveToSpeedImmediately(box, { Vector3(3, 0, 0), Vector3(5, 0, 0) }, false, gLisk.EaseType.linear, 100)", "at 5")]
+    [InlineData("GliskUtils.MoveToSpeedImmediately(box, { Vector3(3, 0, 0), Vector3(5, 0, 0) }, false, gLisk.EaseType.linear, 100)",
+        "at 5")]
     [InlineData("GliskUtils.CallBackLater(box, 0.1, 'OnEnd')", "end")]
     [InlineData("GliskUtils.CallBackLater(box, 0.1, 'OnEnd', 'Shop.F')", "end Shop.F()")]
     [InlineData("GliskUtils.CallBackLater(box, 0.1, box, 'OnEnd', true)", "end True")]

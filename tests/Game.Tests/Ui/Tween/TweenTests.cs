@@ -90,7 +90,8 @@ public sealed class TweenTests : IDisposable
     [InlineData("pingPong", new[] { 0, 0.5f, 1, 1, 0.5f, 0 })]
     public void RunsAreRepeatedAfterTheSameDelay(string loopType, float[] seen)
     {
-        MoveTo(ob, Hash("x", 1, "time", 0.2, "delay", 0.2, "easetype", EaseType.linear, "looptype", loopType, "onstart", "OnBegin", "oncomplete", "OnEnd"));
+        MoveTo(ob, Hash("x", 1, "time", 0.2, "delay", 0.2, "easetype", EaseType.linear, "looptype", loopType,
+            "onstart", "OnBegin", "oncomplete", "OnEnd"));
         List<float> places = [];
         for (var i = 0; i < 24; i++)
         {
@@ -166,7 +167,8 @@ public sealed class TweenTests : IDisposable
     [Fact]
     public void CallbacksMayLaunchAndStop()
     {
-        var (next, rest) = (0, new SceneObject());
+        var next = 0;
+        var rest = new SceneObject();
         heard.AtEnd = () =>
         {
             Assert.True(GliskUtils.Has(ob));
@@ -209,7 +211,8 @@ public sealed class TweenTests : IDisposable
         World.Run(3, 0.05);
         Assert.True(ob.Position.X != 1 && ob.Position.Y == 1 && ob.LocalScale != Vector3.One && ob.Euler.Z != 0);
         World.Run(10);
-        Assert.True(Near(Vector3.One, ob.Position) && Near(Vector3.One, ob.LocalScale) && Near(0, MathF.IEEERemainder(ob.Euler.Z, 360), 0.01f));
+        Assert.True(Near(Vector3.One, ob.Position) && Near(Vector3.One, ob.LocalScale));
+        Assert.True(Near(0, MathF.IEEERemainder(ob.Euler.Z, 360), 0.01f));
     }
 
     [Fact]
@@ -252,7 +255,8 @@ public sealed class TweenTests : IDisposable
         Vector3[] straight = [Vector3.Zero, new(10, 0, 0)], round = [Vector3.Zero, new(4, 0, 4), new(8, 0, 0), Vector3.Zero];
         Assert.True(Near(10, PathLength(straight)) && Near(new(5, 0, 0), PointOnPath(straight, 0.5f)));
         Assert.True(Near(PointOnPath(round, 0), PointOnPath(round, 1)));
-        var (leaving, arriving) = (PointOnPath(round, 0.001f), -PointOnPath(round, 0.999f));
+        var leaving = PointOnPath(round, 0.001f);
+        var arriving = -PointOnPath(round, 0.999f);
         Assert.True(Mathx.Angle(leaving, arriving) < 2);
 
         ob.Position = new(0, 0, -10);
@@ -291,7 +295,11 @@ public sealed class TweenTests : IDisposable
         LookTo(ob, Hash("time", 1));
         CallBackLater(ob, Hash("oncomplete", 7, "time", 0));
         World.Run(3);
-        Assert.Equal(["Tween Error: Hash requires", "gLisk Error: ValueTo()", "gLisk Error: CallBackLater()", "gLisk Error: LookTo needs", "gLisk Error: Callback method"],
+        Assert.Equal(
+            [
+                "Tween Error: Hash requires", "gLisk Error: ValueTo()", "gLisk Error: CallBackLater()", "gLisk Error: LookTo needs",
+                "gLisk Error: Callback method",
+            ],
             errors.Select(line => string.Join(' ', line.Split(' ')[..(line[0] == 'T' ? 4 : line.Contains("() ") ? 3 : 4)])));
         MoveTo(ob, Hash("x", 1, "easetype", 27, "time", 0));
         World.Run(2);
