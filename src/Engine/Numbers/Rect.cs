@@ -11,5 +11,6 @@ public struct Rect(float x, float y, float width, float height)
     public readonly Vector2 Size => new(Width, Height);
 
     public readonly bool Contains(Vector2 p) => p.X >= X && p.X < X + Width && p.Y >= Y && p.Y < Y + Height;
+    public readonly bool Overlaps(Rect other) => X < other.Right && other.X < Right && Y < other.Top && other.Y < Top;
     public override readonly string ToString() => FormattableString.Invariant($"({X}, {Y}, {Width}, {Height})");
 }

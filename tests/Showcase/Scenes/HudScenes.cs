@@ -70,7 +70,7 @@ public sealed class BombHud() : HudScene(801041)
         HudStage.Kill(stage.Fighters[8], stage.Fighters[3]);
         HudStage.Kill(stage.Fighters[4], stage.Fighters[7]);
         stage.Fighters[1].Shield = 200;
-        stage.Fighters[2].ActionHandler.Dispatch(new AgentActionReload());
+        stage.Hero.ActionHandler.Dispatch(new AgentActionReload());
         var firstCommand = FastCommandCfgMgr.instance.ItemTable.Keys.First();
         Model.instance().ShowTeamFastCommandTitleWord.Dispatch(firstCommand, stage.Fighters[1].fightId);
     }

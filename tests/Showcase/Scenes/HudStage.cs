@@ -96,7 +96,8 @@ internal sealed class HudStage : IDisposable
 
     private BattleCharacterBase Join(int seat)
     {
-        var (id, row) = ((uint)seat + 1, HeroCfgMgr.instance[FirstHeroId + seat % Heroes]!);
+        var id = (uint)seat + 1;
+        var row = HeroCfgMgr.instance[FirstHeroId + seat % Heroes]!;
         var place = seat == 0 ? Vector3.Zero : new Vector3(10 - seat * 2.2f, 0, seat % 3 * 3.5f - 4.5f);
         BattleCharacterBase fighter = seat == 0 ? new BattleHero(id, place, row) : new ServerCharacter(id, place, row);
         fighter.owner = new() { playerName = Names[seat], fightId = $"1_{id}", matchId = id, CurrentHero = fighter };

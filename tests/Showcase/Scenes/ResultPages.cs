@@ -41,7 +41,8 @@ public abstract class ResultScene<TPage>(int mapRow) : IShowcaseScene where TPag
                 ["Score"] = new JArray(40, 33),
                 ["Balance"] = new JArray(players),
             },
-            ["awards"] = JArray.Parse("""[{"type": 1, "count": 62}, {"type": 101, "count": 53}, {"type": 102, "id": 261001, "count": 1}]"""),
+            ["awards"] = JArray.Parse(
+                """[{"type": 1, "count": 62}, {"type": 101, "count": 53}, {"type": 102, "id": 261001, "count": 1}]"""),
         });
     }
 }

@@ -106,7 +106,10 @@ public sealed partial class CUIOperatePanel : CUIPage
         foreach (var script in scripts) LuaClient.GetMainState()?.Require(script);
     }
 
-    private static void onSettingsClock(SceneObject go)
+    private static void onSettingsClock(SceneObject go) => OpenSettings();
+
+    /// <summary>The training camp opens the same page.</summary>
+    internal static void OpenSettings()
     {
         Require(SettingsScripts);
         GameRoot.luaScriptMgr?.CallLuaFunction("NewSystemSettingUI.ShowFrame", CUIRoot.instance?.popupRoot, BattleSettings);

@@ -13,8 +13,9 @@ public sealed class BattleUIEffectManager
 
     public static void Play(ResBattleUIEffectConst.BattleUIEffectEnum effect, SceneObject parent)
     {
-        if (BattleDataMgr.instance is { } battle)
-            battle.battleUIEffectMgr.UIEffectPlay(battle.resBattleUIEffectConst.battleUIEffect[effect], Vector3.Zero, parent, isScale: true);
+        if (BattleDataMgr.instance is not { } battle) return;
+        var path = battle.resBattleUIEffectConst.battleUIEffect[effect];
+        battle.battleUIEffectMgr.UIEffectPlay(path, Vector3.Zero, parent, isScale: true);
     }
 
     public static void Stop(ResBattleUIEffectConst.BattleUIEffectEnum effect)

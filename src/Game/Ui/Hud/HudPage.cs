@@ -1,4 +1,5 @@
 using Vyr.Battle;
+using Vyr.Tables;
 
 namespace Vyr.Ui;
 
@@ -33,6 +34,10 @@ public abstract class HudPage : CUIPage
     protected T Child<T>(string path) where T : Component =>
         Child(path).Get<T>() ?? throw new InvalidOperationException($"{uiPath} has no {typeof(T).Name} on '{path}'");
 
+    protected void Write(string path, string? text) => Child<Label>(path).Text = text ?? "";
+
+    protected void Translate(string path, string key) => Write(path, Language.GetValue(key));
+
     protected void Listen<TCall>(Listeners<TCall> signal, TCall listener) where TCall : Delegate => subscriptions.Add(signal, listener);
 
     protected void OnHide(Action removal) => subscriptions.OnClear(removal);
@@ -55,6 +60,7 @@ public abstract class HudPage : CUIPage
     protected void ListenToHero<TCall>(Listeners<TCall> signal, TCall listener) where TCall : Delegate =>
         heroSubscriptions.Add(signal, listener);
 
+    /// <summary>A page that calls <see cref="FollowHero"/> subscribes to the fighter here, with <see cref="ListenToHero"/>.</summary>
     protected virtual void registerHeroRelated(BattleHero hero) { }
 
     protected virtual void handleChangeHero(BattleHero? preHero)

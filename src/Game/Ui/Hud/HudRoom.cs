@@ -4,7 +4,7 @@ using Vyr.Tables;
 
 namespace Vyr.Ui;
 
-/// <summary>What the HUD asks about the running room, with harmless answers where there is none.</summary>
+/// <summary>The running room as the HUD reads it. Outside a room every member has a neutral value.</summary>
 public static class HudRoom
 {
     /// <summary>Values of <see cref="StatsCharacterBase.status"/>.</summary>

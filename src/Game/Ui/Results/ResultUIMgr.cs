@@ -3,6 +3,7 @@ using Vyr.App;
 using Vyr.Battle;
 using Vyr.Lobby;
 using Vyr.Tables;
+using static Vyr.Ui.ResBattleUIEffectConst;
 
 namespace Vyr.Ui;
 
@@ -57,7 +58,7 @@ public sealed class ResultUIMgr : Component
 
     public static void ClearData() => isNormalResult = isTangledResult = isBossResult = false;
 
-    public void ShowBattleResultEffect() => PlayEffect(winCamp, isScale: true);
+    public void ShowBattleResultEffect() => PlayEffect(winCamp);
 
     public void HideBattleResultEffect() => StopEffect(winCamp);
 
@@ -71,16 +72,12 @@ public sealed class ResultUIMgr : Component
 
     internal static bool IsWin(int winCamp) => winCamp != 0 && winCamp == BattleDataMgr.GetBattleHero()?.campId;
 
-    internal static void PlayEffect(int winCamp, bool isScale)
+    internal static void PlayEffect(int winCamp)
     {
-        if (BattleDataMgr.instance is { } battle && CUIRoot.instance is { } root)
-            battle.battleUIEffectMgr.UIEffectPlay(EffectOf(battle, winCamp), Vector3.Zero, root.fixedRoot, isScale);
+        if (CUIRoot.instance is { } root) BattleUIEffectManager.Play(EffectOf(winCamp), root.fixedRoot);
     }
 
-    internal static void StopEffect(int winCamp)
-    {
-        if (BattleDataMgr.instance is { } battle) battle.battleUIEffectMgr.UIEffectStop(EffectOf(battle, winCamp));
-    }
+    internal static void StopEffect(int winCamp) => BattleUIEffectManager.Stop(EffectOf(winCamp));
 
     protected override void EachFrame()
     {
@@ -104,8 +101,7 @@ public sealed class ResultUIMgr : Component
         }
     }
 
-    private static string EffectOf(BattleDataMgr battle, int winCamp) => battle.resBattleUIEffectConst.battleUIEffect[
-        IsWin(winCamp) ? ResBattleUIEffectConst.BattleUIEffectEnum.Winner : ResBattleUIEffectConst.BattleUIEffectEnum.Loser];
+    private static BattleUIEffectEnum EffectOf(int winCamp) => IsWin(winCamp) ? BattleUIEffectEnum.Winner : BattleUIEffectEnum.Loser;
 
     private static void ShowRankChange() =>
         GameRoot.luaScriptMgr?.CallLuaFunction("RankChangeView.ShowFrame", PopupLayer, (object?)null, m_Data);

@@ -12,7 +12,8 @@ public sealed class HpBarTests : HudWorld
     public void SegmentsFillTheBarAndTheTrailCatchesUp(int maxHealth, int segments)
     {
         Begin(TeamBattle);
-        var (enemy, bar) = (Fighters[5], BarOf(Fighters[5]));
+        var enemy = Fighters[5];
+        var bar = BarOf(Fighters[5]);
         enemy.CHp = maxHealth;
         enemy.health = maxHealth;
         Assert.Equal(segments * 20, bar.bloodSpt.Width);
@@ -41,6 +42,22 @@ public sealed class HpBarTests : HudWorld
         Assert.True(BarOf(Fighters[6]).Object.ActiveSelf);
     }
 
+    [Theory]
+    [InlineData(0, 0, "own")]
+    [InlineData(0, 0.45f, "other")]
+    [InlineData(4, 0, "own other")]
+    public void InACrowdNoNameCoversAnotherNameOrHealth(float x, float metresUpTheScreen, string readable)
+    {
+        Begin(TeamBattle);
+        foreach (var bystander in Fighters[2..]) bystander.agent!.Object.Position = new(100, 0, 0);
+        Fighters[1].agent!.Object.Position = new(x, 0, -metresUpTheScreen);
+        Run(0.2);
+        HudStage.Hit(Fighters[1], Hero, 10);
+
+        string?[] shown = [BarOf(Hero).nameLabel.Alpha > 0 ? "own" : null, BarOf(Fighters[1]).nameLabel.Alpha > 0 ? "other" : null];
+        Assert.Equal(readable, string.Join(' ', shown.OfType<string>()));
+    }
+
     [Fact]
     public void BlindnessLastsUntilItsLastBuffOrItsFighterIsGone()
     {
@@ -64,7 +81,8 @@ public sealed class HpBarTests : HudWorld
     {
         Begin(TeamBattle);
         var health = Hero.agent!.Get<Health>()!;
-        var (bar, listeners) = (BarOf(Hero), Signals.BattleRoundEnd.Count);
+        var bar = BarOf(Hero);
+        var listeners = Signals.BattleRoundEnd.Count;
         health.HideEvent(true);
         Tell(Hero, new AgentActionSniperAim());
         Signals.BattleHeroTipsUpdate.Dispatch(health.Object, E_FlyTextType.tips, "Not yet", default);

@@ -11,8 +11,10 @@ public sealed class HudPagesTests : HudWorld
     public void PagesFollowANewFighterAndLeaveNoListenerBehind()
     {
         Begin(FreeForAll);
-        var (first, second) = (Hero, new BattleHero(77, default, Hero.configData) { fightId = Hero.fightId });
-        var (before, beforeOnHero) = (Listeners(Signals) + Listeners(Stage.Battle), Listeners(first));
+        var first = Hero;
+        var second = new BattleHero(77, default, Hero.configData) { fightId = Hero.fightId };
+        var before = Listeners(Signals) + Listeners(Stage.Battle);
+        var beforeOnHero = Listeners(first);
         ShowAll();
         ShowAll();
         var onHero = Listeners(first) - beforeOnHero;
@@ -71,9 +73,11 @@ public sealed class HudPagesTests : HudWorld
     {
         Screen.Width = screenWidth;
         Begin(FreeForAll);
-        var (common, info) = (Show<CUIBattleCommonInfo>(), Show<CUIBattleInfo>());
+        var common = Show<CUIBattleCommonInfo>();
+        var info = Show<CUIBattleInfo>();
         Hero.BattleLevel = 12;
-        var (player, rank) = (Show<CUIPlayerInfoPanel>(), Show<CUIRankListPanel>());
+        var player = Show<CUIPlayerInfoPanel>();
+        var rank = Show<CUIRankListPanel>();
         info.Find("ResourceScore")!.SetActive(true);
         HudStage.Kill(Fighters[8], Fighters[7]);
         Run(0.5);
@@ -87,9 +91,7 @@ public sealed class HudPagesTests : HudWorld
         var boxes = parts.Select(part => UiBounds.Of(part!, root)).ToArray();
         var screen = root.Get<UiRoot>()!.ScreenRect;
         Assert.All(boxes, box => Assert.True(box.Width > 0 && box.X >= screen.X && box.Right <= screen.Right));
-        Assert.All(boxes, box => Assert.Single(boxes, other => Overlap(box, other)));
-
-        static bool Overlap(Rect a, Rect b) => a.X < b.Right && b.X < a.Right && a.Y < b.Top && b.Y < a.Top;
+        Assert.All(boxes, box => Assert.Single(boxes, other => box.Overlaps(other)));
     }
 
     private static SceneObject[] ShowAll()

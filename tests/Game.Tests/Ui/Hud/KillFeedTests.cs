@@ -75,17 +75,30 @@ public sealed class KillFeedTests : HudWorld
         Assert.Null(Title("TitleWord"));
         Run(0.4);
         Assert.Equal(("title_word_3", "title_word_103"), (Title("TitleWord"), Title("KillWord")));
-        Run(2);
+        Run(1.3);
         Assert.Equal("title_word_30", Title("TitleWord"));
 
         HudStage.Kill(Fighters[5], Hero);
-        Run(2);
+        Run(1.3);
         Assert.Equal("title_word_90", Title("TitleWord"));
         Assert.Equal("Viper stopped Marina (Killing Spree)", Rows<UIEmotionLabel>(page)[^1].PlainText);
         Assert.False(HudStage.Stats(Hero).multiKillStatus);
 
         string? Title(string announcer) =>
             page.Find(announcer)!.Get<Widget>()!.Alpha > 0 ? page.Find(announcer + "/Word")!.Get<Sprite>()!.SpriteName : null;
+    }
+
+    [Fact]
+    public void TheModesBannerComesInAShortCountDownToo()
+    {
+        Begin(TeamBattle);
+        var banner = Show<CUIBattleCommonInfo>().Find("BattleStartTips/BattleStartTipsInfo")!;
+        Signals.BattleInfo.Dispatch(3, CountDownType.normalCountDown);
+        Run(0.5);
+        Assert.True(banner.LocalPosition.Y < 0);
+        Tell(Hero, new AgentActionRoundStart());
+        Run(0.5);
+        Assert.True(banner.LocalPosition.Y > 0);
     }
 
     [Fact]

@@ -31,6 +31,10 @@ public sealed partial class CUIRankListPanel
         teamItemTable.Reposition();
     }
 
+    /// <summary>The order of crews, here and on the result: more experience first, then more kills, then fewer deaths.</summary>
+    internal static int CalcRankItem(StatsTeamData a, StatsTeamData b) =>
+        (b.score, b.killsCount, a.deathsCount).CompareTo((a.score, a.killsCount, b.deathsCount));
+
     private void CreateTeamPool()
     {
         teamItemTable = Child<Table>("RankMain/Rank/TeamRankItemPanel/Prant/topBtnGird");
@@ -52,20 +56,24 @@ public sealed partial class CUIRankListPanel
             team.deathsCount += entry.deathsCount;
             team.isIncludeSelf |= HudRoom.IsLocalPlayer(entry.fightId);
         }
-        statsTeamList.Sort(static (a, b) => (b.score, b.killsCount, a.deathsCount).CompareTo((a.score, a.killsCount, b.deathsCount)));
-        for (var slot = 0; slot < Math.Min(statsTeamList.Count, teamItemNum); slot++)
-        {
-            var row = teamRows[slot];
-            row.Object.SetActive(true);
-            row.RankNum = (uint)slot + 1;
-            row.Data = statsTeamList[slot];
-        }
+        statsTeamList.Sort(CalcRankItem);
+        for (var slot = 0; slot < Math.Min(statsTeamList.Count, teamItemNum); slot++) UpdateTeamItem(slot, statsTeamList[slot]);
+
+        // The unfolded crew may stand in another row now.
         CalcChildRankItem(curChildCampId);
+    }
+
+    private void UpdateTeamItem(int slot, StatsTeamData team)
+    {
+        var row = teamRows[slot];
+        row.Object.SetActive(true);
+        row.RankNum = (uint)slot + 1;
+        row.Data = team;
     }
 
     private void TeamChildRankSort(TeamRankRender? open)
     {
-        SortPlayers(entry => open != null && entry.campId == curChildCampId);
+        CollectPlayers(entry => open != null && entry.campId == curChildCampId);
         for (var slot = 0; slot < memberRows.Length; slot++)
         {
             var row = memberRows[slot];

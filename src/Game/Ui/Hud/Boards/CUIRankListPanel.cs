@@ -24,7 +24,7 @@ public sealed partial class CUIRankListPanel() : HudPage(UIType.Fixed, UIMode.Do
         totalContent = Child<Label>("RankMain/Rank/Total/Content");
         rankArrow = Child("RankMain/RankBtn/Icon");
         otherRankArrow = Child("RankMain/RankBtn/OtherIcon");
-        Child<Label>("RankMain/Rank/Total/Title").Text = Language.GetValue("CUIBattleRank_Title");
+        Translate("RankMain/Rank/Total/Title", "CUIBattleRank_Title");
         playerRows = CreatePool<RankRender>(rankItem, rankItemGrid.Object, itemNum);
         isTeamIOMode = HudRoom.Mode == BattleMode.TeamIOMode;
         if (isTeamIOMode) CreateTeamPool();
@@ -76,8 +76,13 @@ public sealed partial class CUIRankListPanel() : HudPage(UIType.Fixed, UIMode.Do
 
     private void PlayerRankSort()
     {
-        SortPlayers(static entry => !string.IsNullOrEmpty(entry.fightId));
+        CollectPlayers(static entry => !string.IsNullOrEmpty(entry.fightId));
         totalContent.Text = statsCharacterList.Count.ToString();
+        ShowRankItem();
+    }
+
+    private void ShowRankItem()
+    {
         var local = statsCharacterList.FindIndex(static entry => HudRoom.IsLocalPlayer(entry.fightId));
         for (var slot = 0; slot < itemNum; slot++)
         {
@@ -88,13 +93,17 @@ public sealed partial class CUIRankListPanel() : HudPage(UIType.Fixed, UIMode.Do
         rankItemGrid.Reposition();
     }
 
-    private void SortPlayers(Predicate<StatsCharacterBase> belongs)
+    private void CollectPlayers(Predicate<StatsCharacterBase> belongs)
     {
         statsCharacterList.Clear();
         foreach (var entry in BattleDataMgr.mapStatsCharacters.Values)
             if (belongs(entry)) statsCharacterList.Add(entry);
-        statsCharacterList.Sort(static (a, b) => (b.exp, b.killsCount, a.deathsCount).CompareTo((a.exp, a.killsCount, b.deathsCount)));
+        statsCharacterList.Sort(CalcRankItem);
     }
+
+    /// <summary>More experience first, then more kills, then fewer deaths.</summary>
+    private static int CalcRankItem(StatsCharacterBase a, StatsCharacterBase b) =>
+        (b.exp, b.killsCount, a.deathsCount).CompareTo((a.exp, a.killsCount, b.deathsCount));
 
     private static void UpdateItem(RankRender row, int slot, int rank, StatsCharacterBase? entry)
     {

@@ -9,7 +9,7 @@ public sealed class RankRender : Component
 
     private static readonly string[] Medals = ["Main_bg_rankone", "Main_bg_ranktwo", "Main_bg_rankthree"];
 
-    /// <summary>The local player's background, and everybody else's.</summary>
+    /// <summary>The backgrounds of the local player's row and of the other rows.</summary>
     public Sprite bg = null!, otherBg = null!;
 
     public Sprite icon = null!, heroSign = null!;
@@ -30,15 +30,18 @@ public sealed class RankRender : Component
         }
     }
 
+    /// <summary>The sprite for one of the first three places; null for any other.</summary>
+    internal static string? MedalOf(int rank) => Medals.ElementAtOrDefault(rank - 1);
+
     /// <summary>A medal for the first three, the number in a box for the rest.</summary>
     internal static void ShowRank(uint rank, Sprite medal, SceneObject box, Label number)
     {
-        var hasMedal = rank > 0 && rank <= Medals.Length;
-        medal.Object.SetActive(hasMedal);
+        var sprite = MedalOf((int)rank);
+        medal.Object.SetActive(sprite != null);
         box.SetActive(rank > Medals.Length);
         number.Text = rank.ToString();
-        if (!hasMedal) return;
-        medal.SpriteName = Medals[rank - 1];
+        if (sprite == null) return;
+        medal.SpriteName = sprite;
         medal.MakePixelPerfect();
         medal.Object.LocalScale = new(MedalScale);
     }

@@ -8,7 +8,6 @@ public sealed class StatsPlayerRender : Component
     private const string runawayIconPath = "Textures/Title/Title_0";
 
     private static readonly Color itemRed = Color.FromBytes(184, 48, 37), itemBlue = Color.FromBytes(52, 129, 169);
-    private static readonly Color lightColor = Color.FromBytes(230, 202, 148), darkColor = Color.FromBytes(127, 118, 107);
 
     public Sprite headIcon = null!, itemBg = null!;
     public Label playerNameTxt = null!, killNumTxt = null!, deathNumTxt = null!, assistNumTxt = null!;
@@ -41,15 +40,18 @@ public sealed class StatsPlayerRender : Component
         normalBg.SetActive(!isLocal);
         selfBg.SetActive(isLocal);
         playerNameTxt.Text = HudText.Name(entry.playerName);
-        itemBg.Color = entry.campId == HudRoom.RedCamp ? itemRed : itemBlue;
+        itemBg.Color = RowColorOf((int)entry.campId);
         if (entry.status != HudRoom.RanAway) return;
         EngineUtil.Load(runawayIconPath, GridTools.GetNewItemObj<TextureWidget>(null, titleGrid.Object, titleIcon.Object)!);
         titleGrid.Reposition();
     }
 
+    /// <summary>The result page's rows have the same colours.</summary>
+    internal static Color RowColorOf(int camp) => camp == HudRoom.RedCamp ? itemRed : itemBlue;
+
     private static void ShowFigure(Label label, uint figure, bool isLocal)
     {
         label.Text = figure.ToString();
-        label.Color = isLocal ? lightColor : darkColor;
+        label.Color = isLocal ? UIColors.ResultLight_COLOR : UIColors.ResultDark_COLOR;
     }
 }

@@ -30,7 +30,7 @@ public sealed partial class CUIBattleCommonInfo() : HudPage(UIType.Fixed, UIMode
     {
         tileWordShowTimer = Child<CUIShowTimer>("TitleWord");
         killWordShowTimer = Child<CUIShowTimer>("KillWord");
-        Child<Label>("DeathWord/DeathWordTxt").Text = Language.GetValue("CUIBattleInfo_YouDeathStr");
+        Translate("DeathWord/DeathWordTxt", "CUIBattleInfo_YouDeathStr");
         startTip = Child("Go");
         countDownLabel = Child<Label>("CountDownLabel");
         countDownEffect = Child("CountDownLabel/UI_effect_fighting_countdown");

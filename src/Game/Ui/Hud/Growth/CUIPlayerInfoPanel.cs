@@ -23,6 +23,11 @@ public sealed class CUIPlayerInfoPanel() : HudPage(UIType.Fixed, UIMode.DoNothin
         FollowHero();
     }
 
+    public override void Refresh()
+    {
+        if (LocalHero is { } hero) renderCtrl.refreshHealth(hero);
+    }
+
     protected override void registerHeroRelated(BattleHero hero)
     {
         ListenToHero(hero.ActionHandler, onActionHandler);

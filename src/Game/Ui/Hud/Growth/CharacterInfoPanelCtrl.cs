@@ -50,7 +50,8 @@ public sealed class CharacterInfoPanelCtrl : Component
         shownGrowth = growth;
         lv.Text = HudRoom.IsFreeForAll ? Language.GetValue("BattleRoom_13") + hero.BattleLevel : hero.level.ToString();
         var levelStart = FightLvCfgMgr.instance.GetConfig(hero.BattleLevel)?.Exp ?? 0;
-        var (gained, needed) = (hero.BattleExp - levelStart, hero.BattleCurrentMaxExp - levelStart);
+        var gained = hero.BattleExp - levelStart;
+        var needed = hero.BattleCurrentMaxExp - levelStart;
         var isAtTop = hero.BattleLevel == TopLevel && gained >= 0 || needed <= 0;
         expSld.Value = isAtTop ? 1 : (float)gained / needed;
         expLabel.Text = isAtTop ? $"{gained}/99999" : $"{gained}/{needed}";
@@ -100,7 +101,8 @@ public sealed class CharacterInfoPanelCtrl : Component
                 ioTalentItemDic[index] = card = EngineUtil.Instantiate(ioTalentItem, ioTalentGrid.Object)!.Get<TalentItem>()!;
                 card.index = index;
                 card.Name = $"Talent{index}";
-                card.Object.GetInChildren<KeyCap>(includeInactive: true)?.command = index == 1 ? BattleCommand.Talent1 : BattleCommand.Talent2;
+                var keyCap = card.Object.GetInChildren<KeyCap>(includeInactive: true);
+                keyCap?.command = index == 1 ? BattleCommand.Talent1 : BattleCommand.Talent2;
             }
             card.ConfigData = open.configData;
         }

@@ -56,6 +56,7 @@ public abstract partial class BattleInfoPage
     protected static E_OccupyAreaStatus FixedAreaStatus(uint id) =>
         BattleDataMgr.instance?.ResourceModeData?.FixedOccupyAreaTriggers.GetValueOrDefault(id)?.OccupyStatus ?? E_OccupyAreaStatus.None;
 
+    /// <summary>Room battles warn here when the enemy is close to winning; the tutorial does not.</summary>
     protected virtual void OnResourcePointsChanged(long enemyNeeds) { }
 
     protected virtual void handleEnterOccupyArea(MapEntityCtrl ctrl)

@@ -24,8 +24,11 @@ public sealed partial class CUIBattleInfo
     /// <summary>The count-down before a round holds the clock still.</summary>
     private bool isNormalCountDown;
 
-    /// <summary>The bomb's countdown runs; it has been taken over from the bomb in this round.</summary>
-    private bool isCalRoomBombTime, isInitBombTime;
+    /// <summary>The bomb's countdown runs in place of the round clock.</summary>
+    private bool isCalRoomBombTime;
+
+    /// <summary>The countdown's start has been read from the bomb in this round.</summary>
+    private bool isInitBombTime;
 
     public void ShowBattleInfo(int _num, CountDownType countDownType_)
     {

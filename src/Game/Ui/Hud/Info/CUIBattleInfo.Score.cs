@@ -32,10 +32,20 @@ public sealed partial class CUIBattleInfo
         rightScore = Child<Label>(hasAreas ? "ResourceScore/RightRound/RightRound" : "Score/RightScore");
         roundResultObj = Child("RoundResult");
         roundWinCampName = Child<Label>("RoundResult/CampName");
-        Child<Label>("RoundResult/Win").Text = Language.GetValue("ActivityUI_53");
+        Translate("RoundResult/Win", "ActivityUI_53");
+        ShowGoal();
         if (HudRoom.Mode == BattleMode.TeamMode) return;
         LoadRoundScore(HudRoom.RedCamp, Child<Grid>("Score/RightRound/RightRoundGrid"), rightRoundItemRenderList);
         LoadRoundScore(HudRoom.BlueCamp, Child<Grid>("Score/LeftRound/LeftRoundGrid"), leftRoundItemRenderList);
+    }
+
+    /// <summary>The kills that win. With one life each, wiping out the other camp wins instead.</summary>
+    private void ShowGoal()
+    {
+        var goal = HudRoom.Mode == BattleMode.HeadMode && HudRoom.Map is { ReliveTime: > 0 } map ? map.MatchKNum : 0;
+        Child("Score/Goal").SetActive(goal > 0);
+        Write("Score/Goal/Left", $"/{goal}");
+        Write("Score/Goal/Right", $"/{goal}");
     }
 
     /// <summary>One mark for each round that a side needs to win.</summary>

@@ -19,14 +19,11 @@ public sealed partial class CUIBattleInfo
     /// <summary>Seconds until the view opens; 0 while it isn't pending.</summary>
     private float showWitnessTime;
 
-    /// <summary>Ends the view and brings the controls back.</summary>
+    /// <summary>Ends the view, whether it is open or still pending.</summary>
     public void HideWitnessSys()
     {
         showWitnessTime = 0;
-        ActiveNoNeedBackPage();
-        ShowComponent(false);
-        characterList.Clear();
-        PointCameraAt(LocalHero);
+        HideWitnessSystem();
     }
 
     public void ShowComponent(bool _value) => witnessObj.SetActive(_value);
@@ -65,6 +62,15 @@ public sealed partial class CUIBattleInfo
         if (characterList.Count == 0) return;
         Watch(0);
         ShowComponent(true);
+    }
+
+    /// <summary>Brings the controls back, and the camera to the local fighter.</summary>
+    private void HideWitnessSystem()
+    {
+        ActiveNoNeedBackPage();
+        ShowComponent(false);
+        characterList.Clear();
+        PointCameraAt(LocalHero);
     }
 
     private void ClickLeftWitnessArrow() => Watch(clickArrowCount - 1);

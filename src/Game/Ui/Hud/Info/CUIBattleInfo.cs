@@ -24,7 +24,8 @@ public sealed partial class CUIBattleInfo() : BattleInfoPage("UI_BattleInfo")
         base.Active();
         Subscribe();
         GetRoomRoundTime();
-        var (battle, mode) = (BattleDataMgr.instance, HudRoom.Mode);
+        var battle = BattleDataMgr.instance;
+        var mode = HudRoom.Mode;
         scoreBtn.SetActive(mode is BattleMode.HeadMode or BattleMode.TeamMode or BattleMode.RoomBombMode);
         m_ResourceScoreBtn.SetActive(mode == BattleMode.ResourcesMode);
         if (mode == BattleMode.RoomBombMode)

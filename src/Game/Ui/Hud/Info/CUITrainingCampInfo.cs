@@ -1,5 +1,3 @@
-using Vyr.App;
-using Vyr.Tables;
 using Vyr.Tutorial;
 
 namespace Vyr.Ui;
@@ -8,19 +6,6 @@ namespace Vyr.Ui;
 public sealed class CUITrainingCampInfo() : HudPage(UIType.Fixed, UIMode.DoNothing, UICollider.Normal, "UI_TrainingCampInfo")
 {
     private const uint totalRound = 20;
-
-    /// <summary>Tells the settings script that it was opened in the training camp.</summary>
-    private const int SettingsFromTrainingCamp = 2;
-
-    private static readonly string[] SettingsScripts =
-    [
-        "Panel/TopbarUI",
-        "Panel/tabhost/TabhostUI",
-        "Panel/systemsetting/NewSystemSettingUI",
-        "Panel/systemsetting/NewBasicSettingPanel",
-        "Panel/systemsetting/NewControlSettingPanel",
-        "Panel/systemsetting/NewVoiceSettingPanel",
-    ];
 
     // The hundredths change every frame.
     private static readonly string[] TwoDigits = [.. Enumerable.Range(0, 100).Select(number => $"{number:D2}")];
@@ -36,9 +21,9 @@ public sealed class CUITrainingCampInfo() : HudPage(UIType.Fixed, UIMode.DoNothi
         milliTime = Child<Label>("RoundTime/MilliTime");
         roundCount = Child<Label>("RoundCount/Round");
         destroyCount = Child<Label>("DestroyCount/Count");
-        Child<Label>("ExitBattle/ExitBattleBtn/Content").Text = Language.GetValue("TrainingCamp_OverTraining");
-        Child<Label>("RoundCount/RoundTitle").Text = Language.GetValue("TrainingCamp_InfoCurrentRound");
-        Child<Label>("DestroyCount/DestroyTitle").Text = Language.GetValue("TrainingCamp_InfoDestroyCount");
+        Translate("ExitBattle/ExitBattleBtn/Content", "TrainingCamp_OverTraining");
+        Translate("RoundCount/RoundTitle", "TrainingCamp_InfoCurrentRound");
+        Translate("DestroyCount/DestroyTitle", "TrainingCamp_InfoDestroyCount");
     }
 
     public override void Active()
@@ -84,12 +69,7 @@ public sealed class CUITrainingCampInfo() : HudPage(UIType.Fixed, UIMode.DoNothi
         time.Text = HudText.Clock(shownSeconds * 1000) + ".";
     }
 
-    private static void onSettingsClock()
-    {
-        if (LuaClient.GetMainState() is not { } lua || CUIRoot.instance is not { } root) return;
-        foreach (var script in SettingsScripts) lua.Require(script);
-        lua.Call("NewSystemSettingUI.ShowFrame", root.popupRoot, SettingsFromTrainingCamp);
-    }
+    private static void onSettingsClock() => CUIOperatePanel.OpenSettings();
 
-    private static void onExitBattle() => NScene.Load<MainScene>();
+    private static void onExitBattle() => TrainingCampUnit.Leave();
 }

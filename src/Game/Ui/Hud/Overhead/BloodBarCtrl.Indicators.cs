@@ -24,9 +24,10 @@ public sealed partial class BloodBarCtrl
 
     public bool CheckForbidden() => data != null && data.CheckForbidden(E_InterruptActionType.Reload);
 
+    /// <summary>Only for the local fighter: a ring beside every fighter is clutter.</summary>
     public void UpdateReloadTime()
     {
-        if (data == null) return;
+        if (data is not BattleHero) return;
         ResetReloadPara();
         reloadIconObj.SpriteName = data.GetGunInfo()?.WeaponType == WeaponType.FlameProjector ? "Main_icon_rfire" : "Main_icon_rbullet";
         reloadTotalTime = data.CurrentRSpd;

@@ -25,7 +25,8 @@ public sealed partial class BloodBarCtrl
             type = AttachFloatEntryTypeByWeaponType(type == FloatEntryType.be_Normal_Currency_CritAttacked, attacker);
         }
         start.X += floatNumberObj.Position.X;
-        FloatEntryManager.Instance.AddEntry(start, isFacingRight: Rand.Cosmetic.Range(0, 2) == 0, type, floatNum, dir, floatNumberObj, isShow);
+        var isFacingRight = Rand.Cosmetic.Range(0, 2) == 0;
+        FloatEntryManager.Instance.AddEntry(start, isFacingRight, type, floatNum, dir, floatNumberObj, isShow);
     }
 
     public static FloatEntryType AttachFloatEntryTypeByWeaponType(bool isCrit, BaseObject? attacker)

@@ -12,6 +12,9 @@ public sealed partial class BloodBarCtrl : Component
     private static readonly Color[] teamColors =
         [blue, Color.FromBytes(255, 55, 255), Color.FromBytes(55, 255, 0), Color.FromBytes(255, 25, 0)];
 
+    // Paler than the bars: small letters in a saturated colour sink into their dark outline.
+    private static readonly Color EnemyName = Color.Hex("FFC2BC"), OwnName = Color.Hex("C4F7CE"), AllyName = Color.Hex("C0E6FF");
+
     public SceneObject levelObj = null!, eyeObj = null!, floatNumberObj = null!;
     public Label levelTxt = null!, nameLabel = null!;
     public Sprite heroSign = null!, roomBombFlg = null!;
@@ -64,6 +67,7 @@ public sealed partial class BloodBarCtrl : Component
         bloodDelayTime = 0;
         lastChp = 0;
         lastlv = 0;
+        nameLabel.Alpha = 1;
         data = null;
     }
 
@@ -75,9 +79,9 @@ public sealed partial class BloodBarCtrl : Component
         SetBloodBarSliderValue();
         (bloodSpt.SpriteName, bloodBg.SpriteName, nameLabel.Color) = data switch
         {
-            { IsEnemy: true } => ("Main_bg_bloodred", "Main_bg_bloodredbottom", UiTheme.Theirs),
-            BattleHero => ("Main_bg_bloodgreen", "Main_bg_bloodgreenbottom", UiTheme.Good),
-            _ => ("Main_bg_bloodblue", "Main_bg_bloodbluebottom", UiTheme.Ours),
+            { IsEnemy: true } => ("Main_bg_bloodred", "Main_bg_bloodredbottom", EnemyName),
+            BattleHero => ("Main_bg_bloodgreen", "Main_bg_bloodgreenbottom", OwnName),
+            _ => ("Main_bg_bloodblue", "Main_bg_bloodbluebottom", AllyName),
         };
         if (data.IsSummoned || data.HeroType == E_HeroType.Mecha) ShowDurationTime(data.DurationTime.LastOrDefault());
         updateBattleLevelSign();
@@ -87,7 +91,8 @@ public sealed partial class BloodBarCtrl : Component
     public void SetBloodBarSliderValue()
     {
         if (data == null) return;
-        var (health, shield) = (data.health, data.Shield);
+        var health = data.health;
+        var shield = data.Shield;
         shieldSld.Object.SetActive(shield > 0);
         // A shield that doesn't fit beside the health covers the end of it.
         bloodSld.Value = Fraction(shield > 0 && health > data.CHp - shield ? health - shield : health);

@@ -8,7 +8,7 @@ namespace Vyr.Ui;
 /// </summary>
 public sealed class Crosshair : Component
 {
-    /// <summary>From the designer's values to parts of the screen's height.</summary>
+    /// <summary>Converts the authored sizes to fractions of the screen's height.</summary>
     public const float INV_RATIO = 0.01f;
 
     private const int NoTimer = -1;
@@ -49,7 +49,7 @@ public sealed class Crosshair : Component
     {
         StopTimer();
 
-        // Or the field would keep the whole map in memory until the next battle.
+        // The getter hides a destroyed instance, but the field would keep its whole scene in memory.
         Instance = Instance == this ? null : Instance;
     }
 

@@ -110,6 +110,7 @@ public sealed partial class Health : CBehaviourBase
         hpBar.Get<Panel>()?.Depth = owner.IsOwner ? OwnBarDepth : BarDepth;
         bloodBarCtrl = hpBar.Find("CharacterInfoBar")?.Get<BloodBarCtrl>();
         if (bloodBarCtrl == null) return;
+        hpBar.Parent?.GetOrAdd<NameDeclutter>().Add(bloodBarCtrl, hasPriority: owner.IsOwner);
         bloodBarCtrl.Object.SetActive(true);
         bloodBarCtrl.floatNumberObj.SetActive(true);
         isShow = true;

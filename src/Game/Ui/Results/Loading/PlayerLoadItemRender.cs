@@ -35,7 +35,7 @@ public sealed class PlayerLoadItemRender : LoadingCard
         ShowFrame(player);
 
         var tag = IsHero ? UIColors.ResultLight_STR : player.Camp == 1 ? blue : red;
-        playerName!.Text = $"{tag}{RichText.Escape(player.Name!)}[-]";
+        playerName!.Text = $"{tag}{HudText.Name(player.Name)}{HudText.End}";
         if (IsHero) playerName.EffectColor = UIColors.ResultLight_COLOR;
         heroCountryIcon.SpriteName = $"Country_{player.CountryImgId}";
         ShowRelationship(player.IsRobot ? null : player.Id);

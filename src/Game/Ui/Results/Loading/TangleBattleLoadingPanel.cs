@@ -25,7 +25,7 @@ public sealed class TangleBattleLoadingPanel : LoadingScreen
         Cover(Bg);
     }
 
-    /// <summary>The picture had to outlive one scene change. Pinned for good, all of them would pile up over an evening.</summary>
+    /// <summary>Unpins the picture, or every loading picture ever shown would stay in memory.</summary>
     protected override void WhenDestroyed()
     {
         base.WhenDestroyed();

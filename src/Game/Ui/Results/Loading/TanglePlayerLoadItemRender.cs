@@ -43,7 +43,7 @@ public sealed class TanglePlayerLoadItemRender : LoadingCard
             countryIcon.SpriteName = $"Country_{player.CountryImgId}";
         }
         if (hero != null) NameAfterHero(player, hero.Name);
-        playerName!.Text = RichText.Escape(player.Name ?? "");
+        playerName!.Text = HudText.Name(player.Name);
         if (IsHero) TintName(UIColors.ResultLight_COLOR);
     }
 

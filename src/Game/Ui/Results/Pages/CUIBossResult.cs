@@ -3,7 +3,7 @@ using Vyr.Tables;
 namespace Vyr.Ui;
 
 /// <summary>The result of a boss fight, with each player's grade. It appears after the boss has had time to fall.</summary>
-public sealed class CUIBossResult() : ResultPage("UIs/GamePlayUI/UI_BossResult")
+public sealed class CUIBossResult() : ResultPage("UI_BossResult")
 {
     internal const string GradeKey = "BossBattleResult_Score";
     private const int PlayersCamp = 1;
@@ -54,9 +54,9 @@ public sealed class CUIBossResult() : ResultPage("UIs/GamePlayUI/UI_BossResult")
     {
         Translate("TopBg/Content", isWin ? "BossBattleResult_Win" : "BossBattleResult_Lose");
         var banner = isWin ? "Result_bg_wintop" : "Result_bg_losetop";
-        Child("TopBg").Get<Sprite>()!.SpriteName = banner;
-        Child("TopBg1").Get<Sprite>()!.SpriteName = banner + "1";
-        Child("TopBg2").Get<Sprite>()!.SpriteName = banner + "1";
+        Child<Sprite>("TopBg").SpriteName = banner;
+        Child<Sprite>("TopBg1").SpriteName = banner + "1";
+        Child<Sprite>("TopBg2").SpriteName = banner + "1";
     }
 
     private void ShowAwards()

@@ -4,10 +4,9 @@ using Vyr.Battle;
 namespace Vyr.Ui;
 
 /// <summary>The result of two camps. It stays hidden while the win or lose effect plays.</summary>
-public sealed class CUIResult() : ResultPage("UIs/GamePlayUI/UI_Result")
+public sealed class CUIResult() : ResultPage("UI_Result")
 {
     private const string winSpriteName = "Result_icon_win", loseSpriteName = "Result_icon_lose";
-    private const int RedCamp = 2;
 
     private readonly Dictionary<string, ResultPlayerRender> resultPlayerRenderDic = [];
     private bool isShowNormalData;
@@ -33,13 +32,15 @@ public sealed class CUIResult() : ResultPage("UIs/GamePlayUI/UI_Result")
     public override void Active()
     {
         gameObject!.SetActive(false);
-        Child("Title").Get<Sprite>()!.SpriteName = ResultUIMgr.IsWin(winCamp) ? winSpriteName : loseSpriteName;
+        Child<Sprite>("Title").SpriteName = ResultUIMgr.IsWin(winCamp) ? winSpriteName : loseSpriteName;
         if (resultPlayerRenderDic.Count == 0) ShowPlayers();
         ShowAwards();
         Write("Time/Content", Duration);
         ShowScores();
         showTime = ResultUIMgr.SequenceLength;
         isShowUIEffect = false;
+
+        // Not through ListenToFrames: the sequence closes all pages, this one too, and must run on.
         CUIRoot.instance!.OnUpdate -= OnUpdate;
         CUIRoot.instance.OnUpdate += OnUpdate;
     }
@@ -75,7 +76,7 @@ public sealed class CUIResult() : ResultPage("UIs/GamePlayUI/UI_Result")
             var id = (string?)entry["PlayerOnlyId"] ?? "";
             if (!resultPlayerRenderDic.TryGetValue(id, out var row))
             {
-                var camp = (int?)entry["Camp"] == RedCamp ? "Red" : "Blue";
+                var camp = (int?)entry["Camp"] == HudRoom.RedCamp ? "Red" : "Blue";
                 resultPlayerRenderDic[id] = row = AddRow<ResultPlayerRender>("PlayerItem", camp + "PlayerItemList/ScrollView/Grid");
             }
             row.data = entry;
@@ -123,7 +124,7 @@ public sealed class CUIResult() : ResultPage("UIs/GamePlayUI/UI_Result")
         {
             isShowUIEffect = true;
             CloseAllPage();
-            ResultUIMgr.PlayEffect(winCamp, isScale: true);
+            ResultUIMgr.PlayEffect(winCamp);
         }
     }
 }

@@ -4,7 +4,7 @@ using Vyr.Content;
 namespace Vyr.Ui;
 
 /// <summary>The result of a free-for-all: the players by place, or the crews, which unfold into their members.</summary>
-public sealed class CUITangledResult() : ResultPage("UIs/GamePlayUI/UI_TangledResult")
+public sealed class CUITangledResult() : ResultPage("UI_TangledResult")
 {
     private const string goldItem = "Textures/Items/Award_1", expItem = "Textures/Items/Award_101";
     private const string List = "ResultItemList/Panel/ResultItemGrid";
@@ -19,8 +19,8 @@ public sealed class CUITangledResult() : ResultPage("UIs/GamePlayUI/UI_TangledRe
     {
         base.Awake(go);
         instance = this;
-        Child("SelfInfo/ExpImg").Get<TextureWidget>()!.Picture = Asset.Load<Texture>(expItem);
-        Child("SelfInfo/GoldImg").Get<TextureWidget>()!.Picture = Asset.Load<Texture>(goldItem);
+        Child<TextureWidget>("SelfInfo/ExpImg").Picture = Asset.Load<Texture>(expItem);
+        Child<TextureWidget>("SelfInfo/GoldImg").Picture = Asset.Load<Texture>(goldItem);
         Translate("TopBg/Content", "TangledResult_Title");
         Translate("Title/RankTxt", "TangledResult_RankTitle");
         Translate("Title/PlayerTxt", "TangledResult_PlayerNameTitle");
@@ -51,7 +51,7 @@ public sealed class CUITangledResult() : ResultPage("UIs/GamePlayUI/UI_TangledRe
 
     public void OnceAgainBattle(SceneObject go) => ResultUIMgr.Leave(playsAgain: true);
 
-    public void RefreshUITable() => Child(List).Get<Table>()!.Reposition();
+    public void RefreshUITable() => Child<Table>(List).Reposition();
 
     private void ShowPlayers()
     {
@@ -71,9 +71,7 @@ public sealed class CUITangledResult() : ResultPage("UIs/GamePlayUI/UI_TangledRe
                 assistCount = (uint)members.Sum(member => member.AssistsTimes),
                 isIncludeSelf = members.Any(member => member.CheckIsSelfShow()),
             })
-            .OrderByDescending(team => team.score)
-            .ThenByDescending(team => team.killsCount)
-            .ThenBy(team => team.deathsCount);
+            .Order(Comparer<StatsTeamData>.Create(CUIRankListPanel.CalcRankItem));
         foreach (var (index, team) in teams.Index())
         {
             var row = AddRow<ResultTangledTeamRender>("ResultTeamItem", List);
@@ -87,7 +85,7 @@ public sealed class CUITangledResult() : ResultPage("UIs/GamePlayUI/UI_TangledRe
     {
         var drop = Awards.LastOrDefault(award => award["type"].AsInt == Item);
         Child("SelfInfo/DropItem").SetActive(drop != null);
-        if (drop != null) Child("SelfInfo/DropItem").Get<Sprite>()!.SpriteName = ItemSprite(drop);
+        if (drop != null) Child<Sprite>("SelfInfo/DropItem").SpriteName = ItemSprite(drop);
         Write("SelfInfo/RankNum", $"{selfRankNum}");
         Write("SelfInfo/ExpNum", $"+ {CountOf(Experience)}");
         Write("SelfInfo/GoldNum", $"+{CountOf(Gold)}");

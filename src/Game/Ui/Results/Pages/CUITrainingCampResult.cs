@@ -1,5 +1,4 @@
 using System.Globalization;
-using Vyr.Tables;
 using Vyr.Tutorial;
 
 namespace Vyr.Ui;
@@ -25,8 +24,6 @@ public sealed class CUITrainingCampResult() : HudPage(UIType.PopUp, UIMode.DoNot
         Translate("ScoreObj/Title", "TrainingCamp_ResultScoreTitle");
         Translate("OnceAgainBtn/Content", "TrainingCamp_ResultAgain");
         Translate("ReturnHallBtn/Content", "TrainingCamp_ResultReturnHall");
-
-        void Translate(string path, string key) => Child<Label>(path).Text = Language.GetValue(key);
     }
 
     public override void Active()

@@ -7,14 +7,12 @@ namespace Vyr.Ui;
 /// A result page of the client's own, shown with the lobby's "RoomBattleEnd" as its data. In play the scripts' views show the result
 /// instead; each runs its own ending, so never open both for one battle.
 /// </summary>
-public abstract class ResultPage : CUIPage
+public abstract class ResultPage(string template) : HudPage(UIType.PopUp, UIMode.DoNothing, UICollider.Normal, template)
 {
     /// <summary>Kinds of award.</summary>
     public const int Gold = 1, Experience = 101, Item = 102;
 
     protected const string NoGoldTip = "TangledResult_MaxTips";
-
-    protected ResultPage(string template) : base(UIType.PopUp, UIMode.DoNothing, UICollider.Normal) => uiPath = template;
 
     protected JObject para { get; private set; } = [];
     protected JToken Result => para["result"] ?? new JObject();
@@ -39,12 +37,6 @@ public abstract class ResultPage : CUIPage
     public virtual void ReturnBattleHall(SceneObject go) => ResultUIMgr.Leave(playsAgain: false);
 
     internal static string ItemSprite(JToken award) => "Item_" + ItemCfgMgr.instance.GetConfig(award["id"].AsInt)?.ImgId;
-
-    protected SceneObject Child(string path) => gameObject!.Find(path) ?? throw new InvalidDataException($"'{uiPath}' has no '{path}'");
-
-    protected void Write(string path, string? text) => Child(path).Get<Label>()!.Text = text ?? "";
-
-    protected void Translate(string path, string key) => Write(path, Language.GetValue(key));
 
     protected void OnClick(string path, Action<SceneObject> handler) => UiEvents.Of(Child(path)).Click.Add(handler);
 

@@ -8,9 +8,6 @@ public sealed class ResultPlayerRender : ResultPlayerRow<JToken>
 {
     private const int EscapeTitle = 0;
 
-    private static readonly Color itemRed = new(0.72156864f, 0.1882353f, 0.14509805f);
-    private static readonly Color itemBlue = new(0.20392157f, 0.5058824f, 0.6627451f);
-
     public Sprite headIcon = null!;
     public Button addFriendBtn = null!;
     public Label playerNameTxt = null!;
@@ -40,7 +37,7 @@ public sealed class ResultPlayerRender : ResultPlayerRow<JToken>
         normalBg.SetActive(!isSelf);
         selfBg.SetActive(isSelf);
         if (isKnown) Tint(isSelf, playerNameTxt, killNumTxt, dieNumTxt, assistNumTxt, attackNumTxt, defenceNumTxt);
-        if (isKnown && !isSelf) itemBg.Color = player.Camp == 2 ? itemRed : itemBlue;
+        if (isKnown && !isSelf) itemBg.Color = StatsPlayerRender.RowColorOf(player.Camp);
 
         killNumTxt.Text = $"{player.KillNum}";
         dieNumTxt.Text = $"{player.DeadNum}";

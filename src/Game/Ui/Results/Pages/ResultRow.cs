@@ -8,8 +8,6 @@ namespace Vyr.Ui;
 /// <summary>A row of a result page. It is filled again only when it gets other data.</summary>
 public abstract class ResultRow<TData> : Component where TData : class
 {
-    private static readonly string[] RankBadges = ["Main_bg_rankone", "Main_bg_ranktwo", "Main_bg_rankthree"];
-
     private TData? data_;
 
     public TData? data
@@ -28,12 +26,12 @@ public abstract class ResultRow<TData> : Component where TData : class
     /// <summary>The first three places get a badge, the others their number.</summary>
     protected static void ShowPlace(int place, SceneObject badgeObj, Sprite badge, SceneObject numberObj, Label number)
     {
-        var hasBadge = place >= 1 && place <= RankBadges.Length;
-        badgeObj.SetActive(hasBadge);
-        numberObj.SetActive(!hasBadge);
+        var medal = RankRender.MedalOf(place);
+        badgeObj.SetActive(medal != null);
+        numberObj.SetActive(medal == null);
         number.Text = $"{place}";
-        if (!hasBadge) return;
-        badge.SpriteName = RankBadges[place - 1];
+        if (medal == null) return;
+        badge.SpriteName = medal;
         badge.MakePixelPerfect();
     }
 }
@@ -80,11 +78,8 @@ public abstract class ResultPlayerRow<TData> : ResultRow<TData> where TData : cl
         player = shown;
         ShowFriendButton(!shown.CheckIsFriendShow());
         if (BattleDataMgr.GetCharacterStats(shown.PlayerOnlyId) is not { } stats) return false;
-        var icon = stats.isNpc
-            ? NpcHeroCfgMgr.instance.GetConfig(stats.heroId, stats.NpcDifficulty)?.Icon
-            : HeroCfgMgr.instance.GetConfig(stats.heroId)?.Icon;
-        if (!string.IsNullOrEmpty(icon)) head.SpriteName = "Head_" + icon;
-        name.Text = RichText.Escape(stats.playerName);
+        if (HudText.HeroIcon(stats) is { } icon) head.SpriteName = "Head_" + icon;
+        name.Text = HudText.Name(stats.playerName);
         return true;
     }
 
