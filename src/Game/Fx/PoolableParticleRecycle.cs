@@ -41,6 +41,9 @@ public class PoolableParticleRecycle : EccentricLODFilter
         }
     }
 
+    /// <summary>Tells the present use from earlier ones; see <see cref="PlayingEffect"/>.</summary>
+    internal int FinishedUses { get; private set; }
+
     protected override void WhenCreated()
     {
         base.WhenCreated();
@@ -108,6 +111,7 @@ public class PoolableParticleRecycle : EccentricLODFilter
         returnAt = null;
         startTime = null;
         isDestroyed_ = true;
+        FinishedUses++;
     }
 
     private void StartTimer()

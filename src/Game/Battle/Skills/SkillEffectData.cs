@@ -7,6 +7,7 @@ namespace Vyr.Battle;
 public sealed class SkillEffectData : BaseObject
 {
     private readonly int configId;
+    private PlayingEffect shownEffect;
 
     /// <summary>The ground point that the server sent with it, such as a flash's centre.</summary>
     public Vector3 CastPosition;
@@ -54,8 +55,8 @@ public sealed class SkillEffectData : BaseObject
     /// <summary>The actions that it forbids while it lasts.</summary>
     public int[]? SkillEffectForbiddens { get; set; }
 
-    /// <summary>Shows a buff on its fighter.</summary>
-    public PoolableParticleRecycle? renderCtrl { get; set; }
+    /// <summary>Shows a buff on its fighter; null once the effect has ended by itself.</summary>
+    public PoolableParticleRecycle? renderCtrl { get => shownEffect.Effect; set => shownEffect = new(value); }
 
     public SkillEffectType EffectType => (SkillEffectType)(ConfigData?.EffectType ?? 0);
     public E_SkillEffectTargetCamp TargetCamp => (E_SkillEffectTargetCamp)(ConfigData?.Camp ?? 0);
@@ -78,11 +79,7 @@ public sealed class SkillEffectData : BaseObject
         EffectSinglePerformance = look.EffectSinglePerformance;
     }
 
-    public void StopShowing()
-    {
-        if (renderCtrl.IsAlive()) renderCtrl.DestroyOrReturnPool();
-        renderCtrl = null;
-    }
+    public void StopShowing() => shownEffect.Stop();
 
     public override void Destroy()
     {

@@ -10,7 +10,7 @@ public sealed partial class AgentHuman
     private const float WeakestFlash = 0.5f;
     private const float DefaultMarkSeconds = 10;
 
-    private PoolableParticleRecycle? m_TransportMarkEffect;
+    private PlayingEffect m_TransportMarkEffect;
 
     /// <summary>How bright a flashbang is at a distance from where it went off.</summary>
     internal static float FlashIntensity(float distance, float range) =>
@@ -43,14 +43,10 @@ public sealed partial class AgentHuman
         if (skillEffectData.EffectType == SkillEffectType.Transport) StopTransportMark();
         if (ShowSkillEffect(skillEffectData) is not { } effect || skillEffectData.EffectType != SkillEffectType.TransportMark) return;
         StopTransportMark();
-        m_TransportMarkEffect = effect.Get<PoolableParticleRecycle>();
-        m_TransportMarkEffect?.ReturnTime =
+        m_TransportMarkEffect = new(effect.Get<PoolableParticleRecycle>());
+        m_TransportMarkEffect.Effect?.ReturnTime =
             skillEffectData.Owner is SkillData { ConfigData: { } skill } ? skill.NextTime / 1000f : DefaultMarkSeconds;
     }
 
-    private void StopTransportMark()
-    {
-        m_TransportMarkEffect.OrNull()?.DestroyOrReturnPool();
-        m_TransportMarkEffect = null;
-    }
+    private void StopTransportMark() => m_TransportMarkEffect.Stop();
 }

@@ -8,7 +8,7 @@ public sealed partial class ComponentAnim : CBehaviourBase
     [NotAuthored] public AgentHuman Owner = null!;
     [NotAuthored] public SimActor animCtrl = null!;
 
-    private PoolableParticleRecycle? m_ReloadEffect;
+    private PlayingEffect m_ReloadEffect;
 
     // The gun in hand may have changed by the time of recycling.
     private GunData? watchedGun;
@@ -58,11 +58,7 @@ public sealed partial class ComponentAnim : CBehaviourBase
         }
     }
 
-    public void stopReloadEffect()
-    {
-        m_ReloadEffect.OrNull()?.DestroyOrReturnPool();
-        m_ReloadEffect = null;
-    }
+    public void stopReloadEffect() => m_ReloadEffect.Stop();
 
     protected override void WhenCreated()
     {
@@ -104,7 +100,7 @@ public sealed partial class ComponentAnim : CBehaviourBase
         var gun = Owner.WeaponComponent?.GetCurrentWeapon()?.LogicalData as GunData;
         if (gun?.GunEffectConfig is not { ReloadPerformance: > 0 and var performanceId }) return;
         if (SkillEffectCache.Instance?.GetEffectByPerformanceId(performanceId, true) is not { } effect) return;
-        m_ReloadEffect = effect.Get<PoolableParticleRecycle>();
+        m_ReloadEffect = new(effect.Get<PoolableParticleRecycle>());
         Owner.AttachEffectByPerformanceId(performanceId, effect);
     }
 }
