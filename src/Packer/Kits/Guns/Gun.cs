@@ -26,7 +26,10 @@ public sealed class Gun
         Node("Grip", 0, ForeGrip, Quaternion.Identity);
         foreach (var (name, position) in Nodes)
             Node(name, 0, position, Quaternion.Identity);
-        model.Parts.Add(new() { Mesh = new MeshMaker(Sculpt.Faces, []).Make(skinned: false), Materials = ["Materials/Solid"] });
+        // The mesh has a node of its own, so that a battle can thicken it without moving the muzzle.
+        Node("Mesh", 0, Vector3.Zero, Quaternion.Identity);
+        var mesh = new MeshMaker(Sculpt.Faces, []).Make(skinned: false);
+        model.Parts.Add(new() { Node = model.Nodes.Count - 1, Mesh = mesh, Materials = ["Materials/Solid"] });
         return model;
 
         void Node(string name, int parent, Vector3 position, Quaternion rotation) =>

@@ -76,6 +76,8 @@ public sealed class VisibilityTests : FighterStage
         Tell(enemy, ACTION_DIE);
         Run(1.9);
         Assert.Equal(Plain, LookOf(body.Renderer));
+        Assert.True(gun.IsDropped);
+        Assert.InRange(gun.Position.Y, -0.05f, 0.3f);
         Run(0.3);
         Assert.Equal((Fading, Hidden), (LookOf(body.Renderer), LookOf(gun.Renderer!)));
 
