@@ -2,7 +2,7 @@ using Vyr;
 
 namespace Packer;
 
-/// <summary>All people and machines that walk.</summary>
+/// <summary>The models of heroes and mechas, and their templates for the lobby.</summary>
 public sealed class CharacterKit : IKit
 {
     public IEnumerable<Recipe> Recipes =>
@@ -16,7 +16,7 @@ public sealed class CharacterKit : IKit
         ]),
     ];
 
-    /// <summary>Moves as its hero does in the lobby, and can be touched.</summary>
+    /// <summary>Has its hero's lobby controller, and a collider for clicks.</summary>
     private static Recipe InLobby(string model, string hero) => Recipe.Template($"UIs/Players/{model}_D", $"""
         object {model}_D
           model Models/Players/{model}

@@ -26,7 +26,8 @@ internal static class Cog
     {
         Paint overall = Paint.Cloth(deepDive ? "1F8F96" : "E0982A"), shirt = Paint.Cloth(deepDive ? "17666C" : "EADFC8"),
             glove = Paint.Cloth(deepDive ? "5A4632" : "7B8590");
-        Paint brass = Paint.Metal("D8A04A"), steel = Paint.Metal(deepDive ? "D8A04A" : "A9B4BE"), leather = deepDive ? "3E2F22" : "6A4426", dark = "2B2A2C";
+        Paint brass = Paint.Metal("D8A04A"), steel = Paint.Metal(deepDive ? "D8A04A" : "A9B4BE"), leather = deepDive ? "3E2F22" : "6A4426";
+        Paint dark = "2B2A2C";
         var lens = Paint.Glow(deepDive ? "7FF2FF" : "FFC861");
         var f = new Figure(Shape, coarse);
         var s = f.Sculpt;
@@ -67,15 +68,16 @@ internal static class Cog
                 // A diver's collar with bolts, and the tank.
                 s.Within(new Vector3(0, f.Bones["neck"].Y - 0.045f, -0.02f), Vector3.Zero, () =>
                 {
-                    s.Lathe(brass, 20, (0.215f, -0.07f), (0.225f, -0.05f), (0.20f, 0.0f), (0.155f, 0.035f), (0.150f, 0.09f), (0.165f, 0.10f), (0.165f, 0.125f),
-                        (0.145f, 0.13f), (0.135f, 0.09f));
+                    s.Lathe(brass, 20, (0.215f, -0.07f), (0.225f, -0.05f), (0.20f, 0.0f), (0.155f, 0.035f), (0.150f, 0.09f),
+                        (0.165f, 0.10f), (0.165f, 0.125f), (0.145f, 0.13f), (0.135f, 0.09f));
                     for (var i = 0; i < 8; i++)
-                        s.Ball(new(MathF.Sin(i * 0.785f + 0.4f) * 0.195f, 0.012f, MathF.Cos(i * 0.785f + 0.4f) * 0.195f), new Vector3(0.014f), dark, 6, 4);
+                        s.Ball(new(MathF.Sin(i * 0.785f + 0.4f) * 0.195f, 0.012f, MathF.Cos(i * 0.785f + 0.4f) * 0.195f),
+                            new Vector3(0.014f), dark, 6, 4);
                 });
                 s.BothSides(() => s.Within(chest + new Vector3(0.075f, -0.02f, -0.235f), Vector3.Zero, () =>
                 {
-                    s.Lathe(steel, 12, (0.02f, -0.25f), (0.060f, -0.22f), (0.072f, -0.18f), (0.072f, 0.15f), (0.055f, 0.20f), (0.022f, 0.23f), (0.022f, 0.26f),
-                        (0.034f, 0.26f), (0.034f, 0.28f));
+                    s.Lathe(steel, 12, (0.02f, -0.25f), (0.060f, -0.22f), (0.072f, -0.18f), (0.072f, 0.15f), (0.055f, 0.20f),
+                        (0.022f, 0.23f), (0.022f, 0.26f), (0.034f, 0.26f), (0.034f, 0.28f));
                     s.Lathe(dark, 12, (0.076f, -0.10f), (0.076f, -0.06f));
                     s.Lathe(Paint.Camp("1F8F96"), 12, (0.076f, 0.08f), (0.076f, 0.12f));
                 }));
@@ -90,12 +92,14 @@ internal static class Cog
                 s.Box(new(0, -0.03f, -0.075f), new(0.25f, 0.24f, 0.08f), leather.Dark(1.3f), 0.02f);
                 s.Box(new(0, 0.055f, -0.09f), new(0.26f, 0.07f, 0.07f), leather, 0.015f);
                 s.Box(new(0, 0.015f, -0.125f), new(0.05f, 0.05f, 0.02f), steel, 0.006f);
-                s.Within(new Vector3(0, 0.235f, 0), new Vector3(0, 90, 0), () => s.Barrel(Paint.Camp("D9C7A0"), 12, (0.05f, -0.21f), (0.062f, -0.20f), (0.062f, 0.20f),
-                    (0.05f, 0.21f)));
+                s.Within(new Vector3(0, 0.235f, 0), new Vector3(0, 90, 0), () =>
+                    s.Barrel(Paint.Camp("D9C7A0"), 12, (0.05f, -0.21f), (0.062f, -0.20f), (0.062f, 0.20f),
+                        (0.05f, 0.21f)));
                 s.Within(new Vector3(0.135f, 0.16f, -0.06f), new Vector3(0, 90, -16), () =>
                 {
-                    s.Slab(steel, 0.026f, 0.005f, (-0.02f, -0.20f), (0.02f, -0.20f), (0.018f, 0.19f), (0.055f, 0.24f), (0.058f, 0.31f), (0.028f, 0.34f),
-                        (0.022f, 0.28f), (-0.022f, 0.28f), (-0.028f, 0.34f), (-0.058f, 0.31f), (-0.055f, 0.24f), (-0.018f, 0.19f));
+                    s.Slab(steel, 0.026f, 0.005f, (-0.02f, -0.20f), (0.02f, -0.20f), (0.018f, 0.19f), (0.055f, 0.24f), (0.058f, 0.31f),
+                        (0.028f, 0.34f), (0.022f, 0.28f), (-0.022f, 0.28f), (-0.028f, 0.34f), (-0.058f, 0.31f), (-0.055f, 0.24f),
+                        (-0.018f, 0.19f));
                 });
                 s.Within(new Vector3(-0.205f, -0.02f, -0.01f), new Vector3(0, 0, 6), () =>
                 {
@@ -112,7 +116,8 @@ internal static class Cog
         {
             // The beard grows from ear to ear and ends in a blunt point.
             s.Plate(f.Head, beard, new(0.030f, 0.016f, 0.5f, 0.012f), (-0.25f, 0.3f), (-0.25f, 3.1f), (0.25f, 3.1f), (0.25f, 0.3f));
-            s.Add(new Loft(new(head + new Vector3(0, -0.085f, 0.085f), 0.020f, 0.014f, 0.02f), new(head + new Vector3(0, -0.04f, 0.075f), 0.062f, 0.035f, 0.05f),
+            s.Add(new Loft(new(head + new Vector3(0, -0.085f, 0.085f), 0.020f, 0.014f, 0.02f),
+                new(head + new Vector3(0, -0.04f, 0.075f), 0.062f, 0.035f, 0.05f),
                 new(head + new Vector3(0, 0.03f, 0.06f), 0.078f, 0.045f, 0.06f)), beard, 12);
             s.Plate(f.Head, beard.Dark(0.85f), new(0.044f, 0.010f, 0.6f, 0.004f), -0.085f, 0.085f, 2.35f, 2.8f);
             s.Plate(f.Head, new Paint(Color.Hex("8A4A3E"), 0.2f), new(0.040f, 0.004f, 0.9f), -0.04f, 0.04f, 1.95f, 2.2f);

@@ -1,6 +1,6 @@
 namespace Packer;
 
-// The body itself: what is under the clothes or is the suit.
+// The base body: suit, hands and boots.
 public sealed partial class Figure
 {
     public void Suit(Paint torso, Paint arms, Paint legs)
@@ -38,12 +38,12 @@ public sealed partial class Figure
                 var y = (0.034f - i * 0.0225f) * k;
                 var reach = (i is 0 or 3 ? 0.94f : 1) * k;
                 Sculpt.Tube(fingers, 0.0125f * k, 0.0105f * k,
-                    [new(0.004f * k, y, 0.088f * reach), new(-0.012f * k, y, 0.118f * reach), new(-0.040f * k, y, 0.114f * reach), new(-0.050f * k, y, 0.088f * reach),
-                        new(-0.036f * k, y, 0.072f * reach)], 6, 1, Vector3.UnitY);
+                    [new(0.004f * k, y, 0.088f * reach), new(-0.012f * k, y, 0.118f * reach), new(-0.040f * k, y, 0.114f * reach),
+                        new(-0.050f * k, y, 0.088f * reach), new(-0.036f * k, y, 0.072f * reach)], 6, 1, Vector3.UnitY);
             }
             Sculpt.Tube(fingers, 0.0155f * k, 0.012f * k,
-                [new(-0.004f * k, 0.030f * k, 0.020f * k), new(-0.022f * k, 0.052f * k, 0.048f * k), new(-0.044f * k, 0.050f * k, 0.074f * k),
-                    new(-0.052f * k, 0.040f * k, 0.092f * k)], 6, 1, Vector3.UnitY);
+                [new(-0.004f * k, 0.030f * k, 0.020f * k), new(-0.022f * k, 0.052f * k, 0.048f * k),
+                    new(-0.044f * k, 0.050f * k, 0.074f * k), new(-0.052f * k, 0.040f * k, 0.092f * k)], 6, 1, Vector3.UnitY);
         });
     });
 

@@ -19,17 +19,22 @@ public sealed partial class Figure
                 new(Head.At(0, 2.98f, -0.004f), 0.017f, 0.026f, 0.01f),
                 new(Head.At(0, 3.5f, -0.004f), 0.011f, 0.016f, 0.01f),
                 new(Head.At(0, 4.3f, -0.006f), 0.008f, 0.008f, 0.01f)), paint.Skin, 8, 1);
-            Sculpt.Plate(Head, lips, new(0.004f, 0.003f, 0.9f, paint.Soft ? 0.004f : 0.002f), -0.045f, 0.045f, paint.Soft ? 1.66f : 1.78f, 2.10f);
+            Sculpt.Plate(Head, lips, new(0.004f, 0.003f, 0.9f, paint.Soft ? 0.004f : 0.002f), -0.045f, 0.045f, paint.Soft ? 1.66f : 1.78f,
+                2.10f);
             Sculpt.BothSides(() =>
             {
-                Sculpt.Plate(Head, "F6F4EE", new(0.0025f, 0.002f, 0.9f, 0.002f), (-0.128f, 3.72f), (-0.118f, 4.22f), (-0.048f, 4.16f), (-0.050f, 3.70f));
-                Sculpt.Plate(Head, new Paint(Color.Hex(paint.Eyes), 0.9f), new(0.0055f, 0.001f, 1), (-0.104f, 3.70f), (-0.104f, 4.20f), (-0.070f, 4.20f),
-                    (-0.070f, 3.70f));
-                Sculpt.Plate(Head, "15120F", new(0.0065f, 0.001f, 1), (-0.095f, 3.82f), (-0.095f, 4.08f), (-0.079f, 4.08f), (-0.079f, 3.82f));
-                Sculpt.Plate(Head, paint.Hair.Dark(0.8f), new(0.0065f, 0.002f, 0.3f), (-0.134f, 4.14f), (-0.128f, 4.32f), (-0.044f, 4.26f), (-0.046f, 4.12f));
+                Sculpt.Plate(Head, "F6F4EE", new(0.0025f, 0.002f, 0.9f, 0.002f),
+                    (-0.128f, 3.72f), (-0.118f, 4.22f), (-0.048f, 4.16f), (-0.050f, 3.70f));
+                Sculpt.Plate(Head, new Paint(Color.Hex(paint.Eyes), 0.9f), new(0.0055f, 0.001f, 1),
+                    (-0.104f, 3.70f), (-0.104f, 4.20f), (-0.070f, 4.20f), (-0.070f, 3.70f));
+                Sculpt.Plate(Head, "15120F", new(0.0065f, 0.001f, 1),
+                    (-0.095f, 3.82f), (-0.095f, 4.08f), (-0.079f, 4.08f), (-0.079f, 3.82f));
+                Sculpt.Plate(Head, paint.Hair.Dark(0.8f), new(0.0065f, 0.002f, 0.3f),
+                    (-0.134f, 4.14f), (-0.128f, 4.32f), (-0.044f, 4.26f), (-0.046f, 4.12f));
                 Sculpt.Plate(Head, paint.Hair, new(0.008f, 0.004f, 0.5f), (-0.145f, 4.62f), (-0.130f, paint.Soft ? 4.78f : 4.90f),
                     (-0.036f, paint.Soft ? 4.74f : 4.78f), (-0.036f, paint.Soft ? 4.62f : 4.50f));
-                Sculpt.Ball(Head.At(-0.25f, 3.6f) with { X = Head.At(0.25f, 3.6f).X + 0.004f }, new Vector3(0.012f, 0.030f, 0.020f), paint.Skin, 8, 5);
+                Sculpt.Ball(Head.At(-0.25f, 3.6f) with { X = Head.At(0.25f, 3.6f).X + 0.004f }, new Vector3(0.012f, 0.030f, 0.020f),
+                    paint.Skin, 8, 5);
             });
         });
     }
@@ -38,7 +43,8 @@ public sealed partial class Figure
     public void Hair(Paint paint, float sides, float back, float thick = 0.020f) => On(HeadSkin, () =>
     {
         Sculpt.Plate(Head, paint, new(thick, 0.014f, 0.3f, 0.006f), (0.17f, sides), (0.12f, 7.9f), (0.88f, 7.9f), (0.83f, sides));
-        Sculpt.Plate(Head, paint, new(thick * 0.9f, 0.012f, 0.3f, 0.004f), (0.30f, back), (0.28f, sides + 0.5f), (0.72f, sides + 0.5f), (0.70f, back));
+        Sculpt.Plate(Head, paint, new(thick * 0.9f, 0.012f, 0.3f, 0.004f),
+            (0.30f, back), (0.28f, sides + 0.5f), (0.72f, sides + 0.5f), (0.70f, back));
         for (var i = 0; i < 5; i++)
         {
             // Swept to one side, each lock over the one before.

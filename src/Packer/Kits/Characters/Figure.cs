@@ -1,7 +1,7 @@
 namespace Packer;
 
 /// <summary>
-/// A person in the making: the body's surfaces, which clothes and armour are laid onto, and the skins that move them.
+/// Builds a humanoid: the lofted surfaces that clothes and armour are laid onto, and the skin weights that move them.
 /// </summary>
 public sealed partial class Figure
 {
@@ -96,7 +96,7 @@ public sealed partial class Figure
 
     private (string, Vector3) Joint(string bone) => (bone, Bones[bone]);
 
-    /// <summary>Everything that is modelled meanwhile moves with a skin.</summary>
+    /// <summary>Everything that the callback models gets these skin weights.</summary>
     public void On(Skin skin, Action build)
     {
         var outer = Sculpt.Skin;

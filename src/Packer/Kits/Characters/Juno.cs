@@ -25,7 +25,8 @@ internal static class Juno
     {
         Paint suit = nightRun ? new(Color.Hex("252A35"), 0.45f) : new(Color.Hex("F4F5F7"), 0.4f),
             jacket = nightRun ? new(Color.Hex("161A22"), 0.5f) : new(Color.Hex("D92B34"), 0.4f);
-        Paint dark = nightRun ? "10131A" : "2A3040", trim = nightRun ? Paint.Glow("35E4FF") : "F4F5F7", red = nightRun ? "3A4252" : "D92B34";
+        Paint dark = nightRun ? "10131A" : "2A3040", trim = nightRun ? Paint.Glow("35E4FF") : "F4F5F7";
+        Paint red = nightRun ? "3A4252" : "D92B34";
         var f = new Figure(Shape, coarse);
         var s = f.Sculpt;
         Skin? scarf = null;
@@ -64,7 +65,8 @@ internal static class Juno
         });
         f.Pauldrons(jacket, nightRun ? dark : suit, new(0.076f, 0.068f, 0.078f));
         f.KneeGuards(red, 0.016f);
-        f.OnBoth(f.LegSkin, () => s.Plate(f.Leg, red, new(0.007f, 0.004f, 0.2f), (0.18f, 3.0f), (0.20f, 5.8f), (0.29f, 5.8f), (0.30f, 3.0f)));
+        f.OnBoth(f.LegSkin, () =>
+            s.Plate(f.Leg, red, new(0.007f, 0.004f, 0.2f), (0.18f, 3.0f), (0.20f, 5.8f), (0.29f, 5.8f), (0.30f, 3.0f)));
 
         var head = f.Bones["head"];
         if (nightRun)
@@ -82,15 +84,18 @@ internal static class Juno
             else
             {
                 s.Add(helmet, (_, along) => along < 1.6f ? dark : suit, 18);
-                s.Plate(helmet, new Paint(Color.Hex("1E3358"), 1), new(0.012f, 0.008f, 0.55f, 0.004f), (-0.19f, 2.3f), (-0.22f, 5.2f), (0.22f, 5.2f), (0.19f, 2.3f));
+                s.Plate(helmet, new Paint(Color.Hex("1E3358"), 1), new(0.012f, 0.008f, 0.55f, 0.004f),
+                    (-0.19f, 2.3f), (-0.22f, 5.2f), (0.22f, 5.2f), (0.19f, 2.3f));
                 s.Plate(helmet, red, new(0.010f, 0.006f, 0.3f), (-0.06f, 5.4f), (-0.16f, 7.9f), (0.16f, 7.9f), (0.06f, 5.4f));
             }
             // The fins lie back like ears.
             s.BothSides(() => s.Within(head + new Vector3(0.100f, 0.155f, -0.015f), new Vector3(0, 10, -14), () =>
             {
-                s.Slab(red, 0.020f, 0.006f, (0.050f, -0.045f), (0.060f, 0.010f), (-0.070f, 0.150f), (-0.165f, 0.205f), (-0.115f, 0.070f), (-0.045f, -0.050f));
+                s.Slab(red, 0.020f, 0.006f, (0.050f, -0.045f), (0.060f, 0.010f), (-0.070f, 0.150f), (-0.165f, 0.205f), (-0.115f, 0.070f),
+                    (-0.045f, -0.050f));
                 s.Slab(trim, 0.026f, 0.004f, (0.020f, -0.020f), (0.022f, 0.005f), (-0.095f, 0.130f), (-0.080f, 0.080f));
-                s.Within(new Vector3(0, -0.025f, 0), new Vector3(0, 90, 0), () => s.Barrel(dark, 12, (0.038f, -0.02f), (0.038f, 0.012f), (0.026f, 0.018f)));
+                s.Within(new Vector3(0, -0.025f, 0), new Vector3(0, 90, 0), () =>
+                    s.Barrel(dark, 12, (0.038f, -0.02f), (0.038f, 0.012f), (0.026f, 0.018f)));
             }));
         });
         if (scarf != null)

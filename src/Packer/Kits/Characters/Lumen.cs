@@ -24,7 +24,8 @@ internal static class Lumen
     {
         Paint coat = Paint.Cloth(lanternFair ? "D23A34" : "F7FAF8"), lining = Paint.Cloth(lanternFair ? "7A1E22" : "6FD9B8"),
             trim = lanternFair ? Paint.Metal("F0BE4E") : "58D2AC";
-        Paint suit = Paint.Cloth(lanternFair ? "3A2A30" : "3C5560"), boot = lanternFair ? "2E2024" : "E6EEEA", dark = lanternFair ? "2A1B1E" : "2D4048";
+        Paint suit = Paint.Cloth(lanternFair ? "3A2A30" : "3C5560"), boot = lanternFair ? "2E2024" : "E6EEEA";
+        Paint dark = lanternFair ? "2A1B1E" : "2D4048";
         var glow = Paint.Glow(lanternFair ? "FFB347" : "9BFFDF");
         var f = new Figure(Shape, coarse);
         var s = f.Sculpt;
@@ -54,7 +55,8 @@ internal static class Lumen
 
         // The skirt of the coat, open at the front.
         var skirt = new Loft(
-            new(hips - 0.33f, 0.270f, 0.200f, 0.235f, 2, -0.01f), new(hips - 0.20f, 0.238f, 0.175f, 0.205f, 2.1f), new(hips - 0.06f, 0.196f, 0.140f, 0.165f, 2.2f),
+            new(hips - 0.33f, 0.270f, 0.200f, 0.235f, 2, -0.01f), new(hips - 0.20f, 0.238f, 0.175f, 0.205f, 2.1f),
+            new(hips - 0.06f, 0.196f, 0.140f, 0.165f, 2.2f),
             new(hips + 0.055f, 0.168f, 0.112f, 0.128f, 2.2f));
         f.On(Skin.Custom(p => Skirt(p, hips)), () =>
         {
@@ -68,7 +70,8 @@ internal static class Lumen
             if (lanternFair)
             {
                 // A paper lantern with hoops.
-                s.Lathe(i => i % 2 == 0 ? glow : trim, 14, (0.05f, -0.17f), (0.06f, -0.15f), (0.10f, -0.11f), (0.104f, -0.10f), (0.130f, -0.045f), (0.133f, -0.035f),
+                s.Lathe(i => i % 2 == 0 ? glow : trim, 14,
+                    (0.05f, -0.17f), (0.06f, -0.15f), (0.10f, -0.11f), (0.104f, -0.10f), (0.130f, -0.045f), (0.133f, -0.035f),
                     (0.133f, 0.035f), (0.130f, 0.045f), (0.104f, 0.10f), (0.10f, 0.11f), (0.06f, 0.15f), (0.05f, 0.17f));
                 s.Lathe(dark, 10, (0.055f, 0.155f), (0.055f, 0.19f), (0.02f, 0.20f));
                 s.Lathe(Paint.Camp("F0BE4E"), 14, (0.136f, -0.02f), (0.140f, -0.015f), (0.140f, 0.015f), (0.136f, 0.02f));
@@ -77,11 +80,13 @@ internal static class Lumen
             }
             else
             {
-                s.Barrel(coat, 20, (0.150f, -0.03f), (0.165f, -0.01f), (0.165f, 0.045f), (0.150f, 0.062f), (0.128f, 0.066f), (0.122f, 0.050f));
+                s.Barrel(coat, 20, (0.150f, -0.03f), (0.165f, -0.01f), (0.165f, 0.045f), (0.150f, 0.062f), (0.128f, 0.066f),
+                    (0.122f, 0.050f));
                 s.Barrel(glow, 20, (0.122f, 0.04f), (0.118f, 0.054f), (0.06f, 0.066f), (0.001f, 0.069f));
                 s.Barrel(Paint.Camp("58D2AC"), 20, (0.166f, -0.004f), (0.176f, 0.0f), (0.176f, 0.034f), (0.166f, 0.038f));
                 foreach (var angle in (ReadOnlySpan<float>)[45, 135, 225, 315])
-                    s.Within(Vector3.Zero, new Vector3(0, 0, angle), () => s.Box(new(0, 0.172f, 0.015f), new(0.04f, 0.03f, 0.07f), dark, 0.008f));
+                    s.Within(Vector3.Zero, new Vector3(0, 0, angle), () =>
+                        s.Box(new(0, 0.172f, 0.015f), new(0.04f, 0.03f, 0.07f), dark, 0.008f));
             }
         }));
 
@@ -94,7 +99,8 @@ internal static class Lumen
             if (lanternFair)
             {
                 s.Ball(f.Bones["head"] + new Vector3(0, 0.262f, -0.07f), new(0.050f, 0.045f, 0.050f), "2B1E22", 10, 6);
-                s.Tube(trim, 0.005f, 0.005f, [f.Bones["head"] + new Vector3(-0.10f, 0.285f, -0.07f), f.Bones["head"] + new Vector3(0.10f, 0.245f, -0.07f)], 6);
+                s.Tube(trim, 0.005f, 0.005f, [f.Bones["head"] + new Vector3(-0.10f, 0.285f, -0.07f),
+                    f.Bones["head"] + new Vector3(0.10f, 0.245f, -0.07f)], 6);
             }
             else
             {
@@ -113,7 +119,7 @@ internal static class Lumen
         var back = Math.Clamp((-point.Z - 0.02f) / 0.14f, 0, 1);
         var leg = free * (1 - back) * 0.62f;
         var lower = Math.Clamp(free * 2 - 1, 0, 1);
-        return [("hips", 1 - leg - free * back), ("thigh_R", leg * right), ("thigh_L", leg * (1 - right)), ("coat_1", free * back * (1 - lower)),
-            ("coat_2", free * back * lower)];
+        return [("hips", 1 - leg - free * back), ("thigh_R", leg * right), ("thigh_L", leg * (1 - right)),
+            ("coat_1", free * back * (1 - lower)), ("coat_2", free * back * lower)];
     }
 }

@@ -20,7 +20,7 @@ public sealed record Physique
     public float HandSize { get; init; } = 1;
     public float FootSize { get; init; } = 1;
 
-    /// <summary>Everything times this: walkers are built like people, only larger.</summary>
+    /// <summary>Scales the whole body: mechas are built like people, only larger.</summary>
     public float Scale { get; init; } = 1;
 
     /// <summary>Degrees below the horizontal at which the arms are modelled.</summary>
@@ -62,7 +62,7 @@ public sealed record Physique
         s.BonePair("foot", "shin", new(Hips * 1.12f, 0.085f, -0.025f));
         s.BonePair("toe", "foot", new(Hips * 1.16f, 0.025f, 0.095f * FootSize));
 
-        // A held thing points along the forearm, its upper side to the thumb.
+        // A gun in hand points along the forearm, with its top towards the thumb.
         var grip = ArmWay * 0.085f * HandSize + new Vector3(-ArmWay.Y, ArmWay.X, 0) * -0.022f * HandSize;
         s.Hook("rightHandHook", "hand_R", wrist + grip, Mathx.LookRotation(ArmWay, Vector3.UnitZ));
         s.Hook("leftHandHook", "hand_L", Sculpt.Mirror(wrist + grip), Mathx.LookRotation(Sculpt.Mirror(ArmWay), Vector3.UnitZ));

@@ -39,7 +39,8 @@ internal static class Rook
         {
             // A barrel of a chest, hoops over the belly, a high collar.
             s.Plate(f.Torso, dark, new(0.022f, 0.010f, 0.2f), (-0.22f, 4.1f), (-0.20f, 6.9f), (0.20f, 6.9f), (0.22f, 4.1f));
-            s.BothSides(() => s.Plate(f.Torso, steel, new(0.046f, 0.018f, 0.18f, 0.010f), (-0.215f, 5.35f), (-0.195f, 6.95f), (-0.018f, 7.15f), (-0.014f, 5.15f)));
+            s.BothSides(() => s.Plate(f.Torso, steel, new(0.046f, 0.018f, 0.18f, 0.010f),
+                (-0.215f, 5.35f), (-0.195f, 6.95f), (-0.018f, 7.15f), (-0.014f, 5.15f)));
             s.Plate(f.Torso, steel, new(0.040f, 0.016f, 0.18f, 0.008f), (-0.20f, 4.15f), (-0.208f, 5.15f), (0.208f, 5.15f), (0.20f, 4.15f));
             s.Plate(f.Torso, stripe, new(0.052f, 0.006f, 0.1f), (-0.065f, 4.42f), (-0.070f, 4.86f), (0.070f, 4.86f), (0.065f, 4.42f));
             s.Plate(f.Torso, steel, new(0.040f, 0.020f, 0.25f, 0.012f), (0.29f, 4.1f), (0.31f, 7.0f), (0.69f, 7.0f), (0.71f, 4.1f));
@@ -52,12 +53,14 @@ internal static class Rook
         f.On("hips", () =>
         {
             s.Plate(f.Torso, steel, new(0.034f, 0.014f, 0.3f), (-0.09f, 0.35f), (-0.11f, 1.9f), (0.11f, 1.9f), (0.09f, 0.35f));
-            s.BothSides(() => s.Plate(f.Torso, steel, new(0.040f, 0.016f, 0.3f), (-0.34f, 0.55f), (-0.33f, 1.9f), (-0.17f, 1.9f), (-0.16f, 0.55f)));
+            s.BothSides(() =>
+                s.Plate(f.Torso, steel, new(0.040f, 0.016f, 0.3f), (-0.34f, 0.55f), (-0.33f, 1.9f), (-0.17f, 1.9f), (-0.16f, 0.55f)));
         });
 
         // Shoulders: slabs with dock stripes, or boiler plate with rivets.
         var shoulder = f.Bones["arm_R"];
-        f.OnBoth(Skin.Custom(_ => [("clavicle_R", 0.6f), ("arm_R", 0.4f)]), () => s.Within(shoulder + new Vector3(0.050f, 0.055f, 0), new Vector3(0, 0, -20), () =>
+        var shoulderSkin = Skin.Custom(_ => [("clavicle_R", 0.6f), ("arm_R", 0.4f)]);
+        f.OnBoth(shoulderSkin, () => s.Within(shoulder + new Vector3(0.050f, 0.055f, 0), new Vector3(0, 0, -20), () =>
         {
             s.Box(Vector3.Zero, new(0.26f, 0.125f, 0.31f), steel, 0.035f, 0.80f);
             s.Box(new(0.012f, -0.062f, 0), new(0.275f, 0.030f, 0.325f), Paint.Camp("C8D0D8"), 0.010f);
@@ -69,7 +72,8 @@ internal static class Rook
             else
             {
                 foreach (var z in (ReadOnlySpan<float>)[-0.085f, 0, 0.085f])
-                    s.Within(new Vector3(0.005f, 0.003f, z), new Vector3(0, 28, 0), () => s.Box(Vector3.Zero, new(0.205f, 0.128f, 0.034f), stripe, 0.006f, 0.82f));
+                    s.Within(new Vector3(0.005f, 0.003f, z), new Vector3(0, 28, 0), () =>
+                        s.Box(Vector3.Zero, new(0.205f, 0.128f, 0.034f), stripe, 0.006f, 0.82f));
             }
         }));
         f.OnBoth(f.ArmSkin, () =>
@@ -80,13 +84,15 @@ internal static class Rook
         });
         f.KneeGuards(steel, 0.034f);
         f.ShinGuards(steel, 0.030f);
-        f.OnBoth(f.LegSkin, () => s.Plate(f.Leg, steel, new(0.026f, 0.014f, 0.3f, 0.010f), (-0.30f, 3.8f), (-0.34f, 5.3f), (0.16f, 5.3f), (0.14f, 3.8f)));
+        f.OnBoth(f.LegSkin, () =>
+            s.Plate(f.Leg, steel, new(0.026f, 0.014f, 0.3f, 0.010f), (-0.30f, 3.8f), (-0.34f, 5.3f), (0.16f, 5.3f), (0.14f, 3.8f)));
 
         f.On(f.HeadSkin, () =>
         {
             var helmet = f.Head.Grow(0.018f);
             s.Add(helmet, dark, 16);
-            s.Plate(helmet, oldIron ? Paint.Metal("D9A14A") : steel, new(0.018f, 0.010f, 0.3f, 0.006f), (-0.22f, 0.8f), (-0.22f, 3.9f), (0.22f, 3.9f), (0.22f, 0.8f));
+            s.Plate(helmet, oldIron ? Paint.Metal("D9A14A") : steel, new(0.018f, 0.010f, 0.3f, 0.006f),
+                (-0.22f, 0.8f), (-0.22f, 3.9f), (0.22f, 3.9f), (0.22f, 0.8f));
             s.Plate(helmet, steel, new(0.020f, 0.012f, 0.3f), (-0.23f, 4.75f), (-0.30f, 7.6f), (0.30f, 7.6f), (0.23f, 4.75f));
             s.Plate(helmet, glow, new(0.010f, 0.004f, 0.1f), -0.17f, 0.17f, 4.0f, 4.6f);
             s.BothSides(() => s.Plate(helmet, dark, new(0.026f, 0.004f, 0.2f), -0.115f, -0.085f, 1.4f, 3.1f));
@@ -95,7 +101,8 @@ internal static class Rook
         // The engine of the armour: two pipes on the back.
         f.On("chest", () => s.BothSides(() => s.Within(f.Bones["chest"] + new Vector3(0.11f, 0.06f, -0.235f), Vector3.Zero, () =>
         {
-            s.Lathe(dark, 10, (0.050f, -0.13f), (0.062f, -0.11f), (0.062f, 0.08f), (0.048f, 0.11f), (0.040f, 0.19f), (0.046f, 0.21f), (0.034f, 0.21f), (0.030f, 0.17f));
+            s.Lathe(dark, 10, (0.050f, -0.13f), (0.062f, -0.11f), (0.062f, 0.08f), (0.048f, 0.11f), (0.040f, 0.19f), (0.046f, 0.21f),
+                (0.034f, 0.21f), (0.030f, 0.17f));
             s.Lathe(Paint.Camp("C8D0D8"), 10, (0.068f, -0.05f), (0.070f, -0.04f), (0.070f, 0.03f), (0.068f, 0.04f));
         })));
         return f;

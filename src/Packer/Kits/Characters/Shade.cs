@@ -42,14 +42,15 @@ internal static class Shade
         {
             s.BothSides(() =>
             {
-                s.Plate(f.Torso, plate, new(0.012f, 0.008f, 0.3f, 0.008f), (-0.21f, 4.5f), (-0.17f, 6.6f), (-0.014f, 6.9f), (-0.012f, 4.0f));
+                s.Plate(f.Torso, plate, new(0.012f, 0.008f, 0.3f, 0.008f),
+                    (-0.21f, 4.5f), (-0.17f, 6.6f), (-0.014f, 6.9f), (-0.012f, 4.0f));
                 s.Plate(f.Torso, plate, new(0.010f, 0.006f, 0.3f), (-0.17f, 3.0f), (-0.18f, 4.3f), (-0.014f, 3.8f), (-0.014f, 2.6f));
                 s.Plate(f.Torso, seam, new(0.010f, 0.003f, 0), (-0.246f, 0.9f), (-0.246f, 6.4f), (-0.232f, 6.4f), (-0.232f, 0.9f));
                 s.Plate(f.Torso, seam, new(0.020f, 0.003f, 0), (-0.17f, 6.55f), (-0.17f, 6.75f), (-0.02f, 7.05f), (-0.02f, 6.88f));
             });
             s.Plate(f.Torso, plate, new(0.012f, 0.008f, 0.4f, 0.008f), (0.36f, 3.4f), (0.32f, 6.6f), (0.68f, 6.6f), (0.64f, 3.4f));
-            s.BothSides(() => s.Plate(f.Torso, Paint.Camp(porcelain ? "F2C861" : "FF3FA8"), new(0.024f, 0.004f, 0.1f), (-0.42f, 4.2f), (-0.34f, 6.5f), (-0.315f, 6.5f),
-                (-0.39f, 4.2f)));
+            s.BothSides(() => s.Plate(f.Torso, Paint.Camp(porcelain ? "F2C861" : "FF3FA8"), new(0.024f, 0.004f, 0.1f),
+                (-0.42f, 4.2f), (-0.34f, 6.5f), (-0.315f, 6.5f), (-0.39f, 4.2f)));
             s.Add(f.Torso.Part(7.3f, 9.3f, 0.034f, 5), (_, along) => along is > 1 and < 2 ? scarf.Dark(0.85f) : scarf, 16, 1);
         });
         f.Belt(dark, seam, 2.1f, 0.26f);
@@ -63,8 +64,10 @@ internal static class Shade
         {
             // A blade folded back along each forearm.
             var elbow = f.Bones["forearm_R"];
-            s.Within(elbow + Physique.ArmWay * 0.10f + new Vector3(0.040f, 0.034f, 0), Mathx.LookRotation(-Physique.ArmWay, new Vector3(0.77f, 0.64f, 0)), () =>
-                s.Slab(Paint.Metal("C9CEDA"), 0.010f, 0.004f, (-0.11f, -0.004f), (-0.08f, 0.026f), (0.10f, 0.034f), (0.20f, 0.060f), (0.12f, 0.002f)));
+            s.Within(elbow + Physique.ArmWay * 0.10f + new Vector3(0.040f, 0.034f, 0),
+                Mathx.LookRotation(-Physique.ArmWay, new Vector3(0.77f, 0.64f, 0)), () =>
+                s.Slab(Paint.Metal("C9CEDA"), 0.010f, 0.004f,
+                    (-0.11f, -0.004f), (-0.08f, 0.026f), (0.10f, 0.034f), (0.20f, 0.060f), (0.12f, 0.002f)));
         });
         f.OnBoth(f.LegSkin, () =>
         {
@@ -87,14 +90,15 @@ internal static class Shade
             s.Plate(hood, face, new(0.014f, 0.010f, 0.75f, 0.006f), (-0.15f, 0.4f), (-0.215f, 5.6f), (0.215f, 5.6f), (0.15f, 0.4f));
             s.BothSides(() =>
             {
-                s.Plate(hood, porcelain ? dark : seam, new(0.024f, 0.003f, 0.5f), (-0.150f, 4.05f), (-0.155f, 4.42f), (-0.034f, 3.92f), (-0.036f, 3.72f));
+                s.Plate(hood, porcelain ? dark : seam, new(0.024f, 0.003f, 0.5f),
+                    (-0.150f, 4.05f), (-0.155f, 4.42f), (-0.034f, 3.92f), (-0.036f, 3.72f));
                 if (porcelain)
                     s.Plate(hood, scarf, new(0.023f, 0.002f, 0.6f), (-0.085f, 2.2f), (-0.080f, 3.5f), (-0.070f, 3.5f), (-0.068f, 2.2f));
             });
             if (porcelain)
                 s.Plate(hood, new Paint(Color.Hex("C9302C"), 0.5f), new(0.024f, 0.002f, 0.9f), -0.022f, 0.022f, 1.7f, 2.1f);
-            s.Slab(dark, 0.016f, 0.005f, (head.Z + 0.085f, head.Y + 0.21f), (head.Z + 0.02f, head.Y + 0.275f), (head.Z - 0.12f, head.Y + 0.285f),
-                (head.Z - 0.235f, head.Y + 0.245f), (head.Z - 0.10f, head.Y + 0.20f));
+            s.Slab(dark, 0.016f, 0.005f, (head.Z + 0.085f, head.Y + 0.21f), (head.Z + 0.02f, head.Y + 0.275f),
+                (head.Z - 0.12f, head.Y + 0.285f), (head.Z - 0.235f, head.Y + 0.245f), (head.Z - 0.10f, head.Y + 0.20f));
         });
         return f;
     }

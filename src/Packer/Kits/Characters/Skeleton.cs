@@ -3,12 +3,11 @@ using Vyr;
 namespace Packer;
 
 /// <summary>
-/// The nodes of a model at rest, in model space. Bones stand upright there and move the mesh; hooks are places to hang things on, and may
-/// be turned.
+/// A model's bind pose, in model space. Bones are unrotated there and deform the mesh; hooks are attachment points, and may be rotated.
 /// </summary>
 public sealed class Skeleton
 {
-    /// <summary>What a coarse sculpture leaves out is about this large.</summary>
+    /// <summary>The geometric error of the coarse LOD, in metres.</summary>
     private const float CoarseError = 0.01f;
 
     private sealed record Node(string Name, int Parent, Vector3 Position, Quaternion Rotation, bool IsBone);
@@ -56,7 +55,7 @@ public sealed class Skeleton
         }
     }
 
-    /// <summary>A model whose one mesh all bones move, and the same once more for distance.</summary>
+    /// <summary>A model with one skinned mesh, and a coarse LOD of it if one is given.</summary>
     public ModelData MakeModel(Sculpt sculpt, Sculpt? coarse = null)
     {
         var model = new ModelData();
@@ -65,7 +64,8 @@ public sealed class Skeleton
             var (origin, turn) =
                 node.Parent < 0 ? (Vector3.Zero, Quaternion.Identity) : (nodes[node.Parent].Position, nodes[node.Parent].Rotation);
             var back = Quaternion.Conjugate(turn);
-            model.Nodes.Add(new(node.Name, node.Parent, back.Rotate(node.Position - origin), Quaternion.Normalize(back * node.Rotation), Vector3.One));
+            var rotation = Quaternion.Normalize(back * node.Rotation);
+            model.Nodes.Add(new(node.Name, node.Parent, back.Rotate(node.Position - origin), rotation, Vector3.One));
         }
         string[] bones = [.. Bones];
         var mesh = new MeshMaker(sculpt.Faces, bones).Make(skinned: true);
@@ -84,5 +84,7 @@ public sealed class Skeleton
         return model;
     }
 
-    private int IndexOf(string name) => nodes.FindIndex(node => node.Name == name) is >= 0 and var index ? index : throw new ArgumentException($"there is no node '{name}'");
+    private int IndexOf(string name) => nodes.FindIndex(node => node.Name == name) is >= 0 and var index
+        ? index
+        : throw new ArgumentException($"there is no node '{name}'");
 }

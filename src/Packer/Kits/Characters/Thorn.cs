@@ -25,8 +25,9 @@ internal static class Thorn
     public static Figure Make(bool coral, bool coarse)
     {
         Paint cloth = Paint.Cloth(coral ? "2C6FA6" : "5E7F3A"), leather = coral ? "1E3F60" : "6B4528", dark = coral ? "152A42" : "38281C";
-        Paint mask = coral ? new(Color.Hex("FF6A55"), 0.45f) : new(Color.Hex("8FBF46"), 0.3f), rib = coral ? "FFD2B8" : "D9E8A0",
-            fur = Paint.Cloth(coral ? "E8DCC8" : "C9A87A");
+        // Thorn crouches, so the mask hides the tops of head and shoulders that carry the camp's colour on the others.
+        var mask = Paint.Camp(coral ? "FF6A55" : "8FBF46");
+        Paint rib = coral ? "FFD2B8" : "D9E8A0", fur = Paint.Cloth(coral ? "E8DCC8" : "C9A87A");
         var glow = Paint.Glow(coral ? "8CF6FF" : "FFE36A");
         var f = new Figure(Shape, coarse);
         var s = f.Sculpt;
@@ -40,7 +41,8 @@ internal static class Thorn
         f.On(f.TorsoSkin, () =>
         {
             // A leather vest laced over the cloth, and a strap across.
-            s.BothSides(() => s.Plate(f.Torso, leather, new(0.016f, 0.010f, 0.3f, 0.006f), (-0.30f, 2.5f), (-0.24f, 6.4f), (-0.030f, 6.9f), (-0.045f, 2.5f)));
+            s.BothSides(() => s.Plate(f.Torso, leather, new(0.016f, 0.010f, 0.3f, 0.006f),
+                (-0.30f, 2.5f), (-0.24f, 6.4f), (-0.030f, 6.9f), (-0.045f, 2.5f)));
             s.Plate(f.Torso, leather, new(0.016f, 0.010f, 0.3f, 0.006f), (0.32f, 2.5f), (0.29f, 6.8f), (0.71f, 6.8f), (0.68f, 2.5f));
             s.Plate(f.Torso, dark, new(0.030f, 0.006f, 0), (-0.17f, 2.6f), (0.13f, 6.9f), (0.18f, 6.8f), (-0.12f, 2.5f));
         });
@@ -54,19 +56,20 @@ internal static class Thorn
         {
             // Leaves, or shells, lie over the shoulders.
             for (var i = 0; i < 3; i++)
-                s.Dome(f.Bones["arm_R"] + new Vector3(0.006f, 0.012f - i * 0.012f, 0), new Vector3(0.090f + i * 0.007f, 0.086f, 0.090f), new(-52 + i * 28, 90, 0), 120,
-                    58, i == 1 ? cloth : mask, new(0.012f, 0.008f, 0.95f));
+                s.Dome(f.Bones["arm_R"] + new Vector3(0.006f, 0.012f - i * 0.012f, 0), new Vector3(0.090f + i * 0.007f, 0.086f, 0.090f),
+                    new(-52 + i * 28, 90, 0), 120, 58, i == 1 ? cloth : mask, new(0.012f, 0.008f, 0.95f));
         });
 
         // A short skirt of strips.
         f.On(Skin.Custom(p => Strip(p, hips)), () =>
         {
-            var skirt = new Loft(new(hips - 0.26f, 0.225f, 0.165f, 0.185f), new(hips - 0.10f, 0.200f, 0.140f, 0.160f), new(hips + 0.06f, 0.170f, 0.115f, 0.130f));
+            var skirt = new Loft(new(hips - 0.26f, 0.225f, 0.165f, 0.185f), new(hips - 0.10f, 0.200f, 0.140f, 0.160f),
+                new(hips + 0.06f, 0.170f, 0.115f, 0.130f));
             for (var i = 0; i < 12; i++)
             {
                 var around = i / 12f + 0.042f;
-                s.Plate(skirt, i % 2 == 0 ? cloth : leather, new(0.012f, 0.005f, 0.6f), (around - 0.030f, i % 3 * 0.14f), (around - 0.042f, 2), (around + 0.042f, 2),
-                    (around + 0.030f, i % 3 * 0.14f));
+                s.Plate(skirt, i % 2 == 0 ? cloth : leather, new(0.012f, 0.005f, 0.6f),
+                    (around - 0.030f, i % 3 * 0.14f), (around - 0.042f, 2), (around + 0.042f, 2), (around + 0.030f, i % 3 * 0.14f));
             }
         });
 
@@ -74,8 +77,9 @@ internal static class Thorn
         f.On("chest", () => s.Within(chest + new Vector3(0.03f, 0.03f, -0.205f), new Vector3(0, 0, -24), () =>
         {
             s.Lathe(Paint.Camp(coral ? "FFD2B8" : "8FBF46"), 12, (0.084f, 0.02f), (0.089f, 0.03f), (0.091f, 0.09f), (0.088f, 0.10f));
-            s.Lathe(i => i is 1 or 4 ? dark : coral ? mask : leather, 12, (0.060f, -0.27f), (0.072f, -0.26f), (0.074f, -0.21f), (0.076f, -0.20f), (0.088f, 0.15f),
-                (0.094f, 0.16f), (0.094f, 0.20f), (0.078f, 0.20f), (0.074f, 0.14f));
+            s.Lathe(i => i is 1 or 4 ? dark : coral ? mask : leather, 12,
+                (0.060f, -0.27f), (0.072f, -0.26f), (0.074f, -0.21f), (0.076f, -0.20f), (0.088f, 0.15f), (0.094f, 0.16f), (0.094f, 0.20f),
+                (0.078f, 0.20f), (0.074f, 0.14f));
             for (var i = 0; i < 6; i++)
             {
                 var (sin, cos) = MathF.SinCos(i * 1.047f);
@@ -101,8 +105,8 @@ internal static class Thorn
                 for (var i = -3; i <= 3; i++)
                     s.Within(center + new Vector3(0, -0.125f, 0.112f), new Vector3(-8, 0, i * 13.5f), () =>
                         s.Within(new Vector3(0, 0, -0.0035f * i * i), new Vector3(0, i * -9, 0),
-                            () => s.Box(new(0, 0.155f - 0.004f * i * i, 0), new(0.050f, 0.27f - 0.012f * i * i, 0.026f), i % 2 == 0 ? mask : mask.Dark(0.86f), 0.011f,
-                            1.35f)));
+                            () => s.Box(new(0, 0.155f - 0.004f * i * i, 0), new(0.050f, 0.27f - 0.012f * i * i, 0.026f),
+                                i % 2 == 0 ? mask : mask.Dark(0.86f), 0.011f, 1.35f)));
             }
             else
             {
@@ -117,8 +121,8 @@ internal static class Thorn
     private static void Leaf(Sculpt s, Vector3 center, Paint leaf, Paint rib)
     {
         // Half widths from the lower tip to the upper one; the sides fall back from the ridge.
-        (float Y, float Half)[] outline = [(-0.185f, 0.004f), (-0.135f, 0.048f), (-0.07f, 0.090f), (0.005f, 0.112f), (0.075f, 0.104f), (0.135f, 0.070f),
-            (0.185f, 0.032f), (0.235f, 0.003f)];
+        (float Y, float Half)[] outline = [(-0.185f, 0.004f), (-0.135f, 0.048f), (-0.07f, 0.090f), (0.005f, 0.112f), (0.075f, 0.104f),
+            (0.135f, 0.070f), (0.185f, 0.032f), (0.235f, 0.003f)];
         var points = new Vector3[9, outline.Length];
         for (var j = 0; j < outline.Length; j++)
         {

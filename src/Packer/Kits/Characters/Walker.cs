@@ -27,7 +27,8 @@ internal static class Walker
     {
         Paint red = nightRun ? new(Color.Hex("20252F"), 0.55f) : new(Color.Hex("D92B34"), 0.45f),
             white = nightRun ? new(Color.Hex("3F4758"), 0.5f) : new(Color.Hex("F1F3F6"), 0.45f);
-        Paint dark = new(Color.Hex("2A303A"), 0.5f), steel = Paint.Metal("8B95A3"), glass = new(Color.Hex(nightRun ? "0E3A4A" : "1E3358"), 1);
+        Paint dark = new(Color.Hex("2A303A"), 0.5f), steel = Paint.Metal("8B95A3");
+        Paint glass = new(Color.Hex(nightRun ? "0E3A4A" : "1E3358"), 1);
         var glow = Paint.Glow(nightRun ? "35E4FF" : "5AB8FF");
         var f = new Figure(Shape, coarse);
         var s = f.Sculpt;
@@ -39,7 +40,8 @@ internal static class Walker
             f.OnBoth(bone, () => s.Within(f.Bones[bone], Mathx.LookRotation(Physique.ArmWay, Vector3.UnitZ), build));
         void Joint(float radius, float width, Paint paint) => s.Within(Vector3.Zero, new Vector3(0, 90, 0), () =>
         {
-            s.Barrel(paint, 14, (radius * 0.85f, -width / 2), (radius, -width / 2 + 0.02f), (radius, width / 2 - 0.02f), (radius * 0.85f, width / 2));
+            s.Barrel(paint, 14, (radius * 0.85f, -width / 2), (radius, -width / 2 + 0.02f), (radius, width / 2 - 0.02f),
+                (radius * 0.85f, width / 2));
             s.Barrel(steel, 10, (radius * 0.5f, -width / 2 - 0.015f), (radius * 0.5f, width / 2 + 0.015f));
         });
 
@@ -49,8 +51,9 @@ internal static class Walker
             s.Box(new(0, 0.00f, 0.16f), new(0.26f, 0.34f, 0.16f), red, 0.04f, 1.25f);
             s.Box(new(0, 0.03f, -0.18f), new(0.34f, 0.24f, 0.14f), white, 0.04f);
         });
-        On("spine", () => s.Lathe(i => i % 2 == 0 ? dark : steel, 16, (0.15f, -0.12f), (0.19f, -0.09f), (0.19f, -0.04f), (0.16f, -0.02f), (0.20f, 0.01f),
-            (0.20f, 0.06f), (0.17f, 0.08f), (0.21f, 0.12f), (0.21f, 0.18f)));
+        On("spine", () =>
+            s.Lathe(i => i % 2 == 0 ? dark : steel, 16, (0.15f, -0.12f), (0.19f, -0.09f), (0.19f, -0.04f), (0.16f, -0.02f), (0.20f, 0.01f),
+                (0.20f, 0.06f), (0.17f, 0.08f), (0.21f, 0.12f), (0.21f, 0.18f)));
         On("upperBody", () =>
         {
             // The cockpit: a wedge of armour around a pane.
@@ -62,7 +65,8 @@ internal static class Walker
                 s.Box(new(0, 0.16f, 0.36f), new(0.30f, 0.10f, 0.10f), red.Dark(), 0.03f);
                 s.Box(new(0, 0.36f, 0.355f), new(0.28f, 0.32f, 0.05f), red.Dark(), 0.02f);
             }
-            s.Within(new Vector3(0, 0.66f, 0.30f), new Vector3(isOpen ? -78 : 0, 0, 0), () => s.Within(new Vector3(0, -0.66f, -0.30f), Vector3.Zero, () =>
+            var hinge = new Vector3(0, 0.66f, 0.30f);
+            s.Within(hinge, new Vector3(isOpen ? -78 : 0, 0, 0), () => s.Within(-hinge, Vector3.Zero, () =>
             {
                 s.Box(new(0, 0.30f, 0.30f), new(0.50f, 0.56f, 0.24f), white, 0.07f, 1.1f, -0.06f);
                 s.Box(new(0, 0.40f, 0.39f), new(0.38f, 0.30f, 0.12f), glass, 0.05f, 1.1f, -0.05f);
@@ -72,12 +76,14 @@ internal static class Walker
             s.BothSides(() =>
             {
                 s.Box(new(0.33f, 0.46f, 0.24f), new(0.16f, 0.26f, 0.22f), white, 0.04f);
-                s.Within(new Vector3(0.33f, 0.50f, 0.35f), Vector3.Zero, () => s.Barrel(glow, 12, (0.050f, -0.02f), (0.050f, 0.012f), (0.036f, 0.022f)));
+                s.Within(new Vector3(0.33f, 0.50f, 0.35f), Vector3.Zero, () =>
+                    s.Barrel(glow, 12, (0.050f, -0.02f), (0.050f, 0.012f), (0.036f, 0.022f)));
                 s.Box(new(0.35f, 0.20f, 0.10f), new(0.12f, 0.20f, 0.40f), dark, 0.04f);
                 // Engines on the back, with the big light.
                 s.Within(new Vector3(0.21f, 0.36f, -0.44f), new Vector3(24, 180, 0), () =>
                 {
-                    s.Barrel(white, 16, (0.13f, -0.16f), (0.17f, -0.12f), (0.18f, 0.08f), (0.16f, 0.14f), (0.19f, 0.26f), (0.17f, 0.27f), (0.13f, 0.16f));
+                    s.Barrel(white, 16, (0.13f, -0.16f), (0.17f, -0.12f), (0.18f, 0.08f), (0.16f, 0.14f), (0.19f, 0.26f), (0.17f, 0.27f),
+                        (0.13f, 0.16f));
                     s.Barrel(glow, 16, (0.135f, 0.15f), (0.130f, 0.185f), (0.06f, 0.21f), (0.001f, 0.215f));
                     s.Barrel(red, 16, (0.185f, -0.06f), (0.192f, -0.05f), (0.192f, 0.02f), (0.185f, 0.03f));
                 });
@@ -116,12 +122,13 @@ internal static class Walker
             s.Box(new(0, 0, 0.54f), new(0.20f, 0.22f, 0.08f), dark, 0.03f);
         });
         // Three claws and a thumb; on the right the gun takes their place.
-        f.On("hand_L", () => s.Within(f.Bones["hand_L"], Mathx.LookRotation(Physique.ArmWay with { X = -Physique.ArmWay.X }, Vector3.UnitZ), () =>
+        f.On("hand_L", () => s.Within(f.Bones["hand_L"], Mathx.LookRotation(Sculpt.Mirror(Physique.ArmWay), Vector3.UnitZ), () =>
         {
             s.Box(new(0, 0, 0.08f), new(0.15f, 0.22f, 0.18f), dark, 0.04f);
             for (var i = -1; i <= 1; i++)
             {
-                s.Tube(white, 0.042f, 0.036f, [new(-0.01f, i * 0.085f, 0.14f), new(-0.03f, i * 0.09f, 0.27f), new(0.06f, i * 0.085f, 0.35f)], 8, 0.9f, Vector3.UnitY);
+                s.Tube(white, 0.042f, 0.036f, [new(-0.01f, i * 0.085f, 0.14f), new(-0.03f, i * 0.09f, 0.27f),
+                    new(0.06f, i * 0.085f, 0.35f)], 8, 0.9f, Vector3.UnitY);
                 s.Tube(steel, 0.034f, 0.008f, [new(0.05f, i * 0.085f, 0.34f), new(0.16f, i * 0.07f, 0.33f)], 6);
             }
             s.Tube(steel, 0.042f, 0.012f, [new(0.06f, 0.06f, 0.10f), new(0.15f, 0.10f, 0.18f), new(0.18f, 0.06f, 0.27f)], 8);

@@ -3,8 +3,8 @@ using Vyr;
 namespace Packer;
 
 /// <summary>
-/// Clips of machines: every joint named with its turn in degrees and, where it moves, its way from its rest.
-/// Legs hang on the bone "body"; whatever that does, their feet stay on the ground.
+/// Clips of machines, from each joint's rotation in degrees and its offset from the rest pose.
+/// Legs hang on the bone "body", and IK keeps their feet on the ground.
 /// </summary>
 internal sealed class MachineClips(Skeleton bones, params string[] legs)
 {
@@ -14,7 +14,7 @@ internal sealed class MachineClips(Skeleton bones, params string[] legs)
     private readonly string[] all = [.. bones.Bones.Where(bone => bone is not ("root" or "dummyRotation"))];
 
     /// <summary>
-    /// Joints that are not named stay at rest, so that no clip leaves another one's pose behind. A leg's way is that of its foot.
+    /// Joints that are not named stay at rest, so that no clip leaves another one's pose behind. A leg's offset moves its foot.
     /// </summary>
     public AnimationClip Make(string name, float length, bool loops, Joint[] joints, ClipEvent[]? events = null, Curve? yaw = null)
     {
@@ -28,12 +28,12 @@ internal sealed class MachineClips(Skeleton bones, params string[] legs)
         var tracks = all.Select(bone =>
         {
             var joint = Array.Find(joints, joint => joint.Bone == bone);
-            var isLeg = steps.TryGetValue(bone, out var step);
+            var move = steps.TryGetValue(bone, out var step) ? null : joint?.Move;
             var rest = bones[bone] - bones[bones.ParentOf(bone)!];
             return new NodeTrack(bone)
             {
-                Rotations = ClipMaker.KeepTurns(length, step ?? (time => Mathx.Euler(joint?.Turn?.Invoke(time) ?? Vector3.Zero))),
-                Positions = ClipMaker.KeepMoves(length, time => rest + (isLeg ? Vector3.Zero : joint?.Move?.Invoke(time) ?? Vector3.Zero)),
+                Rotations = ClipMaker.RotationTrack(length, step ?? (time => Mathx.Euler(joint?.Turn?.Invoke(time) ?? Vector3.Zero))),
+                Positions = ClipMaker.PositionTrack(length, time => rest + (move?.Invoke(time) ?? Vector3.Zero)),
             };
         });
         return new(name, length, loops, [.. tracks], events, yaw);

@@ -53,9 +53,9 @@ public sealed class MachineKit : IKit
 
     private const string BossStates = """
         int action_abilities
-        float rotation             # degrees by which the next turn goes round
+        float rotation             # degrees of the next turn
         float rotation_speed 1
-        bool skip                  # no entrance for who comes back into a battle
+        bool skip                  # no entrance after a rejoin
         trigger dead
         trigger reborn
 

@@ -29,16 +29,17 @@ internal static class Manta
 
     public static ModelData Make()
     {
-        Paint teal = new(Color.Hex("1C5560"), 0.6f), dark = new(Color.Hex("12303A"), 0.5f), pale = new(Color.Hex("CFE6E8"), 0.5f), white = Paint.Glow("E6FBFF"),
-            amber = Paint.Glow("FFB03A");
+        Paint teal = new(Color.Hex("1C5560"), 0.6f), dark = new(Color.Hex("12303A"), 0.5f), pale = new(Color.Hex("CFE6E8"), 0.5f);
+        Paint white = Paint.Glow("E6FBFF"), amber = Paint.Glow("FFB03A");
         var bones = MakeBones();
         var wings = Skin.Along(0.25f, ("body", new Vector3(0, Height, 0)), ("wing_1_R", bones["wing_1_R"]), ("wing_2_R", bones["wing_2_R"]),
             ("wing_3_R", bones["wing_3_R"]));
         var s = new Sculpt { Skin = wings };
 
         // One half from the middle to the tip: thick in front, sharp behind.
-        (float X, float Front, float Back, float Thick)[] ribs = [(0, 1.35f, -1.25f, 0.46f), (0.35f, 1.38f, -1.20f, 0.42f), (0.75f, 1.05f, -1.05f, 0.30f),
-            (1.25f, 0.66f, -0.92f, 0.20f), (1.75f, 0.28f, -0.86f, 0.13f), (2.2f, -0.16f, -0.90f, 0.07f), (2.55f, -0.62f, -1.02f, 0.02f)];
+        (float X, float Front, float Back, float Thick)[] ribs = [(0, 1.35f, -1.25f, 0.46f), (0.35f, 1.38f, -1.20f, 0.42f),
+            (0.75f, 1.05f, -1.05f, 0.30f), (1.25f, 0.66f, -0.92f, 0.20f), (1.75f, 0.28f, -0.86f, 0.13f), (2.2f, -0.16f, -0.90f, 0.07f),
+            (2.55f, -0.62f, -1.02f, 0.02f)];
         const int rows = 10;
         s.BothSides(() =>
         {
@@ -88,12 +89,16 @@ internal static class Manta
             });
         });
         s.Skin = Skin.To("horn_R");
-        s.BothSides(() => s.Tube(teal, 0.13f, 0.03f, [new(0.42f, Height, 1.15f), new(0.46f, Height - 0.04f, 1.50f), new(0.36f, Height - 0.14f, 1.82f),
-            new(0.22f, Height - 0.18f, 1.95f)], 8, 0.7f, Vector3.UnitY));
-        s.Skin = Skin.Along(0.2f, ("body", new(0, Height, -0.6f)), ("tail_1", bones["tail_1"]), ("tail_2", bones["tail_2"]), ("tail_3", bones["tail_3"]));
-        s.Tube(dark, 0.11f, 0.02f, [.. Enumerable.Range(0, 10).Select(i => new Vector3(0, Height, -1.05f - i * 0.25f))], 8, 1, Vector3.UnitY);
+        s.BothSides(() =>
+            s.Tube(teal, 0.13f, 0.03f, [new(0.42f, Height, 1.15f), new(0.46f, Height - 0.04f, 1.50f), new(0.36f, Height - 0.14f, 1.82f),
+                new(0.22f, Height - 0.18f, 1.95f)], 8, 0.7f, Vector3.UnitY));
+        s.Skin = Skin.Along(0.2f, ("body", new(0, Height, -0.6f)), ("tail_1", bones["tail_1"]), ("tail_2", bones["tail_2"]),
+            ("tail_3", bones["tail_3"]));
+        s.Tube(dark, 0.11f, 0.02f, [.. Enumerable.Range(0, 10).Select(i => new Vector3(0, Height, -1.05f - i * 0.25f))], 8, 1,
+            Vector3.UnitY);
         s.Skin = Skin.To("tail_3");
-        s.Within(new Vector3(0, Height, -3.25f), Vector3.Zero, () => s.Slab(amber, 0.03f, 0.008f, (0.16f, 0), (-0.02f, 0.09f), (-0.32f, 0), (-0.02f, -0.09f)));
+        s.Within(new Vector3(0, Height, -3.25f), Vector3.Zero, () =>
+            s.Slab(amber, 0.03f, 0.008f, (0.16f, 0), (-0.02f, 0.09f), (-0.32f, 0), (-0.02f, -0.09f)));
         return bones.MakeModel(s);
     }
 
@@ -109,28 +114,34 @@ internal static class Manta
                 new(wing.Bone + "_R", Swing.Wave(new(0, 0, size * wing.Size), length, wing.Delay, times)),
                 new(wing.Bone + "_L", Swing.Wave(new(0, 0, -size * wing.Size), length, wing.Delay, times)),
             ]),
-            new("tail_1", Swing.Wave(new(size * 0.5f, 0, 0), length, 0.2f, times)), new("tail_2", Swing.Wave(new(size * 0.7f, 0, 0), length, 0.35f, times)),
-                new("tail_3", Swing.Wave(new(size, 0, 0), length, 0.5f, times)),
+            new("tail_1", Swing.Wave(new(size * 0.5f, 0, 0), length, 0.2f, times)),
+            new("tail_2", Swing.Wave(new(size * 0.7f, 0, 0), length, 0.35f, times)),
+            new("tail_3", Swing.Wave(new(size, 0, 0), length, 0.5f, times)),
         ];
         AnimationClip Turn(string name, float degrees) => clips.Make(name, 1.5f, false,
-            [.. Beat(14, 1.5f, 2), new("body", Swing.Of((0, default), (0.7f, new(4, 0, -degrees / 12)), (1.5f, default)))], yaw: Curve.EaseInOut(0, 0, 1.35f, degrees));
+            [.. Beat(14, 1.5f, 2), new("body", Swing.Of((0, default), (0.7f, new(4, 0, -degrees / 12)), (1.5f, default)))],
+            yaw: Curve.EaseInOut(0, 0, 1.35f, degrees));
 
         return
         [
-            clips.Make("Idle", 2, true, [.. Beat(10, 2), new("body", Swing.Wave(new(1.5f, 0, 0), 2, 0.3f), Swing.Wave(new(0, 0.14f, 0), 2, 0.1f))]),
+            clips.Make("Idle", 2, true, [.. Beat(10, 2),
+                new("body", Swing.Wave(new(1.5f, 0, 0), 2, 0.3f), Swing.Wave(new(0, 0.14f, 0), 2, 0.1f))]),
             Turn("Turn_Left", -180), Turn("Turn_None", 0), Turn("Turn_Right", 180),
             // Rises and slaps the ground with its whole body.
             clips.Make("Attack_1", 1.7f, false,
             [
                 .. Beat(20, 1.7f, 2),
                 new("body", Swing.Of((0, default), (0.35f, new(-26, 0, 0)), (0.56f, new(12, 0, 0)), (1.0f, new(4, 0, 0)), (1.7f, default)),
-                    Swing.Of((0, default), (0.35f, new(0, 1.3f, -0.2f)), (0.55f, new(0, -1.15f, 0.4f)), (0.9f, new(0, -1.1f, 0.4f)), (1.7f, default))),
+                    Swing.Of((0, default), (0.35f, new(0, 1.3f, -0.2f)), (0.55f, new(0, -1.15f, 0.4f)), (0.9f, new(0, -1.1f, 0.4f)),
+                        (1.7f, default))),
             ], [new(0.55f, "OnCast")]),
+            // Whips round with the fire of fx_boss_sweep.
             clips.Make("Attack_2", 2.3f, false,
             [
                 .. Beat(9, 2.3f, 3),
-                new("body", Swing.Of((0, default), (0.35f, new(14, -40, 12)), (1.8f, new(14, 40, -12)), (2.3f, default)),
-                    Swing.Of((0, default), (0.35f, new(0, 0.35f, 0)), (1.8f, new(0, 0.35f, 0)), (2.3f, default))),
+                new("body",
+                    Swing.Of((0, default), (0.3f, new(14, -44, 12)), (0.8f, new(14, 46, -16)), (1.3f, new(8, 38, -6)), (2.3f, default)),
+                    Swing.Of((0, default), (0.3f, new(0, 0.35f, 0)), (1.3f, new(0, 0.35f, 0)), (2.3f, default))),
             ], [new(0.35f, "OnCast")]),
             clips.Make("Attack_3", 2.0f, false,
             [
@@ -138,25 +149,30 @@ internal static class Manta
                 new("body", Swing.Of((0, default), (0.32f, new(-48, 0, 0)), (1.3f, new(-48, 0, 0)), (2, default)),
                     Swing.Of((0, default), (0.32f, new(0, 0.8f, 0)), (1.3f, new(0, 0.8f, 0)), (2, default))),
             ], [new(0.36f, "OnCast")]),
-            clips.Make("Warn_1", 1.5f, false, [.. Beat(5, 1.5f, 6), new("body", Swing.Of((0, default), (1.2f, new(-14, 0, 0)), (1.5f, new(-15, 0, 0))),
+            clips.Make("Warn_1", 1.5f, false, [.. Beat(5, 1.5f, 6),
+                new("body", Swing.Of((0, default), (1.2f, new(-14, 0, 0)), (1.5f, new(-15, 0, 0))),
                 Swing.Of((0, default), (1.2f, new(0, 0.5f, -0.4f)), (1.5f, new(0, 0.5f, -0.4f))))]),
             // Dives in from far above and opens its wings.
             clips.Make("Show_1", 3.2f, false,
             [
                 .. Beat(18, 3.2f, 3),
-                new("body", Swing.Of((0, new(62, 0, 0)), (0.9f, new(50, 0, 0)), (1.5f, new(-30, 0, 0)), (2.4f, new(-16, 0, 0)), (3.2f, default)),
+                new("body", Swing.Of((0, new(62, 0, 0)), (0.9f, new(50, 0, 0)), (1.5f, new(-30, 0, 0)), (2.4f, new(-16, 0, 0)),
+                    (3.2f, default)),
                     Swing.Of((0, new(0, 11, -7)), (1.1f, new(0, -0.5f, 0)), (1.9f, new(0, 0.9f, 0)), (3.2f, default))),
             ]),
             clips.Make("Death", 2.4f, false,
             [
-                new("body", Swing.Of((0, default), (0.5f, new(-16, 20, 26)), (1.3f, new(16, 60, -22)), (1.5f, new(8, 64, -10)), (2.4f, new(9, 64, -11))),
-                    Swing.Of((0, default), (0.5f, new(0, 0.6f, 0)), (1.3f, new(0, -1.25f, 0.3f)), (1.45f, new(0, -1.12f, 0.3f)), (1.65f, new(0, -1.24f, 0.3f)),
-                    (2.4f, new(0, -1.24f, 0.3f)))),
-                Hang("wing_1_R", 1), Hang("wing_2_R", 1.5f), Hang("wing_3_R", 1.5f), Hang("wing_1_L", -1), Hang("wing_2_L", -1.5f), Hang("wing_3_L", -1.5f),
+                new("body", Swing.Of((0, default), (0.5f, new(-16, 20, 26)), (1.3f, new(16, 60, -22)), (1.5f, new(8, 64, -10)),
+                    (2.4f, new(9, 64, -11))),
+                    Swing.Of((0, default), (0.5f, new(0, 0.6f, 0)), (1.3f, new(0, -1.25f, 0.3f)), (1.45f, new(0, -1.12f, 0.3f)),
+                        (1.65f, new(0, -1.24f, 0.3f)), (2.4f, new(0, -1.24f, 0.3f)))),
+                Hang("wing_1_R", 1), Hang("wing_2_R", 1.5f), Hang("wing_3_R", 1.5f), Hang("wing_1_L", -1), Hang("wing_2_L", -1.5f),
+                Hang("wing_3_L", -1.5f),
             ]),
         ];
 
-        MachineClips.Joint Hang(string bone, float side) => new(bone, Swing.Of((0, default), (0.5f, new(0, 0, side * 22)), (1.4f, new(0, 0, -side * 10)),
-            (2.4f, new(0, 0, -side * 8))));
+        MachineClips.Joint Hang(string bone, float side) =>
+            new(bone, Swing.Of((0, default), (0.5f, new(0, 0, side * 22)), (1.4f, new(0, 0, -side * 10)),
+                (2.4f, new(0, 0, -side * 8))));
     }
 }

@@ -1,6 +1,6 @@
 namespace Packer;
 
-/// <summary>Values at moments with a soft way between them, for single joints of machines.</summary>
+/// <summary>Curves for single joints of machines: eased keyframes and sine waves.</summary>
 public static class Swing
 {
     public static Func<float, Vector3> Of(params (float Time, Vector3 Value)[] keys) => time =>
@@ -17,7 +17,7 @@ public static class Swing
         return keys[^1].Value;
     };
 
-    /// <summary>A swing that comes round once in a length.</summary>
+    /// <summary>A sine wave that repeats so many times in a length; the delay is a share of its period.</summary>
     public static Func<float, Vector3> Wave(Vector3 size, float length, float delay = 0, float times = 1) =>
         time => size * MathF.Sin((time / length * times - delay) * MathF.Tau);
 }

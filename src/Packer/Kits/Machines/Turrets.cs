@@ -35,8 +35,8 @@ internal static class Turrets
                 s.Within(new Vector3(0, 0, 0.45f), Vector3.Zero, () => s.Lathe(Dark, 10, (0.085f, 0), (0.080f, 0.025f), (0.040f, 0.05f)));
             });
         }
-        s.Lathe(i => i == 2 ? trim : Dark, 16, (0.06f, 0.22f), (0.075f, 0.24f), (0.075f, 0.50f), (0.14f, 0.54f), (0.15f, 0.60f), (0.12f, 0.66f), (0.09f, 0.67f),
-            (0.09f, 0.76f));
+        s.Lathe(i => i == 2 ? trim : Dark, 16, (0.06f, 0.22f), (0.075f, 0.24f), (0.075f, 0.50f), (0.14f, 0.54f), (0.15f, 0.60f),
+            (0.12f, 0.66f), (0.09f, 0.67f), (0.09f, 0.76f));
         s.Skin = Skin.To("dummyRotation");
         s.Lathe(trim, 18, (0.13f, 0.74f), (0.15f, 0.76f), (0.15f, 0.80f), (0.12f, 0.82f));
         s.BothSides(() => s.Box(new(0.225f, 0.87f, 0), new(0.05f, 0.20f, 0.16f), Dark, 0.015f));
@@ -45,14 +45,16 @@ internal static class Turrets
         s.Box(new(0, 0.93f, 0.235f), new(0.10f, 0.07f, 0.05f), Dark, 0.015f);
         s.Within(new Vector3(0, 0.93f, 0.255f), Vector3.Zero, () => s.Barrel(glow, 12, (0.026f, 0), (0.026f, 0.012f), (0.016f, 0.018f)));
         s.Box(new(0, 1.05f, -0.03f), new(0.12f, 0.04f, 0.30f), brass ? "D8A04A" : "E9E4D8", 0.012f);
-        s.Within(new Vector3(-0.05f, 0.90f, -0.30f), new Vector3(0, 90, 0), () => s.Barrel(trim, 14, (0.07f, -0.12f), (0.085f, -0.11f), (0.085f, 0.11f), (0.07f, 0.12f)));
+        s.Within(new Vector3(-0.05f, 0.90f, -0.30f), new Vector3(0, 90, 0), () =>
+            s.Barrel(trim, 14, (0.07f, -0.12f), (0.085f, -0.11f), (0.085f, 0.11f), (0.07f, 0.12f)));
         s.Tube(Dark, 0.008f, 0.004f, [new(-0.10f, 1.02f, -0.10f), new(-0.12f, 1.22f, -0.14f)], 6);
         s.Ball(new(-0.12f, 1.225f, -0.14f), new Vector3(0.014f), glow, 8, 5);
         s.Skin = Skin.To("barrel_R");
         s.BothSides(() => s.Within(new Vector3(0.095f, 0.92f, 0), Vector3.Zero, () =>
         {
             s.Barrel(Dark, 12, (0.038f, 0.12f), (0.044f, 0.14f), (0.044f, 0.26f), (0.030f, 0.28f));
-            s.Barrel(Steel, 10, (0.024f, 0.26f), (0.024f, 0.54f), (0.034f, 0.55f), (0.034f, 0.61f), (0.026f, 0.62f), (0.016f, 0.62f), (0.015f, 0.56f));
+            s.Barrel(Steel, 10, (0.024f, 0.26f), (0.024f, 0.54f), (0.034f, 0.55f), (0.034f, 0.61f), (0.026f, 0.62f), (0.016f, 0.62f),
+                (0.015f, 0.56f));
         }));
         return bones.MakeModel(s);
     }
@@ -66,12 +68,14 @@ internal static class Turrets
             clips.Make("Fire", 0.2f, true,
             [
                 new("barrel_R", Move: Swing.Of((0, default), (0.02f, default), (0.05f, new(0, 0, -0.08f)), (0.17f, default))),
-                new("barrel_L", Move: Swing.Of((0, new(0, 0, -0.05f)), (0.06f, default), (0.12f, default), (0.15f, new(0, 0, -0.08f)), (0.2f, new(0, 0, -0.05f)))),
+                new("barrel_L", Move: Swing.Of((0, new(0, 0, -0.05f)), (0.06f, default), (0.12f, default), (0.15f, new(0, 0, -0.08f)),
+                    (0.2f, new(0, 0, -0.05f)))),
                 new("gun", Swing.Of((0, default), (0.05f, new(-1.5f, 0, 0)), (0.2f, default))),
             ], [new(0.02f, "OnFire")]),
             clips.Make("Death", 0.9f, false,
             [
-                new("base", Swing.Of((0, default), (0.12f, new(-10, 0, 8)), (0.5f, new(16, 0, -14)), (0.62f, new(12, 0, -11)), (0.9f, new(13, 0, -12))),
+                new("base", Swing.Of((0, default), (0.12f, new(-10, 0, 8)), (0.5f, new(16, 0, -14)), (0.62f, new(12, 0, -11)),
+                    (0.9f, new(13, 0, -12))),
                     Swing.Of((0, default), (0.5f, new(0.04f, -0.20f, 0)), (0.9f, new(0.04f, -0.20f, 0)))),
                 new("gun", Swing.Of((0, default), (0.4f, new(34, 0, 0)), (0.55f, new(28, 0, 0)), (0.9f, new(31, 0, 0)))),
             ]),
@@ -126,8 +130,9 @@ internal static class Turrets
             s.Barrel(yellow, 12, (0.130f, -0.03f), (0.132f, -0.025f), (0.132f, 0.025f), (0.130f, 0.03f));
             s.Barrel(Dark, 12, (0.07f, 0.10f), (0.075f, 0.15f), (0.062f, 0.16f));
             s.Barrel(glow, 12, (0.058f, 0.13f), (0.052f, 0.150f), (0.02f, 0.160f), (0.001f, 0.161f));
-            s.Within(new Vector3(0.10f, -0.02f, 0), Vector3.Zero, () => s.Barrel(Steel, 8, (0.030f, -0.04f), (0.030f, 0.12f), (0.018f, 0.14f), (0.018f, 0.30f),
-                (0.010f, 0.30f)));
+            s.Within(new Vector3(0.10f, -0.02f, 0), Vector3.Zero, () =>
+                s.Barrel(Steel, 8, (0.030f, -0.04f), (0.030f, 0.12f), (0.018f, 0.14f), (0.018f, 0.30f),
+                    (0.010f, 0.30f)));
             s.Within(new Vector3(-0.07f, 0.11f, -0.05f), new Vector3(-14, 0, 18), () => s.Lathe(Steel, 6, (0.008f, 0), (0.004f, 0.16f)));
             s.Box(new(0.03f, 0.125f, -0.02f), new(0.09f, 0.012f, 0.09f), Paint.Camp("F0B62A"), 0.003f);
         });

@@ -2,7 +2,7 @@ using Vyr;
 
 namespace Packer;
 
-/// <summary>How somebody runs. Feet that touch the ground go back exactly as fast as the runner goes forward.</summary>
+/// <summary>A run cycle. A planted foot moves back exactly as fast as the runner moves forward, so that it doesn't slide.</summary>
 public sealed record Gait
 {
     /// <summary>Metres per second at which clips play at normal speed.</summary>
@@ -17,13 +17,13 @@ public sealed record Gait
     /// <summary>From the ankle to the joint of the toes, over which the foot rolls.</summary>
     public Vector3 BallOfFoot { get; init; } = new(0, -0.06f, 0.12f);
 
-    /// <summary>How much larger than a person somebody is.</summary>
+    /// <summary>The runner's size as a multiple of a person's.</summary>
     public float Scale { get; init; } = 1;
 
     /// <summary>Seconds for two steps.</summary>
     public float Cycle { get; init; } = 0.56f;
 
-    /// <summary>The part of the cycle for which a foot stands.</summary>
+    /// <summary>The share of the cycle for which a foot is planted.</summary>
     public float Contact { get; init; } = 0.27f;
     public float Lift { get; init; } = 0.26f;
     public float Bounce { get; init; } = 0.035f;
@@ -32,7 +32,7 @@ public sealed record Gait
     public float Width { get; init; } = 0.55f;
     public float Crouch { get; init; } = 0.05f;
 
-    /// <summary>Legs and hips at a part of the cycle (0 to 1), running to a side (degrees from straight ahead).</summary>
+    /// <summary>Legs and hips at a phase of the cycle (0 to 1), running to a side (degrees from straight ahead).</summary>
     public Posture Legs(float part, float heading)
     {
         var way = Mathx.Euler(0, heading, 0).Rotate(Vector3.UnitZ);
@@ -110,7 +110,7 @@ public sealed record Gait
         return t * t * (3 - 2 * t);
     }
 
-    private static float Hermite(float a, float b, float slopeA, float slopeB, float t)
+    internal static float Hermite(float a, float b, float slopeA, float slopeB, float t)
     {
         float t2 = t * t, t3 = t2 * t;
         return (2 * t3 - 3 * t2 + 1) * a + (t3 - 2 * t2 + t) * slopeA + (3 * t2 - 2 * t3) * b + (t3 - t2) * slopeB;

@@ -1,6 +1,6 @@
 namespace Packer;
 
-/// <summary>How a gun leaves its mark on who fires it.</summary>
+/// <summary>The kick of one shot.</summary>
 /// <param name="Loop">Seconds from one shot to the next at normal speed.</param>
 /// <param name="Back">Metres by which the gun comes back.</param>
 /// <param name="Up">Degrees by which it climbs.</param>
@@ -17,7 +17,7 @@ public sealed record Hold(string Prefix)
     public Vector3 RunPlace { get; init; } = new(0.14f, 0.06f, 0.22f);
     public Vector3 RunTurn { get; init; } = new(4, -58, 10);
 
-    /// <summary>Degrees by which the shoulders stand across while aiming.</summary>
+    /// <summary>Degrees by which the aiming stance is bladed: the left shoulder turns to the front.</summary>
     public float Blade { get; init; } = 32;
     public float HeadTilt { get; init; } = -9;
     public float Elbow { get; init; } = 28;
@@ -124,7 +124,12 @@ public sealed record Hold(string Prefix)
         Loading = Loading.Drum
     };
 
-    public static Hold Crossbow { get; } = new("Crossbow") { ForeGrip = new(0, 0.040f, 0.27f), Recoil = new(0.90f, 0.09f, 8), Loading = Loading.Pump };
+    public static Hold Crossbow { get; } = new("Crossbow")
+    {
+        ForeGrip = new(0, 0.040f, 0.27f),
+        Recoil = new(0.90f, 0.09f, 8),
+        Loading = Loading.Pump,
+    };
 
     public static Hold Pair { get; } = new("Double")
     {
@@ -141,7 +146,7 @@ public sealed record Hold(string Prefix)
         Loading = Loading.Pair,
     };
 
-    /// <summary>Nothing in the hands: they point where the floating guns shall look.</summary>
+    /// <summary>Empty hands, which point where the floating guns aim.</summary>
     public static Hold Funnel { get; } = Pair with
     {
         Prefix = "Funnel",

@@ -1,6 +1,6 @@
 namespace Packer;
 
-// Skills. Each clip makes its one release call as early as the quickest skill that uses it asks for.
+// Skills. Each clip's release event comes early enough for the quickest skill that uses the clip.
 internal sealed partial class HumanClips
 {
     /// <summary>The gun is held aside, the left hand is free.</summary>
@@ -19,8 +19,16 @@ internal sealed partial class HumanClips
         var free = OneHand;
 
         // A fist to the chest.
-        var fist = free with { Chest = new(-3, 6, 0), Head = new(10, 0, 0), LeftHand = new(-0.02f, 0.17f, 0.19f), LeftHandTurn = new(-20, 80, 10), LeftElbow = 20 };
-        yield return Cast("Cast_Self", 0.50f, 0.12f, (0, ready), (0.13f, fist), (0.24f, fist with { Chest = new(-6, 4, 0), Head = new(-4, 0, 0) }), (0.50f, ready));
+        var fist = free with
+        {
+            Chest = new(-3, 6, 0),
+            Head = new(10, 0, 0),
+            LeftHand = new(-0.02f, 0.17f, 0.19f),
+            LeftHandTurn = new(-20, 80, 10),
+            LeftElbow = 20,
+        };
+        var proud = fist with { Chest = new(-6, 4, 0), Head = new(-4, 0, 0) };
+        yield return Cast("Cast_Self", 0.50f, 0.12f, (0, ready), (0.13f, fist), (0.24f, proud), (0.50f, ready));
 
         // Drawn back to the ribs, then the open hand pushes forward.
         var drawn = free with
@@ -51,7 +59,8 @@ internal sealed partial class HumanClips
             Gun = braced.Gun + new Vector3(0, 0.04f, -0.08f),
             GunTurn = new(-16, 0, 6),
         };
-        yield return Cast("Cast_Shot", 0.75f, 0.24f, (0, Aim), (0.12f, braced), (0.25f, braced), (0.32f, kicked), (0.54f, Aim), (0.75f, ready));
+        yield return Cast("Cast_Shot", 0.75f, 0.24f,
+            (0, Aim), (0.12f, braced), (0.25f, braced), (0.32f, kicked), (0.54f, Aim), (0.75f, ready));
 
         // Overarm.
         var windUp = free with
@@ -85,7 +94,8 @@ internal sealed partial class HumanClips
             Gun = free.Gun,
             GunTurn = free.GunTurn
         };
-        yield return Cast("Cast_Place", 0.85f, 0.26f, (0, ready), (0.26f, placed), (0.46f, placed with { Chest = new(44, 10, 0) }), (0.85f, ready));
+        yield return Cast("Cast_Place", 0.85f, 0.26f,
+            (0, ready), (0.26f, placed), (0.46f, placed with { Chest = new(44, 10, 0) }), (0.85f, ready));
 
         // A short jump, both fists to the ground.
         var jump = free with
@@ -146,7 +156,8 @@ internal sealed partial class HumanClips
             LeftHand = new(-0.22f, 0.74f, 0.08f),
             LeftHandTurn = new(-84, 0, 0)
         };
-        yield return Cast("Cast_Call", 1.0f, 0.28f, (0, ready), (0.10f, drawn with { LeftHand = new(-0.22f, 0.04f, 0.16f) }), (0.28f, called),
+        yield return Cast("Cast_Call", 1.0f, 0.28f,
+            (0, ready), (0.10f, drawn with { LeftHand = new(-0.22f, 0.04f, 0.16f) }), (0.28f, called),
             (0.58f, called with { Chest = new(-12, 2, 0) }), (1.0f, ready));
     }
 

@@ -1,6 +1,6 @@
 namespace Packer;
 
-// The dodges of those who don't roll. The game moves the fighter; each clip lasts about as long as that.
+// The dodges other than the roll. The game moves the fighter; each clip lasts about as long as that.
 internal sealed partial class HumanClips
 {
     /// <summary>Feet first along the ground, one hand trailing.</summary>

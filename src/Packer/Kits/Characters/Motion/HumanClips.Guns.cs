@@ -1,13 +1,13 @@
 namespace Packer;
 
-// What the arms do with a gun. The body below them goes on with what it does, so these postures keep the chest of the aiming one.
+// Clips of the arms layer. It plays over any movement, so these postures keep the chest of the aiming stance.
 internal sealed partial class HumanClips
 {
     private AnimationClip Fire(string name, bool loops)
     {
         var recoil = hold.Recoil;
         var length = loops ? recoil.Loop : Math.Max(recoil.Loop, 0.4f);
-        // The shot leaves before the gun moves: its direction is that of the pose shown last, and the next look comes 0.033 s on.
+        // A shot follows the muzzle of the last pose, so the recoil starts only at the next sample.
         const float first = 0.02f, later = 0.014f;
         var second = length / 2 + first;
         ClipEvent[] events = hold.IsPair && loops ? [new(first, "OnRightFire"), new(second, "OnLeftFire")]
@@ -15,7 +15,9 @@ internal sealed partial class HumanClips
         return maker.Make(hold.Prefix + name, length, loops, time =>
         {
             var span = loops && hold.IsPair ? length / 2 : length;
-            float right = Kick(time - first - later, span), left = loops ? Kick(time < second ? time - second - later + length : time - second - later, span) : right;
+            var sinceSecond = (time < second ? time + length : time) - second - later;
+            var right = Kick(time - first - later, span);
+            var left = loops ? Kick(sinceSecond, span) : right;
             var posture = Aim;
             posture = posture with
             {
@@ -41,7 +43,7 @@ internal sealed partial class HumanClips
         }, events);
     }
 
-    // At once up, and slowly back; gone when the loop ends.
+    // The recoil envelope: a sharp rise and a slow decay, over before the next shot.
     private static float Kick(float since, float span)
     {
         if (since <= 0)
@@ -97,9 +99,15 @@ internal sealed partial class HumanClips
                     LeftHand = new(-0.23f, -0.16f, 0.06f),
                     LeftHandTurn = new(62, 20, 0)
                 };
-                var toss = aim with { Gun = new(0.20f, 0.16f, 0.32f), GunTurn = new(-48, 16, 0), LeftHand = new(-0.20f, 0.16f, 0.32f), LeftHandTurn = new(-48, -16, 0) };
-                line = new((0, aim), (0.22f, toss), (0.55f, low), (0.78f, low with { Gun = new(0.23f, -0.19f, 0.04f), LeftHand = new(-0.23f, -0.19f, 0.04f) }),
-                    (1.06f, toss), (length, aim));
+                var toss = aim with
+                {
+                    Gun = new(0.20f, 0.16f, 0.32f),
+                    GunTurn = new(-48, 16, 0),
+                    LeftHand = new(-0.20f, 0.16f, 0.32f),
+                    LeftHandTurn = new(-48, -16, 0),
+                };
+                var loaded = low with { Gun = new(0.23f, -0.19f, 0.04f), LeftHand = new(-0.23f, -0.19f, 0.04f) };
+                line = new((0, aim), (0.22f, toss), (0.55f, low), (0.78f, loaded), (1.06f, toss), (length, aim));
                 break;
             case Loading.None:
                 length = 1;
@@ -121,10 +129,10 @@ internal sealed partial class HumanClips
                     GunTurn = open.GunTurn + new Vector3(-6, 0, 4),
                     LeftHand = well.LeftHand + new Vector3(0, 0.03f, 0)
                 };
-                line = new((0, aim), (length * 0.16f, open), (length * 0.30f, well),
-                    (length * 0.38f, well with { LeftHand = well.LeftHand + new Vector3(-0.04f, -0.10f, 0) }),
-                    (length * 0.52f, belt), (length * 0.68f, well with { LeftHand = well.LeftHand + new Vector3(0, -0.05f, 0) }), (length * 0.74f, slap),
-                        (length * 0.84f, open), (length, aim));
+                var pulled = well with { LeftHand = well.LeftHand + new Vector3(-0.04f, -0.10f, 0) };
+                var below = well with { LeftHand = well.LeftHand + new Vector3(0, -0.05f, 0) };
+                line = new((0, aim), (length * 0.16f, open), (length * 0.30f, well), (length * 0.38f, pulled), (length * 0.52f, belt),
+                    (length * 0.68f, below), (length * 0.74f, slap), (length * 0.84f, open), (length, aim));
                 break;
         }
         return maker.Make(hold.Prefix + "_Reload", length, false, line.At);

@@ -10,7 +10,14 @@ internal sealed partial class HumanClips
     /// <summary>Over the shoulder and up again; the game moves the fighter meanwhile.</summary>
     private AnimationClip Roll()
     {
-        var crouch = Ready with { Hips = new(0, -0.42f * scale, 0.05f), Chest = new(48, 0, 0), Head = new(30, 0, 0), RightFootTurn = new(20, 20, 0), RightToe = 20 };
+        var crouch = Ready with
+        {
+            Hips = new(0, -0.42f * scale, 0.05f),
+            Chest = new(48, 0, 0),
+            Head = new(30, 0, 0),
+            RightFootTurn = new(20, 20, 0),
+            RightToe = 20,
+        };
         return maker.Make(hold.Prefix + "_Roll_Front", RollLength, false, time =>
         {
             var part = time / RollLength;
@@ -49,7 +56,7 @@ internal sealed partial class HumanClips
         }
     }
 
-    /// <summary>Thrown back, down on the knees' last strength, flat on the back.</summary>
+    /// <summary>Thrown back, the knees buckle, and the body lands on its back.</summary>
     private AnimationClip Death()
     {
         var start = Ready;
@@ -107,8 +114,8 @@ internal sealed partial class HumanClips
         float s = scale;
         var knee = Kneel with { Chest = new(34, 0, 0), Head = new(40, 0, 0) };
         var deep = knee with { Hips = knee.Hips + new Vector3(0, -0.04f * s, 0), Chest = new(42, 0, 0) };
-        return maker.Make("Reborn", 1.0f, false, new Timeline((0, knee), (0.16f, deep), (0.42f, knee with { Chest = new(20, 0, 0), Head = new(-4, 0, 0) }),
-            (0.86f, Ready), (1, Ready)).At);
+        var lookUp = knee with { Chest = new(20, 0, 0), Head = new(-4, 0, 0) };
+        return maker.Make("Reborn", 1.0f, false, new Timeline((0, knee), (0.16f, deep), (0.42f, lookUp), (0.86f, Ready), (1, Ready)).At);
     }
 
     /// <summary>On the right knee.</summary>
@@ -123,7 +130,7 @@ internal sealed partial class HumanClips
         RightToe = 52,
     };
 
-    private static AnimationClip Hurt() => ClipMaker.MakeAddition("Hurt", 0.34f,
+    private static AnimationClip Hurt() => ClipMaker.MakeAdditive("Hurt", 0.34f,
         ("spine", time => Mathx.Euler(-7 * Shock(time), 6 * Shock(time), 0)),
         ("chest", time => Mathx.Euler(-8 * Shock(time - 0.02f), 9 * Shock(time - 0.02f), 3 * Shock(time))),
         ("head", time => Mathx.Euler(12 * Shock(time - 0.05f), -8 * Shock(time - 0.04f), 0)));
@@ -131,21 +138,21 @@ internal sealed partial class HumanClips
     private static float Shock(float time) =>
         time <= 0 ? 0 : Math.Min(time / 0.05f, 1) * MathF.Pow(Math.Clamp(1 - (time - 0.05f) / 0.26f, 0, 1), 2);
 
-    /// <summary>
-    /// Single postures that are added by how high the aim is. The shoulders stand across, so each joint bends about its own idea of
-    /// sideways.
-    /// </summary>
+    /// <summary>Additive poses for the pitch of the aim. The stance is bladed, so each joint bends about the model's x axis.</summary>
     private IEnumerable<AnimationClip> AimPitch()
     {
-        var aim = puppet.Pose(Aim).ToDictionary(bone => bone.Key, bone => bone.Value.Rotation);
+        var aim = solver.Pose(Aim).ToDictionary(bone => bone.Key, bone => bone.Value.Rotation);
         foreach (var (name, degrees) in ((string, float)[])[("Aim_Up", -60), ("Aim_Level", 0), ("Aim_Down", 60)])
-            yield return ClipMaker.MakeAddition(name, 0.1f, Bend("spine", degrees * 0.3f), Bend("upperBody", degrees * 0.35f), Bend("chest", degrees * 0.35f));
+        {
+            yield return ClipMaker.MakeAdditive(name, 0.1f,
+                Bend("spine", degrees * 0.3f), Bend("upperBody", degrees * 0.35f), Bend("chest", degrees * 0.35f));
+        }
 
         (string, Func<float, Quaternion>) Bend(string bone, float degrees) =>
             (bone, _ => Quaternion.Conjugate(aim[bone]) * Mathx.Euler(degrees, 0, 0) * aim[bone]);
     }
 
-    /// <summary>Runs behind the left shoulder.</summary>
+    /// <summary>A run with the left shoulder first.</summary>
     private AnimationClip Charge()
     {
         var length = gait.Cycle * 0.85f;

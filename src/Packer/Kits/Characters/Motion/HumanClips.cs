@@ -2,15 +2,17 @@ using Vyr;
 
 namespace Packer;
 
-/// <summary>
-/// The clips of one person. Those of a gun family begin with its prefix; the others hold for every gun.
-/// </summary>
+/// <summary>The clips of one hero. Those of a gun family begin with its prefix; the others serve every gun.</summary>
 internal sealed partial class HumanClips
 {
+    // Degrees from straight ahead.
+    private static readonly (string Name, float Heading)[] Strafes =
+        [("F", 0), ("FR", 45), ("R", 90), ("BR", 135), ("B", 180), ("BL", 225), ("L", 270), ("FL", 315)];
+
     private readonly Hold hold;
     private readonly Gait gait;
     private readonly Temper temper;
-    private readonly IkSolver puppet;
+    private readonly IkSolver solver;
     private readonly ClipMaker maker;
     private readonly float scale;
 
@@ -19,13 +21,13 @@ internal sealed partial class HumanClips
         this.hold = hold;
         this.gait = gait with { BallOfFoot = (bones["toe_R"] - bones["foot_R"]) / bones.Scale };
         this.temper = temper;
-        // Places are written for somebody of 1.85 m.
+        // Positions are authored for a body 1.85 m tall.
         scale = bones["hips"].Y / 0.98f / bones.Scale;
-        puppet = new(bones) { ForeGrip = hold.ForeGrip, ForeGripTurn = hold.ForeGripTurn };
-        maker = new(bones, puppet);
+        solver = new(bones) { ForeGrip = hold.ForeGrip, ForeGripTurn = hold.ForeGripTurn };
+        maker = new(bones, solver);
     }
 
-    /// <summary>All clips of somebody with these families of guns.</summary>
+    /// <summary>All clips of a hero with these families of guns.</summary>
     public static List<AnimationClip> Make(Skeleton bones, Hold[] holds, Gait gait, Temper temper)
     {
         List<AnimationClip> clips = [.. new HumanClips(bones, holds[0], gait, temper).Common()];
@@ -40,7 +42,7 @@ internal sealed partial class HumanClips
         yield return maker.Make(prefix + "_Idle", 3.2f, true, time => Breathe(Ready, time / 3.2f));
         yield return maker.Make(prefix + "_Aim_Idle", 2.4f, true, time => Breathe(Aim, time / 2.4f));
         yield return maker.Make(prefix + "_Run", gait.Cycle, true, time => Run(time / gait.Cycle), wind: new(0, 0, -Gait.Speed));
-        foreach (var (name, heading) in ((string, float)[])[("F", 0), ("FR", 45), ("R", 90), ("BR", 135), ("B", 180), ("BL", 225), ("L", 270), ("FL", 315)])
+        foreach (var (name, heading) in Strafes)
         {
             // Cloth on the back must not be blown into it.
             var wind = Mathx.Euler(0, heading, 0).Rotate(new(0, 0, -Gait.Speed));
@@ -62,7 +64,10 @@ internal sealed partial class HumanClips
     }
 
     private IEnumerable<AnimationClip> Common() =>
-        [.. Casts(), Slide(), Dash(), Hop(), Charge(), Death(), Reborn(), Hurt(), .. AimPitch(), BombWork("C4_Put", 0), BombWork("C4_Dig", 1)];
+    [
+        .. Casts(), Slide(), Dash(), Hop(), Charge(), Death(), Reborn(), Hurt(), .. AimPitch(),
+        BombWork("C4_Put", 0), BombWork("C4_Dig", 1),
+    ];
 
     // Stances
 
@@ -77,8 +82,12 @@ internal sealed partial class HumanClips
         LeftFootTurn = new(0, -4, 0),
     };
 
-    private Posture Ready => Take(Stand with { Chest = new(5 + temper.Hunch, 0, 0), Blade = hold.IsPair ? 4 : 14, Head = new(2, 4, 0) }, hold.ReadyPlace,
-        hold.ReadyTurn);
+    private Posture Ready => Take(Stand with
+    {
+        Chest = new(5 + temper.Hunch, 0, 0),
+        Blade = hold.IsPair ? 4 : 14,
+        Head = new(2, 4, 0),
+    }, hold.ReadyPlace, hold.ReadyTurn);
 
     private Posture Aim => Take(Stand with
     {
@@ -92,15 +101,16 @@ internal sealed partial class HumanClips
 
     private float AimLean => 6 + temper.Hunch * 0.5f;
 
-    /// <summary>Puts the gun somewhere; the left hand goes with it as the family demands.</summary>
+    /// <summary>Places the gun; the left hand holds it, mirrors it or stays free, by the family.</summary>
     private Posture Take(Posture posture, Vector3 place, Vector3 turn)
     {
         posture = posture with { Gun = place, GunTurn = turn, LeftOnGun = 1 };
         if (hold.IsPair)
             return posture with { LeftOnGun = 0, LeftHand = place with { X = -place.X }, LeftHandTurn = new(turn.X, -turn.Y, -turn.Z) };
-        if (hold.IsOneHanded)
-            return posture with { LeftOnGun = 0, LeftHand = hold.ReadyPlace with { X = -hold.ReadyPlace.X, Z = 0.16f + posture.Blade * 0.008f }, LeftHandTurn = new(50, 10, 0) };
-        return posture;
+        if (!hold.IsOneHanded)
+            return posture;
+        var freeHand = hold.ReadyPlace with { X = -hold.ReadyPlace.X, Z = 0.16f + posture.Blade * 0.008f };
+        return posture with { LeftOnGun = 0, LeftHand = freeHand, LeftHandTurn = new(50, 10, 0) };
     }
 
     private static Posture Breathe(Posture posture, float part)
@@ -136,7 +146,7 @@ internal sealed partial class HumanClips
         {
             Gun = hold.RunPlace + new Vector3(-Math.Abs(swing) * 0.25f, -Math.Min(swing, 0) * 0.5f, -swing),
             GunTurn = hold.RunTurn + new Vector3(swing * 160, 0, 0),
-            LeftHand = new Vector3(-hold.RunPlace.X, hold.RunPlace.Y, hold.RunPlace.Z) + new Vector3(Math.Abs(swing) * 0.25f, Math.Max(swing, 0) * 0.5f, swing),
+            LeftHand = Sculpt.Mirror(hold.RunPlace) + new Vector3(Math.Abs(swing) * 0.25f, Math.Max(swing, 0) * 0.5f, swing),
             LeftHandTurn = new Vector3(hold.RunTurn.X, -hold.RunTurn.Y, 0) - new Vector3(swing * 160, 0, 0),
         };
     }
@@ -159,7 +169,7 @@ internal sealed partial class HumanClips
         };
     }
 
-    /// <summary>Two small steps; the object itself turns meanwhile.</summary>
+    /// <summary>Two small steps; root motion turns the body meanwhile.</summary>
     private AnimationClip Turn(string name, float degrees)
     {
         var length = Math.Abs(degrees) > 100 ? 0.36f : 0.30f;
@@ -179,6 +189,6 @@ internal sealed partial class HumanClips
         }, yaw: Curve.EaseInOut(0, 0, length * 0.85f, degrees));
     }
 
-    /// <summary>Up and down again between two moments.</summary>
+    /// <summary>Half a sine wave between two times; 0 outside them.</summary>
     private static float Arc(float t, float from, float to) => t <= from || t >= to ? 0 : MathF.Sin((t - from) / (to - from) * MathF.PI);
 }

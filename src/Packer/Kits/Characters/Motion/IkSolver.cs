@@ -2,7 +2,7 @@ using Vyr;
 
 namespace Packer;
 
-/// <summary>Finds the joint rotations of a humanoid for a posture: feet and hands are where they are told to be.</summary>
+/// <summary>Finds the joint rotations that put the feet and hands of a humanoid where a posture wants them.</summary>
 public sealed class IkSolver(Skeleton bones)
 {
     private readonly Dictionary<string, (Vector3 Position, Quaternion Rotation)> posed = [];
@@ -11,9 +11,9 @@ public sealed class IkSolver(Skeleton bones)
     public Vector3 ForeGrip { get; set; } = new(0, 0.02f, 0.32f);
 
     /// <summary>How the left hand lies there.</summary>
-    public Quaternion ForeGripTurn { get; set; } = Mathx.LookRotation(new(0.70f, 0.35f, 0.60f), new(-0.62f, 0.1f, 0.75f));
+    public Quaternion ForeGripTurn { get; set; } = Hold.FromBelow;
 
-    /// <summary>The rotation of every bone in its parent's space, and the place of the hips.</summary>
+    /// <summary>Position and rotation of every bone in model space.</summary>
     public IReadOnlyDictionary<string, (Vector3 Position, Quaternion Rotation)> Pose(in Posture posture)
     {
         posed.Clear();
@@ -38,19 +38,20 @@ public sealed class IkSolver(Skeleton bones)
         Arm("R", "rightHandHook", gun, gunTurn, posture.RightElbow);
         var free = (Position: center + facing.Rotate(posture.LeftHand * bones.Scale), Rotation: facing * Mathx.Euler(posture.LeftHandTurn));
         var held = (Position: gun + gunTurn.Rotate(ForeGrip + new Vector3(0, 0, posture.LeftSlide)), Rotation: gunTurn * ForeGripTurn);
-        Arm("L", "leftHandHook", Vector3.Lerp(free.Position, held.Position, posture.LeftOnGun), Quaternion.Slerp(free.Rotation, held.Rotation, posture.LeftOnGun),
-            posture.LeftElbow);
+        var left = Vector3.Lerp(free.Position, held.Position, posture.LeftOnGun);
+        var leftTurn = Quaternion.Slerp(free.Rotation, held.Rotation, posture.LeftOnGun);
+        Arm("L", "leftHandHook", left, leftTurn, posture.LeftElbow);
         return posed;
     }
 
-    /// <summary>Turns what was found into each parent's space.</summary>
+    /// <summary>A bone's rotation in the last pose, in its parent's space.</summary>
     public Quaternion Local(string bone) => bones.ParentOf(bone) is { } parent && posed.TryGetValue(parent, out var above)
         ? Quaternion.Normalize(Quaternion.Conjugate(above.Rotation) * posed[bone].Rotation)
         : posed[bone].Rotation;
 
     private void Put(string bone, Vector3 position, Quaternion rotation) => posed[bone] = (position, rotation);
 
-    /// <summary>Hangs a bone where its parent brings it.</summary>
+    /// <summary>Forward kinematics: places a bone by its posed parent.</summary>
     private void Follow(string bone, Quaternion rotation)
     {
         var parent = bones.ParentOf(bone)!;
@@ -78,7 +79,7 @@ public sealed class IkSolver(Skeleton bones)
         var handTurn = Quaternion.Normalize(rotation * Quaternion.Conjugate(bones.RotationOf(hook)));
         var wrist = target - handTurn.Rotate(bones[hook] - bones[hand]);
 
-        // The shoulder goes a little after the hand.
+        // The clavicle follows the hand a little.
         var chest = posed["chest"].Rotation;
         Follow(clavicle, chest);
         var rest = bones[arm] - bones[clavicle];
@@ -93,7 +94,7 @@ public sealed class IkSolver(Skeleton bones)
         Follow(hand, handTurn);
     }
 
-    /// <summary>Turns two bones so that the third one comes to a place, with the joint between them looking to one side.</summary>
+    /// <summary>Bends two bones so that the third reaches a target, with the joint towards the pole vector.</summary>
     private void Bend(string upper, string lower, string end, Vector3 target, Vector3 side, Vector3 restSide)
     {
         var from = posed[upper].Position;

@@ -1,12 +1,12 @@
 namespace Packer;
 
-/// <summary>Two bones with a joint between them: how they turn so that their end comes to a place.</summary>
+/// <summary>Two-bone IK: the rotations with which a limb reaches a target.</summary>
 public readonly record struct Limb(Quaternion Upper, Vector3 Joint, Quaternion Lower)
 {
     /// <param name="upper">The upper bone at rest, from its start to the joint.</param>
     /// <param name="lower">The lower bone at rest.</param>
-    /// <param name="side">Where the joint shall look.</param>
-    /// <param name="restSide">Where it looks at rest.</param>
+    /// <param name="side">The pole vector: where the joint points.</param>
+    /// <param name="restSide">Where it points at rest.</param>
     public static Limb Reach(Vector3 from, Vector3 target, Vector3 upper, Vector3 lower, Vector3 side, Vector3 restSide)
     {
         float a = upper.Length(), b = lower.Length();

@@ -3,29 +3,29 @@ using System.Runtime.InteropServices;
 namespace Packer;
 
 /// <summary>
-/// How a person stands at one moment, in the terms an animator thinks in; <see cref="Puppet"/> finds the joints for it.
-/// Turns are pitch, yaw and roll in degrees. All of it is numbers, so that postures can be mixed.
+/// How a person stands at one moment, in the terms an animator thinks in; <see cref="IkSolver"/> finds the joints for it.
+/// Turns are pitch, yaw and roll in degrees. Every field is a float channel, so that postures can be blended.
 /// </summary>
 [StructLayout(LayoutKind.Sequential)]
 public record struct Posture
 {
-    /// <summary>Away from where the hips are at rest.</summary>
+    /// <summary>The offset from the rest pose.</summary>
     public Vector3 Hips, HipsTurn;
 
     /// <summary>Of the upper body and the head in model space, whatever the hips do.</summary>
     public Vector3 Chest, Head;
 
-    /// <summary>Degrees by which the shoulders stand across: the left one to the front.</summary>
+    /// <summary>Degrees by which the stance is bladed: the left shoulder to the front.</summary>
     public float Blade;
 
     /// <summary>Degrees by which a shot throws the chest back above the upper body's joint. The gun does not follow.</summary>
     public float Flinch;
 
-    /// <summary>The ankle, away from where it stands at rest; toes bend up by degrees.</summary>
+    /// <summary>The ankle's offset from the rest pose; toes bend up by degrees.</summary>
     public Vector3 RightFoot, RightFootTurn, LeftFoot, LeftFootTurn;
     public float RightToe, LeftToe;
 
-    /// <summary>The gun's grip, from the upper body's joint and in its space before it stands across.</summary>
+    /// <summary>The gun's grip, from the upper body's joint and in its space before blading.</summary>
     public Vector3 Gun, GunTurn;
 
     /// <summary>The left hand when it is free, like the gun; 1 holds the gun, 0 is free.</summary>

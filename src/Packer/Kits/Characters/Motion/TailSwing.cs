@@ -2,7 +2,7 @@ using Vyr;
 
 namespace Packer;
 
-/// <summary>Lets scarves, capes and coats swing behind the body: small weights on threads that try to keep their shape.</summary>
+/// <summary>Secondary motion of scarves, capes and coats: a Verlet chain with springs towards its rest shape.</summary>
 internal sealed class TailSwing(Skeleton bones, string[] chain)
 {
     private const int Substeps = 4;
@@ -45,7 +45,7 @@ internal sealed class TailSwing(Skeleton bones, string[] chain)
         for (var i = 1; i < points.Length; i++)
         {
             var speed = (points[i] - before[i]) * MathF.Exp(-7 * lightness * seconds);
-            // Cloth keeps its cut near the body, and further out goes on the way it came.
+            // Near the body cloth keeps its rest shape; further out it continues straight.
             var length = (Rest(i) - Rest(i - 1)).Length();
             var shape = points[i - 1] + parentRotation.Rotate(Rest(i) - Rest(i - 1));
             var straight = i < 2 ? shape : points[i - 1] + Vector3.Normalize(points[i - 1] - points[i - 2]) * length;

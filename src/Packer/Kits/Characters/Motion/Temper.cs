@@ -1,6 +1,6 @@
 namespace Packer;
 
-/// <summary>How somebody stands when nothing happens, and shows off when everything is won.</summary>
+/// <summary>A hero's idle stance, and its gesture in the lobby.</summary>
 public sealed record Temper
 {
     /// <summary>Metres by which the knees give.</summary>

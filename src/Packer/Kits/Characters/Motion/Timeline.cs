@@ -3,13 +3,12 @@ using Vyr;
 namespace Packer;
 
 /// <summary>
-/// Postures at moments, and a smooth way through them. Hips lead, hands and head follow a little later: that gives a movement its weight.
+/// Keyframed postures, joined by monotone splines. Hips lead, hands and head follow through a little later, which gives weight.
 /// </summary>
 public sealed class Timeline(params (float Time, Posture Posture)[] keys)
 {
-    private static readonly float[] Delays = [.. Posture.Numbers(ref Lags)];
-
-    private static Posture Lags = new()
+    // Seconds by which each channel lags behind the hips.
+    private static readonly float[] Delays = ChannelsOf(new()
     {
         Chest = new(0.020f),
         Blade = 0.020f,
@@ -20,7 +19,7 @@ public sealed class Timeline(params (float Time, Posture Posture)[] keys)
         Head = new(0.045f),
         RightToe = 0.02f,
         LeftToe = 0.02f,
-    };
+    });
 
     public Posture At(float time)
     {
@@ -31,29 +30,32 @@ public sealed class Timeline(params (float Time, Posture Posture)[] keys)
         return posture;
     }
 
+    private static float[] ChannelsOf(Posture posture) => [.. Posture.Numbers(ref posture)];
+
     private float Value(int number, float time)
     {
         var last = keys.Length - 1;
-        // Whoever comes late still arrives with the last key.
-        time = Math.Min(time + Delays[number] * Math.Clamp((time - keys[last].Time * 0.6f) / (keys[last].Time * 0.4f + 1e-5f), 0, 1), keys[last].Time);
+        var end = keys[last].Time;
+        // A delayed channel catches up towards the end, so that all arrive with the last key.
+        var catchUp = Math.Clamp((time - end * 0.6f) / (end * 0.4f + 1e-5f), 0, 1);
+        time = Math.Min(time + Delays[number] * catchUp, end);
         if (time <= keys[0].Time)
             return Of(0);
         var i = 1;
         while (i < last && keys[i].Time < time)
             i++;
         float span = keys[i].Time - keys[i - 1].Time, t = Math.Clamp((time - keys[i - 1].Time) / span, 0, 1);
-        float a = Of(i - 1), b = Of(i), slopeA = Slope(i - 1) * span, slopeB = Slope(i) * span;
-        float t2 = t * t, t3 = t2 * t;
-        return (2 * t3 - 3 * t2 + 1) * a + (t3 - 2 * t2 + t) * slopeA + (3 * t2 - 2 * t3) * b + (t3 - t2) * slopeB;
+        return Gait.Hermite(Of(i - 1), Of(i), Slope(i - 1) * span, Slope(i) * span, t);
 
         float Of(int key) => Posture.Numbers(ref keys[key].Posture)[number];
 
-        // Level at turning points, so that nothing swings past its key.
+        // Flat at turning points, so that no channel overshoots its key.
         float Slope(int key)
         {
             if (key == 0 || key == last)
                 return 0;
-            float before = (Of(key) - Of(key - 1)) / (keys[key].Time - keys[key - 1].Time), after = (Of(key + 1) - Of(key)) / (keys[key + 1].Time - keys[key].Time);
+            var before = (Of(key) - Of(key - 1)) / (keys[key].Time - keys[key - 1].Time);
+            var after = (Of(key + 1) - Of(key)) / (keys[key + 1].Time - keys[key].Time);
             return before * after <= 0 ? 0 : 2 * before * after / (before + after);
         }
     }
