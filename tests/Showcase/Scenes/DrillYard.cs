@@ -31,6 +31,16 @@ internal static class DrillYard
         return fighter;
     }
 
+    /// <summary>A turret or drone that tracks a fighter and fires at it.</summary>
+    public static Npc Machine(int npcId, uint camp, Vector3 at, BattleCharacterBase target)
+    {
+        var npc = new Npc(0, at, NpcHeroCfgMgr.instance[npcId]![0]) { campId = camp, HpBase = 100, owner = new(), lockedTarget = target };
+        npc.RefreshProperties();
+        npc.health = npc.CHp;
+        npc.InitModel();
+        return npc;
+    }
+
     public static void Tell(BattleCharacterBase fighter, CHARACTER_ACTION action, Vector3 way = default, Vector3 place = default) =>
         fighter.HandleInputs(new(RakNetManager.currentTime, Utils.ToVec2(way), place, action, 0, null));
 

@@ -5,7 +5,10 @@ namespace Showcase.Scenes;
 /// <summary>Every outfit in both camps from the battle camera: the camp must be known at a glance.</summary>
 public sealed class FighterLooks : IShowcaseScene
 {
-    public string About => "all outfits in both camps; behind a wall, as a ghost, aimed at, and dying";
+    private const int Turret = 330001, Drone = 341001;
+    private const int GoldenBubble = 240011;
+
+    public string About => "all outfits in both camps; behind a wall, as a ghost, aimed at, marked and dying; a turret and a drone";
 
     public void Open()
     {
@@ -30,5 +33,14 @@ public sealed class FighterLooks : IShowcaseScene
         hero.agent!.CallLater(2.2f, () => hero.AgentHumanCtrl!.Target = target.agent);
         hero.agent.CallEvery(2.2f, 7, () => DrillYard.Tell(victim, ACTION_DIE));
         hero.agent.CallEvery(7, 7, () => DrillYard.Tell(victim, ACTION_REBORN));
+
+        DrillYard.Machine(Turret, DrillYard.Ours, new(1, 0, 4.5f), target);
+        DrillYard.Machine(Drone, DrillYard.Theirs, new(-5, 0, 4.5f), hero);
+        hero.agent.CallEvery(1, 7, () => hero.AddSkillEffect(Effect(SkillEffectType.TransportMark, GoldenBubble)));
+        hero.agent.CallEvery(5, 7, () => hero.AddSkillEffect(Effect(SkillEffectType.Transport, 0)));
     }
+
+    // No skill of the tables marks a fighter for a transport.
+    private static SkillEffectData Effect(SkillEffectType type, int performanceId) =>
+        new(0, 0, 0) { ConfigData = new() { EffectType = (int)type }, EffectActPerformance = performanceId };
 }

@@ -44,7 +44,7 @@ internal static class Fighters
         return own;
     }
 
-    /// <summary>Somebody of a camp who stands and aims.</summary>
+    /// <summary>A fighter of a camp that stands and aims.</summary>
     public static void Guard(int hero, Vector3 at, float yaw, string camp)
     {
         var animator = Add(hero, false, at, yaw, Battle(hero));

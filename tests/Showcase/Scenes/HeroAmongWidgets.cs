@@ -21,10 +21,26 @@ public sealed class HeroAmongWidgets : IShowcaseScene
             hero.LocalScale = new(250);
             hero.SetLayer(root.Object.Layer);
         }
-        Panel(root.Object, new(0, -300), 1100, 90, 10);
+        var front = Panel(root.Object, new(0, -300), 1100, 90, 10);
+
+        // Whatever its place in the hierarchy, a model can follow a widget's draw order.
+        Gun(root.Object, -560, front, RenderQueueModifier.RenderType.FRONT);
+        Gun(root.Object, 440, front, RenderQueueModifier.RenderType.BACK);
     }
 
-    private static void Panel(SceneObject parent, Vector2 at, int width, int height, int depth)
+    private static void Gun(SceneObject parent, float x, Widget target, RenderQueueModifier.RenderType side)
+    {
+        var gun = Assets.Find<ModelAsset>("Models/Weapons/rifle_rail")!.Instantiate(parent);
+        gun.LocalPosition = new(x, -320, 0);
+        gun.LocalEuler = new(-30, 90, 0);
+        gun.LocalScale = new(250);
+        gun.SetLayer(parent.Layer);
+        var order = gun.Add<RenderQueueModifier>();
+        order.m_target = target;
+        order.m_type = side;
+    }
+
+    private static Sprite Panel(SceneObject parent, Vector2 at, int width, int height, int depth)
     {
         var panel = new SceneObject("Panel", parent) { LocalPosition = new(at, 0) }.Add<Sprite>();
         panel.SpriteName = "Panel";
@@ -32,5 +48,6 @@ public sealed class HeroAmongWidgets : IShowcaseScene
         panel.Width = width;
         panel.Height = height;
         panel.Depth = depth;
+        return panel;
     }
 }

@@ -5,7 +5,7 @@ namespace Showcase.Scenes;
 /// </summary>
 public sealed class Smoothing : IShowcaseScene
 {
-    public string About => "raw, interpolated and extrapolated snapshots, and a character controller that follows it up to a wall";
+    public string About => "raw, interpolated and extrapolated snapshots, and character controllers that follow them up to a wall";
 
     public void Open()
     {
@@ -18,7 +18,12 @@ public sealed class Smoothing : IShowcaseScene
         fighter.Add<SmoothTransform>();
         fighter.Add<StrictCharacterProxy>().Activate();
         fighter.Add<SnapshotFeed>().Lane = -2;
-        DrillYard.Solid("Wall", new(-5, 0, -2), new(0.6f, 2, 2), "3F8F93");
+
+        var local = DrillYard.Remote(SkinCfgMgr.instance[3000021]!, DrillYard.Ours, new(0, 0, 2)).model!;
+        local.Add<SmoothTransform>();
+        local.Add<StrictCharacterOwner>().Activate();
+        local.Add<SnapshotFeed>().Lane = 2;
+        DrillYard.Solid("Wall", new(-5, 0, 0), new(0.6f, 2, 6), "3F8F93");
     }
 
     private static SmoothTransform Marker(string name, float lane, string color, SmoothTransform.EProxySimulationType type)
@@ -32,7 +37,7 @@ public sealed class Smoothing : IShowcaseScene
     }
 }
 
-/// <summary>Stands in for the network, and moves an object that has no character controller to do it.</summary>
+/// <summary>Stands in for the network, and applies the smoothed pose where no proxy does.</summary>
 public sealed class SnapshotFeed : Component
 {
     private const float Reach = 8;
@@ -51,6 +56,8 @@ public sealed class SnapshotFeed : Component
             smooth.AddState(SmoothTransform.TimeNow(), new(MathF.Sin(Clock.RealTime) * Reach, 0, Lane), velocity,
                 Mathx.LookRotation(velocity));
         }
-        if (Get<StrictCharacterProxy>() == null && smooth.UpdateCustom()) Object.SetPose(smooth.Position, smooth.Rotation);
+        if (Get<StrictCharacterProxy>() != null || !smooth.UpdateCustom()) return;
+        if (Get<StrictCharacterOwner>() is not { } owner) Object.SetPose(smooth.Position, smooth.Rotation);
+        else owner.SetTransform(smooth.Position, smooth.Rotation, smooth.Velocity, testCollisions: true);
     }
 }
