@@ -70,7 +70,7 @@ public sealed class ActionTests : BattleWorld
 
     /// <summary>The driver inside a mecha has no agent that would release anything.</summary>
     [Fact]
-    public void WhoeverHasNoAgentReleasesByItself()
+    public void AnObjectWithoutAnAgentReleasesItsOwnActions()
     {
         using var world = new World();
         var fighter = new ServerCharacter();

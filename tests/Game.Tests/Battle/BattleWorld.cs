@@ -9,7 +9,7 @@ public abstract class BattleWorld : IDisposable
     protected BattleWorld()
     {
         foreach (var (name, table) in ConfigDataManager.instance.configTypeDic) table.Init(SourceTree.Table("Database/" + name));
-        // What the tests count with; the game's own figures change whenever somebody balances it.
+        // Fixed figures for the tests; the game's own change with every balancing.
         HeroCfgMgr.instance[Nova]!.Hp = 1000;
         HeroCfgMgr.instance[Nova]!.Def = 30;
         var gun = GunCfgMgr.instance[RailGun]!;

@@ -1,8 +1,8 @@
 namespace Vyr.Battle;
 
 /// <summary>
-/// The half of a thing in battle that knows and decides: it holds the data and lives outside the scene. Its other half, the
-/// <see cref="Agent"/>, shows it. Whatever happens to the object comes as an <see cref="AgentAction"/>.
+/// The logical half of a battle object: it holds the state and lives outside the scene. Its view, the <see cref="Agent"/>, shows it.
+/// Every event reaches the object as an <see cref="AgentAction"/>. The empty virtual methods are hooks for subclasses and scripts.
 /// </summary>
 public class BaseObject(uint id)
 {
@@ -22,9 +22,10 @@ public class BaseObject(uint id)
 
     public uint Id { get; set; } = id;
 
-    /// <summary>In the order of the calls: first the object's own state, then these, then those who also need the agent.</summary>
+    /// <summary>Raised for each action, after the object has updated its own state.</summary>
     public OnVoidHandler<AgentAction> ActionHandler => field ??= new();
 
+    /// <summary>Raised after <see cref="ActionHandler"/>, for listeners that also need the agent.</summary>
     public OnVoidHandler<Agent?, AgentAction> AgentActionHandler => field ??= new();
 
     public virtual Vector3 position { get => position_; set => position_ = value; }
@@ -45,7 +46,7 @@ public class BaseObject(uint id)
         }
     }
 
-    /// <summary>Applies an action and shows it to everybody; the object keeps it until <see cref="PostUpdate"/>.</summary>
+    /// <summary>Applies an action and raises it to the listeners; the object keeps it until <see cref="PostUpdate"/>.</summary>
     public virtual void ActionAdd(AgentAction action)
     {
         ReleaseUnseenActions();
@@ -62,6 +63,7 @@ public class BaseObject(uint id)
         }
     }
 
+    /// <summary>Applies an action to the object's own state, before any listener sees it.</summary>
     public virtual void UpdateStatus(AgentAction action) { }
 
     /// <summary>Gives the oldest finished action back to its pool. The agent calls it after the updates of each frame.</summary>
@@ -75,14 +77,18 @@ public class BaseObject(uint id)
 
     public static void ActionDone(AgentAction action) => AgentActionFactory.Return(action);
 
+    /// <summary>Builds the scene model, in subclasses that are shown.</summary>
     public virtual void InitModel() { }
 
+    /// <summary>The battle calls it once per physics step.</summary>
     public virtual void Update() { }
 
+    /// <summary>Called on the victim of a hit.</summary>
     public virtual void OnDamage(
         BaseObject? inflictor, BaseObject? attacker, int damage, Vector3 dir, string damageDefName, float damageScale, int location)
     { }
 
+    /// <summary>Called on the attacker, by its victim.</summary>
     public virtual void DamageFeedback(BaseObject victim, BaseObject? inflictor, int damage) { }
 
     public virtual void Killed(BaseObject? inflictor, BaseObject? attacker, int damage, Vector3 dir, int location) { }
@@ -100,7 +106,7 @@ public class BaseObject(uint id)
         return taken;
     }
 
-    // Nobody calls PostUpdate for an object without an agent, such as the driver inside a mecha.
+    // Only an agent calls PostUpdate, so an object without one, such as the driver of a mecha, would never release its actions.
     private void ReleaseUnseenActions()
     {
         if (!agent.IsAlive() && lastActionFrame != Clock.FrameNumber)
@@ -109,7 +115,7 @@ public class BaseObject(uint id)
     }
 }
 
-/// <summary>Marks for scripts; the game itself gives them no meaning.</summary>
+/// <summary>Flags for scripts; the game itself gives them no meaning.</summary>
 public struct entityFlags_s
 {
     public bool notarget;

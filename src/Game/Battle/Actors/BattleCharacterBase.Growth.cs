@@ -36,7 +36,7 @@ public partial class BattleCharacterBase
         ActionAdd(exp);
     }
 
-    /// <summary>The talents of everybody at this level, then those of the hero.</summary>
+    /// <summary>The talents that all heroes get at this level, then the hero's own.</summary>
     public void updateBattleLevelRelatedTalents()
     {
         if (!LearnsTalents) return;

@@ -6,7 +6,7 @@ namespace Vyr.Battle;
 /// <summary>What the room server decides about the fighter. The client works out no damage, no healing and no death.</summary>
 public partial class BattleCharacterBase
 {
-    /// <summary>The fighter takes the input in first; listeners see the state that follows.</summary>
+    /// <summary>Applies the input first, so that listeners see the resulting state.</summary>
     public override void HandleInputs(ServerCharacterInput input)
     {
         switch (input.actionId)
@@ -72,7 +72,7 @@ public partial class BattleCharacterBase
         base.HandleInputs(input);
     }
 
-    /// <summary>Shows a hit; whoever reports it writes the health. An attacker who hits one of us shows itself.</summary>
+    /// <summary>Shows a hit; the caller writes the health. Hitting the local camp exposes an attacker in a hide zone.</summary>
     public override void OnDamage(
         BaseObject? inflictor, BaseObject? attacker, int damage, Vector3 dir, string damageDefName, float damageScale, int location)
     {
@@ -119,7 +119,7 @@ public partial class BattleCharacterBase
             if (gun.GunEffectId == gunEffectId) gun.BulletsRemain = bulletRemain;
     }
 
-    /// <summary>The items with which everybody starts.</summary>
+    /// <summary>Gives the fighter the default loadout of items.</summary>
     public void resetDefaultItems()
     {
         owner?.ClearAllItems();

@@ -14,7 +14,7 @@ public partial class BattleCharacterBase
 
     private bool HasPooledModel => model.IsAlive() && modelPrefabPath.Length > 0;
 
-    /// <summary>Builds a body that replays what the server tells.</summary>
+    /// <summary>Builds a body that replays the server's inputs.</summary>
     public override void InitModel() => InitModel(AddReplication);
 
     /// <param name="addRoleParts">Adds what steers the body, and its weapons.</param>

@@ -14,7 +14,7 @@ public partial class BattleCharacterBase
         SkillList.Add(skill.Id, skill);
     }
 
-    /// <summary>What a mode lets everybody do, such as planting the bomb.</summary>
+    /// <summary>The skills that a mode gives every fighter, such as planting the bomb.</summary>
     public void AddModeSkills(BattleMode mode)
     {
         foreach (var row in MapModeSkillCfgMgr.instance.ItemTable.Values)
@@ -26,7 +26,7 @@ public partial class BattleCharacterBase
         }
     }
 
-    /// <summary>An action that no skill stands for.</summary>
+    /// <summary>A skill action that belongs to no skill.</summary>
     public void AddSkillAction(int actionId)
     {
         if (SkillActionCfgMgr.instance.GetConfig(actionId) is { } row)

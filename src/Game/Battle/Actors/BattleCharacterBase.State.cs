@@ -2,7 +2,7 @@ using Vyr.Tables;
 
 namespace Vyr.Battle;
 
-/// <summary>What changes from moment to moment, and who is told.</summary>
+/// <summary>The state that changes during a fight, and its change events.</summary>
 public partial class BattleCharacterBase
 {
     // Aiming slows a fighter, and so does a collision that the server reports; 1 is full speed.
@@ -33,7 +33,7 @@ public partial class BattleCharacterBase
     public Vector3 DispaceDir;
     public Vector3 DispacePos;
 
-    /// <summary>False while it has somewhere to walk to.</summary>
+    /// <summary>False while the fighter walks to <see cref="TargetPos"/>.</summary>
     public bool IsMoveto = true;
 
     public Vector3 TargetPos;
@@ -46,10 +46,10 @@ public partial class BattleCharacterBase
 
     public Vector3 MoveDir;
 
-    /// <summary>Whom a turret follows.</summary>
+    /// <summary>The target that a turret tracks.</summary>
     public BattleCharacterBase? lockedTarget;
 
-    /// <summary>Never above full health: attributes come first, health after them.</summary>
+    /// <summary>Clamped to full health, so the attributes must be set first.</summary>
     public override int health
     {
         get => health_;
@@ -94,7 +94,7 @@ public partial class BattleCharacterBase
         }
     }
 
-    /// <summary>Where it turns its aim.</summary>
+    /// <summary>The direction that the aim turns towards. A zero vector is refused.</summary>
     public Vector3 DestAimDir
     {
         get => aimDir;
@@ -109,7 +109,7 @@ public partial class BattleCharacterBase
 
     public uint BulletsRemain { get; set => BulletsChangeTrigger.Raise(field = value); }
 
-    /// <summary>What an effect refilled.</summary>
+    /// <summary>Bullets granted by a refill effect.</summary>
     public uint EffectBulletRemain { get; set => BulletsChangeTrigger.Raise(field = value); }
 
     /// <summary>Grenades.</summary>
@@ -151,7 +151,7 @@ public partial class BattleCharacterBase
         }
     }
 
-    /// <summary>Every read tells the listeners too, so none of them may read it.</summary>
+    /// <summary>Every read raises <see cref="MaxMoveSpeedTrigger"/>, so its listeners must not read this.</summary>
     public float MaxMoveSpeed
     {
         get
@@ -169,7 +169,7 @@ public partial class BattleCharacterBase
     /// <summary>Seconds that reloading takes.</summary>
     public virtual float CurrentRSpd => CurrentGun is { } gun ? Math.Max(gun.ReloadSpeed, 0.5f) : 0;
 
-    /// <summary>How much of a hit the armour takes.</summary>
+    /// <summary>The share of a hit that the armour absorbs.</summary>
     public float DamageReduceRatio
     {
         get
@@ -179,7 +179,7 @@ public partial class BattleCharacterBase
         }
     }
 
-    /// <summary>Factor on the speed of whoever aims.</summary>
+    /// <summary>The factor on the move speed while aiming.</summary>
     protected virtual float FireDeceleration => configData?.FireDeceleration ?? 1;
 
     private GunData? CurrentGun => EquippedWeapons is { CurrentGunEffectId: >= 1 } guns ? guns.CurrentGunInfo : null;

@@ -1,6 +1,6 @@
 namespace Vyr.Battle;
 
-/// <summary>How actions change the fighter, before anybody else sees them.</summary>
+/// <summary>How actions change the fighter's state, before any listener sees them.</summary>
 public partial class BattleCharacterBase
 {
     public override void UpdateStatus(AgentAction action)

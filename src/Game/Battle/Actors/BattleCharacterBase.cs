@@ -3,15 +3,15 @@ using Vyr.Tables;
 namespace Vyr.Battle;
 
 /// <summary>
-/// A fighter in battle, as everybody sees it: identity, health, ammunition, what it is doing and where it turns. The room
-/// server decides what happens; animation, weapons and screens read the state here and listen to its events.
+/// The logical state of a fighter in battle: identity, health, ammunition, what it is doing and where it aims. The room
+/// server is authoritative; animation, weapons and screens read the state here and listen to its events.
 /// </summary>
 public partial class BattleCharacterBase : Character
 {
     /// <summary>Time values that came with the fighter; a mecha's time runs out by them.</summary>
     public List<uint> DurationTime = [];
 
-    /// <summary>Who drives it.</summary>
+    /// <summary>What controls the fighter.</summary>
     public CHARACTER_TYPE EOwner;
 
     public bool IsSummoned;
@@ -19,7 +19,7 @@ public partial class BattleCharacterBase : Character
     /// <summary>It came with a reconnection, or joined midway.</summary>
     public bool IsReconnect;
 
-    /// <summary>Who sits in this mecha.</summary>
+    /// <summary>The fighter inside this mecha.</summary>
     public BattleCharacterBase? MechaDriver;
 
     public ushort BattleCurrentMaxExp;
@@ -63,7 +63,7 @@ public partial class BattleCharacterBase : Character
 
     public bool IsEnemy => BattleDataMgr.instance is { } battle && battle.HeroCampId != campId;
 
-    /// <summary>Everybody gathers experience and talents.</summary>
+    /// <summary>A free-for-all, in which fighters gather experience and talents.</summary>
     public bool IsChaoticBattle =>
         BattleDataMgr.battleRoomData?.MapMode is BattleMode.IOMode or BattleMode.TeamIOMode or BattleMode.NewbieMode;
 
@@ -91,7 +91,7 @@ public partial class BattleCharacterBase : Character
         }
     }
 
-    /// <summary>A summoned fighter wears what its master wears.</summary>
+    /// <summary>A summon wears its summoner's skin.</summary>
     public virtual void refreshSummoner()
     {
         if (Summoner is BattleCharacterBase master) usedSkinId = master.usedSkinId;
@@ -129,7 +129,7 @@ public enum CHARACTER_TYPE
     /// <summary>The local player.</summary>
     OWNER,
 
-    /// <summary>The server; we repeat what it tells.</summary>
+    /// <summary>The server, whose inputs are replayed.</summary>
     PROXY,
 
     AI,

@@ -7,7 +7,7 @@ public partial class Character : IAttributed
 {
     private static readonly E_CharacterParmID[] AttributeIds = Enum.GetValues<E_CharacterParmID>();
 
-    // What the lobby shows as the most that a hero can reach.
+    // The maxima of the lobby's attribute bars.
     public float MaxHp, MaxDef, MaxSpeed, MaxCrit, MaxIntense;
 
     public AttributeBlock Attributes { get; } = new((int)Hp, AttributeIds.Length, (int)Crit, (int)Inte);
@@ -47,7 +47,7 @@ public partial class Character : IAttributed
 
     public object getParam(E_CharacterParmID id) => id switch
     {
-        Hp => (object)CHp, // or all would become floats
+        Hp => (object)CHp, // without the cast, the switch would convert it to float
         Def => CDef,
         Crit => CCrit,
         Spd => CSpd,

@@ -1,8 +1,7 @@
 namespace Vyr.Battle;
 
 /// <summary>
-/// What acts on the fighter for a while. <see cref="AgentsAttributeManager"/> puts buffs on and takes them off together with
-/// what they change.
+/// The fighter's buffs. <see cref="AgentsAttributeManager"/> adds and removes them together with their attribute changes.
 /// </summary>
 public partial class Character
 {
@@ -12,13 +11,13 @@ public partial class Character
     /// </summary>
     public int MuteStates;
 
-    /// <summary>Something acted once.</summary>
+    /// <summary>Raised for an instant effect.</summary>
     public readonly OnVoidHandler<SkillEffectData> SkillEffectActiveTrigger = new();
 
-    /// <summary>Raised before the buff counts.</summary>
+    /// <summary>Raised before the buff is added.</summary>
     public readonly OnVoidHandler<SkillEffectData> SkillBuffEffectActiveTrigger = new();
 
-    /// <summary>Raised while the buff still counts.</summary>
+    /// <summary>Raised before the buff is removed.</summary>
     public readonly OnVoidHandler<SkillEffectData> SkillBuffEffectDeactiveTrigger = new();
 
     private readonly List<SkillEffectData> buffs = [];
@@ -54,7 +53,7 @@ public partial class Character
         foreach (var id in buffList.Keys.ToArray()) RemoveBuff(id);
     }
 
-    /// <summary>The buffs of this moment, or null for none. The next call fills the same list anew.</summary>
+    /// <summary>A snapshot of the buffs, or null for none. The next call reuses the list.</summary>
     public List<SkillEffectData>? GetBuffList()
     {
         if (buffList.Count == 0) return null;

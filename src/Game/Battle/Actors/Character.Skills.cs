@@ -14,7 +14,7 @@ public partial class Character
     public SkillData? SubSkillTwo { get; set; }
     public SkillData? SniperFireSkill { get; set; }
 
-    /// <summary>Cast by whoever falls.</summary>
+    /// <summary>Cast when the fighter dies.</summary>
     public SkillData? DeadSkill { get; set; }
 
     public virtual void initSkillData()

@@ -2,13 +2,13 @@ namespace Vyr.Battle;
 
 public partial class Character
 {
-    /// <summary>What its passive skills grant, and in the lobby what was learned. By talent; null until there is one.</summary>
+    /// <summary>The talents of passive skills, and in the lobby the learned ones. By id; null until there is one.</summary>
     public Dictionary<uint, TalentData>? TalentList { get; set; }
 
-    /// <summary>What its battle level grants.</summary>
+    /// <summary>The talents of the battle level.</summary>
     public Dictionary<uint, TalentData>? BattleTalentList { get; set; }
 
-    /// <summary>What the player chose from two.</summary>
+    /// <summary>The talents that the player chose in a free-for-all.</summary>
     public Dictionary<uint, TalentData>? IOChoiceTalentList { get; set; }
 
     public virtual void AddTalent(TalentData talent) => Add(TalentList ??= [], talent, E_TalentSourceType.PassiveSkill);

@@ -21,7 +21,7 @@ public partial class Character : BaseObject
 
     public OtherPlayer? owner;
 
-    /// <summary>Where the server last saw it go.</summary>
+    /// <summary>The move direction that the server last reported.</summary>
     public Vector3 CurrentMoveVec;
 
     public Vector3 BornPosition;
@@ -34,7 +34,7 @@ public partial class Character : BaseObject
     /// <summary>It talks to a room server. Lessons and the training camp take place without one.</summary>
     public bool isNetObject = true;
 
-    /// <summary>Raised for every word of the room server, after the fighter has taken it in.</summary>
+    /// <summary>Raised for every server input, after the fighter has applied it.</summary>
     public readonly OnVoidHandler<ServerCharacterInput> NetInputEvent = new();
 
     public Character(uint id, Vector3 position, HeroVo? config) : base(id)
@@ -79,7 +79,7 @@ public partial class Character : BaseObject
 
     public AgentHuman? AgentHumanCtrl => agent as AgentHuman;
 
-    /// <summary>Begins another life of a pooled fighter, as if it were new.</summary>
+    /// <summary>Reinitialises a pooled fighter, as if it were new.</summary>
     public void InitCharacter(uint id, Vector3 position, HeroVo? config)
     {
         ForgetLife();
@@ -91,8 +91,10 @@ public partial class Character : BaseObject
 
     public virtual void HandleInputs(ServerCharacterInput input) => NetInputEvent.Raise(input);
 
+    /// <summary>A hook for scripts; in battle a heal comes as an action.</summary>
     public virtual void OnHeal(int healhp) { }
 
+    /// <summary>Only fighters in battle have a model to return.</summary>
     public virtual void RecycleModel() { }
 
     /// <summary>Skills and the gun in hand follow the skin.</summary>
@@ -109,7 +111,7 @@ public partial class Character : BaseObject
         if (weapon != null) weapon.owner = this;
     }
 
-    /// <summary>Nothing of the last life may reach the next one.</summary>
+    /// <summary>Clears all state, so that nothing leaks into a pooled fighter's next use.</summary>
     protected virtual void ForgetLife()
     {
         NetInputEvent.Clear();
@@ -137,7 +139,7 @@ public partial class Character : BaseObject
         CurrentMoveVec = BornPosition = default;
     }
 
-    /// <summary>The rest of a new life, once the fighter knows who it is.</summary>
+    /// <summary>A hook for the set-up that needs the new hero or NPC row.</summary>
     protected virtual void BeginLife() { }
 
     private void TakeHero(HeroVo? config)

@@ -6,15 +6,15 @@ namespace Vyr.Battle;
 /// <summary>A fighter that is no player's hero: a bot in a player's place, a monster or a boss.</summary>
 public partial class Npc : ServerCharacter
 {
-    // 50 is one world unit per second.
+    // The table's speed for one metre per second.
     private const float SpeedUnit = 50;
 
-    // Its magazine never counts: it is neither full nor has it bullets.
+    // An NPC's magazine is not tracked.
     private const int NoBullets = -1;
 
     public Npc(uint id, Vector3 position, NpcHeroVo config) : base(id, position, null) => TakeNpc(config);
 
-    /// <summary>For the pool; <see cref="InitNPC(uint, Vector3, float, NpcHeroVo)"/> makes it somebody.</summary>
+    /// <summary>For the pool; <see cref="InitNPC(uint, Vector3, float, NpcHeroVo)"/> gives it a row.</summary>
     public Npc() { }
 
     public NpcHeroVo? NpcConfigData { get; set; }
@@ -34,7 +34,7 @@ public partial class Npc : ServerCharacter
 
     public void InitNPC(uint id, Vector3 position, NpcHeroVo config) => InitNPC(id, position, 0, config);
 
-    /// <summary>Begins another life of a pooled fighter, as if it were new.</summary>
+    /// <summary>Reinitialises a pooled fighter, as if it were new.</summary>
     public void InitNPC(uint id, Vector3 position, float angle, NpcHeroVo config)
     {
         ForgetLife();
@@ -80,7 +80,7 @@ public partial class Npc : ServerCharacter
         EquippedWeapons?.AddGun(new NpcWeapon((uint)weaponId, row) { BulletsRemain = NoBullets });
     }
 
-    /// <summary>Only grenades, and only once it belongs to somebody.</summary>
+    /// <summary>Only grenades, and only once the NPC has an owner.</summary>
     public void addItem(int itemId, int count)
     {
         if (itemId >= 0 && ItemCfgMgr.instance.GetConfig(itemId) is { ItemType: (int)ItemType.Grenade })

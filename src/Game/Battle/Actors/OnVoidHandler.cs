@@ -1,9 +1,6 @@
 namespace Vyr.Battle;
 
-/// <summary>
-/// How fighters, agents and input devices tell what happened. Owners raise it, so that a listener that fails is logged
-/// and the others still hear.
-/// </summary>
+/// <summary>The event type of fighters, agents and input devices. A listener that throws is logged, and the others still run.</summary>
 public sealed class OnVoidHandler : Signal;
 
 /// <inheritdoc cref="OnVoidHandler"/>

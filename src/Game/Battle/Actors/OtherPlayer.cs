@@ -1,13 +1,13 @@
 namespace Vyr.Battle;
 
-/// <summary>Somebody who takes part in a battle, the fighter that is theirs at the moment, and the grenades that they carry.</summary>
+/// <summary>A participant in a battle, with their current fighter and the grenades that they carry.</summary>
 public partial class OtherPlayer
 {
     public uint lv;
     public uint iconId;
     public string playerName = "";
 
-    /// <summary>Another grenade is in hand.</summary>
+    /// <summary>Raised when the grenade in hand changes.</summary>
     public readonly OnVoidHandler CurrentItemChangeTrigger = new();
 
     /// <summary>The player's id in room messages.</summary>

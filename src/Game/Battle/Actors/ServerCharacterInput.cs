@@ -2,7 +2,7 @@ using Vyr.Protocol;
 
 namespace Vyr.Battle;
 
-/// <summary>What the room server says about one fighter.</summary>
+/// <summary>One input from the room server for one fighter.</summary>
 public struct ServerCharacterInput(uint timeStamp, Vector2 speedVec, Vector3 pos, CHARACTER_ACTION actionId, int delayTime, object? data)
 {
     /// <summary>Zero when the message carries none.</summary>
@@ -29,7 +29,7 @@ public enum CHARACTER_ACTION
     ACTION_WALK,
     ACTION_LIFTUP,
 
-    /// <summary>Data: whom the fighter hit, if anybody.</summary>
+    /// <summary>Data: the fighter that was hit, or nothing.</summary>
     ACTION_AIM,
 
     ACTION_PUTDOWN,

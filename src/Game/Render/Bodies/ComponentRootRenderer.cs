@@ -29,6 +29,7 @@ public abstract class ComponentRootRenderer : ComponentRenderer
         Owner?.agentLogicData?.ActionHandler.Remove(OnActionHandler);
     }
 
+    /// <summary>Starts the fades of death and respawn. Map entities have none.</summary>
     public virtual void OnActionHandler(AgentAction action) { }
 
     public override void Fadeout(float timeOffs, float invert, float duration)

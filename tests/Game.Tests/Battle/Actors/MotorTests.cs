@@ -18,7 +18,7 @@ public sealed class MotorTests : FighterStage
             var muzzle = body.WeaponComponent!.GetCurrentGun()!.Shoot!;
             Assert.InRange(fighter.configData!.BodyRadius - body.BodyController.Radius, 0.01f, 0.03f);
             Assert.True(Mathx.Angle(muzzle.Forward, aim) < 2.5f, $"{body.Name} aims along {muzzle.Forward}");
-            // Shots fly level and parallel to the aim: over low cover, into tall cover, and into whoever is aimed at.
+            // Shots fly level and parallel to the aim: over low cover, into tall cover, and into the target.
             Assert.InRange(muzzle.Position.Y, 1.15f, 1.65f);
             Assert.InRange(Vector3.Cross(muzzle.Position - body.Position, aim).Y, -0.35f, 0.35f);
             fighter.Destroy();

@@ -29,7 +29,7 @@ public abstract partial class Agent
         ActionAdd(fire);
     }
 
-    /// <summary>Shows a hit that nobody is blamed for; the caller writes the health.</summary>
+    /// <summary>Shows a hit without an attacker; the caller writes the health.</summary>
     internal void AddInjury(int damage, Vector3 dir)
     {
         var injury = AgentActionFactory.Create<AgentActionInjury>();

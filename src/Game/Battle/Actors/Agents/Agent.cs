@@ -80,6 +80,7 @@ public abstract partial class Agent : CBehaviourBase
 
     public override void Recycle() => agentLogicData?.ActionHandler.Remove(OnActionHandler);
 
+    /// <summary>A hook that hears every action of the bound object.</summary>
     public virtual void OnActionHandler(AgentAction action) { }
 
     protected override void WhenCreated() => Initialize();

@@ -1,16 +1,16 @@
 namespace Vyr.Battle;
 
 /// <summary>
-/// The attributes of a fighter or a gun. Each is made of a base, a flat bonus and a bonus in percent; whatever acts on an
-/// attribute changes one of the three and has the result worked out anew.
+/// The attributes of a fighter or a gun. Each is made of a base, a flat bonus and a bonus in percent; an effect on an
+/// attribute changes one of the three and has the result recomputed.
 /// </summary>
 /// <param name="first">The attributes' codes follow one another from here.</param>
-/// <param name="baseOnly">Attributes that nothing adds to.</param>
+/// <param name="baseOnly">Attributes that take no bonus.</param>
 public sealed class AttributeBlock(int first, int count, params int[] baseOnly)
 {
     private const int Inputs = 3;
 
-    // Sums of floats are exact in double, so whatever comes and goes in any order leaves nothing behind.
+    // Sums of floats are exact in double, so bonuses that come and go in any order leave no rounding error.
     private readonly double[] inputs = new double[count * Inputs];
 
     public float this[int id, FuncParamType input]
@@ -41,12 +41,12 @@ public sealed class AttributeBlock(int first, int count, params int[] baseOnly)
     private int IndexOf(int id, FuncParamType input) => (id - first) * Inputs + (int)input;
 }
 
-/// <summary>Whoever has attributes.</summary>
+/// <summary>A fighter or a gun, as effects see it.</summary>
 public interface IAttributed
 {
     AttributeBlock Attributes { get; }
 
-    /// <summary>Works one result out anew.</summary>
+    /// <summary>Recomputes one result.</summary>
     void RefreshAttribute(int id);
 }
 

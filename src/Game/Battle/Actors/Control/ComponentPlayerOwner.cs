@@ -6,7 +6,7 @@ using Vyr.Ui;
 
 namespace Vyr.Battle;
 
-/// <summary>The part that decides who steers a fighter: the player, the room server or a lesson's script.</summary>
+/// <summary>The base of the parts that steer a fighter: the player, the room server or a lesson's script.</summary>
 public class ComponentPlayer : CBehaviourBase;
 
 /// <summary>Ties the local fighter to the player's input, and reports the map triggers that it walks into.</summary>

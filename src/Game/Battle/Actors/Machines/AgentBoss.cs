@@ -34,6 +34,7 @@ public sealed class AgentBoss : AgentMachine
     /// <summary>A boss can't hide. The frustum test would miss it for its size, and while the entrance camera looks at it.</summary>
     public override bool checkVisibility() => true;
 
+    /// <summary>A boss is never drawn as a ghost.</summary>
     public override void SetSemivisible(bool on) { }
 
     public override Color GetRimColor() => ENEMY_SEE_THROUGH;

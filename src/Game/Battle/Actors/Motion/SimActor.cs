@@ -98,10 +98,10 @@ public partial class SimActor : CBehaviourBase
         DoMoveAction(E_MovementActionID.idle);
     }
 
-    /// <summary>The aim step, after the movement of each frame.</summary>
+    /// <summary>The aim step, after the movement of each frame. The variants fill it.</summary>
     public virtual void UpdateAiming() { }
 
-    /// <summary>The rotation step. It runs after the animator, so a twist lies on top of this frame's pose.</summary>
+    /// <summary>The variants' rotation step. It runs after the animator, so a twist lies on top of this frame's pose.</summary>
     public virtual void UpdateRotation() { }
 
     /// <summary>Receives the hit message of projectiles. The server decides about hits, so a fighter ignores it.</summary>

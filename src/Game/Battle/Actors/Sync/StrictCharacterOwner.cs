@@ -20,6 +20,9 @@ public sealed class StrictCharacterOwner : StrictCharacter
         base.Recycle();
     }
 
+    /// <summary>A hook without effect: <see cref="ComponentNetworkAction"/> reports the local fighter's moves.</summary>
+    public void SendMoveUpdateToServer() { }
+
     public void SetTransform(Vector3 Pos, Quaternion Rot, Vector3 Vel, bool testCollisions)
     {
         if (testCollisions && character != null) character.Move(Pos - Object.Position);
