@@ -2,13 +2,13 @@ using System.Collections;
 
 namespace Engine;
 
-// Trees that are made whole before any hook runs: from templates, and as copies of live objects.
+// Building whole trees before any hook runs: template instances and clones.
 public sealed partial class SceneObject
 {
     internal bool IsBuilding { get; set; }
     internal bool AuthoredActive { get; set; } = true;
 
-    /// <summary>While building: the components that the file at hand has opened already.</summary>
+    /// <summary>While building: the components that the current file has already declared.</summary>
     internal HashSet<Component> DeclaredComponents => declaredComponents ??= [];
     private HashSet<Component>? declaredComponents;
 
@@ -19,7 +19,7 @@ public sealed partial class SceneObject
             child.ClearDeclaredComponents();
     }
 
-    /// <summary>Switches a finished tree on as it was authored; the creation hooks run now.</summary>
+    /// <summary>Applies the authored active flags to a finished tree, which runs its creation hooks.</summary>
     internal void FinishBuilding()
     {
         EndBuilding();
@@ -41,8 +41,8 @@ public sealed partial class SceneObject
     }
 
     /// <summary>
-    /// A deep copy with all authored values; references inside the tree point into the copy, others stay.
-    /// Its name ends in "(Clone)", and its creation hooks run inside the call.
+    /// A deep copy of all authored values. References into the tree are remapped to the copy; others are kept. The name gets the suffix
+    /// "(Clone)", and the creation hooks run before the call returns.
     /// </summary>
     public SceneObject Clone(SceneObject? parent = null)
     {
@@ -96,12 +96,7 @@ public sealed partial class SceneObject
                 var type = list.GetType();
                 var copy = TemplateValue.MakeList(type, TemplateValue.ItemType(type), list.Count);
                 for (var i = 0; i < list.Count; i++)
-                {
-                    if (type.IsArray)
-                        copy[i] = CopyValue(list[i], copies);
-                    else
-                        copy.Add(CopyValue(list[i], copies));
-                }
+                    copy[i] = CopyValue(list[i], copies);
                 return copy;
             case not null when value.GetType() is { IsClass: true } record && record.IsDefined(typeof(AuthoredAttribute), false):
                 var clone = Activator.CreateInstance(record)!;
