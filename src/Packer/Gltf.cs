@@ -4,8 +4,8 @@ using Vyr;
 namespace Packer;
 
 /// <summary>
-/// Reads models of any modelling program. glTF is right-handed, so x of positions and normals, y and z of rotations and w of
-/// tangents change sign, and triangles turn round.
+/// Imports glTF models. glTF is right-handed, so the importer negates x of positions and normals, y and z of rotations and w of tangents,
+/// and reverses the winding.
 /// </summary>
 internal static class Gltf
 {
@@ -14,28 +14,29 @@ internal static class Gltf
     public static ModelData Read(ModelRoot root)
     {
         var model = new ModelData();
-        Dictionary<Node, int> places = [];
+        Dictionary<Node, int> nodeIndices = [];
         foreach (var node in root.DefaultScene.VisualChildren)
             AddNode(node, -1);
-        foreach (var (node, place) in places)
+        foreach (var (node, nodeIndex) in nodeIndices)
         {
             if (node.Mesh != null)
-                model.Parts.Add(ReadPart(node, place, places));
+                model.Parts.Add(ReadPart(node, nodeIndex, nodeIndices));
         }
         return model;
 
         void AddNode(Node node, int parent)
         {
             var at = node.LocalTransform.GetDecomposed();
-            places[node] = model.Nodes.Count;
-            model.Nodes.Add(new(node.Name ?? $"Node{model.Nodes.Count}", parent, Mirror(at.Translation), new(at.Rotation.X, -at.Rotation.Y, -at.Rotation.Z, at.Rotation.W), at.Scale));
-            var own = places[node];
+            nodeIndices[node] = model.Nodes.Count;
+            var rotation = new Quaternion(at.Rotation.X, -at.Rotation.Y, -at.Rotation.Z, at.Rotation.W);
+            model.Nodes.Add(new(node.Name ?? $"Node{model.Nodes.Count}", parent, Mirror(at.Translation), rotation, at.Scale));
+            var own = nodeIndices[node];
             foreach (var child in node.VisualChildren)
                 AddNode(child, own);
         }
     }
 
-    private static ModelPart ReadPart(Node node, int place, Dictionary<Node, int> places)
+    private static ModelPart ReadPart(Node node, int nodeIndex, Dictionary<Node, int> nodeIndices)
     {
         List<Vector3> positions = [], normals = [];
         List<Vector2> uv = [];
@@ -50,7 +51,8 @@ internal static class Gltf
             positions.AddRange(primitive.GetVertexAccessor("POSITION").AsVector3Array().Select(Mirror));
             normals.AddRange(primitive.GetVertexAccessor("NORMAL")?.AsVector3Array().Select(Mirror) ?? Enumerable.Repeat(Mathx.Up, count));
             uv.AddRange(primitive.GetVertexAccessor("TEXCOORD_0")?.AsVector2Array() ?? Enumerable.Repeat(Vector2.Zero, count));
-            colors.AddRange(primitive.GetVertexAccessor("COLOR_0")?.AsColorArray().Select(c => new Color(c.X, c.Y, c.Z, c.W).ToRgba8()) ?? Enumerable.Repeat(uint.MaxValue, count));
+            colors.AddRange(primitive.GetVertexAccessor("COLOR_0")?.AsColorArray().Select(c => new Color(c.X, c.Y, c.Z, c.W).ToRgba8())
+                ?? Enumerable.Repeat(uint.MaxValue, count));
             if (primitive.GetVertexAccessor("TANGENT") is { } tangent)
                 tangents.AddRange(tangent.AsVector4Array().Select(t => new Vector4(-t.X, t.Y, t.Z, -t.W)));
             if (node.Skin != null && primitive.GetVertexAccessor("JOINTS_0") is { } joint)
@@ -65,7 +67,7 @@ internal static class Gltf
         }
         var part = new ModelPart
         {
-            Node = place,
+            Node = nodeIndex,
             Materials = [.. materials],
             Mesh = new()
             {
@@ -82,7 +84,7 @@ internal static class Gltf
         };
         if (node.Skin is { } skin)
         {
-            part.Joints = [.. skin.Joints.Select(joint => places[joint])];
+            part.Joints = [.. skin.Joints.Select(joint => nodeIndices[joint])];
             part.InverseBindPose = [.. skin.InverseBindMatrices.Select(MirrorMatrix)];
         }
         return part;

@@ -5,30 +5,33 @@ using Vyr;
 
 namespace Packer;
 
-/// <summary>
-/// Tells when the code that makes an asset has changed: a hash over a kit's folder and what else it names. So a new sound does not
-/// sculpt all heroes again.
-/// </summary>
+/// <summary>Hashes the source files of a kit and its dependencies, so that only its own assets are rebuilt when they change.</summary>
 internal static class KitStamp
 {
     private static readonly string Packer = SourceFolder();
     private static readonly ConcurrentDictionary<string, string> Hashes = new();
 
-    /// <summary>Where the sources are gone, every build of the packer counts as a change.</summary>
+    /// <summary>Without the sources, every build of the packer counts as a change.</summary>
     private static readonly string Build = typeof(KitStamp).Assembly.ManifestModule.ModuleVersionId.ToString();
 
-    /// <summary>Changes when any asset may be written down differently.</summary>
-    public static string Packing { get; } = Of(["../Pack.cs", "../Source.cs", "../Gltf.cs", "../Recipe.cs", "Shapes/MeshSimplifier.cs", "../../Engine/Assets", "../../Engine/Animation/ClipFile.cs", "../../Engine/Ui/Atlas.cs"]);
+    /// <summary>Changes with the code that serializes assets, which invalidates all of them.</summary>
+    public static string Packing { get; } =
+        Of(["../Pack.cs", "../Source.cs", "../Gltf.cs", "../Recipe.cs", "Shapes/MeshSimplifier.cs",
+            "../../Engine/Assets", "../../Engine/Animation/ClipFile.cs", "../../Engine/Ui/Atlas.cs"]);
 
     public static string Of(IKit kit)
     {
-        var file = Directory.Exists(Packer) ? Directory.EnumerateFiles(Packer, kit.GetType().Name + ".cs", SearchOption.AllDirectories).FirstOrDefault() : null;
+        var file = Directory.Exists(Packer)
+            ? Directory.EnumerateFiles(Packer, kit.GetType().Name + ".cs", SearchOption.AllDirectories).FirstOrDefault()
+            : null;
         return file == null ? Build : Of([Path.GetRelativePath(Path.Combine(Packer, "Kits"), Path.GetDirectoryName(file)!), .. kit.Uses]);
     }
 
-    /// <summary>Folders and files as seen from that of the kits.</summary>
+    /// <summary>Hashes folders and files given relative to "Kits".</summary>
     public static string Of(IEnumerable<string> code) =>
-        Directory.Exists(Packer) ? Source.Hash(string.Join(" ", code.Append("../../Engine/Numbers").Select(part => Hashes.GetOrAdd(part, HashOf)))) : Build;
+        Directory.Exists(Packer)
+            ? Source.Hash(string.Join(" ", code.Append("../../Engine/Numbers").Select(part => Hashes.GetOrAdd(part, HashOf))))
+            : Build;
 
     private static string HashOf(string part)
     {

@@ -10,30 +10,30 @@ using Vyr.Lobby;
 namespace Packer;
 
 /// <summary>
-/// The finished content: one encrypted bundle per logical path, named by the lower-cased path, a manifest of who needs whom,
-/// and the map from logical paths to bundles. Only what changed is made again.
+/// Builds the content pack incrementally: one encrypted bundle per logical path, named by the lower-cased path, a dependency manifest, and
+/// the map from logical paths to bundles.
 /// </summary>
 internal sealed class Pack(string folder)
 {
     private const string BuiltInFolder = "Builtin/";
 
-    /// <summary>What is known of a bundle that lies in the folder already.</summary>
-    private sealed record Made(string Stamp, string[] AssetDependencies);
+    /// <summary>The cache entry of a bundle that is already built.</summary>
+    private sealed record CacheEntry(string Stamp, string[] AssetDependencies);
 
     private readonly string bundles = Path.Combine(folder, "Android");
     private readonly string stateFile = Path.Combine(folder, "state.json");
 
-    /// <summary>Seconds that each new bundle took.</summary>
+    /// <summary>The build time of each rebuilt bundle, in seconds.</summary>
     public ConcurrentDictionary<string, double> Times { get; } = new();
 
-    /// <param name="tell">Hears how many of how many bundles are done; a first pack takes long.</param>
-    public (int Bundles, int Changed) Write(IEnumerable<Source> sources, Action<int, int>? tell = null)
+    /// <param name="progress">Receives the progress as bundles done and total.</param>
+    public (int Bundles, int Changed) Write(IEnumerable<Source> sources, Action<int, int>? progress = null)
     {
         Directory.CreateDirectory(this.bundles);
-        // A file in the content folder comes first and takes the place of what a kit would make.
+        // Content files come first, so they override a kit's asset of the same path and kind.
         var byPath = sources.DistinctBy(source => (source.Path, source.Kind)).ToLookup(source => source.Path);
         var old = ReadState();
-        ConcurrentDictionary<string, Made> state = new();
+        ConcurrentDictionary<string, CacheEntry> state = new();
 
         var builtIn =
             byPath.Where(group => group.Key.StartsWith(BuiltInFolder, StringComparison.Ordinal)).SelectMany(group => group).ToList();
@@ -43,28 +43,29 @@ internal sealed class Pack(string folder)
         List<(string Path, List<Source> Sources, string Stamp)> stale = [];
         foreach (var (path, parts) in groups)
         {
-            var stamp = Source.Hash(string.Join("|", parts.Select(source => $"{source.Path} {source.Kind} {source.Stamp}").Prepend(KitStamp.Packing)));
-            if (old.TryGetValue(path, out var made) && made.Stamp == stamp && File.Exists(FileOf(path.ToLowerInvariant())))
-                state[path] = made;
+            var stamps = parts.Select(source => $"{source.Path} {source.Kind} {source.Stamp}");
+            var stamp = Source.Hash(string.Join("|", stamps.Prepend(KitStamp.Packing)));
+            if (old.TryGetValue(path, out var cached) && cached.Stamp == stamp && File.Exists(FileOf(path.ToLowerInvariant())))
+                state[path] = cached;
             else
                 stale.Add((path, parts, stamp));
         }
 
-        // Whoever stops it halfway must not take half-made bundles for finished ones.
+        // Drop the stale entries first, so that an interrupted run cannot leave half-written bundles marked as current.
         WriteState(state);
         var done = 0;
-        tell?.Invoke(0, stale.Count);
-        // One at a time, since some take a thousand times as long as others.
+        progress?.Invoke(0, stale.Count);
+        // No chunking: build times differ by a factor of a thousand.
         Parallel.ForEach(Partitioner.Create(stale, EnumerablePartitionerOptions.NoBuffering), bundle =>
         {
             var watch = Stopwatch.StartNew();
-            var assets = bundle.Sources.ConvertAll(source =>
-                (source.Kind, Name: source.Path.StartsWith(BuiltInFolder, StringComparison.Ordinal) ? source.Path[BuiltInFolder.Length..] : source.Path, Bytes: source.Read()));
+            var assets = bundle.Sources.ConvertAll(source => (source.Kind, Name: AssetName(source.Path), Bytes: source.Read()));
             WriteBundle(bundle.Path.ToLowerInvariant(), assets);
-            state[bundle.Path] = new(bundle.Stamp, [.. assets.SelectMany(asset => AssetDependencies.In(asset.Kind, asset.Bytes)).Distinct().Order(StringComparer.Ordinal)]);
+            var dependencies = assets.SelectMany(asset => AssetDependencies.In(asset.Kind, asset.Bytes));
+            state[bundle.Path] = new(bundle.Stamp, [.. dependencies.Distinct().Order(StringComparer.Ordinal)]);
             Times[bundle.Path] = watch.Elapsed.TotalSeconds;
             lock (stale)
-                tell?.Invoke(++done, stale.Count);
+                progress?.Invoke(++done, stale.Count);
         });
 
         var removed = old.Keys.Except(state.Keys).ToList();
@@ -76,11 +77,15 @@ internal sealed class Pack(string folder)
         return (state.Count, stale.Count);
     }
 
-    private void WriteIndex(IDictionary<string, Made> state)
+    private static string AssetName(string path) =>
+        path.StartsWith(BuiltInFolder, StringComparison.Ordinal) ? path[BuiltInFolder.Length..] : path;
+
+    private void WriteIndex(IDictionary<string, CacheEntry> state)
     {
         state = state.Where(entry => entry.Key != ContentPack.BuiltIn).ToDictionary();
-        var names = state.Keys.Order(StringComparer.Ordinal).ToDictionary(path => path, path => new { loadName = path, bundleName = path.ToLowerInvariant(), assetName = path });
-        // A folder whose main asset bears its name can be asked for by the folder alone.
+        var names = state.Keys.Order(StringComparer.Ordinal)
+            .ToDictionary(path => path, path => new { loadName = path, bundleName = path.ToLowerInvariant(), assetName = path });
+        // A folder's path is an alias of the asset in it that has the folder's name.
         foreach (var path in state.Keys)
         {
             var folder = Path.GetDirectoryName(path)!;
@@ -91,11 +96,14 @@ internal sealed class Pack(string folder)
         WriteBundle("config/asseturl", [("text", "Assets/RefResources/Config/assetUrl.txt", map)]);
 
         var known = state.Keys.ToDictionary(path => path, path => path.ToLowerInvariant());
-        var needs = state.ToDictionary(
+        var dependencies = state.ToDictionary(
             entry => known[entry.Key],
-            entry => entry.Value.AssetDependencies.Where(path => path != entry.Key && known.ContainsKey(path)).Select(path => known[path]).ToArray());
-        needs["config/asseturl"] = [];
-        WriteBundle("Android", [("manifest", "AssetBundleManifest", new BundleManifest(needs).ToBytes())]);
+            entry => entry.Value.AssetDependencies
+                .Where(path => path != entry.Key && known.ContainsKey(path))
+                .Select(path => known[path])
+                .ToArray());
+        dependencies["config/asseturl"] = [];
+        WriteBundle("Android", [("manifest", "AssetBundleManifest", new BundleManifest(dependencies).ToBytes())]);
     }
 
     private void WriteBundle(string name, IReadOnlyList<(string Kind, string Name, byte[] Bytes)> assets)
@@ -105,17 +113,20 @@ internal sealed class Pack(string folder)
         File.WriteAllBytes(file, XXTEA.EncryptAsset(Bundle.Pack(assets), AppConst.ENCRYPTKEY));
     }
 
-    /// <summary>What is built into the program lies outside the folder that gets installed.</summary>
+    /// <summary>The built-in bundle lies outside the folder that gets installed.</summary>
     private string FileOf(string bundle) => Path.Combine(bundle == ContentPack.BuiltIn ? folder : this.bundles, bundle);
 
-    private void WriteState(IDictionary<string, Made> state) =>
-        File.WriteAllBytes(stateFile, JsonSerializer.SerializeToUtf8Bytes(new SortedDictionary<string, Made>(state, StringComparer.Ordinal)));
+    private void WriteState(IDictionary<string, CacheEntry> state) =>
+        File.WriteAllBytes(
+            stateFile, JsonSerializer.SerializeToUtf8Bytes(new SortedDictionary<string, CacheEntry>(state, StringComparer.Ordinal)));
 
-    private Dictionary<string, Made> ReadState()
+    private Dictionary<string, CacheEntry> ReadState()
     {
         try
         {
-            return File.Exists(stateFile) ? JsonSerializer.Deserialize<Dictionary<string, Made>>(File.ReadAllBytes(stateFile)) ?? [] : [];
+            return File.Exists(stateFile)
+                ? JsonSerializer.Deserialize<Dictionary<string, CacheEntry>>(File.ReadAllBytes(stateFile)) ?? []
+                : [];
         }
         catch (JsonException)
         {
@@ -124,7 +135,7 @@ internal sealed class Pack(string folder)
     }
 }
 
-/// <summary>The logical paths that an asset names: what has to be loaded with it.</summary>
+/// <summary>Scans an asset for the logical paths that it refers to.</summary>
 internal static class AssetDependencies
 {
     public static IEnumerable<string> In(string kind, byte[] bytes)
@@ -132,7 +143,9 @@ internal static class AssetDependencies
         switch (kind)
         {
             case "template" or "material" or "atlas" or "controller" or "font":
-                return Encoding.UTF8.GetString(bytes).Split([' ', '\n', '\r', ',', '"', '[', ']', '(', ')'], StringSplitOptions.RemoveEmptyEntries).Where(word => word.Contains('/'));
+                char[] separators = [' ', '\n', '\r', ',', '"', '[', ']', '(', ')'];
+                var words = Encoding.UTF8.GetString(bytes).Split(separators, StringSplitOptions.RemoveEmptyEntries);
+                return words.Where(word => word.Contains('/'));
             case "model":
                 return ModelData.Read(new BinaryReader(new MemoryStream(bytes))).Parts.SelectMany(part => part.Materials);
             default:

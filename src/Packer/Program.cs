@@ -22,7 +22,7 @@ if (command == "")
     Console.Error.WriteLine(Usage);
     return 2;
 }
-Host.Start(); // so that the engine knows its kinds of asset
+Host.Start(); // Registers the engine's asset kinds.
 Source[] sources = [.. Source.InFolder(content), .. Source.FromKits()];
 if (command == "check")
 {
@@ -34,10 +34,11 @@ if (command == "check")
 
 var watch = Stopwatch.StartNew();
 var pack = new Pack(folder);
-var (bundles, changed) = pack.Write(sources, Console.IsOutputRedirected ? null : Tell);
+var (bundles, changed) = pack.Write(sources, Console.IsOutputRedirected ? null : ShowProgress);
 var scripts = Scripts.Write(content, folder);
 var release = Releases.Of(folder, sources).Update(asPatch: command == "patch");
-Console.WriteLine($"Content: {bundles} bundles, {changed + scripts} made anew in {watch.Elapsed.TotalSeconds:0.0} s{(release == "" ? "" : "; " + release)}");
+var summary = $"Content: {bundles} bundles, {changed + scripts} rebuilt in {watch.Elapsed.TotalSeconds:0.0} s";
+Console.WriteLine(release == "" ? summary : $"{summary}; {release}");
 if (command == "slow")
 {
     foreach (var (path, seconds) in pack.Times.OrderByDescending(time => time.Value).Take(30))
@@ -46,8 +47,8 @@ if (command == "slow")
 if (changed > 0) TableReport.Check(sources).ForEach(Console.Error.WriteLine);
 return 0;
 
-// Over one and the same line, so that a first start shows that it gets on.
-static void Tell(int done, int all)
+// Progress on a single console line, since the first pack takes a while.
+static void ShowProgress(int done, int all)
 {
     if (all > 20)
         Console.Write($"\rMaking models, pictures and sounds: {done * 100 / all} %{(done == all ? "\r\e[K" : "")}");

@@ -1,15 +1,15 @@
 namespace Packer;
 
 /// <summary>
-/// An asset that code makes: a logical path, the kind of asset, and how to make its bytes.
-/// A file in the content folder with the same path and kind takes its place.
+/// A procedural asset: its logical path, its kind, and the function that builds its bytes. A content file with the same path and kind
+/// overrides it.
 /// </summary>
 public sealed record Recipe(string Path, string Kind, Func<byte[]> Make)
 {
     public static Recipe Model(string path, Func<ModelData> make, bool hasLods = true) =>
         new(path, "model", () => BytesOf(make(), hasLods));
 
-    /// <summary>A model's file, with coarser meshes for what is far away.</summary>
+    /// <summary>Serializes a model, by default with generated LODs.</summary>
     public static byte[] BytesOf(ModelData model, bool hasLods = true)
     {
         foreach (var part in hasLods ? model.Parts : [])
@@ -24,13 +24,11 @@ public sealed record Recipe(string Path, string Kind, Func<byte[]> Make)
     public static Recipe Template(string path, string text) => new(path, "template", () => System.Text.Encoding.UTF8.GetBytes(text));
 }
 
-/// <summary>A family of recipes. The packer finds every kit by itself.</summary>
+/// <summary>A family of recipes. The packer discovers all kits by reflection.</summary>
 public interface IKit
 {
     IEnumerable<Recipe> Recipes { get; }
 
-    /// <summary>
-    /// Folders and files outside its own, seen from "Kits", whose code it calls: a change there makes its assets anew too.
-    /// </summary>
+    /// <summary>Its source dependencies outside its own folder, relative to "Kits". A change there rebuilds its assets too.</summary>
     IEnumerable<string> Uses => ["Shapes"];
 }

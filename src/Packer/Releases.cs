@@ -7,10 +7,8 @@ using Vyr.Content;
 
 namespace Packer;
 
-/// <summary>
-/// What reaches players: the expansion file with the first version, and patches that lead from every version to the newest.
-/// </summary>
-/// <param name="urls">What the client knows of itself, the number of the first version among it.</param>
+/// <summary>What is shipped: the expansion file with the base version, and a patch from every version to the newest.</summary>
+/// <param name="urls">The client's built-in settings, which include the base version.</param>
 internal sealed class Releases(string folder, BMUrls urls)
 {
     private readonly string bundles = Path.Combine(folder, "Android");
@@ -20,13 +18,14 @@ internal sealed class Releases(string folder, BMUrls urls)
 
     public static Releases Of(string folder, IEnumerable<Source> sources)
     {
-        var urls = sources.FirstOrDefault(source => source.Path == "Builtin/Urls") ?? throw new FileNotFoundException("The content has no Builtin/Urls.");
+        var urls = sources.FirstOrDefault(source => source.Path == "Builtin/Urls")
+            ?? throw new FileNotFoundException("The content has no Builtin/Urls.");
         return new(folder, JsonConvert.DeserializeObject<BMUrls>(Encoding.UTF8.GetString(urls.Read()))!);
     }
 
     /// <summary>
-    /// Offers the finished content: as the next patch, or all of it in a new expansion file that begins the count again.
-    /// Gives a word on what it did, nothing if all was so already.
+    /// Publishes the pack as the next patch, or as a new expansion file that resets the version. Returns a summary, or "" if nothing
+    /// changed.
     /// </summary>
     public string Update(bool asPatch)
     {
@@ -34,12 +33,12 @@ internal sealed class Releases(string folder, BMUrls urls)
         var versions = File.Exists(expansion) && File.Exists(history)
             ? JsonConvert.DeserializeObject<List<Dictionary<string, string>>>(File.ReadAllText(history)) ?? []
             : [];
-        if (versions.Count > 0 && !IsWhole(expansion, versions[0].Count))
+        if (versions.Count > 0 && !IsIntact(expansion, versions[0].Count))
             versions = [];
         if (versions is [.., var newest] && newest.Count == files.Count && !newest.Except(files).Any())
         {
-            // A packer that was killed may have got no further than the history.
-            if (IsOffered(versions.Count))
+            // A killed packer may have written the history but not the patches.
+            if (IsPublished(versions.Count))
                 return "";
         }
         else if (!asPatch || versions.Count == 0)
@@ -54,10 +53,12 @@ internal sealed class Releases(string folder, BMUrls urls)
         var info = WritePatches(versions);
         Replace(history, JsonConvert.SerializeObject(versions));
         Replace(Path.Combine(folder, ContentPack.Release), JsonConvert.SerializeObject(info));
-        return versions.Count == 1 ? $"version {urls.baseVersion}, {new FileInfo(expansion).Length >> 20} MB" : $"version {info.patch_version} as a patch";
+        return versions.Count == 1
+            ? $"version {urls.baseVersion}, {new FileInfo(expansion).Length >> 20} MB"
+            : $"version {info.patch_version} as a patch";
     }
 
-    /// <summary>The checksum of each file, among them the list of all others, which is written here.</summary>
+    /// <summary>Writes the file list, and returns the checksums of all files including that list.</summary>
     private Dictionary<string, string> ListFiles()
     {
         var list = Path.Combine(folder, FileList.Path);
@@ -69,8 +70,8 @@ internal sealed class Releases(string folder, BMUrls urls)
         return files;
     }
 
-    /// <summary>Whether the release names the newest of so many versions, and every patch to it exists.</summary>
-    private bool IsOffered(int versions)
+    /// <summary>Whether the release file names the newest version and all its patches exist.</summary>
+    private bool IsPublished(int versions)
     {
         var release = Path.Combine(folder, ContentPack.Release);
         if (!File.Exists(release) || JsonConvert.DeserializeObject<VersionInfo>(File.ReadAllText(release)) is not { } info)
@@ -86,17 +87,22 @@ internal sealed class Releases(string folder, BMUrls urls)
         Directory.CreateDirectory(patches);
         var first = urls.baseVersion;
         var newest = first + versions.Count - 1;
-        PatchVersionInfo ways = new();
+        PatchVersionInfo patchInfo = new();
         for (var from = first; from < newest; from++)
         {
-            // A client that was stopped amid a patch may hold any mix of the versions since: whatever differed in one of them goes along.
+            // A client interrupted during a patch may hold files of any later version, so include every file that differed in one.
             var since = versions[(from - first)..^1];
             var changed =
                 versions[^1].Where(file => since.Exists(old => old.GetValueOrDefault(file.Key) != file.Value)).Select(file => file.Key);
             var name = $"patch_{from}_{newest}.zip";
             var zip = Path.Combine(patches, name);
             WriteZip(zip, changed);
-            ways.assets[from.ToString()] = new() { zipFileList = [name], zipSize = (int)new FileInfo(zip).Length, md5 = FileList.Md5(zip) };
+            patchInfo.assets[from.ToString()] = new()
+            {
+                zipFileList = [name],
+                zipSize = (int)new FileInfo(zip).Length,
+                md5 = FileList.Md5(zip),
+            };
         }
         return new()
         {
@@ -104,11 +110,11 @@ internal sealed class Releases(string folder, BMUrls urls)
             build = urls.build,
             channel = urls.channel,
             patch_version = newest.ToString(),
-            patch_info = JsonConvert.SerializeObject(ways),
+            patch_info = JsonConvert.SerializeObject(patchInfo),
         };
     }
 
-    /// <summary>Paths inside begin at the client's data folder. Encrypted files don't get smaller, so they aren't compressed.</summary>
+    /// <summary>Entries are relative to the client's data folder, and stored uncompressed because they are encrypted.</summary>
     private void WriteZip(string file, IEnumerable<string> paths)
     {
         File.Delete(file + ".new");
@@ -120,8 +126,8 @@ internal sealed class Releases(string folder, BMUrls urls)
         File.Move(file + ".new", file, overwrite: true);
     }
 
-    /// <summary>The list of what a zip holds stands at its end, so a file that was cut off has none.</summary>
-    private static bool IsWhole(string zip, int files)
+    /// <summary>A zip's central directory is at its end, so a truncated file fails to open.</summary>
+    private static bool IsIntact(string zip, int files)
     {
         try
         {

@@ -4,10 +4,10 @@ using Vyr.Lobby;
 
 namespace Packer;
 
-/// <summary>The scripts lie beside the bundles, one encrypted file each, since the client reads them as files.</summary>
+/// <summary>Lua scripts are not bundled: the client reads each as an encrypted file.</summary>
 internal static class Scripts
 {
-    /// <summary>Gives how many were written anew.</summary>
+    /// <summary>Returns the number of scripts that were rewritten.</summary>
     public static int Write(string content, string folder)
     {
         var from = Path.Combine(content, "Lua");
@@ -20,7 +20,7 @@ internal static class Scripts
 
     private static bool Refresh(FileInfo source, FileInfo script)
     {
-        // The finished file carries its source's time.
+        // The output carries its source's timestamp.
         if (script.Exists && script.LastWriteTimeUtc == source.LastWriteTimeUtc)
             return false;
         script.Directory!.Create();
@@ -30,5 +30,7 @@ internal static class Scripts
     }
 
     private static List<string> FilesIn(string folder) =>
-        Directory.Exists(folder) ? [.. Directory.EnumerateFiles(folder, "*.lua", SearchOption.AllDirectories).Select(file => Path.GetRelativePath(folder, file))] : [];
+        Directory.Exists(folder)
+            ? [.. Directory.EnumerateFiles(folder, "*.lua", SearchOption.AllDirectories).Select(file => Path.GetRelativePath(folder, file))]
+            : [];
 }

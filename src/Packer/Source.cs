@@ -4,10 +4,10 @@ using Vyr;
 
 namespace Packer;
 
-/// <summary>One asset on its way into the pack. The stamp changes when the bytes would.</summary>
+/// <summary>An input of the pack. The stamp changes whenever the bytes would.</summary>
 internal sealed record Source(string Path, string Kind, string Stamp, Func<byte[]> Read)
 {
-    /// <summary>File endings and what the engine reads such files as.</summary>
+    /// <summary>Asset kinds by file extension.</summary>
     private static readonly Dictionary<string, string> Kinds = new()
     {
         [".csv"] = "text",
@@ -32,25 +32,26 @@ internal sealed record Source(string Path, string Kind, string Stamp, Func<byte[
     {
         foreach (var file in Directory.EnumerateFiles(folder, "*", SearchOption.AllDirectories).Order(StringComparer.Ordinal))
         {
-            var ending = System.IO.Path.GetExtension(file).ToLowerInvariant();
+            var extension = System.IO.Path.GetExtension(file).ToLowerInvariant();
             var path = System.IO.Path.ChangeExtension(System.IO.Path.GetRelativePath(folder, file), null).Replace('\\', '/');
-            if (ending == ".map")
+            if (extension == ".map")
             {
-                // A map is built by code, so it is made anew when either of them changes.
-                var code = KitStamp.Of(["Maps", "Shapes", "Art/Studio", "../../Engine/Physics/TriangleSoup.cs", "../../Engine/Physics/BoundsTree.cs"]);
+                // A map depends on both its file and the code that builds it.
+                var code = KitStamp.Of(
+                    ["Maps", "Shapes", "Art/Studio", "../../Engine/Physics/TriangleSoup.cs", "../../Engine/Physics/BoundsTree.cs"]);
                 foreach (var recipe in MapBuild.Recipes(path, file))
                     yield return new(recipe.Path, recipe.Kind, $"{code} {StampOf(file)}", recipe.Make);
                 continue;
             }
-            if (!Kinds.TryGetValue(ending, out var kind))
+            if (!Kinds.TryGetValue(extension, out var kind))
                 continue;
-            yield return new(path, kind, StampOf(file), () => Convert(file, ending));
+            yield return new(path, kind, StampOf(file), () => Convert(file, extension));
         }
         foreach (var source in StartTexts(folder))
             yield return source;
     }
 
-    /// <summary>The program speaks before it has any content. Its own texts are in English; here they are in the other languages.</summary>
+    /// <summary>The start-up texts are shown before any content is installed, so their translations are built in too.</summary>
     private static IEnumerable<Source> StartTexts(string folder)
     {
         string english = folder + "/Builtin/language_1.csv", languages = folder + "/language";
@@ -66,7 +67,8 @@ internal sealed record Source(string Path, string Kind, string Stamp, Func<byte[
         byte[] Pick(string file)
         {
             var keys = File.ReadLines(english).Select(Key).ToHashSet();
-            return Encoding.UTF8.GetBytes(string.Concat(File.ReadLines(file).Where(row => keys.Contains(Key(row))).Select(row => row + "\r\n")));
+            return Encoding.UTF8.GetBytes(
+                string.Concat(File.ReadLines(file).Where(row => keys.Contains(Key(row))).Select(row => row + "\r\n")));
         }
 
         static string Key(string row) => row.Split(',')[0];
@@ -86,25 +88,25 @@ internal sealed record Source(string Path, string Kind, string Stamp, Func<byte[
             .SelectMany(kit => kit.Recipes.Select(recipe => new Source(recipe.Path, recipe.Kind, KitStamp.Of(kit), ReadOf(recipe)))),
     ]);
 
-    /// <summary>What the kits make, anew when a kit's own code has changed.</summary>
+    /// <summary>The kits' assets, each stamped with the hash of its kit's code.</summary>
     public static IEnumerable<Source> FromKits() => Kits.Value;
 
     private static Func<byte[]> ReadOf(Recipe recipe)
     {
         if (recipe.Kind is not ("model" or "clips"))
             return recipe.Make;
-        // Pictures are taken of models, so those are asked for several times.
+        // Cached, because portraits and icons render these models again.
         var bytes = new Lazy<byte[]>(recipe.Make);
         return () => bytes.Value;
     }
 
-    private static byte[] Convert(string file, string ending) => ending switch
+    private static byte[] Convert(string file, string extension) => extension switch
     {
-        // Tables are read with CR LF line ends; the sources keep LF for everybody's tools.
+        // The table reader expects CR LF; the repository keeps LF.
         ".csv" => Encoding.UTF8.GetBytes(File.ReadAllText(file).ReplaceLineEndings("\r\n")),
         ".clip" => ClipFile.Pack(ClipText.Read(System.IO.Path.GetFileNameWithoutExtension(file), File.ReadAllText(file))),
         ".glb" or ".gltf" => Gltf.ReadModel(file),
-        // The picture of the same name lies beside the description.
+        // The PNG of the same name lies beside the description.
         ".atlas" => Atlas.Pack(File.ReadAllText(file), File.ReadAllBytes(System.IO.Path.ChangeExtension(file, ".png"))),
         _ => File.ReadAllBytes(file),
     };

@@ -3,7 +3,7 @@ using Vyr.Tables;
 
 namespace Packer;
 
-/// <summary>Which cells of the tables name something that nobody has made.</summary>
+/// <summary>Finds table cells that refer to a missing row, text or asset.</summary>
 internal static class TableReport
 {
     public static List<TableFinding> Check(IEnumerable<Source> sources)

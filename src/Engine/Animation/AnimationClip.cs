@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>How one node moves, in its parent's space. A channel without keys leaves the node as its model has it.</summary>
+/// <summary>The keyframes of one node, in its parent's space. A channel without keys leaves the node in its rest pose.</summary>
 public sealed record NodeTrack(string Node)
 {
     public KeyTrack<Vector3> Positions { get; init; }
@@ -8,10 +8,10 @@ public sealed record NodeTrack(string Node)
     public KeyTrack<Vector3> Scales { get; init; }
 }
 
-/// <summary>Calls a method by name on the animator's object, once in each pass of the clip.</summary>
+/// <summary>Calls a method by name on the animator's object, once per cycle of the clip.</summary>
 public sealed record ClipEvent(float Time, string Method, string? Argument = null);
 
-/// <summary>The movement of named nodes, the calls that belong to it, and how it turns the whole object.</summary>
+/// <summary>Keyframes for named nodes, with the clip's events and its root yaw.</summary>
 public sealed class AnimationClip : EngineObject
 {
     public AnimationClip(string name, float length, bool loops, NodeTrack[] tracks, ClipEvent[]? events = null, Curve? yaw = null)
@@ -30,7 +30,7 @@ public sealed class AnimationClip : EngineObject
     public NodeTrack[] Tracks { get; }
     public ClipEvent[] Events { get; }
 
-    /// <summary>Degrees by which the animator's own object has turned at each moment of a pass.</summary>
+    /// <summary>Root motion: degrees by which the animator's own object has turned, by time in the clip.</summary>
     public Curve? Yaw { get; }
 
     private static KeyTrack<Quaternion> AlignSigns(KeyTrack<Quaternion> track)

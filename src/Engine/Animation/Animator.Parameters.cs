@@ -1,6 +1,6 @@
 namespace Engine;
 
-// Parameters by name or by id. One that the controller does not have reads as 0, and setting it does nothing.
+// Parameters by name or hash. An unknown parameter reads as 0, and setting it does nothing.
 public sealed partial class Animator
 {
     public IReadOnlyList<AnimatorParameter> Parameters => controller?.Parameters ?? [];
@@ -34,7 +34,7 @@ public sealed partial class Animator
     internal float Value(int index) => values[index];
     internal void Clear(int index) => values[index] = 0;
 
-    /// <summary>A trigger is spent once it opened a transition; in that frame it opens one in each layer.</summary>
+    /// <summary>A trigger is consumed at the end of the frame in which it fired a transition, so that every layer sees it.</summary>
     internal void ConsumeTrigger(int index)
     {
         if (controller!.Parameters[index].Kind == ParameterKind.Trigger)

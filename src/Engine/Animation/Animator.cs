@@ -3,13 +3,13 @@ namespace Engine;
 public enum AnimatorCulling
 {
     Always,
-    /// <summary>States and events go on while no camera sees the object, but no new pose is worked out.</summary>
+    /// <summary>States and events keep running while the object is culled, but no new pose is sampled.</summary>
     StopWhenUnseen,
 }
 
 /// <summary>
-/// Plays a controller on the nodes below its object. Each frame state callbacks run first, then clip events, and only then
-/// the new pose is written: an event sees the object as it was last shown.
+/// Plays a controller on the nodes below its object. Each frame runs state callbacks, then clip events, and only then writes the new pose,
+/// so an event sees the pose that was last drawn.
 /// </summary>
 public sealed partial class Animator : Component
 {
@@ -46,12 +46,12 @@ public sealed partial class Animator : Component
     public AnimatorCulling Culling;
     public float Speed = 1;
 
-    /// <summary>Goes on while the game is frozen.</summary>
+    /// <summary>Keeps playing at time scale 0.</summary>
     public bool IgnoresTimeScale;
 
     internal Rig Rig { get; } = new();
 
-    /// <summary>The id by which parameters and states can be named without texts.</summary>
+    /// <summary>The hash that addresses a parameter or state without a string (FNV-1a).</summary>
     public static int Hash(ReadOnlySpan<char> name)
     {
         var hash = 2166136261;
@@ -88,7 +88,7 @@ public sealed partial class Animator : Component
 
     public int LayerCount => layers.Length;
 
-    /// <summary>The state that a layer plays; during a fade, the one that fades out.</summary>
+    /// <summary>The state that a layer plays; during a cross-fade, the one that fades out.</summary>
     public StateInfo CurrentState(int layer = 0) => (uint)layer < layers.Length ? layers[layer].Current : default;
 
     /// <summary>The state that is fading in.</summary>
@@ -102,9 +102,7 @@ public sealed partial class Animator : Component
             layers[layer].Weight = Math.Clamp(weight, 0, 1);
     }
 
-    /// <summary>
-    /// At once, from a moment given in passes. The first layer that has such a state plays it; without one nothing happens.
-    /// </summary>
+    /// <summary>Jumps to a state at a normalized time, on the first layer that has it. False if no layer does.</summary>
     public bool Play(string state, double time = 0) => Play(Hash(state), time);
 
     public bool Play(int state, double time = 0)
@@ -121,7 +119,7 @@ public sealed partial class Animator : Component
         return false;
     }
 
-    /// <summary>Fades into a state; the fade's length is a part of the state that plays now.</summary>
+    /// <summary>Cross-fades into a state. The fade lasts the given fraction of the current state's length.</summary>
     public bool CrossFade(string state, float fraction) => CrossFade(Hash(state), fraction);
 
     public bool CrossFade(int state, float fraction)
@@ -142,7 +140,7 @@ public sealed partial class Animator : Component
 
     // Frames
 
-    /// <summary>Moves on by some seconds inside the call, pose included. With 0 what parameters ask for shows at once.</summary>
+    /// <summary>Advances and writes the pose immediately. With 0 seconds it only applies pending transitions.</summary>
     public void Advance(float seconds)
     {
         if (!IsRunning || controller == null)
@@ -171,7 +169,7 @@ public sealed partial class Animator : Component
         }
     }
 
-    /// <summary>Every frame, seen or not: code turns bones on top of the pose, and that must not add up.</summary>
+    /// <summary>Runs every frame, culled or not: game code rotates bones on top of the pose, and that must not accumulate.</summary>
     private void WritePose()
     {
         if (pendingYaw != 0)
@@ -231,7 +229,7 @@ public sealed partial class Animator : Component
 
     private bool IsSeen()
     {
-        // Weapons and effects come and go below the object, but its own body tells.
+        // Weapons and effects are attached and removed below the object, so only its first renderer decides.
         body ??= Object.GetInChildren<Renderer>(includeInactive: true);
         return !body.IsAlive() || body.IsVisible;
     }
@@ -267,7 +265,7 @@ public sealed partial class Animator : Component
         Running.Clear();
         Host.Attach(FramePhase.Animators, static () =>
         {
-            // Events switch animators on and off. Who arrives now is posed below, but does not move on yet.
+            // Events enable and disable animators. One that is enabled during this loop is posed below, but does not advance yet.
             Advancing.Clear();
             Advancing.AddRange(Running);
             foreach (var animator in Advancing)

@@ -2,22 +2,22 @@ namespace Engine;
 
 public enum ParameterKind { Float, Int, Bool, Trigger }
 
-/// <summary>A value that code sets and that states, blends and transitions read.</summary>
+/// <summary>A value that game code sets and that states, blend trees and transitions read.</summary>
 public sealed record AnimatorParameter(string Name, ParameterKind Kind, float Default)
 {
     public int Hash { get; } = Animator.Hash(Name);
 }
 
 /// <summary>
-/// States and what leads from one to another, as a readable file:
+/// An animation state machine, read from a text file:
 /// <code>
-/// clips Animations/Human                 # where the clips that states name come from; a single one is named by its path
+/// clips Animations/Human                 # a clip set for the states; a single clip is named by its path
 /// int action_move 6
 /// float move_speed
 /// trigger hurt
 ///
 /// layer Move
-///   any                                  # leads on from every state
+///   any                                  # transitions from any state
 ///     to Dead when dead over 0.1
 ///   state Idle                           # the first state is where the layer starts
 ///     clip Idle
@@ -41,8 +41,8 @@ public sealed record AnimatorParameter(string Name, ParameterKind Kind, float De
 ///     clears reloading                   # on entering
 ///     to None after 0.9 over 0.2
 /// </code>
-/// Transitions are tried in the order of the file. "after" counts passes of the state; "over" is the length of the fade,
-/// in seconds or as a part of the state that is left; "again" lets "any" lead into the state that plays already.
+/// Transitions are tried in the order of the file. "after" is the exit time in cycles; "over" is the length of the fade,
+/// in seconds or as a percentage of the state that is left; "again" lets an "any" transition re-enter the current state.
 /// </summary>
 public class AnimatorController : EngineObject
 {
@@ -58,16 +58,16 @@ public class AnimatorController : EngineObject
 
     public IReadOnlyList<AnimatorParameter> Parameters => Graph.Parameters;
 
-    /// <summary>The clips that the states name, each once.</summary>
+    /// <summary>The distinct clips that the states refer to.</summary>
     public IReadOnlyList<AnimationClip> Clips => Graph.Clips;
 
-    /// <summary>Changes whenever other clips play.</summary>
+    /// <summary>Changes whenever a clip is overridden.</summary>
     internal virtual int Version => 0;
 
     internal virtual AnimationClip ClipAt(int index) => Graph.Clips[index];
 }
 
-/// <summary>Plays another controller's states with some clips replaced: one for each fighter.</summary>
+/// <summary>Plays another controller's states with some clips replaced. Each fighter has its own.</summary>
 public sealed class OverrideController(AnimatorController original) : AnimatorController(original.Name, original.Graph)
 {
     private readonly AnimationClip?[] replacements = new AnimationClip?[original.Clips.Count];

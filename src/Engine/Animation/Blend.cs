@@ -1,11 +1,11 @@
 namespace Engine;
 
-/// <summary>How much of each clip a blend shows, by where its parameters stand between the clips' points.</summary>
+/// <summary>Clip weights of a 1D or 2D blend tree.</summary>
 internal static class Blend
 {
     /// <summary>
-    /// Each clip loses weight on the way from its own point to every other one, and has none left when it arrives there.
-    /// On a line of points that is plain interpolation between neighbours.
+    /// Gradient band interpolation: a clip's weight falls from 1 at its own point to 0 at every other point. With all points on a line this
+    /// is linear interpolation between neighbours.
     /// </summary>
     public static void ComputeWeights(List<(Vector2 Point, int Clip)> motions, Vector2 at, Span<float> weights)
     {

@@ -1,8 +1,6 @@
 namespace Engine;
 
-/// <summary>
-/// Clips as bytes: moments as 16-bit parts of the length, rotations in six bytes.
-/// </summary>
+/// <summary>The binary clip format: key times as 16-bit fractions of the length, rotations in six bytes.</summary>
 public static class ClipFile
 {
     private const float Steps = ushort.MaxValue, Half = 0.70710678f;
@@ -104,7 +102,8 @@ public static class ClipFile
             var count = from.ReadUInt16();
             if (count == 0)
                 return default;
-            var (times, values) = (new float[count], new T[count]);
+            var times = new float[count];
+            var values = new T[count];
             for (var i = 0; i < count; i++)
             {
                 times[i] = from.ReadUInt16() / Steps * length;
@@ -123,7 +122,7 @@ public static class ClipFile
 
     private static Vector3 ReadVector(BinaryReader from) => new(from.ReadSingle(), from.ReadSingle(), from.ReadSingle());
 
-    // The largest part follows from the other three: its place takes two bits, they take fifteen each.
+    // Smallest-three encoding: two bits for the index of the dropped component, fifteen for each of the others.
     private static void WriteRotation(Quaternion q, BinaryWriter to)
     {
         q = Quaternion.Normalize(q);

@@ -2,7 +2,7 @@ namespace Engine;
 
 public enum ClipWrap { Once, Loop, ClampForever }
 
-/// <summary>A clip that a <see cref="ClipPlayer"/> holds under some name, and how it is to play.</summary>
+/// <summary>A clip registered with a <see cref="ClipPlayer"/>, with its playback state.</summary>
 public sealed class PlayedClip
 {
     internal float TargetWeight, FadeRate;
@@ -18,22 +18,24 @@ public sealed class PlayedClip
     public ClipWrap Wrap { get; set; }
     public float Speed { get; set; } = 1;
 
-    /// <summary>Higher layers cover lower ones where they move something.</summary>
+    /// <summary>Higher layers override lower ones on the bones that they animate.</summary>
     public int Layer { get; set; }
 
-    /// <summary>Moves only this node and everything below it.</summary>
+    /// <summary>Restricts the clip to this node and its descendants.</summary>
     public SceneObject? Subtree { get; set; }
 
     public float Weight { get; internal set; }
     public bool IsPlaying { get; internal set; }
 
-    /// <summary>How often it has gone through, with the pass that isn't over.</summary>
+    /// <summary>Cycles played so far: 1.5 is half way through the second.</summary>
     public double NormalizedTime { get; set; }
 
-    internal float Time => Clip.Length * (float)(Wrap == ClipWrap.Loop ? NormalizedTime - Math.Floor(NormalizedTime) : Math.Min(NormalizedTime, 1));
+    internal float Time => Clip.Length * (float)Phase;
+
+    private double Phase => Wrap == ClipWrap.Loop ? NormalizedTime - Math.Floor(NormalizedTime) : Math.Min(NormalizedTime, 1);
 }
 
-/// <summary>Plays clips by name, one over the other, without a controller: for things whose states live in code.</summary>
+/// <summary>Plays and layers clips by name without a controller, for objects whose state machine is in code.</summary>
 public sealed class ClipPlayer : Component
 {
     private readonly Dictionary<string, PlayedClip> clips = [];
@@ -43,7 +45,7 @@ public sealed class ClipPlayer : Component
 
     public PlayedClip? this[string name] => clips.GetValueOrDefault(name);
 
-    /// <summary>One clip may be here under several names and play differently.</summary>
+    /// <summary>One clip may be registered under several names, each with its own settings.</summary>
     public PlayedClip Add(AnimationClip clip, string? name = null)
     {
         rig.Include(Object, [clip]);
@@ -55,7 +57,7 @@ public sealed class ClipPlayer : Component
         return clips[name ?? clip.Name] = new(clip);
     }
 
-    /// <summary>From its start, while the others of its layer give way within some seconds. False when there is no such clip.</summary>
+    /// <summary>Restarts a clip and fades out the others of its layer. False when there is no such clip.</summary>
     public bool Play(string name, float fade = 0)
     {
         if (this[name] is not { } clip)
@@ -70,7 +72,7 @@ public sealed class ClipPlayer : Component
         return true;
     }
 
-    /// <summary>Leaves the others as they are.</summary>
+    /// <summary>Fades one clip's weight without touching the others.</summary>
     public void Blend(string name, float weight, float fade)
     {
         if (this[name] is { } clip)

@@ -3,7 +3,7 @@ using System.Globalization;
 namespace Engine;
 
 /// <summary>
-/// Clips as a designer writes them, for gestures, cameras and other small movements:
+/// The text format for hand-written clips, such as gestures and camera moves:
 /// <code>
 /// length 1.2
 /// loop
@@ -58,7 +58,8 @@ public static class ClipText
         var track = new NodeTrack(node.Value);
         foreach (var line in node.Children)
         {
-            var keys = TemplateValue.Split(line.Value).ConvertAll(key => Array.ConvertAll(key.Split(' ', StringSplitOptions.RemoveEmptyEntries), Number));
+            var keys = TemplateValue.Split(line.Value)
+                .ConvertAll(key => Array.ConvertAll(key.Split(' ', StringSplitOptions.RemoveEmptyEntries), Number));
             var times = keys.ConvertAll(key => key[0]).ToArray();
             var values = keys.ConvertAll(key => key.Length == 2 ? new Vector3(key[1]) : new Vector3(key[1], key[2], key[3])).ToArray();
             track = line.Key switch
@@ -72,7 +73,7 @@ public static class ClipText
         return track;
     }
 
-    // Degrees may go round several times; rotations take the short way, so long turns get keys between.
+    // Euler keys may span several turns, but quaternions interpolate the short way, so large turns are resampled.
     private static KeyTrack<Quaternion> ToRotations(float[] times, Vector3[] values)
     {
         var degrees = new KeyTrack<Vector3>(times, values);

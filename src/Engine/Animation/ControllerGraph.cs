@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>What a controller file says. Shared by all animators that play it and never changed.</summary>
+/// <summary>A parsed controller file. Immutable, and shared by all animators that play it.</summary>
 internal sealed class ControllerGraph
 {
     public readonly List<AnimatorParameter> Parameters = [];
@@ -26,13 +26,11 @@ internal sealed class ControllerLayer(string name)
     public readonly List<ControllerState> States = [];
     public readonly List<Transition> FromAny = [];
 
-    /// <summary>
-    /// Names of the nodes that the layer moves, with all below them; "-" before a name leaves a branch out. All when empty.
-    /// </summary>
+    /// <summary>The layer's bone mask: nodes with their descendants, where a leading "-" excludes a branch. Empty for all bones.</summary>
     public string[] Bones = [];
     public float Weight = 1;
 
-    /// <summary>Adds what its clips differ from the model's rest pose, instead of taking over.</summary>
+    /// <summary>Adds its clips' difference from the rest pose instead of overriding lower layers.</summary>
     public bool IsAdditive;
 
     public ControllerState? Find(int hash)
@@ -54,7 +52,7 @@ internal sealed class ControllerState(string name)
     public float Speed = 1;
     public int SpeedParameter = -1;
 
-    /// <summary>Several clips are mixed by where the parameters stand between their points.</summary>
+    /// <summary>The state's clip, or the clips of its blend tree with their positions in parameter space.</summary>
     public readonly List<(Vector2 Point, int Clip)> Motions = [];
     public int BlendX = -1, BlendY = -1;
 
@@ -69,7 +67,7 @@ internal sealed class Transition
     public ControllerState Target = null!;
     public readonly List<Condition> Conditions = [];
 
-    /// <summary>Not before that many passes of the state; 0 does not wait.</summary>
+    /// <summary>The normalized time before which the transition cannot fire.</summary>
     public float ExitTime;
     public float Fade;
     public bool IsFadeRelative;

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Engine;
 
-/// <summary>Reads controller files; <see cref="AnimatorController"/> shows what they look like.</summary>
+/// <summary>Parses controller files; <see cref="AnimatorController"/> documents the format.</summary>
 internal sealed class ControllerReader
 {
     private readonly ControllerGraph graph = new();
@@ -91,13 +91,18 @@ internal sealed class ControllerReader
             case "speed":
                 var words = line.Value.Split(' ');
                 if (graph.Parameter(Animator.Hash(words[0])) is >= 0 and var parameter)
-                    (state.SpeedParameter, state.Speed) = (parameter, words.Length > 1 ? Value(words[1]) : 1);
+                {
+                    state.SpeedParameter = parameter;
+                    state.Speed = words.Length > 1 ? Value(words[1]) : 1;
+                }
                 else
+                {
                     state.Speed = Value(words[0]);
+                }
                 break;
             case "tag": state.Tag = line.Value; break;
             case "calls":
-                // A state without its code still moves: a tool may show fighters without the rules of the battle.
+                // A missing callback is no error: tools show fighters without the game's assembly.
                 if (StateCallback.Find(line.Value) is { } callback)
                     state.Callbacks.Add(callback);
                 else
@@ -173,7 +178,9 @@ internal sealed class ControllerReader
         var known = graph.Clips.FindIndex(clip => clip.Name == name);
         if (known >= 0)
             return known;
-        var found = sets.Select(set => set.Find(name)).FirstOrDefault(clip => clip != null) ?? (name.Contains('/') ? Assets.Find<AnimationClip>(name) : null);
+        var found = sets.Select(set => set.Find(name)).FirstOrDefault(clip => clip != null);
+        if (found == null && name.Contains('/'))
+            found = Assets.Find<AnimationClip>(name);
         graph.Clips.Add(found ?? throw new FormatException($"there is no clip '{name}'"));
         return graph.Clips.Count - 1;
     }

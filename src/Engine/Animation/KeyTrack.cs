@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Values at moments, read with straight lines between them; the ends hold.</summary>
+/// <summary>Keyframes with linear interpolation, clamped at both ends.</summary>
 public readonly struct KeyTrack<T>(float[] times, T[] values) where T : struct
 {
     public readonly float[] Times = times;
@@ -8,7 +8,7 @@ public readonly struct KeyTrack<T>(float[] times, T[] values) where T : struct
 
     public bool IsEmpty => Values is not { Length: > 0 };
 
-    /// <summary>The key before a moment, and how far it is to the next one.</summary>
+    /// <summary>The key before a time, and the fraction of the way to the next one.</summary>
     internal int Find(float time, out float fraction)
     {
         fraction = 0;
@@ -38,7 +38,7 @@ public static class KeyTracks
         return fraction == 0 ? track.Values[i] : Vector3.Lerp(track.Values[i], track.Values[i + 1], fraction);
     }
 
-    // Keys lie close together, and neighbours have the same sign, so a straight line between them will do.
+    // Nlerp is enough: keys are dense, and neighbours are in the same hemisphere.
     public static Quaternion At(this in KeyTrack<Quaternion> track, float time)
     {
         var i = track.Find(time, out var fraction);

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>A state while it plays: how far it is, and how much of each of its clips shows.</summary>
+/// <summary>The playback state of one controller state: its normalized time and its clips' blend weights.</summary>
 internal sealed class PlayingState(Animator animator)
 {
     private float[] weights = new float[4];
@@ -9,7 +9,7 @@ internal sealed class PlayingState(Animator animator)
     public ControllerState? State;
     public double Time;
 
-    /// <summary>Seconds of one pass at normal speed.</summary>
+    /// <summary>Seconds of one cycle at speed 1.</summary>
     public float Length { get; private set; } = 1;
     public bool Loops { get; private set; }
 
@@ -77,7 +77,7 @@ internal sealed class PlayingState(Animator animator)
         }
     }
 
-    /// <summary>By how much the clips turned the object in the last advance.</summary>
+    /// <summary>The root yaw, in degrees, of the last advance.</summary>
     public float TakeYaw()
     {
         var turned = 0f;
@@ -96,9 +96,7 @@ internal sealed class PlayingState(Animator animator)
         return turned;
     }
 
-    /// <summary>
-    /// The calls that fell into the last advance. In a blend the clip that shows most makes them, or a mix would fire twice.
-    /// </summary>
+    /// <summary>The events of the last advance. In a blend tree only the dominant clip fires them, or they would fire twice.</summary>
     public void CollectEvents(List<ClipEvent> into)
     {
         if (State is not { Motions.Count: > 0 } || Time <= before || !Loops && before >= 1)
@@ -115,7 +113,7 @@ internal sealed class PlayingState(Animator animator)
             foreach (var e in clip.Events)
             {
                 var at = cycle + e.Time / clip.Length;
-                // A clip that stops at its end still makes the calls that stand there.
+                // A clip that does not loop still fires the events on its last frame.
                 if (at >= before && (at < Time || !Loops && Time >= 1))
                     into.Add(e);
             }
@@ -123,7 +121,7 @@ internal sealed class PlayingState(Animator animator)
     }
 }
 
-/// <summary>One layer of an animator: the state that it is in, and the one that still fades out.</summary>
+/// <summary>One layer of an animator: its current state, and the previous one while that fades out.</summary>
 internal sealed class LayerPlayer(Animator animator, ControllerLayer layer, int index)
 {
     private readonly Dictionary<ControllerState, StateCallback[]> callbacks = [];
@@ -161,7 +159,7 @@ internal sealed class LayerPlayer(Animator animator, ControllerLayer layer, int 
     public void Enter(ControllerState state, float fade, double time = 0)
     {
         Leave();
-        // A new fade that comes in the middle of another starts from what shows at this moment.
+        // A cross-fade that interrupts another starts from a snapshot of the blended pose.
         if (IsFading && fade > 0 && frozen != null)
         {
             var blended = animator.GetScratchPose();
@@ -214,7 +212,7 @@ internal sealed class LayerPlayer(Animator animator, ControllerLayer layer, int 
             previous.Advance(seconds);
         faded += seconds;
         current.Advance(seconds);
-        // What a state does while it fades out concerns nobody: a fighter who stopped firing fires no more.
+        // A state that is fading out fires no events: a fighter who stopped firing must not shoot again.
         current.CollectEvents(events);
         animator.AddRootYaw(current.TakeYaw());
         if (current.State != null)

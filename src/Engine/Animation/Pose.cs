@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>A weighted mix of clip poses, bone by bone: how much of each bone it knows, and where it puts it.</summary>
+/// <summary>Accumulates weighted clip samples per bone. Values are sums; divide by the bone's weight to read them.</summary>
 internal sealed class Pose(int bones)
 {
     public readonly Vector3[] Positions = new Vector3[bones], Scales = new Vector3[bones];
@@ -35,12 +35,13 @@ internal sealed class Pose(int bones)
     {
         for (var i = 0; i < Weights.Length; i++)
         {
-            if (other.Weights[i] > 0)
-                Add(i, weight * other.Weights[i], other.Positions[i] / other.Weights[i], Quaternion.Normalize(other.Rotations[i]), other.Scales[i] / other.Weights[i]);
+            var total = other.Weights[i];
+            if (total > 0)
+                Add(i, weight * total, other.Positions[i] / total, Quaternion.Normalize(other.Rotations[i]), other.Scales[i] / total);
         }
     }
 
-    /// <summary>Lays another mix over this one, as far as that knows each bone.</summary>
+    /// <summary>Blends another pose over this one, by that pose's weight for each bone.</summary>
     public void Overlay(Pose other)
     {
         for (var i = 0; i < Weights.Length; i++)
@@ -65,7 +66,7 @@ internal sealed class Pose(int bones)
     }
 }
 
-/// <summary>The nodes below an animator that its clips move, and where the model has them.</summary>
+/// <summary>The bones that an animator's clips drive, with their rest pose.</summary>
 internal sealed class Rig
 {
     private readonly Dictionary<string, int> byName = [];
@@ -75,7 +76,7 @@ internal sealed class Rig
     public Vector3[] RestPositions = [], RestScales = [];
     public Quaternion[] RestRotations = [];
 
-    /// <summary>Takes up the nodes that these clips name and that are not known yet. What is known keeps its rest pose.</summary>
+    /// <summary>Binds the nodes that these clips animate. Bones that are bound already keep their rest pose.</summary>
     public void Include(SceneObject root, IEnumerable<AnimationClip> clips)
     {
         Dictionary<string, SceneObject>? nodes = null;
@@ -109,7 +110,7 @@ internal sealed class Rig
 
     public int[] BonesOf(AnimationClip clip) => bindings[clip];
 
-    /// <summary>Which bones a layer moves.</summary>
+    /// <summary>Resolves a layer's bone mask.</summary>
     public bool[] Mask(SceneObject root, string[] names)
     {
         var mask = new bool[Bones.Length];

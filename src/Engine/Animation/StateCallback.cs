@@ -1,8 +1,6 @@
 namespace Engine;
 
-/// <summary>
-/// Code that a controller attaches to a state. Each animator has its own instance for each state, made when it first plays the controller.
-/// </summary>
+/// <summary>Code that a controller attaches to a state. Each animator creates its own instance per state, on first use.</summary>
 public abstract class StateCallback
 {
     protected internal virtual void WhenEntered(Animator animator, in StateInfo state, int layer) { }
@@ -23,9 +21,9 @@ public abstract class StateCallback
     }
 }
 
-/// <summary>A state that a layer plays; <c>default</c> when it plays none.</summary>
-/// <param name="Time">Passes since the state was entered: 1.5 is half way through the second one.</param>
-/// <param name="Length">Seconds of one pass, at the speed at which it plays.</param>
+/// <summary>A snapshot of the state that a layer plays; <c>default</c> when it plays none.</summary>
+/// <param name="Time">Normalized time since the state was entered: 1.5 is half way through the second cycle.</param>
+/// <param name="Length">Seconds of one cycle at the current playback speed.</param>
 public readonly record struct StateInfo(string Name, int Hash, string Tag, double Time, float Length, bool Loops)
 {
     public bool Is(string name) => Name == name;

@@ -1,8 +1,8 @@
 namespace Engine;
 
 /// <summary>
-/// The kinds of asset that bundles hold. Each kind registers how to read its bytes, next to its class:
-/// <c>AssetKind.Add("sound", (name, bytes) => new AudioClip(name, bytes));</c>
+/// The registry of asset types that bundles hold, each with its deserializer: <c>AssetKind.Add("sound", (name, bytes) => new
+/// AudioClip(name, bytes));</c>
 /// </summary>
 public sealed class AssetKind
 {
@@ -22,7 +22,7 @@ public sealed class AssetKind
     public Type Type { get; }
     public Reader Read { get; }
 
-    /// <summary>What is shown in place of a missing or damaged asset, if anything can be.</summary>
+    /// <summary>Makes the placeholder for a missing or corrupt asset; null for kinds that have none.</summary>
     public Func<string, EngineObject>? Placeholder { get; }
 
     public static void Add<T>(string id, Func<string, byte[], T> read, Func<string, T>? placeholder = null) where T : EngineObject =>

@@ -1,22 +1,18 @@
 namespace Engine;
 
-/// <summary>
-/// Finds assets by logical path among all loaded bundles: what templates, models and materials refer to each other with.
-/// </summary>
+/// <summary>Finds assets by logical path in all loaded bundles. Templates, models and materials refer to each other this way.</summary>
 public static class Assets
 {
     private static readonly List<Bundle> Loaded = [];
     private static readonly Dictionary<(Type, string), EngineObject> Added = [];
     private static readonly HashSet<(Type, string)> ReportedMissing = [];
 
-    /// <summary>Asked to load the bundle of a path that no loaded bundle holds. True when it did.</summary>
+    /// <summary>Called for a path that no loaded bundle holds. Returns true if it loaded a bundle for it.</summary>
     public static Func<string, bool>? LoadMissing { get; set; }
 
     public static T? Find<T>(string path) where T : EngineObject => (T?)Find(typeof(T), path);
 
-    /// <summary>
-    /// The asset; where there is none, one log line and the stand-in of its kind, or null if the kind has none.
-    /// </summary>
+    /// <summary>A missing asset is logged once and replaced by its kind's placeholder, or by null if the kind has none.</summary>
     public static EngineObject? Find(Type type, string path)
     {
         if (TryFind(type, path) is { } found)
@@ -31,12 +27,12 @@ public static class Assets
         return placeholder;
     }
 
-    /// <summary>The same without a stand-in and without a word.</summary>
+    /// <summary>Null for a missing asset, with no placeholder and no log line.</summary>
     public static EngineObject? TryFind(Type type, string path)
     {
         if (Added.TryGetValue((type, path), out var own) && own.IsAlive())
             return own;
-        // The newest bundle wins, so that patched content hides what it replaces.
+        // The newest bundle wins, so that a patch overrides the content that it replaces.
         for (var i = Loaded.Count - 1; i >= 0; i--)
         {
             if (Loaded[i].Get(type, path) is { } found)
@@ -52,7 +48,7 @@ public static class Assets
 
     public static T? TryFind<T>(string path) where T : EngineObject => (T?)TryFind(typeof(T), path);
 
-    /// <summary>Makes something that code built findable by path.</summary>
+    /// <summary>Registers an asset that was built in code under a path.</summary>
     public static void Add(string path, EngineObject asset)
     {
         if (asset.Name == "")

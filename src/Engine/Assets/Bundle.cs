@@ -3,8 +3,7 @@ using System.Text;
 namespace Engine;
 
 /// <summary>
-/// A file of assets by name. Bytes may be followed by anything: the file knows its own length.
-/// Assets are read when first asked for.
+/// An archive of named assets, each deserialized on first use. The header holds the length, so trailing padding is ignored.
 /// </summary>
 public sealed class Bundle : EngineObject
 {
@@ -28,7 +27,7 @@ public sealed class Bundle : EngineObject
 
     public IEnumerable<string> AssetNames => entries.Keys;
 
-    /// <summary>Copies what it needs. Null, with one log line, when the bytes are no bundle.</summary>
+    /// <summary>Copies the bytes. Logs an error and returns null when they are not a valid bundle.</summary>
     public static Bundle? Load(string name, ReadOnlySpan<byte> bytes)
     {
         try
@@ -56,7 +55,7 @@ public sealed class Bundle : EngineObject
         {
             if (AssetKind.Find(kind) is not { } known)
             {
-                EngineLog.Warn($"Bundle '{Name}': nobody reads assets of kind '{kind}'");
+                EngineLog.Warn($"Bundle '{Name}': there is no reader for assets of kind '{kind}'");
                 continue;
             }
             if (!this.entries.TryGetValue(name, out var entries))
@@ -79,13 +78,13 @@ public sealed class Bundle : EngineObject
         }
     }
 
-    /// <summary>The other way from <see cref="Pack"/>, on any thread, for programs that want the content and no game.</summary>
+    /// <summary>The inverse of <see cref="Pack"/>. Thread-safe and independent of the host, for servers and tools.</summary>
     public static IEnumerable<(string Kind, string Name, byte[] Bytes)> Unpack(byte[] bytes) =>
         Index(bytes).Select(asset => (asset.Kind, asset.Name, bytes.AsSpan(asset.Offset, asset.Length).ToArray()));
 
     public T? Get<T>(string name) where T : EngineObject => (T?)Get(typeof(T), name);
 
-    /// <summary>An asset by type and name, or null. A damaged one gives one log line, once.</summary>
+    /// <summary>Null if there is no such asset. A corrupt one is logged and replaced by its kind's placeholder.</summary>
     public EngineObject? Get(Type type, string name)
     {
         if (IsDestroyed || !this.entries.TryGetValue(name, out var entries))
@@ -128,7 +127,7 @@ public sealed class Bundle : EngineObject
         return entry.Loaded;
     }
 
-    /// <summary>Lets go of the file. What was read from it lives on, or is destroyed with it.</summary>
+    /// <summary>Frees the archive's bytes, and optionally destroys the assets that were loaded from it.</summary>
     public void Unload(bool destroyLoaded)
     {
         if (IsDestroyed)
@@ -146,7 +145,7 @@ public sealed class Bundle : EngineObject
 
     public override void Release() => Unload(destroyLoaded: true);
 
-    /// <summary>The bytes of a bundle with these assets.</summary>
+    /// <summary>Serializes assets into a bundle.</summary>
     public static byte[] Pack(IReadOnlyList<(string Kind, string Name, byte[] Bytes)> assets)
     {
         using var index = new MemoryStream();

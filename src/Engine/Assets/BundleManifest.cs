@@ -2,13 +2,13 @@ using System.Text.Json;
 
 namespace Engine;
 
-/// <summary>Which bundles there are, and which others each of them needs, directly or not.</summary>
+/// <summary>The list of all bundles and their dependencies.</summary>
 public sealed class BundleManifest : EngineObject
 {
     private readonly Dictionary<string, string[]> dependencies;
     private readonly Dictionary<string, string[]> transitiveDependencies = [];
 
-    /// <param name="dependencies">Direct needs by bundle name.</param>
+    /// <param name="dependencies">Direct dependencies by bundle name.</param>
     public BundleManifest(Dictionary<string, string[]> dependencies) => this.dependencies = dependencies;
 
     public IEnumerable<string> Bundles => dependencies.Keys;
@@ -16,7 +16,7 @@ public sealed class BundleManifest : EngineObject
     /// <summary>Names of the form "base.variant".</summary>
     public IEnumerable<string> BundlesWithVariants => dependencies.Keys.Where(name => name.Contains('.'));
 
-    /// <summary>Everything a bundle needs, what others need first; without the bundle itself.</summary>
+    /// <summary>A bundle's transitive dependencies in load order, without the bundle itself.</summary>
     public IReadOnlyList<string> AllDependencies(string bundle)
     {
         if (transitiveDependencies.TryGetValue(bundle, out var known))
@@ -38,7 +38,8 @@ public sealed class BundleManifest : EngineObject
         }
     }
 
-    public byte[] ToBytes() => JsonSerializer.SerializeToUtf8Bytes(new SortedDictionary<string, string[]>(dependencies, StringComparer.Ordinal));
+    public byte[] ToBytes() =>
+        JsonSerializer.SerializeToUtf8Bytes(new SortedDictionary<string, string[]>(dependencies, StringComparer.Ordinal));
 
     internal static BundleManifest Read(string name, byte[] bytes) =>
         new(JsonSerializer.Deserialize<Dictionary<string, string[]>>(bytes) ?? []) { Name = name };

@@ -2,13 +2,9 @@ using System.Runtime.InteropServices;
 
 namespace Engine;
 
-/// <summary>
-/// The vertices and triangles of a mesh, as files and code give them. Triangles run clockwise seen from their visible side.
-/// </summary>
-/// <remarks>
-/// Colour: red, green and blue tint the surface, alpha holds the baked corner shadow (1 = open, 0 = dark).
-/// On meshes without a texture, Uv says what the surface is: x its shine, y its mark: 0 none, up to 1 camp trim, 2 glows.
-/// </remarks>
+/// <summary>A mesh's vertex and index data on the CPU. Front faces wind clockwise.</summary>
+/// <remarks>Vertex colour: RGB is the albedo, alpha the baked ambient occlusion (1 is unoccluded). Untextured meshes keep material values
+/// in Uv: x is the gloss, y is 0 for plain, up to 1 for team colour, 2 for emissive.</remarks>
 public sealed class MeshData
 {
     public Vector3[] Positions = [];
@@ -18,21 +14,19 @@ public sealed class MeshData
     public Vector4[] Tangents = [];
     public uint[] Colors = [];
 
-    /// <summary>Four joints a vertex, as indices into the part's joint list; weights add up to 1.</summary>
+    /// <summary>Four joints per vertex, a byte each, as indices into the part's joint list. Weights sum to 1.</summary>
     public uint[] Joints = [];
     public Vector4[] Weights = [];
 
     public int[] Triangles = [];
 
-    /// <summary>Where each material's triangles begin in <see cref="Triangles"/>; one material when empty.</summary>
+    /// <summary>The first index of each submesh in <see cref="Triangles"/>; empty for a single one.</summary>
     public int[] Sections = [];
 
-    /// <summary>
-    /// The same with fewer triangles, for distance and shadows. It has the same joints and sections, and may have a coarser one itself.
-    /// </summary>
+    /// <summary>The next lower LOD, with the same joints and sections.</summary>
     public MeshData? NextLod;
 
-    /// <summary>How far a coarse mesh's surface may lie from the real one.</summary>
+    /// <summary>How far this LOD's surface may deviate from the full mesh, in model units.</summary>
     public float LodError;
 
     public void Write(BinaryWriter to)
@@ -90,7 +84,7 @@ public sealed class MeshData
         return items;
     }
 
-    /// <summary>A damaged file may ask for more than the machine has.</summary>
+    /// <summary>Validates a count before it is allocated: a corrupt file could ask for gigabytes.</summary>
     internal static int ReadCount(BinaryReader from, int size)
     {
         var count = from.ReadInt32();

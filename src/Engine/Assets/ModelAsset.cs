@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>A model that scenes can hang below an object.</summary>
+/// <summary>A loaded model that can be instantiated into the scene.</summary>
 public sealed class ModelAsset : EngineObject
 {
     public ModelAsset(string name, ModelData data)
@@ -11,7 +11,7 @@ public sealed class ModelAsset : EngineObject
 
     public ModelData Data { get; }
 
-    // All copies of the model share them.
+    // Shared by all instances of the model.
     private Mesh[]? meshes;
 
     /// <summary>A new object with the model's nodes below it.</summary>
@@ -23,7 +23,7 @@ public sealed class ModelAsset : EngineObject
         return root;
     }
 
-    /// <summary>Makes the model's nodes, with their renderers, as children of an object that is being built.</summary>
+    /// <summary>Adds the model's nodes and renderers below an object that is still being built.</summary>
     internal void Build(SceneObject root)
     {
         var nodes = new SceneObject[Data.Nodes.Count];
@@ -34,7 +34,8 @@ public sealed class ModelAsset : EngineObject
             nodes[i].SetLocalPose(node.Position, node.Rotation, node.Scale);
         }
         meshes ??=
-            [.. Data.Parts.Select(part => new Mesh(part.Mesh, $"{Name}/{Data.Nodes[part.Node].Name}") { InverseBindPose = part.InverseBindPose })];
+            [.. Data.Parts.Select(part =>
+                new Mesh(part.Mesh, $"{Name}/{Data.Nodes[part.Node].Name}") { InverseBindPose = part.InverseBindPose })];
         for (var i = 0; i < meshes.Length; i++)
         {
             var part = Data.Parts[i];

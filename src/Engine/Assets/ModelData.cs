@@ -1,12 +1,9 @@
 namespace Engine;
 
-/// <summary>A node of a model: a bone, or a place where a mesh hangs. Parents come before their children.</summary>
+/// <summary>A bone or mesh node of a model. Parents come before their children.</summary>
 public sealed record ModelNode(string Name, int Parent, Vector3 Position, Quaternion Rotation, Vector3 Scale);
 
-/// <summary>
-/// A mesh on a node of the model. A skinned one names the nodes that move it and, for each, the matrix from model space
-/// into that node's space at rest.
-/// </summary>
+/// <summary>A mesh attached to a node. A skinned one also lists its joints, each with its inverse bind matrix.</summary>
 public sealed class ModelPart
 {
     public int Node;

@@ -5,27 +5,27 @@ public enum TreeStatus { Running, Succeeded, Failed }
 public enum TreeMoment { Frame, AfterFrame, Step, OnDemand }
 
 /// <summary>
-/// Marks a public method of a component as a task that tree scripts beside it may name. One that returns bool is a condition, done at once.
-/// Any other is called at every tick until it calls <see cref="BehaviourTree.Succeed"/>.
+/// Marks a public method of a component as a task for the behaviour tree on the same object. A method that returns bool is a condition. Any
+/// other is called every tick until it calls <see cref="BehaviourTree.Succeed"/> or <see cref="BehaviourTree.Fail"/>.
 /// </summary>
 [AttributeUsage(AttributeTargets.Method)]
 public sealed class TreeTaskAttribute : Attribute;
 
 /// <summary>
-/// Plays a script whose words are the tasks of the components beside it:
+/// Runs a behaviour tree script whose leaves are tasks of the components on the same object:
 /// <code>
-/// IsStart                     # the lines of a script come one after the other
+/// IsStart                     # the top level is a sequence
 /// ShowDialog 3, yes           # numbers, yes or no, "texts", [1, 2]
 /// select                      # the first that succeeds
 ///   sequence                  # all in turn, until one fails
 ///     IsBulletEmpty
 ///     Reload
 ///   Fire
-/// together                    # side by side, until all have succeeded or one fails
-///   race                      # side by side, until the first is done
-/// while not IsReload          # again and again as long as the condition holds; asked at every tick
+/// together                    # in parallel, until all have succeeded or one fails
+///   race                      # in parallel, until the first is done
+/// while not IsReload          # repeats while the condition holds, which is checked every tick
 ///   Fire
-/// repeat 3                    # or without end
+/// repeat 3                    # forever without a count
 ///   SpawnTarget
 ///   wait 1.5                  # seconds of game time
 /// </code>
@@ -42,15 +42,20 @@ public sealed class BehaviourTree : Component
     public TextAsset? Script
     {
         get => script;
-        set => (script, root, Status) = (value, null, TreeStatus.Running);
+        set
+        {
+            script = value;
+            root = null;
+            Status = TreeStatus.Running;
+        }
     }
 
     [Authored] public TreeMoment Moment { get; set; }
 
-    /// <summary>How the whole script stands. It does not begin again by itself.</summary>
+    /// <summary>The status of the root node. A finished tree does not restart by itself.</summary>
     public TreeStatus Status { get; private set; }
 
-    /// <summary>Called by a task: it is done.</summary>
+    /// <summary>Completes the running task. Only valid inside a task.</summary>
     public static void Succeed() => Report(TreeStatus.Succeeded);
     public static void Fail() => Report(TreeStatus.Failed);
 
@@ -89,7 +94,7 @@ public sealed class BehaviourTree : Component
             Tick();
     }
 
-    /// <summary>What a task reports while it runs; one that says nothing goes on.</summary>
+    /// <summary>Runs a task and returns the status that it reported; Running if it reported none.</summary>
     internal TreeStatus Call(Action task)
     {
         var outer = ticking;

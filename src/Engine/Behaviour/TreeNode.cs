@@ -1,13 +1,13 @@
 namespace Engine;
 
-/// <summary>One line of a tree script with what is indented below it.</summary>
+/// <summary>A behaviour tree node: one line of a script with the lines indented below it.</summary>
 internal abstract class TreeNode
 {
     public virtual void Begin() { }
     public abstract TreeStatus Tick();
 }
 
-/// <summary>Parts in turn: a sequence goes on after success, a selection after failure.</summary>
+/// <summary>A sequence, which continues on success, or a selector, which continues on failure.</summary>
 internal sealed class TreeComposite(TreeNode[] children, TreeStatus continueOn) : TreeNode
 {
     private int at;
@@ -33,7 +33,7 @@ internal sealed class TreeComposite(TreeNode[] children, TreeStatus continueOn) 
     }
 }
 
-/// <summary>Parts side by side.</summary>
+/// <summary>Ticks all children until one fails or all succeed; in a race, until the first one ends.</summary>
 internal sealed class TreeParallel(TreeNode[] children, bool isRace) : TreeNode
 {
     private readonly bool[] done = new bool[children.Length];
@@ -57,7 +57,7 @@ internal sealed class TreeParallel(TreeNode[] children, bool isRace) : TreeNode
     }
 }
 
-/// <summary>A body that begins again in the next tick, a number of times or as long as a condition holds.</summary>
+/// <summary>Repeats its body, at most once per tick, a number of times or while a condition holds.</summary>
 internal sealed class TreeLoop(TreeNode? condition, TreeNode body, int times) : TreeNode
 {
     private int done;
@@ -110,7 +110,7 @@ internal sealed class TreeNot(TreeNode child) : TreeNode
     };
 }
 
-/// <summary>A call into a component.</summary>
+/// <summary>A leaf that calls a component's task or condition.</summary>
 internal sealed class TreeCall(BehaviourTree tree, Func<bool>? condition, Action? task, string location) : TreeNode
 {
     private bool isReported;
@@ -125,7 +125,7 @@ internal sealed class TreeCall(BehaviourTree tree, Func<bool>? condition, Action
         }
         catch (Exception error)
         {
-            // It is called again, as any other callback is, but says so only once.
+            // The task is retried every tick, so its exception is logged only once.
             if (!isReported)
                 EngineLog.Exception(error, location);
             isReported = true;

@@ -4,7 +4,7 @@ using System.Reflection;
 
 namespace Engine;
 
-/// <summary>Turns a script into nodes and binds its tasks: by name, and by what their arguments are.</summary>
+/// <summary>Parses a script into nodes, and binds each task to the best overload of that name.</summary>
 internal sealed class TreeReader(BehaviourTree tree)
 {
     private string source = "";
@@ -35,7 +35,9 @@ internal sealed class TreeReader(BehaviourTree tree)
             case "select": return new TreeComposite(Children(line), TreeStatus.Failed);
             case "together": return new TreeParallel(Children(line), isRace: false);
             case "race": return new TreeParallel(Children(line), isRace: true);
-            case "repeat": return new TreeLoop(null, Sequence(line), int.TryParse(rest, CultureInfo.InvariantCulture, out var times) ? times : 0);
+            case "repeat":
+                var times = int.TryParse(rest, CultureInfo.InvariantCulture, out var count) ? count : 0;
+                return new TreeLoop(null, Sequence(line), times);
             case "while": return new TreeLoop(After(line, rest), Sequence(line), 0);
             case "wait" when float.TryParse(rest, CultureInfo.InvariantCulture, out var seconds): return new TreeWait(seconds);
             case "not": return new TreeNot(rest == "" ? Sequence(line) : After(line, rest));
@@ -43,7 +45,7 @@ internal sealed class TreeReader(BehaviourTree tree)
         }
     }
 
-    /// <summary>A task that stands behind another word.</summary>
+    /// <summary>Parses the operand of "while" or "not".</summary>
     private TreeNode After(TemplateNode line, string text)
     {
         var words = text.Split(' ', 2);
@@ -52,12 +54,14 @@ internal sealed class TreeReader(BehaviourTree tree)
 
     private TreeNode Task(TemplateNode line, string name, List<string> arguments)
     {
-        var (best, bestCost) = (default((Component Target, MethodInfo Method)), int.MaxValue);
+        (Component Target, MethodInfo Method) best = default;
+        var bestCost = int.MaxValue;
         foreach (var c in tree.Object.Components)
         {
             foreach (var method in c.GetType().GetMethods())
             {
-                if (method.Name == name && method.IsDefined(typeof(TreeTaskAttribute)) && ConversionCost(method, arguments) is var cost && cost < bestCost)
+                var isCandidate = method.Name == name && method.IsDefined(typeof(TreeTaskAttribute));
+                if (isCandidate && ConversionCost(method, arguments) is var cost && cost < bestCost)
                 {
                     best = (c, method);
                     bestCost = cost;
@@ -66,19 +70,22 @@ internal sealed class TreeReader(BehaviourTree tree)
         }
         if (best.Method == null)
         {
-            // One bad line costs that line, not the lesson.
-            EngineLog.Error($"{source}, line {line.Line}: no component of '{tree.Object.Path}' has a task '{name}' for ({string.Join(", ", arguments)})");
+            // A bad line is skipped, so that the rest of the script still runs.
+            var given = string.Join(", ", arguments);
+            EngineLog.Error($"{source}, line {line.Line}: no component of '{tree.Object.Path}' has a task '{name}' for ({given})");
             return new TreeComposite([], TreeStatus.Succeeded);
         }
         var call = Expression.Call(Expression.Constant(best.Target), best.Method,
-            best.Method.GetParameters().Zip(arguments, (parameter, text) => Expression.Constant(TemplateValue.Read(parameter.ParameterType, text), parameter.ParameterType)));
+            best.Method.GetParameters()
+                .Select(parameter => parameter.ParameterType)
+                .Zip(arguments, (type, text) => Expression.Constant(TemplateValue.Read(type, text), type)));
         var location = $"{source}, line {line.Line}";
         return best.Method.ReturnType == typeof(bool)
             ? new TreeCall(tree, Expression.Lambda<Func<bool>>(call).Compile(), null, location)
             : new TreeCall(tree, null, Expression.Lambda<Action>(call).Compile(), location);
     }
 
-    /// <summary>0 where every argument is just what the method takes; the largest number where one can't be.</summary>
+    /// <summary>Ranks an overload: 0 for an exact match, int.MaxValue if an argument cannot be converted.</summary>
     private static int ConversionCost(MethodInfo method, List<string> arguments)
     {
         var parameters = method.GetParameters();
@@ -92,7 +99,10 @@ internal sealed class TreeReader(BehaviourTree tree)
                 return int.MaxValue;
             try { TemplateValue.Read(type, arguments[i]); }
             catch (Exception error) when (error is FormatException or OverflowException or ArgumentException) { return int.MaxValue; }
-            cost += type == typeof(string) && !arguments[i].StartsWith('"') ? 2 : type == typeof(float) && int.TryParse(arguments[i], out _) ? 1 : 0;
+            if (type == typeof(string) && !arguments[i].StartsWith('"'))
+                cost += 2;
+            else if (type == typeof(float) && int.TryParse(arguments[i], out _))
+                cost += 1;
         }
         return cost;
     }

@@ -2,10 +2,7 @@ using System.Diagnostics;
 
 namespace Engine;
 
-/// <summary>
-/// All clocks of the running game, in seconds. They stand still between frames,
-/// and only the host moves them, so that a test owns time.
-/// </summary>
+/// <summary>The game's clocks, in seconds. Only the host advances them, once per frame, so tests control time.</summary>
 public static class Clock
 {
     public const float StepLength = 0.02f;
@@ -17,10 +14,10 @@ public static class Clock
     /// <summary>Scaled time since the last frame; inside a physics step, the length of that step.</summary>
     public static float FrameTime => (float)frame;
 
-    /// <summary>The same without the time scale.</summary>
+    /// <summary>Unscaled time since the last frame.</summary>
     public static float RealFrameTime { get; private set; }
 
-    /// <summary>Frame time without its jitter.</summary>
+    /// <summary>A moving average of <see cref="FrameTime"/>.</summary>
     public static float SmoothFrameTime => (float)smoothed;
 
     /// <summary>Scaled time since the host started.</summary>
@@ -30,14 +27,14 @@ public static class Clock
     /// <summary>Scaled time since the last scene load.</summary>
     public static float LevelTime => (float)(game - levelStart);
 
-    /// <summary>Time since the host started; the time scale does not touch it.</summary>
+    /// <summary>Unscaled time since the host started.</summary>
     public static float RealTime => (float)real;
     public static double PreciseRealTime => real;
 
     public static int FrameNumber { get; private set; }
     public static bool InStep { get; private set; }
 
-    /// <summary>0 (frozen) to 10.</summary>
+    /// <summary>0 (paused) to 10.</summary>
     public static float TimeScale
     {
         get => scale;
@@ -63,7 +60,7 @@ public static class Clock
         smoothed = FrameNumber == 1 ? frame : smoothed + (frame - smoothed) * 0.2;
     }
 
-    /// <summary>Whether a moment of game time has come. A tenth of a second in float is a hair more than one in double.</summary>
+    /// <summary>Whether a game time has been reached. The epsilon absorbs float rounding: 0.1f is slightly more than 0.1.</summary>
     internal static bool IsDue(double moment) => game >= moment - 1e-6;
 
     internal static void StartLevel() => levelStart = game;

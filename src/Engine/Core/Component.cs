@@ -3,7 +3,8 @@ using System.Collections;
 namespace Engine;
 
 /// <summary>
-/// A part of a scene object. The host calls the hooks that a type overrides; an exception in one is logged and ends that call alone.
+/// Behaviour attached to a scene object. The host calls the hooks that a type overrides; an exception in a hook is logged and aborts only
+/// that call.
 /// </summary>
 public abstract class Component : EngineObject
 {
@@ -23,7 +24,7 @@ public abstract class Component : EngineObject
         set => Object.Name = value;
     }
 
-    /// <summary>The component's own switch; it runs when its object is active too.</summary>
+    /// <summary>The component runs while this is set and its object is active.</summary>
     [Authored]
     public bool Enabled
     {
@@ -40,52 +41,56 @@ public abstract class Component : EngineObject
 
     public bool IsActiveAndEnabled => enabled && !IsDestroyed && Object.ActiveInTree;
 
-    /// <summary>Once, inside the call that adds the component or makes its tree; on an inactive object, at its first activation.</summary>
+    /// <summary>
+    /// Called once, synchronously, when the component is added or instantiated; on an inactive object, at its first activation.
+    /// </summary>
     protected internal virtual void WhenCreated() { }
 
-    /// <summary>Each time component and object are both switched on.</summary>
+    /// <summary>Called whenever the component becomes both enabled and active.</summary>
     protected internal virtual void WhenEnabled() { }
 
-    /// <summary>Once, before the first step, frame or after-frame call.</summary>
+    /// <summary>Called once, before the first step, frame or after-frame call.</summary>
     protected internal virtual void WhenStarted() { }
 
-    /// <summary>Every physics step.</summary>
+    /// <summary>Called every physics step.</summary>
     protected internal virtual void EachStep() { }
 
-    /// <summary>Every frame, after the physics steps.</summary>
+    /// <summary>Called every frame, after the physics steps.</summary>
     protected internal virtual void EachFrame() { }
 
-    /// <summary>Every frame, after all frame calls, routines and animators.</summary>
+    /// <summary>Called every frame, after all frame calls, routines and animators.</summary>
     protected internal virtual void AfterFrame() { }
 
     protected internal virtual void WhenDisabled() { }
 
-    /// <summary>Once, if the component was ever created; scene changes included.</summary>
+    /// <summary>Called once on destruction, also by a scene load, if <see cref="WhenCreated"/> was called.</summary>
     protected internal virtual void WhenDestroyed() { }
 
-    /// <summary>A collider of this object and the other one began to overlap; one of them is a trigger.</summary>
+    /// <summary>A collider of this object began to overlap another, and one of the two is a trigger.</summary>
     protected internal virtual void WhenTriggerEntered(Collider other) { }
 
-    /// <summary>Not raised when either object is switched off or destroyed.</summary>
+    /// <summary>Not called when either object is deactivated or destroyed.</summary>
     protected internal virtual void WhenTriggerLeft(Collider other) { }
 
-    /// <summary>A renderer of this object came into the view of a camera.</summary>
+    /// <summary>A renderer of this object became visible to a camera.</summary>
     protected internal virtual void WhenSeen() { }
     protected internal virtual void WhenUnseen() { }
 
-    /// <summary>The window was put away or came back. The game runs on meanwhile.</summary>
+    /// <summary>The window was minimized or restored. The game keeps running meanwhile.</summary>
     protected internal virtual void WhenPaused(bool paused) { }
     protected internal virtual void WhenFocused(bool focused) { }
     protected internal virtual void WhenQuitting() { }
 
-    /// <summary>Runs the first stretch inside the call. The routine ends with this component or when its object is switched off.</summary>
+    /// <summary>
+    /// Starts a coroutine and runs it to its first yield. It ends when this component is destroyed or its object deactivated.
+    /// </summary>
     public Routine StartRoutine(IEnumerator body, string? name = null) => RoutineRunner.Start(this, body, name);
 
     public void StopRoutine(Routine? routine) => routine?.Stop();
     public void StopRoutines(string name) => Routines?.Stop(name);
     public void StopAllRoutines() => Routines?.Stop(null);
 
-    /// <summary>In game time. Survives the object being switched off, ends when it is destroyed.</summary>
+    /// <summary>Schedules a call in game time. It survives deactivation and is cancelled on destruction.</summary>
     public DelayedCall CallLater(float seconds, Action call) => DelayedCalls.Add(this, seconds, -1, call);
     public DelayedCall CallEvery(float first, float interval, Action call) => DelayedCalls.Add(this, first, Math.Max(interval, 0), call);
     public void CancelCalls() => DelayedCalls.CancelAll(this);
@@ -96,8 +101,8 @@ public abstract class Component : EngineObject
 }
 
 /// <summary>
-/// The order of a type's calls inside a phase, smaller first. Without it a component has rank 0;
-/// within a rank they run in the order in which they were added.
+/// A component type's execution order within a phase, lowest first; the default is 0. Components of equal rank run in the order of their
+/// creation.
 /// </summary>
 [AttributeUsage(AttributeTargets.Class)]
 public sealed class RankAttribute : Attribute
@@ -108,12 +113,12 @@ public sealed class RankAttribute : Attribute
 }
 
 /// <summary>
-/// Marks a property that templates set and that copies take over, or a plain class or struct whose values can stand in templates.
-/// Public fields are authored without it.
+/// Marks a property, or a plain class or struct, as serialized: templates set it and clones copy it. Public fields are serialized without
+/// this attribute.
 /// </summary>
 [AttributeUsage(AttributeTargets.Property | AttributeTargets.Class | AttributeTargets.Struct)]
 public sealed class AuthoredAttribute : Attribute;
 
-/// <summary>Marks a public field that is state, not content: templates can't set it and copies start without it.</summary>
+/// <summary>Excludes a public field from templates and clones.</summary>
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class NotAuthoredAttribute : Attribute;

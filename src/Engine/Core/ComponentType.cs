@@ -2,7 +2,7 @@ using System.Reflection;
 
 namespace Engine;
 
-/// <summary>What the host needs to know of a component type, found once: which hooks it overrides, and its ranks.</summary>
+/// <summary>Cached reflection data of a component type: the hooks that it overrides, and its ranks.</summary>
 internal sealed class ComponentType
 {
     private static readonly Dictionary<Type, ComponentType> Known = [];
@@ -15,7 +15,8 @@ internal sealed class ComponentType
         HasStep = Overrides(nameof(Component.EachStep));
         HasFrame = Overrides(nameof(Component.EachFrame));
         HasAfterFrame = Overrides(nameof(Component.AfterFrame));
-        HasApplicationHooks = Overrides(nameof(Component.WhenPaused)) || Overrides(nameof(Component.WhenFocused)) || Overrides(nameof(Component.WhenQuitting));
+        HasApplicationHooks = Overrides(nameof(Component.WhenPaused))
+            || Overrides(nameof(Component.WhenFocused)) || Overrides(nameof(Component.WhenQuitting));
         HasVisibilityHooks = Overrides(nameof(Component.WhenSeen)) || Overrides(nameof(Component.WhenUnseen));
         HasTriggerHooks = Overrides(nameof(Component.WhenTriggerEntered)) || Overrides(nameof(Component.WhenTriggerLeft));
         if (type.GetCustomAttribute<RankAttribute>(inherit: true) is { } rank)

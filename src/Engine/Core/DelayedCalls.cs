@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>A call that a component put off, in game time.</summary>
+/// <summary>A handle to a call scheduled by <see cref="Component.CallLater"/> or <see cref="Component.CallEvery"/>.</summary>
 public sealed class DelayedCall
 {
     internal readonly Component Owner;
@@ -45,7 +45,7 @@ internal static class DelayedCalls
         for (int i = 0, count = Calls.Count; i < count; i++)
         {
             var entry = Calls[i];
-            // A repeating call that fell behind catches up, but a frame never repeats it without end.
+            // A repeating call catches up after a long frame, up to a limit.
             for (var rounds = 0; entry.Pending && Clock.IsDue(entry.Due) && rounds < 100; rounds++)
             {
                 if (entry.Interval < 0)

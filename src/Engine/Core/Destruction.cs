@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>What was marked in a frame goes at its end; children go with their parents.</summary>
+/// <summary>Deferred destruction: marked objects are destroyed at the end of the frame, with their children.</summary>
 internal static class Destruction
 {
     private static readonly List<EngineObject> Marked = [];
@@ -30,7 +30,7 @@ internal static class Destruction
             Mark(Later[i].What, 0);
             Later.RemoveAt(i);
         }
-        // Hooks may mark more; that goes in the same pass.
+        // Destroy hooks may mark more objects, which are destroyed in the same pass.
         for (var i = 0; i < Marked.Count; i++)
             Now(Marked[i]);
         Marked.Clear();

@@ -3,8 +3,8 @@ using System.Diagnostics.CodeAnalysis;
 namespace Engine;
 
 /// <summary>
-/// What can be destroyed while others still hold it: scene objects, components, assets.
-/// Test it with <see cref="Liveness.IsAlive"/>, never against null alone.
+/// Base of objects that can be destroyed while references to them remain: scene objects, components and assets. Test them with
+/// <see cref="Liveness.IsAlive"/>, never against null alone.
 /// </summary>
 public abstract class EngineObject
 {
@@ -20,9 +20,7 @@ public abstract class EngineObject
     /// <summary>Set from the call to Destroy until the end of that frame.</summary>
     internal bool IsDying { get; set; }
 
-    /// <summary>
-    /// Releases what an asset holds, at once. Scene objects and components go through <see cref="SceneObject.DestroyNow"/>.
-    /// </summary>
+    /// <summary>Frees an asset's resources immediately. Scene objects and components use <see cref="SceneObject.DestroyNow"/>.</summary>
     public virtual void Release() => IsDestroyed = true;
 
     public override string ToString() => $"{GetType().Name} '{Name}'{(IsDestroyed ? " (destroyed)" : "")}";
@@ -30,7 +28,7 @@ public abstract class EngineObject
 
 public static class Liveness
 {
-    /// <summary>True for neither null nor destroyed.</summary>
+    /// <summary>True if the object is neither null nor destroyed.</summary>
     public static bool IsAlive([NotNullWhen(true)] this EngineObject? o) => o is { IsDestroyed: false };
 
     /// <summary>The object itself, or null once it is destroyed: for use with ?. and ??.</summary>

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>The components that want a call in each phase, in rank order.</summary>
+/// <summary>The update lists: for each phase, the components that override its hook, in rank order.</summary>
 internal static class HookLists
 {
     [Flags]
@@ -32,7 +32,7 @@ internal sealed class HookList(HookLists.Membership bit, Func<Component, int> ra
 {
     private readonly List<Component> members = [], arrivals = [];
 
-    /// <summary>Takes part from the next run on. A member that stopped is dropped in passing, so stopping costs nothing.</summary>
+    /// <summary>The component joins at the next run. Stopped components are removed lazily during a run, so disabling is O(1).</summary>
     public void Add(Component c)
     {
         if ((c.Listed & bit) != 0)

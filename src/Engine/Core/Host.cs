@@ -2,27 +2,27 @@ using System.Diagnostics;
 
 namespace Engine;
 
-/// <summary>The places in a frame where engine systems do their work, in the order in which they come.</summary>
+/// <summary>The phases of a frame that engine systems can attach to, in order.</summary>
 public enum FramePhase
 {
-    /// <summary>Reads the devices; what went down or up is so for this frame.</summary>
+    /// <summary>Polls the devices. Press and release flags last for this frame.</summary>
     Input,
     /// <summary>Inside a physics step, after the components' own step calls.</summary>
     Bodies,
-    /// <summary>Inside a physics step: enter and exit.</summary>
+    /// <summary>Inside a physics step: trigger enter and exit events.</summary>
     Triggers,
     Animators,
-    /// <summary>After all after-frame calls, before anything is drawn: layouts, particles, sound.</summary>
+    /// <summary>After all after-frame calls and before rendering: UI layout and audio.</summary>
     Prepare,
     Cameras,
-    /// <summary>Text and windows of developers, over everything.</summary>
+    /// <summary>Debug text and windows, drawn on top.</summary>
     Overlay,
-    /// <summary>Hands the finished picture over.</summary>
+    /// <summary>Swaps the buffers.</summary>
     Present,
 }
 
 /// <summary>
-/// Runs the game frame by frame. Whoever calls <see cref="Frame"/> owns time: the window's loop gives real time, a test what it likes.
+/// The game loop. The caller of <see cref="Frame"/> supplies the time step: real time from the window, any step from a test.
 /// </summary>
 public static class Host
 {
@@ -34,19 +34,19 @@ public static class Host
     public static bool IsRunning { get; private set; }
     public static bool WantsToQuit { get; private set; }
 
-    /// <summary>Whether nobody sees the game now: its window is put away.</summary>
+    /// <summary>Whether the window is minimized.</summary>
     public static bool IsPaused { get; private set; }
 
-    /// <summary>Whether the player's keys go to the game.</summary>
+    /// <summary>Whether the window has keyboard focus.</summary>
     public static bool HasFocus { get; private set; } = true;
 
-    /// <summary>Counts the worlds: whoever remembers something of one can tell that another has begun.</summary>
+    /// <summary>Increases with every <see cref="Start"/>, so that static caches can detect a restarted engine.</summary>
     public static int Generation { get; private set; }
 
-    /// <summary>What each part of the last frame took.</summary>
+    /// <summary>The time that each phase of the last frame took.</summary>
     public static FrameTimings Timings { get; } = new();
 
-    /// <summary>An empty world. Engine systems attach themselves here; the previous world is gone.</summary>
+    /// <summary>Discards the previous world, if any, and attaches the engine's systems to an empty one.</summary>
     [NotForScripts]
     public static void Start()
     {
@@ -84,7 +84,7 @@ public static class Host
         HasFocus = true;
     }
 
-    /// <summary>Adds an engine system; within a phase they run in the order of adding.</summary>
+    /// <summary>Adds an engine system. Systems of one phase run in the order in which they were attached.</summary>
     [NotForScripts]
     public static void Attach(FramePhase phase, Action run) => Systems[(int)phase].Add(run);
 
@@ -98,7 +98,7 @@ public static class Host
         Lifecycle.StartAll();
         Timings.Mark(FramePart.Input);
 
-        // Steps fall due in real time, so that they go on when the game is frozen; what a stall owes is dropped.
+        // Steps accumulate in unscaled time, so they keep running at time scale 0. The backlog of a long stall is dropped.
         pendingSteps = Math.Min(pendingSteps + seconds / Clock.StepLength, MaxStepsPerFrame + 0.999);
         while (pendingSteps >= 1)
         {
@@ -146,7 +146,7 @@ public static class Host
         }
     }
 
-    /// <summary>The window reports every frame; components hear of the changes.</summary>
+    /// <summary>The window calls this every frame; components are notified only of changes.</summary>
     [NotForScripts]
     public static void SetPaused(bool paused)
     {
@@ -165,7 +165,7 @@ public static class Host
         Notify(focused ? static c => c.WhenFocused(true) : static c => c.WhenFocused(false));
     }
 
-    /// <summary>Whoever runs the frames stops after the present one.</summary>
+    /// <summary>Asks the loop to stop after the current frame.</summary>
     public static void Quit()
     {
         if (WantsToQuit)
@@ -196,7 +196,7 @@ public sealed class FrameTimings
 
     public double Milliseconds(FramePart part) => ticks[(int)part] * 1000.0 / Stopwatch.Frequency;
 
-    /// <summary>Everything but drawing.</summary>
+    /// <summary>The frame's CPU time without rendering.</summary>
     public double GameMilliseconds
     {
         get

@@ -1,13 +1,13 @@
 namespace Engine;
 
-/// <summary>The 32 layers that objects lie on, by number and name.</summary>
+/// <summary>The 32 layers of scene objects, by number and name.</summary>
 public static class Layers
 {
     private static readonly string?[] Names = new string?[32];
 
     static Layers() => Names[0] = "Default";
 
-    /// <summary>Number 31 takes no name: the mask of a missing layer is its bit.</summary>
+    /// <summary>Layer 31 cannot be named: an unknown name yields −1, whose mask is bit 31.</summary>
     public static void Define(int number, string name)
     {
         ArgumentOutOfRangeException.ThrowIfNegative(number);

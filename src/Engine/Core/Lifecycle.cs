@@ -1,13 +1,13 @@
 namespace Engine;
 
-/// <summary>Brings components through created, enabled, started, disabled and destroyed, in that order and each where it is due.</summary>
+/// <summary>Drives components through their lifecycle: created, enabled, started, disabled, destroyed.</summary>
 internal static class Lifecycle
 {
-    // Hooks change the tree that is being walked, so every walk goes over a list taken beforehand.
+    // Hooks may change the tree during a traversal, so each traversal iterates over a pooled snapshot.
     private static readonly Stack<List<Component>> ListPool = new();
     private static readonly List<Component> Unstarted = [];
 
-    /// <summary>Every component of a tree comes to be before any of them is switched on.</summary>
+    /// <summary>Creates all components of a tree before it enables any of them.</summary>
     public static void Activate(SceneObject root)
     {
         var components = RentList();
@@ -41,7 +41,7 @@ internal static class Lifecycle
         catch (Exception error) { Report(error, c); }
     }
 
-    /// <summary>Brings the running state in line with the component's switch and its object's.</summary>
+    /// <summary>Enables or disables a component to match its own flag and its object's.</summary>
     public static void UpdateRunning(Component c)
     {
         var run = c.IsCreated && c.IsActiveAndEnabled;
@@ -64,7 +64,7 @@ internal static class Lifecycle
         catch (Exception error) { Report(error, c); }
     }
 
-    /// <summary>What was switched on since the last frame starts now; what is added meanwhile starts in the same pass.</summary>
+    /// <summary>Starts the components enabled since the last frame, including those that their start hooks add.</summary>
     public static void StartAll()
     {
         for (var i = 0; i < Unstarted.Count; i++)
@@ -102,7 +102,7 @@ internal static class Lifecycle
             catch (Exception error) { Report(error, c); }
         }
         c.IsDestroyed = true;
-        EndWork(c); // what the hook began
+        EndWork(c); // The hook may have started routines or delayed calls.
     }
 
     private static void EndWork(Component c)

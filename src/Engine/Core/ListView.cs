@@ -2,9 +2,7 @@ using System.Collections.ObjectModel;
 
 namespace Engine;
 
-/// <summary>
-/// A list that others may read but not change. Unlike an <see cref="IReadOnlyList{T}"/>, it is walked without allocating.
-/// </summary>
+/// <summary>A read-only view of a list that, unlike <see cref="IReadOnlyList{T}"/>, enumerates without allocating.</summary>
 public sealed class ListView<T> : ReadOnlyCollection<T>
 {
     private readonly List<T> list;

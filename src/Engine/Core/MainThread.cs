@@ -2,7 +2,7 @@ using System.Collections.Concurrent;
 
 namespace Engine;
 
-/// <summary>Hands work from other threads to the frame loop, in order of arrival.</summary>
+/// <summary>Marshals work from other threads to the game loop, first in, first out.</summary>
 public static class MainThread
 {
     private static readonly ConcurrentQueue<Action> Work = new();
@@ -10,7 +10,7 @@ public static class MainThread
 
     public static bool IsCurrent => Environment.CurrentManagedThreadId == threadId;
 
-    /// <summary>Runs at once on the main thread, otherwise before the next frame's updates.</summary>
+    /// <summary>Runs the action immediately on the main thread; from any other, queues it for the start of the next frame.</summary>
     public static void Post(Action action)
     {
         if (IsCurrent)
@@ -23,7 +23,7 @@ public static class MainThread
 
     internal static void Run()
     {
-        // What arrives meanwhile waits for the next frame, so that a busy worker can't hold this one.
+        // Work that arrives meanwhile waits a frame, so that a busy worker cannot stall this one.
         for (var left = Work.Count; left > 0 && Work.TryDequeue(out var action); left--)
         {
             try { action(); }

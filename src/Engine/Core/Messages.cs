@@ -3,14 +3,14 @@ using System.Runtime.CompilerServices;
 
 namespace Engine;
 
-/// <summary>Named messages: methods are looked up once per type and called without reflection or boxing.</summary>
+/// <summary>Calls methods by name. Each is resolved once per type and then called through a delegate, without boxing.</summary>
 internal static class Messages
 {
     private static readonly Dictionary<(Type, string), Receiver?> Receivers = [];
 
     public static void Send<T>(SceneObject target, string method, T argument)
     {
-        // By index, and only those that were there: a receiver may add or destroy components.
+        // Indexed, with the initial count: a receiver may add or destroy components.
         var components = target.Components;
         for (int i = 0, count = components.Count; i < count && i < components.Count; i++)
         {

@@ -3,14 +3,14 @@ using System.Text.Json;
 
 namespace Engine;
 
-/// <summary>Small settings that outlive the program, in one file that is replaced as a whole.</summary>
+/// <summary>Persistent key-value settings, kept in one JSON file that is replaced atomically.</summary>
 public static class Preferences
 {
     private static SortedDictionary<string, string> values = new(StringComparer.Ordinal);
     private static string? file;
     private static bool changed;
 
-    /// <summary>Reads a file; from then on <see cref="Save"/> writes to it. Without one, settings last as long as the program.</summary>
+    /// <summary>Loads a file and makes it the target of <see cref="Save"/>. With null, settings stay in memory.</summary>
     [NotForScripts]
     public static void Open(string? file)
     {
@@ -58,7 +58,7 @@ public static class Preferences
         values.Clear();
     }
 
-    /// <summary>The host saves when the program ends; call it after something that must not be lost.</summary>
+    /// <summary>The host saves on exit; call this after a change that must survive a crash.</summary>
     public static void Save()
     {
         if (file == null || !changed)

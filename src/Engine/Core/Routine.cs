@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Engine;
 
-/// <summary>Something that a routine can wait for: a download, a load, a tween.</summary>
+/// <summary>An asynchronous operation that a routine can yield, such as a download.</summary>
 public interface IOperation
 {
     bool IsDone { get; }
@@ -14,7 +14,7 @@ public sealed class WaitSeconds(float seconds)
     public float Seconds { get; } = seconds;
 }
 
-/// <summary>Waits until everything of this frame is drawn.</summary>
+/// <summary>Waits until this frame has been rendered.</summary>
 public sealed class WaitEndOfFrame
 {
     public static readonly WaitEndOfFrame Instance = new();
@@ -27,8 +27,8 @@ public sealed class WaitStep
 }
 
 /// <summary>
-/// An iterator that runs on over many frames. It may yield null or any plain value (one frame), a wait,
-/// an <see cref="IOperation"/>, another routine, or an iterator that runs to its end first.
+/// A coroutine. It may yield null or any plain value (one frame), a wait, an <see cref="IOperation"/>, another routine, or a nested
+/// iterator.
 /// </summary>
 public sealed class Routine : IOperation
 {
@@ -48,7 +48,7 @@ public sealed class Routine : IOperation
         this.owner = owner;
     }
 
-    /// <summary>A routine that only its holder moves on, with <see cref="Advance"/>; it honours every wait inside.</summary>
+    /// <summary>Creates a routine that only calls to <see cref="Advance"/> drive. Its waits still apply.</summary>
     public static Routine CreateManual(IEnumerator body) => new(body, null, "Routine by hand");
 
     public string? Name { get; }
@@ -59,7 +59,7 @@ public sealed class Routine : IOperation
 
     internal Phase WaitsFor => wait switch { WaitEndOfFrame => Phase.EndOfFrame, WaitStep => Phase.Step, _ => Phase.Frame };
 
-    /// <summary>Goes on to the next wait if the present one is over. False once the routine is done.</summary>
+    /// <summary>Resumes the routine if its wait is over. False once the routine is done.</summary>
     public bool Advance()
     {
         if (IsDone || running)
@@ -107,13 +107,13 @@ public sealed class Routine : IOperation
         return false;
     }
 
-    /// <summary>Ends it for good; its finally blocks run, also those of iterators it waits in. Harmless when it is done.</summary>
+    /// <summary>Ends the routine and runs the finally blocks of all its iterators. Does nothing if it is done.</summary>
     public void Stop()
     {
         if (IsDone)
             return;
         if (running)
-            stopping = true; // from inside: the present stretch runs to its next yield
+            stopping = true; // Called from the routine itself, which runs on to its next yield.
         else
             Finish();
     }
@@ -156,7 +156,7 @@ internal sealed class RoutineList
         routines.Add(routine);
     }
 
-    /// <summary>By name, or all of them.</summary>
+    /// <summary>Stops the routines of a name, or with null all of them.</summary>
     public void Stop(string? name)
     {
         for (var i = routines.Count - 1; i >= 0; i--)
@@ -186,9 +186,7 @@ internal static class RoutineRunner
         return routine;
     }
 
-    /// <summary>
-    /// Moves on those whose wait belongs to this phase. Routines that start meanwhile have run their first stretch already.
-    /// </summary>
+    /// <summary>Resumes the routines that wait for this phase. One that starts meanwhile has already run to its first yield.</summary>
     public static void Run(Routine.Phase phase)
     {
         Snapshot.AddRange(Live);

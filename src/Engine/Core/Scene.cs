@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Engine;
 
-/// <summary>Everything that exists now, and the way from one scene to the next.</summary>
+/// <summary>The scene graph's roots, queries over them, and scene loading.</summary>
 public static class Scene
 {
     // A count and not a time, so that a seeded run takes the same frames on every machine.
@@ -13,10 +13,10 @@ public static class Scene
     public static string Name { get; private set; } = "";
     public static IReadOnlyList<SceneObject> Objects => Roots;
 
-    /// <summary>Raised after a scene's objects exist, with its name.</summary>
+    /// <summary>Raised with the scene's name once its objects exist.</summary>
     public static Signal<string> Loaded { get; } = new();
 
-    /// <summary>Destroys everything that is not marked to survive, then makes the objects of a scene file.</summary>
+    /// <summary>Destroys all objects that are not marked to survive, then instantiates a scene file.</summary>
     public static void Load(string name)
     {
         Clear(keepSurvivors: true);
@@ -28,8 +28,8 @@ public static class Scene
     }
 
     /// <summary>
-    /// <see cref="Load"/> as a routine: the scene's templates and models are read a few each frame while the present scene runs on.
-    /// Its objects are still made in one frame, so that nobody meets half a scene.
+    /// <see cref="Load"/> as a routine: preloads a few assets each frame while the current scene keeps running. The objects are still
+    /// instantiated in one frame, so no code sees half a scene.
     /// </summary>
     public static IEnumerator LoadInBackground(string name)
     {
@@ -43,7 +43,7 @@ public static class Scene
         yield return null;
     }
 
-    /// <summary>An object by name, or by "/path" from the top; active ones only.</summary>
+    /// <summary>Finds an active object by name, or by an absolute "/path".</summary>
     public static SceneObject? Find(string nameOrPath)
     {
         if (nameOrPath.Contains('/'))
@@ -56,7 +56,7 @@ public static class Scene
         return null;
     }
 
-    // Pages that are put away may bear the name of the one that shows.
+    // Backtracks, because an inactive sibling may have the same name as the active one.
     private static SceneObject? FollowActive(IReadOnlyList<SceneObject> level, ReadOnlySpan<char> path)
     {
         var slash = path.IndexOf('/');
@@ -122,7 +122,7 @@ public static class Scene
         return null;
     }
 
-    /// <summary>All of a type, base type or interface, in the order of the tree.</summary>
+    /// <summary>All components of a type, base type or interface, depth first.</summary>
     public static List<T> All<T>(bool includeInactive = false) where T : class
     {
         List<T> found = [];
@@ -142,7 +142,7 @@ public static class Scene
             if (!keepSurvivors || !root.SurvivesSceneLoads)
                 SceneObject.DestroyNow(root);
         }
-        // Only now, because the hooks of one tree may still look into another.
+        // Deferred until here, because the destroy hooks of one tree may still look into another.
         foreach (var root in roots)
         {
             if (root.IsDestroyed)
@@ -152,7 +152,7 @@ public static class Scene
 
     internal static void Reset()
     {
-        // A destroy hook may create objects, such as a lazy singleton. Left alive, it would be taken for one of the next world.
+        // A destroy hook may create objects, such as a lazy singleton, which must not leak into the next world.
         do Clear(keepSurvivors: false);
         while (Roots.Exists(root => !root.IsDestroyed));
         Roots.Clear();

@@ -1,6 +1,6 @@
 namespace Engine;
 
-// Where the object is. Local values are stored; world values are worked out when somebody asks.
+// The transform. Local values are stored; world values are computed lazily and cached.
 public sealed partial class SceneObject
 {
     private Vector3 localPosition, localScale = Vector3.One;
@@ -9,10 +9,10 @@ public sealed partial class SceneObject
     private Quaternion rotation = Quaternion.Identity;
     private bool isTransformDirty = true;
 
-    /// <summary>Changes whenever the place in the world may have changed.</summary>
+    /// <summary>Changes whenever the world transform may have changed.</summary>
     public int TransformVersion { get; private set; }
 
-    /// <summary>Told once per change, before anybody reads the new place.</summary>
+    /// <summary>Raised when the cached world transform becomes dirty, and not again until it has been read.</summary>
     internal Action<SceneObject>? Moved { get; set; }
 
     public Vector3 LocalPosition
@@ -93,7 +93,7 @@ public sealed partial class SceneObject
         set => Rotation = Mathx.Euler(value);
     }
 
-    /// <summary>Exact as long as no ancestor combines a turn with an uneven scale.</summary>
+    /// <summary>The world scale. Approximate if an ancestor combines rotation with non-uniform scale.</summary>
     public Vector3 Scale
     {
         get => parent == null ? localScale : parent.Scale * localScale;
@@ -126,7 +126,7 @@ public sealed partial class SceneObject
     /// <summary>Moves along the object's own axes, or the world's.</summary>
     public void Translate(Vector3 offset, bool inWorld = false) => Position += inWorld ? offset : Rotation.Rotate(offset);
 
-    /// <summary>Turns about the object's own axes, or the world's.</summary>
+    /// <summary>Rotates about the object's own axes, or the world's.</summary>
     public void Rotate(Vector3 degrees, bool inWorld = false)
     {
         var delta = Mathx.Euler(degrees);
@@ -142,7 +142,7 @@ public sealed partial class SceneObject
         Rotation = rotation;
     }
 
-    /// <summary>All three at once: what animators write for every bone of every frame.</summary>
+    /// <summary>Sets position, rotation and scale with one invalidation. Animators call it for every bone in every frame.</summary>
     public void SetLocalPose(Vector3 position, Quaternion rotation, Vector3 scale)
     {
         localPosition = position;

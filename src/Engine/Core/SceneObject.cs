@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>A named node of the scene tree: a place in space that carries components and children.</summary>
+/// <summary>A node of the scene graph: a named transform with components and children.</summary>
 public sealed partial class SceneObject : EngineObject
 {
     private readonly List<Component> components = [];
@@ -9,7 +9,7 @@ public sealed partial class SceneObject : EngineObject
     private bool activeSelf;
     private int layer;
 
-    /// <summary>A new object at the top of the current scene, or below a parent.</summary>
+    /// <summary>Creates a root object in the current scene, or a child of the given parent.</summary>
     public SceneObject(string name = "", SceneObject? parent = null) : this(name, parent, true) { }
 
     internal SceneObject(string name, SceneObject? parent, bool active)
@@ -44,20 +44,20 @@ public sealed partial class SceneObject : EngineObject
         }
     }
 
-    /// <summary>The object's own switch, whatever its ancestors say.</summary>
+    /// <summary>The object's own flag, regardless of its ancestors.</summary>
     public bool ActiveSelf => activeSelf;
 
-    /// <summary>Whether it and all its ancestors are switched on.</summary>
+    /// <summary>Whether the object and all its ancestors are active.</summary>
     public bool ActiveInTree { get; private set; }
 
-    /// <summary>Only for objects at the top of the scene; whatever hangs below them survives with them.</summary>
+    /// <summary>Applies to root objects only; their descendants survive with them.</summary>
     public bool SurvivesSceneLoads { get; set; }
 
     public ListView<SceneObject> Children => field ??= new(children);
     public ListView<Component> Components => field ??= new(components);
     public int ChildCount => children.Count;
 
-    /// <summary>Setting it keeps the place in the world; see <see cref="SetParent"/>.</summary>
+    /// <summary>Setting it keeps the world transform; see <see cref="SetParent"/>.</summary>
     public SceneObject? Parent
     {
         get => parent;
@@ -91,7 +91,7 @@ public sealed partial class SceneObject : EngineObject
             child.SetLayer(layer);
     }
 
-    /// <summary>Components come to be, are switched on or off inside this call.</summary>
+    /// <summary>Runs the components' created, enabled or disabled hooks before it returns.</summary>
     public void SetActive(bool active)
     {
         if (activeSelf == active || IsDestroyed)
@@ -144,7 +144,7 @@ public sealed partial class SceneObject : EngineObject
         ParentChanged?.Invoke(this);
     }
 
-    /// <summary>Raised after an object was hung elsewhere: whoever draws or lays out by ancestry looks again.</summary>
+    /// <summary>Raised after re-parenting, for systems that cache ancestors: UI layout and rigid bodies.</summary>
     internal static Action<SceneObject>? ParentChanged { get; set; }
 
     // Components
@@ -167,7 +167,7 @@ public sealed partial class SceneObject : EngineObject
         return c;
     }
 
-    /// <summary>The first component of a type, base type or interface. What is about to be destroyed is not found.</summary>
+    /// <summary>The first component of a type, base type or interface. Skips components that are marked for destruction.</summary>
     public T? Get<T>() where T : class
     {
         foreach (var c in components)
@@ -190,7 +190,7 @@ public sealed partial class SceneObject : EngineObject
 
     public T GetOrAdd<T>() where T : Component, new() => Get<T>() ?? Add<T>();
 
-    /// <summary>On this object or its nearest ancestor.</summary>
+    /// <summary>Searches this object, then its ancestors.</summary>
     public T? GetInParents<T>() where T : class
     {
         for (var o = this; o != null; o = o.parent)
@@ -201,7 +201,7 @@ public sealed partial class SceneObject : EngineObject
         return null;
     }
 
-    /// <summary>On this object or below it, in the order of the tree.</summary>
+    /// <summary>Searches this object and its descendants, depth first.</summary>
     public T? GetInChildren<T>(bool includeInactive = false) where T : class
     {
         if (!includeInactive && !ActiveInTree)
@@ -271,7 +271,7 @@ public sealed partial class SceneObject : EngineObject
         return null;
     }
 
-    /// <summary>Any descendant of that name, nearest branches first.</summary>
+    /// <summary>The first descendant of that name, depth first.</summary>
     public SceneObject? FindDeep(string name)
     {
         foreach (var child in children)
@@ -286,10 +286,10 @@ public sealed partial class SceneObject : EngineObject
 
     // Destruction
 
-    /// <summary>At the end of this frame, or of the frame in which the seconds of game time are over.</summary>
+    /// <summary>Destroys an object at the end of this frame, or after a delay in game time.</summary>
     public static void Destroy(EngineObject? o, float seconds = 0) => Destruction.Mark(o, seconds);
 
-    /// <summary>Inside the call.</summary>
+    /// <summary>Destroys an object immediately.</summary>
     public static void DestroyNow(EngineObject? o) => Destruction.Now(o);
 
     public override void Release() => DestroyNow(this);
@@ -302,14 +302,14 @@ public sealed partial class SceneObject : EngineObject
     {
         IsDestroyed = true;
         ActiveInTree = false;
-        // Hooks that ran until now may have added parts to what was going.
+        // Destroy hooks may have added components to the dying tree.
         for (var i = 0; i < components.Count; i++)
             Lifecycle.Destroy(components[i]);
         for (var i = 0; i < children.Count; i++)
             children[i].EndTree();
     }
 
-    /// <summary>Cuts a destroyed tree into single objects, so that a stale reference to one doesn't keep them all in memory.</summary>
+    /// <summary>Unlinks a destroyed tree, so that a stale reference to one object does not keep all of them in memory.</summary>
     internal void Dismantle()
     {
         foreach (var child in children)
@@ -321,18 +321,18 @@ public sealed partial class SceneObject : EngineObject
 
     // Messages
 
-    /// <summary>Calls every component of this object that has a method of that name, with the argument or without one.</summary>
+    /// <summary>Calls the method of that name on every component of this object that has one, with or without the argument.</summary>
     public void Send(string method) => Messages.Send<object?>(this, method, null);
     public void Send<T>(string method, T argument) => Messages.Send(this, method, argument);
 
-    /// <summary>The same for this object and all its ancestors.</summary>
+    /// <summary>Sends a message to this object and all its ancestors.</summary>
     public void SendUp<T>(string method, T argument)
     {
         for (var o = this; o != null; o = o.parent)
             Messages.Send(o, method, argument);
     }
 
-    /// <summary>The same for this object and everything below it that is active.</summary>
+    /// <summary>Sends a message to this object and its active descendants.</summary>
     public void Broadcast<T>(string method, T argument)
     {
         if (!ActiveInTree)

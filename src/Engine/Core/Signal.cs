@@ -1,8 +1,8 @@
 namespace Engine;
 
 /// <summary>
-/// Listeners in order of adding. The same one added twice is called twice, removing takes the last one off.
-/// A call goes to those who listened when it began, whatever they add or remove meanwhile.
+/// An ordered list of listeners with multicast-delegate semantics: duplicates are called twice, removal takes the last occurrence, and a
+/// running call does not see listeners that are added or removed meanwhile.
 /// </summary>
 public abstract class Listeners<TCall> where TCall : Delegate
 {
@@ -27,7 +27,7 @@ public abstract class Listeners<TCall> where TCall : Delegate
 
     public void Clear() => Calls = [];
 
-    /// <summary>This one alone from now on; null for nobody.</summary>
+    /// <summary>Replaces all listeners with this one; null clears them.</summary>
     public void Set(TCall? listener) => Calls = listener == null ? [] : [listener];
 
     private protected static void Report(Exception error, TCall listener) =>

@@ -1,15 +1,12 @@
 namespace Engine;
 
-/// <summary>
-/// A finger on the screen, from the frame in which it comes down to the one in which it leaves.
-/// Positions are in pixels, y up from the bottom left.
-/// </summary>
+/// <summary>A touch, from the frame in which it begins to the one in which it ends. Positions are in pixels from the bottom left.</summary>
 public sealed class Finger
 {
-    /// <summary>The mouse's left button is a finger too.</summary>
+    /// <summary>The id of the left mouse button, which acts as a finger.</summary>
     public const int Mouse = -1;
 
-    /// <summary>From here on, the ids of fingers that code moves.</summary>
+    /// <summary>Ids from here on belong to virtual fingers.</summary>
     internal const int FirstVirtual = 1000;
 
     internal Finger(int id, Vector2 position)
@@ -22,12 +19,12 @@ public sealed class Finger
     public Vector2 Start { get; }
     public Vector2 Position { get; internal set; }
 
-    /// <summary>The way since the last frame.</summary>
+    /// <summary>The movement since the last frame.</summary>
     public Vector2 Delta { get; internal set; }
 
-    /// <summary>In this frame.</summary>
+    /// <summary>True in the finger's first frame.</summary>
     public bool WentDown { get; internal set; } = true;
 
-    /// <summary>In this frame; the next one no longer knows the finger.</summary>
+    /// <summary>True in the finger's last frame.</summary>
     public bool WentUp { get; internal set; }
 }

@@ -3,13 +3,14 @@ using System.Runtime.InteropServices;
 namespace Engine;
 
 /// <summary>
-/// The state of keys, pointer, fingers and controllers. It changes once a frame, and what went down or up is so for that frame.
+/// The state of keys, mouse, touches and controllers. It is updated once per frame; press and release flags last one frame.
 /// </summary>
 public static class Input
 {
     private const int KeyCount = 512;
 
-    private static readonly bool[] Held = new bool[KeyCount], Down = new bool[KeyCount], Up = new bool[KeyCount], Repeated = new bool[KeyCount];
+    private static readonly bool[] Held = new bool[KeyCount], Repeated = new bool[KeyCount];
+    private static readonly bool[] Down = new bool[KeyCount], Up = new bool[KeyCount];
     private static readonly List<Finger> Touching = [];
     private static readonly float[] PadAxes = new float[16];
     private static readonly List<InputFeed.Event> Deferred = [];
@@ -21,7 +22,7 @@ public static class Input
     private static bool pointerLocked;
     private static int lastVirtualFinger;
 
-    /// <summary>The window, or nothing.</summary>
+    /// <summary>The window; null when headless.</summary>
     public static IInputDevice? Device { get; set; }
 
     // Keys
@@ -30,10 +31,10 @@ public static class Input
     public static bool WentDown(Key key) => Down[(int)key];
     public static bool WentUp(Key key) => Up[(int)key];
 
-    /// <summary>The press has had its effect: for whoever looks later in this frame there was none.</summary>
+    /// <summary>Consumes a key press, so that later readers in this frame do not see it.</summary>
     public static void Use(Key key) => Down[(int)key] = false;
 
-    /// <summary>Went down, or is held and repeats itself as in a text.</summary>
+    /// <summary>True on a press and on the system's auto-repeat.</summary>
     public static bool WentDownOrRepeated(Key key) => Down[(int)key] || Repeated[(int)key];
 
     public static bool AnyWentDown => FirstDown != Key.None;
@@ -46,13 +47,13 @@ public static class Input
 
     // Text
 
-    /// <summary>Characters typed in this frame, those of an input method included.</summary>
+    /// <summary>The characters typed in this frame, including those committed by an IME.</summary>
     public static ReadOnlySpan<char> Typed => CollectionsMarshal.AsSpan(TypedNow);
 
-    /// <summary>What an input method is still working on.</summary>
+    /// <summary>The IME's uncommitted text.</summary>
     public static string Composition { get; internal set; } = "";
 
-    /// <summary>Where the text goes in: pixels, y up.</summary>
+    /// <summary>The text caret's position for the IME, in pixels, y up.</summary>
     public static Vector2 CaretPosition
     {
         get;
@@ -81,10 +82,10 @@ public static class Input
     public static Vector2 MousePosition { get; private set; }
     public static Vector2 MouseDelta { get; private set; }
 
-    /// <summary>Notches in this frame, away from the user positive.</summary>
+    /// <summary>Notches scrolled in this frame; positive is away from the user.</summary>
     public static float Wheel { get; private set; }
 
-    /// <summary>A locked pointer is hidden and is no finger. Its position follows its movement, and stays on the screen.</summary>
+    /// <summary>A locked pointer is hidden and produces no touches. Its position follows the raw motion, clamped to the screen.</summary>
     public static bool PointerLocked
     {
         get => pointerLocked;
@@ -97,7 +98,7 @@ public static class Input
         }
     }
 
-    /// <summary>All fingers on the screen, with those that left in this frame.</summary>
+    /// <summary>All current touches, including those that ended in this frame.</summary>
     public static IReadOnlyList<Finger> Fingers => Touching;
 
     public static Finger? FindFinger(int id)
@@ -110,11 +111,11 @@ public static class Input
         return null;
     }
 
-    /// <summary>A number for a finger that code moves through <see cref="InputFeed"/>; no device uses it.</summary>
+    /// <summary>A unique id for a virtual finger that is driven through <see cref="InputFeed"/>.</summary>
     public static int NewFingerId() => Finger.FirstVirtual + lastVirtualFinger++;
 
     /// <summary>
-    /// The devices have been read, and the interface has not heard of it yet. What a listener feeds still counts in this frame.
+    /// Raised after the devices are polled and before the UI dispatches. Events that a listener feeds count in this frame.
     /// </summary>
     public static Signal DevicesRead { get; } = new();
 
@@ -122,13 +123,13 @@ public static class Input
 
     public static IReadOnlyList<string> PadNames { get; internal set; } = [];
 
-    /// <summary>As the device reports it. Named axes add dead zone and direction.</summary>
+    /// <summary>The raw value, without dead zone or inversion.</summary>
     public static float PadAxis(int number) => (uint)number < PadAxes.Length ? PadAxes[number] : 0;
 
     public static void Define(InputAxis axis) => Axes.Add(axis);
     public static void DefineButton(string name, params Key[] keys) => Buttons[name] = keys;
 
-    /// <summary>−1 to 1, following its keys smoothly; exactly 0 when centred.</summary>
+    /// <summary>−1 to 1, smoothed for keys; exactly 0 when centred.</summary>
     public static float Axis(string name) => Strongest(name, smooth: true);
     public static float RawAxis(string name) => Strongest(name, smooth: false);
 
@@ -242,7 +243,7 @@ public static class Input
         }
     }
 
-    /// <summary>False when the event has to wait for the next frame, because this one shows an earlier change of the same thing.</summary>
+    /// <summary>False if the event must wait a frame, because the same key or finger has already changed state in this one.</summary>
     private static bool Apply(in InputFeed.Event e)
     {
         switch (e.Kind)

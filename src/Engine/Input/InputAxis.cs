@@ -2,9 +2,7 @@ namespace Engine;
 
 public enum AxisSource { Keys, Pad, MouseX, MouseY, Wheel }
 
-/// <summary>
-/// One source of a named axis. Several may share a name: the one that is pushed furthest counts.
-/// </summary>
+/// <summary>One binding of a named axis. Of several bindings with one name, the largest deflection wins.</summary>
 public sealed class InputAxis(string name, AxisSource source)
 {
     public string Name { get; } = name;
@@ -17,10 +15,10 @@ public sealed class InputAxis(string name, AxisSource source)
     public int PadAxis { get; init; }
     public bool Inverted { get; init; }
 
-    /// <summary>A stick pushed less than this is centred and reads exactly 0.</summary>
+    /// <summary>A smaller deflection reads as exactly 0.</summary>
     public float DeadZone { get; init; } = 0.15f;
 
-    /// <summary>How fast the smoothed value follows, per second. Mouse axes: the value of one pixel or notch.</summary>
+    /// <summary>For keys, the smoothing rate per second. For mouse axes, the value of one pixel or notch.</summary>
     public float Speed { get; init; } = source is AxisSource.Keys or AxisSource.Pad ? 5 : source == AxisSource.Wheel ? 0.1f : 0.05f;
 
     internal float Raw { get; private set; }
@@ -43,7 +41,7 @@ public sealed class InputAxis(string name, AxisSource source)
             Smooth = Raw;
             return;
         }
-        // Turning round starts from the centre, or the first frames would still go the old way.
+        // A reversal snaps to the centre first, or the first frames would still go the old way.
         var from = Raw * Smooth < 0 ? 0 : Smooth;
         Smooth = Mathx.MoveTowards(from, Raw, Speed * seconds);
     }

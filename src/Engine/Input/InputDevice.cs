@@ -1,8 +1,8 @@
 namespace Engine;
 
 /// <summary>
-/// What the player's hands reach. At the start of a frame it tells <see cref="InputFeed"/> what happened since the last one.
-/// Without a device only code feeds: tests, and virtual fingers.
+/// A source of hardware input, which reports its events to <see cref="InputFeed"/> at the start of each frame. Without one, only tests and
+/// virtual fingers produce input.
 /// </summary>
 public interface IInputDevice
 {
@@ -11,16 +11,16 @@ public interface IInputDevice
     /// <summary>The system's clipboard, text only.</summary>
     string Clipboard { get; set; }
 
-    /// <summary>Hides the pointer and keeps it in the window, so that only its movement counts.</summary>
+    /// <summary>Hides and confines the pointer, so that only relative motion is reported.</summary>
     void LockPointer(bool locked);
 
-    /// <summary>Where an input method shows its candidates: the lower left corner of the caret, in pixels, y up.</summary>
+    /// <summary>Positions the IME's candidate window at the caret's lower left corner, in pixels, y up.</summary>
     void PlaceCaret(Vector2 position);
 }
 
 /// <summary>
-/// Takes what devices, tests and virtual fingers report. It counts from the next frame's input phase on, in order;
-/// what goes down and up again between two frames is down for one frame first.
+/// The event queue that devices, tests and virtual fingers write to. Events apply in order in the next input phase; a press and release
+/// between two frames is still down for one frame.
 /// </summary>
 public static class InputFeed
 {
@@ -34,7 +34,7 @@ public static class InputFeed
     public static void Press(Key key) => Queue.Add(new(Kind.Key, (int)key, default, true));
     public static void Release(Key key) => Queue.Add(new(Kind.Key, (int)key, default));
 
-    /// <summary>A held key types again.</summary>
+    /// <summary>The system's auto-repeat of a held key.</summary>
     public static void Repeat(Key key) => Queue.Add(new(Kind.Repeat, (int)key, default));
 
     /// <summary>Committed characters.</summary>
@@ -44,17 +44,17 @@ public static class InputFeed
             TypedNext.Add(c);
     }
 
-    /// <summary>What an input method is still working on; empty when it has finished.</summary>
+    /// <summary>Sets the IME's uncommitted text; empty when composition ends.</summary>
     public static void Compose(string text) => Input.Composition = text;
 
     public static void FingerDown(int id, Vector2 position) => Queue.Add(new(Kind.FingerDown, id, position));
     public static void FingerMove(int id, Vector2 position) => Queue.Add(new(Kind.FingerMove, id, position));
     public static void FingerUp(int id) => Queue.Add(new(Kind.FingerUp, id, default));
 
-    /// <summary>The pointer's place.</summary>
+    /// <summary>The pointer's absolute position.</summary>
     public static void Pointer(Vector2 position) => Queue.Add(new(Kind.Pointer, 0, position));
 
-    /// <summary>The mouse's movement, also where the pointer can't follow.</summary>
+    /// <summary>Relative mouse motion, which continues while the pointer is locked.</summary>
     public static void Motion(Vector2 pixels) => Queue.Add(new(Kind.Motion, 0, pixels));
     public static void Wheel(float notches) => Queue.Add(new(Kind.Wheel, 0, new(notches, 0)));
 

@@ -1,18 +1,16 @@
 namespace Engine;
 
-/// <summary>
-/// Makes a finger of a mouse's left button while the pointer is free. The window's mouse has one, and so has a scripted mouse.
-/// </summary>
+/// <summary>Turns the left mouse button into a finger while the pointer is not locked. Used by the window and by scripted input.</summary>
 public sealed class MouseFinger
 {
     private bool isDown;
     private bool wasHeld;
 
-    /// <summary>Once a frame.</summary>
-    /// <param name="wasPressed">Since the last frame, perhaps released again already.</param>
+    /// <summary>Call once per frame.</summary>
+    /// <param name="wasPressed">Pressed since the last frame, even if it has been released again.</param>
     public void Follow(Vector2 at, bool isHeld, bool wasPressed = false)
     {
-        // Only a new press touches: a button that was held under the lock must not click the window that frees the pointer.
+        // Only a fresh press begins a touch: a button held since the lock must not click the window that released it.
         var begins = !isDown && !Input.PointerLocked && (wasPressed || isHeld && !wasHeld);
         wasHeld = isHeld;
         if (begins)

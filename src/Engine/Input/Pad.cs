@@ -8,12 +8,12 @@ public static class Pad
     public const Key LB = Key.Button8, RB = Key.Button9, LT = Key.Button10, RT = Key.Button11;
     public const Key Back = Key.Button12, Start = Key.Button13;
 
-    /// <summary>Each stick has two axes: to the right, then downwards.</summary>
+    /// <summary>The first of each stick's two axes: x to the right, then y downwards.</summary>
     public const int LeftStick = 0, RightStick = 2;
 
     /// <summary>From 0 to 1.</summary>
     public const int LeftTrigger = 4, RightTrigger = 5;
 
-    /// <summary>As the device reports it, but with y up.</summary>
+    /// <summary>A stick's raw deflection, with y up.</summary>
     public static Vector2 Stick(int stick) => new(Input.PadAxis(stick), -Input.PadAxis(stick + 1));
 }

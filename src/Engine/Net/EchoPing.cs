@@ -1,13 +1,11 @@
 using System.Diagnostics;
 using System.Net;
 using System.Net.NetworkInformation;
+using System.Net.Sockets;
 
 namespace Engine;
 
-/// <summary>
-/// One network echo, begun when it is made. A host that doesn't answer leaves it undone: whoever waits has
-/// patience of their own.
-/// </summary>
+/// <summary>One ICMP ping, sent on construction. Without an answer it never completes, so the caller needs its own timeout.</summary>
 public sealed class EchoPing : IOperation, IDisposable
 {
     private const int TimeoutMs = 2000;
@@ -17,12 +15,12 @@ public sealed class EchoPing : IOperation, IDisposable
 
     public EchoPing(string host) => Task.Run(() => Run(host));
 
-    /// <summary>Asks a host and gives milliseconds and the address that answered; a test may put an answer of its own here.</summary>
+    /// <summary>Pings a host and returns the round trip and the address that answered. Replaceable for tests.</summary>
     public static Func<string, CancellationToken, Task<(int Milliseconds, string Address)?>> Probe { get; set; } = ProbeNetwork;
 
     public bool IsDone => isDone;
 
-    /// <summary>Whole milliseconds, at least one: the nearest host is not the one that can't be measured.</summary>
+    /// <summary>The round trip in milliseconds; at least 1, so that 0 can mean "not measured".</summary>
     public int Time { get; private set; }
 
     public string Address { get; private set; } = "";
@@ -39,9 +37,9 @@ public sealed class EchoPing : IOperation, IDisposable
             Address = answer.Address;
             isDone = true;
         }
-        catch (Exception error) when (error is PingException or OperationCanceledException or InvalidOperationException or System.Net.Sockets.SocketException)
+        catch (Exception error) when (error is PingException or OperationCanceledException or InvalidOperationException or SocketException)
         {
-            // No answer is an answer too: it stays undone.
+            // An unreachable host looks the same as a silent one: the ping never completes.
         }
     }
 

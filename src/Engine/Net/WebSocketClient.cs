@@ -3,10 +3,10 @@ using System.Threading.Channels;
 
 namespace Engine;
 
-/// <summary>A connection over the network.</summary>
+/// <summary>The <see cref="WebSocketLink"/> over a real socket.</summary>
 public sealed class WebSocketClient(string address) : WebSocketLink
 {
-    /// <summary>No honest server sends more in one message, and a broken one must not fill the memory.</summary>
+    /// <summary>Bounds the memory that a faulty server can make the client allocate.</summary>
     private const int MaxMessageBytes = 4 * 1024 * 1024;
 
     private static readonly TimeSpan ConnectTimeout = TimeSpan.FromSeconds(10);
@@ -44,7 +44,7 @@ public sealed class WebSocketClient(string address) : WebSocketLink
             var sending = Task.Run(SendAll);
             await ReceiveAll().ConfigureAwait(false);
             End(socket.CloseStatusDescription ?? "closed by the server", wasFailure: false);
-            // The server waits for a last word.
+            // Let the send loop answer the close handshake.
             await sending.ConfigureAwait(false);
         }
         catch (Exception error)
@@ -87,7 +87,7 @@ public sealed class WebSocketClient(string address) : WebSocketLink
         }
         catch (Exception error) when (error is WebSocketException or OperationCanceledException or ObjectDisposedException or IOException)
         {
-            // The receiving side tells how it ended.
+            // The receive loop reports how the connection ended.
         }
         finally
         {

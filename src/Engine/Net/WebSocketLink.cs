@@ -1,28 +1,28 @@
 namespace Engine;
 
 /// <summary>
-/// One WebSocket connection as its user sees it. Notices come on any thread. The connection ends once: with <see cref="Closed"/> after it
-/// was open, with <see cref="Failed"/> when it never opened.
+/// A WebSocket connection. Events are raised on any thread. It ends exactly once: with <see cref="Closed"/> if it was open, with
+/// <see cref="Failed"/> if it never opened.
 /// </summary>
 public abstract class WebSocketLink
 {
-    /// <summary>Makes every connection; a test may put one without wires here.</summary>
+    /// <summary>The factory for all connections. Tests replace it with an in-memory link.</summary>
     public static Func<string, WebSocketLink> Create { get; set; } = address => new WebSocketClient(address);
 
     public event Action? Opened;
     public event Action<string>? Closed;
     public event Action<string>? Failed;
 
-    /// <summary>One whole message, and whether it came as text.</summary>
+    /// <summary>A complete message, and whether it came as a text frame.</summary>
     public event Action<byte[], bool>? Received;
 
-    /// <summary>Returns at once.</summary>
+    /// <summary>Starts connecting and returns immediately.</summary>
     public abstract void Connect();
 
-    /// <summary>As one binary message, after those before it. A connection that isn't open takes nothing.</summary>
+    /// <summary>Queues one binary message. Ignored unless the connection is open.</summary>
     public abstract void Send(byte[] message);
 
-    /// <summary>An open connection tells that it closed before this returns; one that never opened says nothing more.</summary>
+    /// <summary>An open connection raises <see cref="Closed"/> before this returns; one that never opened raises nothing.</summary>
     public abstract void Close();
 
     protected void RaiseOpened() => Opened?.Invoke();

@@ -5,18 +5,17 @@ using System.Text;
 namespace Engine;
 
 /// <summary>
-/// One HTTP exchange, begun when it is made. The answer arrives in the background; everything that can be read here changes on the
-/// main thread only, between two frames.
+/// An HTTP request, sent on construction. The response is read in the background, but all properties change on the main thread only.
 /// </summary>
 public sealed class WebTransfer : IOperation, IDisposable
 {
-    /// <summary>Takes a piece of the body. The bytes are gone after the call; an exception ends the transfer.</summary>
+    /// <summary>Receives a chunk of the body. The span is valid only during the call; an exception aborts the transfer.</summary>
     public delegate void Receiver(WebTransfer transfer, ReadOnlySpan<byte> chunk);
 
     private const int ChunkSize = 65536;
     private const int MaxQueuedChunks = 64;
 
-    /// <summary>How long a server may be silent.</summary>
+    /// <summary>The longest time without data from the server.</summary>
     private static readonly TimeSpan IdleTimeout = TimeSpan.FromSeconds(30);
 
     private readonly CancellationTokenSource stop = new();
@@ -26,7 +25,8 @@ public sealed class WebTransfer : IOperation, IDisposable
 
     /// <param name="body">With a body it is a POST, otherwise a GET.</param>
     /// <param name="receiver">Without one the body is kept in <see cref="Bytes"/>.</param>
-    public WebTransfer(string url, byte[]? body = null, IEnumerable<KeyValuePair<string, string>>? headers = null, Receiver? receiver = null)
+    public WebTransfer(
+        string url, byte[]? body = null, IEnumerable<KeyValuePair<string, string>>? headers = null, Receiver? receiver = null)
     {
         this.receiver = receiver ?? ((_, chunk) => memory.Write(chunk));
         if (!Uri.TryCreate(url, UriKind.Absolute, out var address) || address.Scheme is not ("http" or "https"))
@@ -45,33 +45,35 @@ public sealed class WebTransfer : IOperation, IDisposable
         Begin(() => Run(request));
     }
 
-    /// <summary>Carries all transfers; a test may put an answer of its own here.</summary>
-    public static HttpMessageHandler Handler { get; set; } = new SocketsHttpHandler { UseProxy = false, ConnectTimeout = TimeSpan.FromSeconds(10) };
+    /// <summary>The handler for all requests. Replaceable for tests.</summary>
+    public static HttpMessageHandler Handler { get; set; } = new SocketsHttpHandler
+    {
+        UseProxy = false,
+        ConnectTimeout = TimeSpan.FromSeconds(10),
+    };
 
-    /// <summary>Starts each exchange in the background. A test whose carrier has the answer ready may run it on the spot.</summary>
+    /// <summary>Schedules each request on the thread pool. Tests replace it to run requests synchronously.</summary>
     public static Action<Func<Task>> Begin { get; set; } = static run => Task.Run(run);
 
     public bool IsDone { get; private set; }
 
-    /// <summary>
-    /// Empty unless the exchange failed; a status that isn't a success counts as failure, and its body is kept all the same.
-    /// </summary>
+    /// <summary>Empty unless the request failed. An error status counts as failure, but its body is still kept.</summary>
     public string Error { get; private set; } = "";
 
-    /// <summary>0 until the answer has begun.</summary>
+    /// <summary>The HTTP status; 0 until the headers have arrived.</summary>
     public int Status { get; private set; }
 
-    /// <summary>The length of the body, if the server told it.</summary>
+    /// <summary>The Content-Length, if the server sent one.</summary>
     public long? Length { get; private set; }
 
-    /// <summary>Which part of a file the answer holds.</summary>
+    /// <summary>The Content-Range of a partial response.</summary>
     public ContentRangeHeaderValue? Range { get; private set; }
 
     public long Received { get; private set; }
     public byte[] Bytes => memory.ToArray();
     public string Text => Encoding.UTF8.GetString(memory.GetBuffer(), 0, (int)memory.Length);
 
-    /// <summary>Ends it without another word: nothing changes any more.</summary>
+    /// <summary>Cancels the transfer. No property changes afterwards.</summary>
     public void Dispose() => stop.Cancel();
 
     private async Task Run(HttpRequestMessage request)
@@ -84,13 +86,13 @@ public sealed class WebTransfer : IOperation, IDisposable
             using var response = await invoker.SendAsync(request, idle.Token).ConfigureAwait(false);
             var failure =
                 response.IsSuccessStatusCode ? "" : $"The server answered {(int)response.StatusCode} {response.ReasonPhrase}".TrimEnd();
-            // Read here: the response may be gone when the main thread comes to it.
+            // Copied here: the response may be disposed before the main thread runs the posted call.
             var head = ((int)response.StatusCode, response.Content.Headers.ContentLength, response.Content.Headers.ContentRange);
             Post(() => (Status, Length, Range) = head);
             await using var body = await response.Content.ReadAsStreamAsync(idle.Token).ConfigureAwait(false);
             while (true)
             {
-                // A game that stands still must not fill the memory, nor lose its download.
+                // Back pressure: a stalled main thread must neither fill the memory nor trip the idle timeout.
                 idle.CancelAfter(Timeout.InfiniteTimeSpan);
                 await freeChunks.WaitAsync(stop.Token).ConfigureAwait(false);
                 idle.CancelAfter(IdleTimeout);

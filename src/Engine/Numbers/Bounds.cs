@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>An axis-aligned box by centre and half size.</summary>
+/// <summary>An axis-aligned bounding box by centre and half size.</summary>
 public struct Bounds(Vector3 center, Vector3 extents)
 {
     public Vector3 Center = center, Extents = extents;
@@ -32,7 +32,7 @@ public struct Bounds(Vector3 center, Vector3 extents)
         return d.X <= Extents.X && d.Y <= Extents.Y && d.Z <= Extents.Z;
     }
 
-    /// <summary>The box around this box after a transformation.</summary>
+    /// <summary>The axis-aligned box around this box after a transformation.</summary>
     public readonly Bounds Transform(in Matrix4x4 m)
     {
         var e = Extents;

@@ -2,7 +2,7 @@ namespace Engine;
 
 public record struct CurveKey(float Time, float Value, float In = 0, float Out = 0);
 
-/// <summary>A smooth curve through keys; outside them it holds the end values.</summary>
+/// <summary>A cubic Hermite curve through keyframes, clamped outside them.</summary>
 public sealed class Curve
 {
     private readonly CurveKey[] keys;
@@ -26,7 +26,7 @@ public sealed class Curve
     public static Curve EaseInOut(float time0, float value0, float time1, float value1) =>
         new(new(time0, value0), new(time1, value1));
 
-    /// <summary>Straight lines through points.</summary>
+    /// <summary>A piecewise linear curve.</summary>
     public static Curve Through(params ReadOnlySpan<(float Time, float Value)> points)
     {
         var keys = new CurveKey[points.Length];

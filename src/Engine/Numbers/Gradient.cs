@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Colours along 0 to 1; the first and last hold outside their places.</summary>
+/// <summary>Colour keys over 0 to 1, interpolated linearly and clamped at both ends.</summary>
 public sealed class Gradient(params (float Time, Color Color)[] keys)
 {
     private readonly (float Time, Color Color)[] _keys = [.. keys.OrderBy(k => k.Time)];

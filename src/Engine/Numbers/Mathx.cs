@@ -30,7 +30,7 @@ public static class Mathx
         return length > 1e-5f ? v / length : Vector2.Zero;
     }
 
-    /// <summary>The unsigned angle between two directions; 90 when either has none.</summary>
+    /// <summary>The unsigned angle between two directions; 90 if either is zero.</summary>
     public static float Angle(Vector3 a, Vector3 b) =>
         MathF.Acos(Math.Clamp(Vector3.Dot(Normalize(a), Normalize(b)), -1, 1)) * Rad2Deg;
 
@@ -46,7 +46,7 @@ public static class Mathx
         return wrapped >= 360 ? 0 : wrapped;
     }
 
-    /// <summary>The shortest way from one heading to another, −180 to 180.</summary>
+    /// <summary>The shortest signed turn from one heading to another, −180 to 180.</summary>
     public static float DeltaAngle(float from, float to)
     {
         var delta = Wrap360(to - from);
@@ -76,7 +76,7 @@ public static class Mathx
         float pitch, yaw, roll;
         if (Math.Abs(sinPitch) > 0.99999f)
         {
-            // Straight up or down: yaw and roll turn about the same axis, so all of it counts as yaw.
+            // Gimbal lock: yaw and roll share an axis, so the whole turn counts as yaw.
             pitch = MathF.CopySign(90, sinPitch);
             yaw = 2 * MathF.Atan2(q.Y, q.W) * Rad2Deg;
             roll = 0;
@@ -98,7 +98,7 @@ public static class Mathx
 
     public static Quaternion LookRotation(Vector3 forward) => LookRotation(forward, Up);
 
-    /// <summary>The rotation that brings +z onto a direction; the identity when there is none.</summary>
+    /// <summary>The rotation that points +z along a direction; the identity for a zero vector.</summary>
     public static Quaternion LookRotation(Vector3 forward, Vector3 up)
     {
         var z = Normalize(forward);
@@ -138,7 +138,8 @@ public static class Mathx
     public static Vector3 Rotate(this Quaternion q, Vector3 v) => Vector3.Transform(v, q);
 
     /// <summary>A critically damped step towards a goal that never overshoots.</summary>
-    public static float SmoothDamp(float x, float goal, ref float velocity, float time, float delta, float maxSpeed = float.PositiveInfinity)
+    public static float SmoothDamp(
+        float x, float goal, ref float velocity, float time, float delta, float maxSpeed = float.PositiveInfinity)
     {
         Damping(ref time, delta, out var omega, out var ease);
         var change = Math.Clamp(x - goal, -maxSpeed * time, maxSpeed * time);
@@ -155,7 +156,8 @@ public static class Mathx
         return result;
     }
 
-    public static Vector3 SmoothDamp(Vector3 x, Vector3 goal, ref Vector3 velocity, float time, float delta, float maxSpeed = float.PositiveInfinity)
+    public static Vector3 SmoothDamp(
+        Vector3 x, Vector3 goal, ref Vector3 velocity, float time, float delta, float maxSpeed = float.PositiveInfinity)
     {
         Damping(ref time, delta, out var omega, out var ease);
         var change = x - goal;
@@ -175,8 +177,9 @@ public static class Mathx
         return result;
     }
 
-    /// <summary>The same for headings: it goes the short way round.</summary>
-    public static float SmoothDampAngle(float x, float goal, ref float velocity, float time, float delta, float maxSpeed = float.PositiveInfinity) =>
+    /// <summary>Smooths an angle in degrees, the short way round.</summary>
+    public static float SmoothDampAngle(
+        float x, float goal, ref float velocity, float time, float delta, float maxSpeed = float.PositiveInfinity) =>
         SmoothDamp(x, x + DeltaAngle(x, goal), ref velocity, time, delta, maxSpeed);
 
     private static void Damping(ref float time, float delta, out float omega, out float ease)

@@ -1,13 +1,14 @@
 namespace Engine;
 
 /// <summary>
-/// The game's random numbers. The same seed gives the same game, so what a graphics setting can switch off must not draw from it.
+/// The seeded gameplay random numbers. Effects that a graphics setting can disable must use <see cref="Cosmetic"/> instead, or the same
+/// seed would play differently.
 /// </summary>
 public static class Rand
 {
     private static RandomSource source = new(new Random());
 
-    /// <summary>For particles and other things that only the eye sees.</summary>
+    /// <summary>A separate stream for particles and other purely visual effects.</summary>
     public static RandomSource Cosmetic { get; private set; } = new(new Random());
 
     public static void Seed(int seed)

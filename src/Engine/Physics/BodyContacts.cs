@@ -1,8 +1,8 @@
 namespace Engine;
 
 /// <summary>
-/// Moves one body through one step. Its corners, as small spheres, feel what is solid around them; pushes at those points
-/// stop, turn and brake the body.
+/// Integrates one rigid body over one step. The corners of its colliders generate contacts, which a sequential impulse solver resolves with
+/// restitution and friction.
 /// </summary>
 internal ref struct BodyContacts
 {
@@ -40,7 +40,7 @@ internal ref struct BodyContacts
             size = Math.Min(size, Math.Min(thin.X, Math.Min(thin.Y, thin.Z)));
         }
         center = bounds.Center;
-        // As if it were a ball of about its size: what is dropped tumbles well enough that way, and turns stay simple.
+        // A scalar inertia, as of a sphere of similar size: enough for dropped props, and it needs no tensor.
         inverseInertia = 1 / (0.25f * Math.Max(bounds.Extents.LengthSquared() / 2, 1e-3f));
     }
 
@@ -50,7 +50,8 @@ internal ref struct BodyContacts
         if (colliders.Count > 0 && motion.Length() > size)
             motion *= FreeFraction(motion);
         var o = body.Object;
-        var rotation = angularVelocity.Length() is > 1e-4f and var speed ? Mathx.AngleAxis(speed * time * Mathx.Rad2Deg, angularVelocity) : Quaternion.Identity;
+        var speed = angularVelocity.Length();
+        var rotation = speed > 1e-4f ? Mathx.AngleAxis(speed * time * Mathx.Rad2Deg, angularVelocity) : Quaternion.Identity;
         var arm = o.Position - this.center;
         o.SetPose(this.center + motion + rotation.Rotate(arm), Quaternion.Normalize(rotation * o.Rotation));
         var center = this.center + motion;
@@ -61,7 +62,7 @@ internal ref struct BodyContacts
         {
             ref var contact = ref Contacts[i];
             var approach = -Vector3.Dot(velocity + Vector3.Cross(angularVelocity, contact.Point - center), contact.Normal);
-            // Small bumps end in rest.
+            // No restitution for slow impacts, so that the body comes to rest.
             contact.Bounce = approach > 1 ? approach * body.Bounciness : 0;
         }
         for (var iteration = 0; iteration < SolverIterations; iteration++)
@@ -79,7 +80,7 @@ internal ref struct BodyContacts
             o.Position += deepest * 0.8f;
     }
 
-    /// <summary>A fast body would jump through thin walls: its middle goes ahead as a small ball.</summary>
+    /// <summary>Prevents tunnelling through thin walls by sweeping a small sphere from the body's centre.</summary>
     private readonly float FreeFraction(Vector3 motion)
     {
         var length = motion.Length();
@@ -95,12 +96,12 @@ internal ref struct BodyContacts
         for (var corner = 0; corner < 8; corner++)
         {
             var sign = new Vector3((corner & 1) * 2 - 1, (corner & 2) - 1, (corner & 4) / 2 - 1);
-            // A flat side has its corners once.
+            // Skip the duplicate corners of an axis without extent.
             if (sign.X > 0 && shape.HalfExtents.X == 0 || sign.Y > 0 && shape.HalfExtents.Y == 0 || sign.Z > 0 && shape.HalfExtents.Z == 0)
                 continue;
             FindContacts(Shape.Sphere(shape.Center + shape.Rotation.Rotate(shape.HalfExtents * sign), shape.Radius));
         }
-        // Nothing at the corners: an edge may still lie across something.
+        // No corner touches, but an edge may still rest on something.
         if (Count == 0 && !shape.IsRound)
             FindContacts(shape);
     }
@@ -121,7 +122,7 @@ internal ref struct BodyContacts
         var speed = velocity + Vector3.Cross(angularVelocity, arm);
         var lever = Vector3.Cross(arm, normal);
         var push = (contact.Bounce - Vector3.Dot(speed, normal)) / (1 + lever.LengthSquared() * inverseInertia);
-        // Over all rounds a contact only pushes; within one it may take back.
+        // Clamp the accumulated impulse, not this iteration's: an iteration may undo part of an earlier one.
         var before = contact.Push;
         contact.Push = Math.Max(before + push, 0);
         Apply(normal * (contact.Push - before), arm, ref velocity, ref angularVelocity);

@@ -2,13 +2,10 @@ using System.Runtime.CompilerServices;
 
 namespace Engine;
 
-/// <summary>
-/// Finds boxes fast. A balanced tree whose nodes enclose what hangs below them; boxes can come, go and change at any time.
-/// It serves the colliders of the world and the triangles of a mesh alike.
-/// </summary>
+/// <summary>A dynamic AABB tree (BVH), used as the broad phase of the world's colliders and for the triangles of a mesh.</summary>
 internal sealed class BoundsTree
 {
-    /// <summary>Told about each leaf whose box is met. Returns how far the search still has to look; a negative number ends it.</summary>
+    /// <summary>Visits each leaf that a query reaches. Returns the remaining search distance; a negative one ends the query.</summary>
     public interface IVisitor
     {
         float Visit(int item, float limit);
@@ -23,16 +20,16 @@ internal sealed class BoundsTree
 
     private const int None = -1;
 
-    // The depth of a balanced tree stays below one and a half times the logarithm of its size.
+    // Enough for any tree: the height of a balanced one stays below 1.5 × log2 of its size.
     private const int MaxStackDepth = 64;
 
-    /// <summary>Splits below this depth are even ones, so that the stack is never too small.</summary>
+    /// <summary>Deeper than this the build splits at the median, so that the traversal stack cannot overflow.</summary>
     private const int MaxUnbalancedDepth = 32;
 
     private Node[] nodes = new Node[64];
     private int root = None, free = None, used;
 
-    /// <summary>Returns the leaf, which later calls name.</summary>
+    /// <summary>Returns the leaf's handle.</summary>
     public int Add(int item, Vector3 min, Vector3 max)
     {
         var leaf = Allocate();
@@ -42,7 +39,7 @@ internal sealed class BoundsTree
     }
 
     /// <summary>
-    /// Fills an empty tree with all boxes at once, as items 0 and up. Rays get through it faster than through one that grew.
+    /// Builds an empty tree top-down from all boxes, as items 0 and up. Rays traverse it faster than one built by insertion.
     /// </summary>
     public void Build(ReadOnlySpan<Bounds> boxes)
     {
@@ -70,7 +67,7 @@ internal sealed class BoundsTree
         return at;
     }
 
-    /// <summary>Brings those that belong to the left side to the front, and tells how many they are.</summary>
+    /// <summary>Moves the items of the left child to the front and returns their count.</summary>
     private static int Partition(Span<int> items, ReadOnlySpan<Bounds> boxes, int depth)
     {
         Vector3 low = boxes[items[0]].Center, high = low;
@@ -90,11 +87,11 @@ internal sealed class BoundsTree
             (items[front], items[i]) = (items[i], items[front]);
             front++;
         }
-        // Many at one place, or a long row of splits that each take off a few.
+        // Fall back to an even split for coincident centres, or after too many lopsided splits.
         return front == 0 || front == items.Length || depth > MaxUnbalancedDepth ? items.Length / 2 : front;
     }
 
-    /// <summary>Where a ray that meets the whole has the least to look at on both sides.</summary>
+    /// <summary>The binned surface area heuristic (SAH).</summary>
     private static float FindSplitPlane(ReadOnlySpan<int> items, ReadOnlySpan<Bounds> boxes, int axis, float low, float size)
     {
         const int binCount = 12;
@@ -108,7 +105,9 @@ internal sealed class BoundsTree
         }
         Span<float> costs = stackalloc float[binCount];
         costs.Clear();
-        var (count, min, max) = (0, new Vector4(float.MaxValue), new Vector4(float.MinValue));
+        var count = 0;
+        var min = new Vector4(float.MaxValue);
+        var max = new Vector4(float.MinValue);
         for (var i = 0; i < binCount - 1; i++)
         {
             count = count + bins[i].Count;
@@ -179,14 +178,14 @@ internal sealed class BoundsTree
         }
     }
 
-    /// <summary>
-    /// Visits what a ray meets, nearer boxes first. Growing the boxes by the half size of something makes the ray its sweep.
-    /// </summary>
-    public void Ray<T>(ref T visitor, Vector3 origin, Vector3 direction, Vector3 grow, float limit) where T : struct, IVisitor, allows ref struct
+    /// <summary>Visits the leaves along a ray, nearest first. Growing the boxes by a shape's extents turns the ray into a sweep.</summary>
+    public void Ray<T>(ref T visitor, Vector3 origin, Vector3 direction, Vector3 grow, float limit)
+        where T : struct, IVisitor, allows ref struct
     {
         if (root == None)
             return;
-        Vector4 from = new(origin, 0), inverse = new(Invert(direction.X), Invert(direction.Y), Invert(direction.Z), 0), margin = new(grow, 0);
+        Vector4 from = new(origin, 0), margin = new(grow, 0);
+        var inverse = new Vector4(Invert(direction.X), Invert(direction.Y), Invert(direction.Z), 0);
         limit = Math.Min(limit, float.MaxValue);
         var nodes = this.nodes;
         Span<(int Node, float Enter)> stack = stackalloc (int, float)[MaxStackDepth];
@@ -217,7 +216,7 @@ internal sealed class BoundsTree
         }
     }
 
-    // A finite stand-in for the inverse of zero keeps "zero times infinity" out of the comparison.
+    // A finite inverse for zero avoids the NaN of "zero times infinity" in the slab test.
     private static float Invert(float x) => Math.Abs(x) > 1e-12f ? 1 / x : 1e12f;
 
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
@@ -268,7 +267,7 @@ internal sealed class BoundsTree
         Refit(parent);
     }
 
-    /// <summary>Goes down to where the new leaf makes the boxes grow the least.</summary>
+    /// <summary>Descends to the sibling that adds the least surface area.</summary>
     private int FindSibling(int leaf)
     {
         Vector4 min = nodes[leaf].Min, max = nodes[leaf].Max;
@@ -347,7 +346,7 @@ internal sealed class BoundsTree
         node.Height = 1 + Math.Max(left.Height, right.Height);
     }
 
-    /// <summary>When one side is two levels deeper, its top takes this node's place.</summary>
+    /// <summary>An AVL rotation, when one child is two levels higher than the other.</summary>
     private int Balance(int a)
     {
         var imbalance = nodes[nodes[a].Right].Height - nodes[nodes[a].Left].Height;

@@ -1,8 +1,8 @@
 namespace Engine;
 
 /// <summary>
-/// An upright capsule that walks: it slides along what is solid, steps up low edges and comes to rest on floors. Queries see the capsule.
-/// Bodies never stop it; which layers do, <see cref="Physics.SetMeeting"/> says.
+/// A kinematic upright capsule that slides along walls, climbs steps and lands on floors. Dynamic bodies never block it;
+/// <see cref="Physics.SetLayerCollision"/> decides which layers do.
 /// </summary>
 public sealed class CharacterController : ConvexCollider
 {
@@ -18,7 +18,7 @@ public sealed class CharacterController : ConvexCollider
         set => Change(ref radius, value);
     }
 
-    /// <summary>From end to end.</summary>
+    /// <summary>The total height, including both caps.</summary>
     [Authored]
     public float Height
     {
@@ -26,11 +26,11 @@ public sealed class CharacterController : ConvexCollider
         set => Change(ref height, value);
     }
 
-    /// <summary>The highest edge that it walks up.</summary>
+    /// <summary>The highest step that it climbs.</summary>
     [Authored]
     public float StepOffset { get; set; } = 0.35f;
 
-    /// <summary>The steepest floor that it stands on, in degrees.</summary>
+    /// <summary>The steepest walkable slope, in degrees.</summary>
     [Authored]
     public float SlopeLimit
     {
@@ -41,7 +41,7 @@ public sealed class CharacterController : ConvexCollider
     /// <summary>Whether the last move ended on a floor.</summary>
     public bool IsGrounded { get; private set; }
 
-    /// <summary>What the last move really covered, per second.</summary>
+    /// <summary>The velocity that the last move actually achieved.</summary>
     public Vector3 Velocity { get; private set; }
 
     internal override bool IsMover => true;
@@ -49,7 +49,7 @@ public sealed class CharacterController : ConvexCollider
     private protected override Shape ToWorldShape(Vector3 center, Quaternion turn, Vector3 scale) =>
         CapsuleCollider.Upright(center, Quaternion.Identity, scale, radius, height);
 
-    /// <summary>Goes as far as the world lets it: sideways first, then up or down. A long way down ends on the first floor.</summary>
+    /// <summary>Moves with collision: up, then sideways, then down. A long fall stops on the first floor.</summary>
     public void Move(Vector3 motion)
     {
         if (Leaf < 0)
@@ -87,7 +87,7 @@ public sealed class CharacterController : ConvexCollider
             var normal = hit.Normal;
             if (normal.Y >= minUp)
             {
-                // Up a slope at the same pace over the ground.
+                // Climb the slope without losing horizontal speed.
                 motion.Y = -(motion.X * normal.X + motion.Z * normal.Z) / normal.Y;
                 continue;
             }
@@ -103,7 +103,7 @@ public sealed class CharacterController : ConvexCollider
         return capsule;
     }
 
-    /// <summary>Up, over and down again, if that ends on something to stand on.</summary>
+    /// <summary>Tries to climb a step by sweeping up, forward and down. Fails unless it lands on a floor.</summary>
     private bool Step(ref Shape capsule, Vector3 motion)
     {
         var length = motion.Length();
@@ -152,8 +152,8 @@ public sealed class CharacterController : ConvexCollider
     }
 
     /// <summary>
-    /// The round end of the capsule touches an edge at a slant. That holds it if the edge is low enough to step on and the top behind it is
-    /// a floor.
+    /// A cap touches an edge with a slanted normal. The edge still counts as ground if it is within the step offset and the surface behind
+    /// it is walkable.
     /// </summary>
     private bool CanStandOn(in RayHit hit, in Shape capsule)
     {
@@ -162,13 +162,14 @@ public sealed class CharacterController : ConvexCollider
         if (hit.Normal.Y <= 0 || hit.Point.Y > Feet(capsule) + StepOffset)
             return false;
         var inwards = Mathx.Normalize(new Vector3(-hit.Normal.X, 0, -hit.Normal.Z));
-        return Physics.RayCast(hit.Point + inwards * 0.02f + Mathx.Up * 0.05f, -Mathx.Up, out var top, 0.1f, Physics.CollisionMaskOf(Object.Layer), Triggers.Ignore)
+        var aboveEdge = hit.Point + inwards * 0.02f + Mathx.Up * 0.05f;
+        return Physics.RayCast(aboveEdge, -Mathx.Up, out var top, 0.1f, Physics.CollisionMaskOf(Object.Layer), Triggers.Ignore)
             && top.Normal.Y >= minUp;
     }
 
     private static float Feet(in Shape capsule) => capsule.Center.Y - capsule.HalfExtents.Y - capsule.Radius;
 
-    /// <summary>Out of whatever it was put into, or what moved into it.</summary>
+    /// <summary>Pushes the capsule out of colliders that it was teleported into, or that moved into it.</summary>
     private Shape Depenetrate(Shape capsule)
     {
         for (var iteration = 0; iteration < 4; iteration++)
@@ -191,7 +192,8 @@ public sealed class CharacterController : ConvexCollider
     }
 
     private bool IsStoppedBy(Collider other) =>
-        !other.IsTrigger && (Physics.CollisionMaskOf(Object.Layer) >> other.Object.Layer & 1) != 0 && other.Body is not { IsKinematic: false } && !IsOwn(other.Object);
+        !other.IsTrigger && (Physics.CollisionMaskOf(Object.Layer) >> other.Object.Layer & 1) != 0
+            && other.Body is not { IsKinematic: false } && !IsOwn(other.Object);
 
     private bool IsOwn(SceneObject? o)
     {
@@ -210,9 +212,10 @@ public sealed class CharacterController : ConvexCollider
             if (!mover.IsStoppedBy(c))
                 return length;
             var hit = new RayHit { Collider = c, FaceIndex = -1 };
-            // Of several that touch already, the one most in the way counts.
+            // Among contacts at the same distance, keep the one that opposes the motion most.
             if (c.Sweep(capsule, direction, length, ref hit)
-                && (Hit.Collider == null || hit.Distance < Hit.Distance || Vector3.Dot(hit.Normal, direction) < Vector3.Dot(Hit.Normal, direction)))
+                && (Hit.Collider == null || hit.Distance < Hit.Distance
+                    || Vector3.Dot(hit.Normal, direction) < Vector3.Dot(Hit.Normal, direction)))
             {
                 Hit = hit;
                 length = hit.Distance;

@@ -4,14 +4,14 @@ using Jitter2.LinearMath;
 
 namespace Engine;
 
-/// <summary>Distances between shapes, and from them when a moving shape meets another.</summary>
+/// <summary>The narrow phase: distances and sweeps between convex shapes.</summary>
 internal static class Closest
 {
-    /// <summary>What is nearer than this touches.</summary>
+    /// <summary>Shapes closer than this count as touching.</summary>
     public const float Epsilon = 1e-4f;
 
     /// <summary>
-    /// From surface to surface; negative when they overlap. The normal leads from b to a, the point lies on b.
+    /// The signed distance between two surfaces, negative on penetration. The normal points from b to a; the point lies on b.
     /// </summary>
     public static float Between(in Shape a, in Shape b, out Vector3 normal, out Vector3 point)
     {
@@ -28,7 +28,8 @@ internal static class Closest
         }
         else
         {
-            distance = Cores(new Box(a.HalfExtents), a, new Box(b.HalfExtents), b.Center, b.Rotation, out normal, out point) - a.Radius - b.Radius;
+            var coreDistance = Cores(new Box(a.HalfExtents), a, new Box(b.HalfExtents), b.Center, b.Rotation, out normal, out point);
+            distance = coreDistance - a.Radius - b.Radius;
             point += normal * b.Radius;
         }
         return distance;
@@ -44,16 +45,15 @@ internal static class Closest
             normal = length > 1e-6f ? travel / length : b.Normal;
             return length - a.Radius;
         }
-        // Around the middle of the shape: large coordinates cost precision.
+        // Relative to the shape's centre, because large coordinates cost precision.
         var near = new Triangle(b.A - a.Center, b.B - a.Center, b.C - a.Center);
         var distance = Cores(new Box(a.HalfExtents), a, near, a.Center, Quaternion.Identity, out normal, out point);
         return distance - a.Radius;
     }
 
     /// <summary>
-    /// Moves a shape along a unit direction until it meets the other. The distance between two convex shapes is a convex function
-    /// of the way, so steps along its slope come close within a few rounds and never overshoot.
-    /// Shapes that touch from the start meet at zero if the way leads inwards.
+    /// Sweeps a shape along a unit direction by conservative advancement. The distance between convex shapes is convex along the sweep, so
+    /// Newton steps converge quickly and never overshoot. Shapes that already touch hit at zero if the direction points inwards.
     /// </summary>
     public static bool Sweep<T>(in Shape a, Vector3 direction, float limit, in T b, out float travel, out Vector3 normal, out Vector3 point)
         where T : struct, ITarget
@@ -73,7 +73,7 @@ internal static class Closest
         }
     }
 
-    /// <summary>What a shape can run into.</summary>
+    /// <summary>A shape that can be swept against.</summary>
     public interface ITarget
     {
         float Distance(in Shape from, out Vector3 normal, out Vector3 point);
@@ -89,12 +89,13 @@ internal static class Closest
         public float Distance(in Shape from, out Vector3 normal, out Vector3 point) => Between(from, triangle, out normal, out point);
     }
 
-    // A point or line against a box, exactly: the slope of the squared distance along the line is itself made of straight pieces
-    // and only rises, so the piece on which it crosses zero gives the place.
+    // The exact distance from a point or segment to a box. Along the segment, the derivative of the squared distance is piecewise linear
+    // and monotonic, so its zero crossing gives the closest point.
     private static float LineToBox(in Shape line, in Shape box, out Vector3 normal, out Vector3 point)
     {
         var middle = box.ToLocal(line.Center);
-        var along = line.HalfExtents.Y == 0 ? Vector3.Zero : Quaternion.Conjugate(box.Rotation).Rotate(line.Rotation.Rotate(new(0, line.HalfExtents.Y, 0)));
+        var halfLength = line.HalfExtents.Y;
+        var along = halfLength == 0 ? Vector3.Zero : Quaternion.Conjugate(box.Rotation).Rotate(line.Rotation.Rotate(new(0, halfLength, 0)));
         var t = line.HalfExtents.Y == 0 ? 0 : NearestOnLine(middle, along, box.HalfExtents);
         var p = middle + along * t;
         var onBox = Vector3.Clamp(p, -box.HalfExtents, box.HalfExtents);
@@ -106,7 +107,7 @@ internal static class Closest
         }
         else
         {
-            // The line passes through the box: out through the face that needs the shortest push.
+            // The segment penetrates the box: push out through the face of least penetration.
             var reach = Vector3.Abs(along);
             var up = box.HalfExtents - middle + reach;
             var down = box.HalfExtents + middle + reach;
@@ -146,9 +147,15 @@ internal static class Closest
                 continue;
             var here = Slope(bend);
             if (here < 0)
-                (low, atLow) = (bend, here);
+            {
+                low = bend;
+                atLow = here;
+            }
             else
-                (high, atHigh) = (bend, here);
+            {
+                high = bend;
+                atHigh = here;
+            }
         }
         return low + (high - low) * atLow / (atLow - atHigh);
 
@@ -159,7 +166,8 @@ internal static class Closest
         }
     }
 
-    private static float Cores<T>(in Box a, in Shape place, in T b, Vector3 center, Quaternion rotation, out Vector3 normal, out Vector3 point)
+    private static float Cores<T>(
+        in Box a, in Shape place, in T b, Vector3 center, Quaternion rotation, out Vector3 normal, out Vector3 point)
         where T : struct, ISupportMappable
     {
         JQuaternion rotationA = place.Rotation, rotationB = rotation;
@@ -186,7 +194,7 @@ internal readonly struct Triangle(Vector3 a, Vector3 b, Vector3 c) : ISupportMap
 {
     public readonly Vector3 A = a, B = b, C = c;
 
-    /// <summary>Towards the side from which the corners run clockwise.</summary>
+    /// <summary>Points to the front side, from which the vertices wind clockwise.</summary>
     public Vector3 Normal => Mathx.Normalize(Vector3.Cross(B - A, C - A));
 
     public Vector3 Nearest(Vector3 p)

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>A shape that queries, character controllers and triggers meet. Everything about it can change at any time.</summary>
+/// <summary>A collision shape for queries, character controllers and triggers. All its properties can change at run time.</summary>
 public abstract class Collider : Component
 {
     private Vector3 center;
@@ -14,11 +14,11 @@ public abstract class Collider : Component
         set => Change(ref center, value);
     }
 
-    /// <summary>A trigger blocks nothing; it tells who enters and leaves.</summary>
+    /// <summary>A trigger blocks nothing and only reports enter and exit.</summary>
     [Authored]
     public bool IsTrigger { get; set; }
 
-    /// <summary>The upright box around it in the world.</summary>
+    /// <summary>The world-space AABB.</summary>
     public Bounds Bounds
     {
         get
@@ -28,10 +28,10 @@ public abstract class Collider : Component
         }
     }
 
-    /// <summary>The body that carries it, on this object or above.</summary>
+    /// <summary>The rigid body on this object or its nearest ancestor.</summary>
     public RigidBody? Body => body.OrNull();
 
-    /// <summary>Its place in the world's tree; −1 while it is switched off.</summary>
+    /// <summary>Its leaf in the broad phase; −1 while disabled.</summary>
     internal int Leaf { get; set; } = -1;
     internal int Slot { get; set; }
     internal bool IsStale { get; set; }
@@ -53,7 +53,7 @@ public abstract class Collider : Component
         TriggerEvents.Forget(this);
     }
 
-    /// <summary>A body came or went above it.</summary>
+    /// <summary>Called when a rigid body is enabled or disabled on an ancestor.</summary>
     internal void FindBody()
     {
         body = BodyAbove();
@@ -76,18 +76,16 @@ public abstract class Collider : Component
             ColliderWorld.MarkStale(this);
     }
 
-    /// <summary>Works out where it is now.</summary>
+    /// <summary>Recomputes the world-space shape and returns its AABB.</summary>
     internal abstract void UpdateWorldShape(out Vector3 min, out Vector3 max);
 
     /// <summary>The nearest hit of a ray of unit direction; false when the ray starts on or inside the shape.</summary>
     internal abstract bool Ray(Vector3 origin, Vector3 direction, float limit, ref RayHit hit);
 
-    /// <summary>The first touch of a moving shape. At zero distance when they touch already and the way leads inwards.</summary>
+    /// <summary>The first contact of a swept shape; at distance zero if they already touch and the direction points inwards.</summary>
     internal abstract bool Sweep(in Shape moving, Vector3 direction, float limit, ref RayHit hit);
 
-    /// <summary>
-    /// From surface to surface, negative when they overlap; exact only up to the given limit. The normal leads to the other shape.
-    /// </summary>
+    /// <summary>The signed distance to another shape, exact only up to the limit. The normal points to the other shape.</summary>
     internal abstract float Distance(in Shape other, float limit, out Vector3 normal, out Vector3 point);
 }
 
@@ -167,7 +165,7 @@ public sealed class CapsuleCollider : ConvexCollider
         set => Change(ref radius, value);
     }
 
-    /// <summary>From end to end, the round caps included.</summary>
+    /// <summary>The total length, including both caps.</summary>
     [Authored]
     public float Height
     {
@@ -175,7 +173,7 @@ public sealed class CapsuleCollider : ConvexCollider
         set => Change(ref height, value);
     }
 
-    /// <summary>The object's axis along which it stands.</summary>
+    /// <summary>The local axis of the capsule's length.</summary>
     [Authored]
     public Axis Direction
     {

@@ -1,13 +1,13 @@
 namespace Engine;
 
-/// <summary>All colliders that are switched on, in a tree that is brought up to date before each query.</summary>
+/// <summary>The broad phase: all enabled colliders, in a tree that is refitted lazily before a query.</summary>
 internal static class ColliderWorld
 {
     private static readonly List<Collider?> Items = [];
     private static readonly Stack<int> Free = new();
     private static readonly List<Collider> Stale = [];
 
-    /// <summary>Those that can enter triggers: controllers, and what hangs on bodies.</summary>
+    /// <summary>The colliders that can enter triggers: character controllers and those of rigid bodies.</summary>
     public static readonly List<Collider> Movers = [];
 
     private static BoundsTree tree = new();
@@ -86,7 +86,7 @@ internal static class ColliderWorld
             if (c.Leaf < 0)
                 continue;
             c.UpdateWorldShape(out var min, out var max);
-            // What moves will move again: a little room around it saves the tree most of the work.
+            // Movers get a fattened AABB, so that small moves need no reinsertion.
             if (c.IsMover)
             {
                 if (tree.Encloses(c.Leaf, min, max))

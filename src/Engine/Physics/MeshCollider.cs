@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>The triangles of a mesh. Rays meet them from their visible side, everything else from both.</summary>
+/// <summary>A triangle mesh collider. Rays hit front faces only; other queries hit both sides.</summary>
 public sealed class MeshCollider : Collider
 {
     private ModelAsset? model;
@@ -8,7 +8,7 @@ public sealed class MeshCollider : Collider
     private TriangleSoup soup = TriangleSoup.Empty;
     private Matrix4x4 toWorld, toLocal;
 
-    /// <summary>All meshes of a model, each where its node puts it.</summary>
+    /// <summary>Collides with all meshes of a model, each at its node's transform.</summary>
     [Authored]
     public ModelAsset? Model
     {
@@ -21,7 +21,7 @@ public sealed class MeshCollider : Collider
         }
     }
 
-    /// <summary>A mesh that code made. Its arrays must not change afterwards; a changed mesh is a new one.</summary>
+    /// <summary>Collides with a procedural mesh. Its tree is cached, so the arrays must not change afterwards.</summary>
     public MeshData? Mesh
     {
         get => mesh;
@@ -45,7 +45,7 @@ public sealed class MeshCollider : Collider
 
     internal override bool Ray(Vector3 origin, Vector3 direction, float limit, ref RayHit hit)
     {
-        // The direction keeps its length through the matrix, so distances along it stay those of the world.
+        // The direction is not renormalized, so hit distances stay in world units.
         Vector3 from = Vector3.Transform(origin, toLocal), localDirection = Vector3.TransformNormal(direction, toLocal);
         var sides = toWorld.GetDeterminant() < 0 ? TriangleSoup.Sides.Back : TriangleSoup.Sides.Front;
         hit.FaceIndex = soup.Ray(from, localDirection, limit, sides, out hit.Distance, out var weights);
@@ -91,10 +91,11 @@ public sealed class MeshCollider : Collider
 
         public float Visit(int item, float _)
         {
-            if (Closest.Sweep(moving, direction, limit, new Closest.Face(mesh.InWorld(item)), out var localDirection, out var normal, out var point))
+            var face = new Closest.Face(mesh.InWorld(item));
+            if (Closest.Sweep(moving, direction, limit, face, out var distance, out var normal, out var point))
             {
-                limit = localDirection;
-                Hit.Distance = localDirection;
+                limit = distance;
+                Hit.Distance = distance;
                 Hit.Normal = normal;
                 Hit.Point = point;
                 Hit.FaceIndex = item;

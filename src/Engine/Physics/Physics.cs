@@ -1,10 +1,9 @@
 namespace Engine;
 
 /// <summary>
-/// Queries against the colliders of the scene. Results go into the caller's storage, hits in order of distance; when there are more than
-/// fit, the nearest stay. Nothing is allocated.
-/// <para>Directions need not be of unit length, distances are in world units. A cast that starts on or inside a collider does not report
-/// that one; of a mesh, which has no inside, it skips the triangles that it starts on.</para>
+/// Ray casts, sweeps and overlap queries. Results go into the caller's buffer without allocating, hits sorted by distance; if the buffer is
+/// too small, the nearest are kept. <para>Directions need not be normalized; distances are in world units. A cast ignores a collider that
+/// it starts on or inside; for a mesh, only the triangles that it starts on.</para>
 /// </summary>
 public static class Physics
 {
@@ -16,34 +15,38 @@ public static class Physics
 
     public static Vector3 Gravity { get; set; } = new(0, -19.6f, 0);
 
-    /// <summary>What queries do that leave the question of triggers open.</summary>
+    /// <summary>The default for queries that pass <see cref="Triggers.Global"/>.</summary>
     public static bool TriggersAreHit { get; set; } = true;
 
     /// <summary>
-    /// Whether things on two layers meet: controllers and bodies are stopped, triggers tell. All do at first. Queries have masks of their
-    /// own.
+    /// Sets whether two layers collide, for controllers, bodies and triggers. By default all do. Queries use their own masks.
     /// </summary>
     public static void SetLayerCollision(int layer, int other, bool collide)
     {
         Set(layer, other);
         Set(other, layer);
 
-        void Set(int a, int b) => CollisionMatrix[a & 31] = collide ? CollisionMatrix[a & 31] | 1 << b : CollisionMatrix[a & 31] & ~(1 << b);
+        void Set(int a, int b) =>
+            CollisionMatrix[a & 31] = collide ? CollisionMatrix[a & 31] | 1 << b : CollisionMatrix[a & 31] & ~(1 << b);
     }
 
-    /// <summary>The layers that one layer meets, as a mask.</summary>
+    /// <summary>A layer's row of the collision matrix.</summary>
     public static int CollisionMaskOf(int layer) => CollisionMatrix[layer & 31];
 
     // Rays
 
-    public static bool RayCast(Vector3 origin, Vector3 direction, out RayHit hit, float distance = float.PositiveInfinity, int layers = AllLayers, Triggers triggers = Triggers.Global)
+    public static bool RayCast(
+        Vector3 origin, Vector3 direction, out RayHit hit,
+        float distance = float.PositiveInfinity, int layers = AllLayers, Triggers triggers = Triggers.Global)
     {
         hit = default;
         return RayCastAll(origin, direction, new Span<RayHit>(ref hit), distance, layers, triggers) > 0;
     }
 
     /// <summary>Returns how many hits were written.</summary>
-    public static int RayCastAll(Vector3 origin, Vector3 direction, Span<RayHit> hits, float distance = float.PositiveInfinity, int layers = AllLayers, Triggers triggers = Triggers.Global)
+    public static int RayCastAll(
+        Vector3 origin, Vector3 direction, Span<RayHit> hits,
+        float distance = float.PositiveInfinity, int layers = AllLayers, Triggers triggers = Triggers.Global)
     {
         direction = Mathx.Normalize(direction);
         if (direction == Vector3.Zero)
@@ -53,41 +56,53 @@ public static class Physics
         return rays.Hits.Count;
     }
 
-    /// <summary>Whether anything stands between two points, and what stands first.</summary>
+    /// <summary>The first hit on the segment between two points.</summary>
     public static bool LineCast(Vector3 from, Vector3 to, out RayHit hit, int layers = AllLayers, Triggers triggers = Triggers.Global) =>
         RayCast(from, to - from, out hit, Vector3.Distance(from, to), layers, triggers);
 
     public static bool LineCast(Vector3 from, Vector3 to, int layers = AllLayers, Triggers triggers = Triggers.Global) =>
         LineCast(from, to, out _, layers, triggers);
 
-    // Moving shapes
+    // Sweeps
 
-    public static bool BoxCast(Vector3 center, Vector3 halfExtents, Quaternion rotation, Vector3 direction, out RayHit hit, float distance = float.PositiveInfinity, int layers = AllLayers, Triggers triggers = Triggers.Global)
+    public static bool BoxCast(
+        Vector3 center, Vector3 halfExtents, Quaternion rotation, Vector3 direction, out RayHit hit,
+        float distance = float.PositiveInfinity, int layers = AllLayers, Triggers triggers = Triggers.Global)
     {
         hit = default;
         return BoxCastAll(center, halfExtents, rotation, direction, new Span<RayHit>(ref hit), distance, layers, triggers) > 0;
     }
 
-    public static int BoxCastAll(Vector3 center, Vector3 halfExtents, Quaternion rotation, Vector3 direction, Span<RayHit> hits, float distance = float.PositiveInfinity, int layers = AllLayers, Triggers triggers = Triggers.Global) =>
+    public static int BoxCastAll(
+        Vector3 center, Vector3 halfExtents, Quaternion rotation, Vector3 direction, Span<RayHit> hits,
+        float distance = float.PositiveInfinity, int layers = AllLayers, Triggers triggers = Triggers.Global) =>
         Sweep(new(center, rotation, Vector3.Abs(halfExtents), 0), direction, hits, distance, layers, triggers);
 
-    public static bool SphereCast(Vector3 center, float radius, Vector3 direction, out RayHit hit, float distance = float.PositiveInfinity, int layers = AllLayers, Triggers triggers = Triggers.Global)
+    public static bool SphereCast(
+        Vector3 center, float radius, Vector3 direction, out RayHit hit,
+        float distance = float.PositiveInfinity, int layers = AllLayers, Triggers triggers = Triggers.Global)
     {
         hit = default;
         return SphereCastAll(center, radius, direction, new Span<RayHit>(ref hit), distance, layers, triggers) > 0;
     }
 
-    public static int SphereCastAll(Vector3 center, float radius, Vector3 direction, Span<RayHit> hits, float distance = float.PositiveInfinity, int layers = AllLayers, Triggers triggers = Triggers.Global) =>
+    public static int SphereCastAll(
+        Vector3 center, float radius, Vector3 direction, Span<RayHit> hits,
+        float distance = float.PositiveInfinity, int layers = AllLayers, Triggers triggers = Triggers.Global) =>
         Sweep(Shape.Sphere(center, radius), direction, hits, distance, layers, triggers);
 
     /// <summary>The two points are the centres of the capsule's ends.</summary>
-    public static bool CapsuleCast(Vector3 from, Vector3 to, float radius, Vector3 direction, out RayHit hit, float distance = float.PositiveInfinity, int layers = AllLayers, Triggers triggers = Triggers.Global)
+    public static bool CapsuleCast(
+        Vector3 from, Vector3 to, float radius, Vector3 direction, out RayHit hit,
+        float distance = float.PositiveInfinity, int layers = AllLayers, Triggers triggers = Triggers.Global)
     {
         hit = default;
         return CapsuleCastAll(from, to, radius, direction, new Span<RayHit>(ref hit), distance, layers, triggers) > 0;
     }
 
-    public static int CapsuleCastAll(Vector3 from, Vector3 to, float radius, Vector3 direction, Span<RayHit> hits, float distance = float.PositiveInfinity, int layers = AllLayers, Triggers triggers = Triggers.Global) =>
+    public static int CapsuleCastAll(
+        Vector3 from, Vector3 to, float radius, Vector3 direction, Span<RayHit> hits,
+        float distance = float.PositiveInfinity, int layers = AllLayers, Triggers triggers = Triggers.Global) =>
         Sweep(Shape.Capsule(from, to, radius), direction, hits, distance, layers, triggers);
 
     private static int Sweep(in Shape shape, Vector3 direction, Span<RayHit> hits, float distance, int layers, Triggers triggers)
@@ -103,13 +118,17 @@ public static class Physics
     // Overlaps
 
     /// <summary>Returns how many colliders were written, in no order.</summary>
-    public static int OverlapSphere(Vector3 center, float radius, Span<Collider> found, int layers = AllLayers, Triggers triggers = Triggers.Global) =>
+    public static int OverlapSphere(
+        Vector3 center, float radius, Span<Collider> found, int layers = AllLayers, Triggers triggers = Triggers.Global) =>
         Overlap(Shape.Sphere(center, radius), found, layers, triggers);
 
-    public static int OverlapBox(Vector3 center, Vector3 halfExtents, Quaternion rotation, Span<Collider> found, int layers = AllLayers, Triggers triggers = Triggers.Global) =>
+    public static int OverlapBox(
+        Vector3 center, Vector3 halfExtents, Quaternion rotation, Span<Collider> found,
+        int layers = AllLayers, Triggers triggers = Triggers.Global) =>
         Overlap(new(center, rotation, Vector3.Abs(halfExtents), 0), found, layers, triggers);
 
-    public static int OverlapCapsule(Vector3 from, Vector3 to, float radius, Span<Collider> found, int layers = AllLayers, Triggers triggers = Triggers.Global) =>
+    public static int OverlapCapsule(
+        Vector3 from, Vector3 to, float radius, Span<Collider> found, int layers = AllLayers, Triggers triggers = Triggers.Global) =>
         Overlap(Shape.Capsule(from, to, radius), found, layers, triggers);
 
     private static int Overlap(in Shape shape, Span<Collider> found, int layers, Triggers triggers)
@@ -192,8 +211,9 @@ public static class Physics
                 _found[Count++] = c;
                 return 0;
             }
-            // Full: the farthest makes room, if it is farther than this one.
-            var (farthest, maxDistance) = (-1, DistanceTo(c));
+            // The buffer is full: replace the farthest collider if this one is nearer.
+            var farthest = -1;
+            var maxDistance = DistanceTo(c);
             for (var i = 0; i < Count; i++)
             {
                 if (DistanceTo(_found[i]) is var distance && distance > maxDistance)

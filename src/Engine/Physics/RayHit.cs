@@ -1,12 +1,12 @@
 namespace Engine;
 
-/// <summary>Where a ray or a moving shape met a collider.</summary>
+/// <summary>The result of a ray cast or sweep.</summary>
 public struct RayHit
 {
     public Collider Collider;
     public Vector3 Point, Normal;
 
-    /// <summary>The way from the start, in world units whatever the direction's length.</summary>
+    /// <summary>In world units, whatever the length of the direction.</summary>
     public float Distance;
 
     /// <summary>The triangle of a mesh collider; −1 on other shapes.</summary>
@@ -20,23 +20,23 @@ public struct RayHit
     public readonly bool IsTrigger => Collider.IsTrigger;
 }
 
-/// <summary>Whether a query meets triggers.</summary>
+/// <summary>Whether a query hits triggers.</summary>
 public enum Triggers
 {
-    /// <summary>As <see cref="Physics.TriggersAreHit"/> says.</summary>
+    /// <summary>Follows <see cref="Physics.TriggersAreHit"/>.</summary>
     Global,
     Ignore,
     Hit,
 }
 
-/// <summary>A caller's storage for hits: always in order of distance, and when it is full the nearest stay.</summary>
+/// <summary>Keeps the caller's buffer sorted by distance, and drops the farthest hit when it is full.</summary>
 internal ref struct HitList(Span<RayHit> storage, float limit)
 {
     private readonly Span<RayHit> hits = storage;
 
     public int Count { get; private set; }
 
-    /// <summary>How far a hit may still lie to be of use.</summary>
+    /// <summary>The largest distance at which a hit would still be kept.</summary>
     public float Limit { get; private set; } = limit;
 
     public void Add(in RayHit hit)

@@ -2,19 +2,19 @@ namespace Engine;
 
 public enum ForceMode
 {
-    /// <summary>Over the step, slower for heavy bodies.</summary>
+    /// <summary>Continuous, divided by the mass.</summary>
     Force,
-    /// <summary>Over the step, the same for every mass.</summary>
+    /// <summary>Continuous, independent of the mass.</summary>
     Acceleration,
-    /// <summary>At once, slower for heavy bodies.</summary>
+    /// <summary>Instant, divided by the mass.</summary>
     Impulse,
-    /// <summary>At once, the same for every mass.</summary>
+    /// <summary>Instant, independent of the mass.</summary>
     VelocityChange,
 }
 
 /// <summary>
-/// Makes an object fall, bounce and tumble with all colliders on it and below it. Meant for what is dropped or thrown: bodies come to rest
-/// on what is solid, but pass each other and stop no controller.
+/// Simulates an object with the colliders on and below it. Meant for dropped and thrown props: bodies collide with static geometry, but
+/// neither with each other nor with character controllers.
 /// </summary>
 public sealed class RigidBody : Component
 {
@@ -27,7 +27,7 @@ public sealed class RigidBody : Component
     private Quaternion? targetRotation;
     private float restSeconds;
 
-    /// <summary>A kinematic body goes only where it is told to, and blocks like a wall.</summary>
+    /// <summary>A kinematic body is moved only by code, and blocks like static geometry.</summary>
     [Authored]
     public bool IsKinematic { get; set; }
 
@@ -37,14 +37,14 @@ public sealed class RigidBody : Component
     [Authored]
     public float Mass { get; set; } = 1;
 
-    /// <summary>The part of the speed that is lost each second, taken off step by step.</summary>
+    /// <summary>Linear damping: the fraction of the velocity lost per second.</summary>
     [Authored]
     public float Drag { get; set; }
 
     [Authored]
     public float AngularDrag { get; set; } = 0.05f;
 
-    /// <summary>How much of its speed it keeps when it bounces.</summary>
+    /// <summary>The coefficient of restitution.</summary>
     [Authored]
     public float Bounciness { get; set; } = 0.25f;
 
@@ -61,7 +61,7 @@ public sealed class RigidBody : Component
         }
     }
 
-    /// <summary>The axis, with the degrees per second as its length.</summary>
+    /// <summary>The rotation axis, scaled by degrees per second.</summary>
     public Vector3 AngularVelocity
     {
         get => angularVelocity * Mathx.Rad2Deg;
@@ -72,7 +72,7 @@ public sealed class RigidBody : Component
         }
     }
 
-    /// <summary>A body that lies still costs nothing until something is done to it.</summary>
+    /// <summary>A body at rest is not simulated until it is woken up.</summary>
     public bool IsSleeping { get; private set; }
 
     public void Sleep()
@@ -89,19 +89,23 @@ public sealed class RigidBody : Component
 
     public void AddForce(Vector3 force, ForceMode mode = ForceMode.Force) => Velocity += force * VelocityFactor(mode);
 
-    /// <summary>A turning push, in radians.</summary>
+    /// <summary>The torque is in radians.</summary>
     public void AddTorque(Vector3 torque, ForceMode mode = ForceMode.Force)
     {
         angularVelocity += torque * VelocityFactor(mode);
         WakeUp();
     }
 
-    /// <summary>Puts it there in the next physics step.</summary>
+    /// <summary>Moves the body in the next physics step.</summary>
     public void MovePosition(Vector3 position) => targetPosition = position;
     public void MoveRotation(Quaternion rotation) => targetRotation = rotation;
 
-    private float VelocityFactor(ForceMode mode) =>
-        (mode is ForceMode.Force or ForceMode.Acceleration ? Clock.StepLength : 1) / (mode is ForceMode.Force or ForceMode.Impulse ? Math.Max(Mass, 1e-3f) : 1);
+    private float VelocityFactor(ForceMode mode)
+    {
+        var seconds = mode is ForceMode.Force or ForceMode.Acceleration ? Clock.StepLength : 1;
+        var mass = mode is ForceMode.Force or ForceMode.Impulse ? Math.Max(Mass, 1e-3f) : 1;
+        return seconds / mass;
+    }
 
     protected internal override void WhenEnabled()
     {
@@ -117,7 +121,7 @@ public sealed class RigidBody : Component
     }
 
     /// <summary>
-    /// Colliders belong to the nearest body above them: they look again when a body comes or goes, or when they are hung elsewhere.
+    /// A collider belongs to its nearest ancestor body, which changes when a body is enabled or disabled, or on re-parenting.
     /// </summary>
     internal static void RebindColliders(SceneObject tree)
     {

@@ -1,8 +1,8 @@
 namespace Engine;
 
 /// <summary>
-/// A turned box with its edges rounded off by a radius. Every convex shape is one: a sphere has no box left,
-/// a capsule only its height, a box has no radius.
+/// An oriented box rounded by a radius, which covers all convex colliders: a sphere has no extents, a capsule only a height, a box no
+/// radius.
 /// </summary>
 internal readonly struct Shape(Vector3 center, Quaternion rotation, Vector3 halfExtents, float radius)
 {
@@ -17,12 +17,12 @@ internal readonly struct Shape(Vector3 center, Quaternion rotation, Vector3 half
     public static Shape Capsule(Vector3 from, Vector3 to, float radius) =>
         new((from + to) / 2, Mathx.FromTo(Mathx.Up, to - from), new(0, Vector3.Distance(from, to) / 2, 0), radius);
 
-    /// <summary>Whether the core is a point or a line.</summary>
+    /// <summary>True for spheres and capsules, whose core is a point or a segment.</summary>
     public bool IsRound => HalfExtents.X == 0 && HalfExtents.Z == 0;
 
     public Shape MovedBy(Vector3 offset) => new(Center + offset, Rotation, HalfExtents, Radius);
 
-    /// <summary>Half the size of the upright box around it.</summary>
+    /// <summary>The half size of its AABB.</summary>
     public Vector3 Extents
     {
         get
@@ -38,7 +38,7 @@ internal readonly struct Shape(Vector3 center, Quaternion rotation, Vector3 half
 
     public Vector3 ToLocal(Vector3 point) => Rotation.IsIdentity ? point - Center : Quaternion.Conjugate(Rotation).Rotate(point - Center);
 
-    /// <summary>From a point to the surface; negative inside. The normal leads from the shape to the point.</summary>
+    /// <summary>The signed distance from a point to the surface. The normal points from the shape to the point.</summary>
     public float DistanceTo(Vector3 point, out Vector3 normal)
     {
         var p = ToLocal(point);
@@ -49,7 +49,7 @@ internal readonly struct Shape(Vector3 center, Quaternion rotation, Vector3 half
             normal = Rotation.Rotate(away / length);
             return length - Radius;
         }
-        // Inside the core: the nearest face shows the way out.
+        // Inside the core, the nearest face gives the normal.
         var room = HalfExtents - Vector3.Abs(p);
         var (axis, least) = room.X <= room.Y && room.X <= room.Z ? (0, room.X) : room.Y <= room.Z ? (1, room.Y) : (2, room.Z);
         var offset = Vector3.Zero;
@@ -107,7 +107,7 @@ internal readonly struct Shape(Vector3 center, Quaternion rotation, Vector3 half
     {
         distance = 0;
         normal = default;
-        // Measuring from the point nearest to the centre keeps far rays exact.
+        // Solving from the ray's closest point to the centre keeps precision for distant origins.
         var along = -Vector3.Dot(o, direction);
         var nearest = o + direction * along;
         var inside = Radius * Radius - nearest.LengthSquared();
@@ -128,7 +128,7 @@ internal readonly struct Shape(Vector3 center, Quaternion rotation, Vector3 half
         normal = default;
         if (DistanceTo(origin, out _) <= Closest.Epsilon)
             return false;
-        // Against the endless cylinder first; beyond its ends the sphere there decides.
+        // Test the infinite cylinder first; a hit beyond its ends falls to that end's sphere.
         var end = Math.Sign(o.Y) * HalfExtents.Y;
         var a = d.X * d.X + d.Z * d.Z;
         if (a > 1e-9f)

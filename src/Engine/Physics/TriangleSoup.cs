@@ -3,7 +3,7 @@ using System.Runtime.InteropServices;
 
 namespace Engine;
 
-/// <summary>Triangles with a tree over them, made once for each mesh and model.</summary>
+/// <summary>Triangles with a BVH, built once per mesh or model.</summary>
 internal sealed class TriangleSoup
 {
     private static readonly ConditionalWeakTable<object, TriangleSoup> Known = [];
@@ -42,7 +42,7 @@ internal sealed class TriangleSoup
 
     public enum Sides { Front, Back, Both }
 
-    /// <summary>The first triangle that a ray meets, or −1. The direction's length is the unit of the distance.</summary>
+    /// <summary>The first triangle that a ray hits, or −1. The distance is in multiples of the direction's length.</summary>
     public int Ray(Vector3 origin, Vector3 direction, float limit, Sides sides, out float distance, out Vector2 barycentric)
     {
         var search = new RaySearch(this, origin, direction, limit, sides);
@@ -75,7 +75,7 @@ internal sealed class TriangleSoup
         }
     }
 
-    /// <summary>After the last mesh, before the first question.</summary>
+    /// <summary>Builds the tree. Call it after the last mesh is added and before the first query.</summary>
     public TriangleSoup Finish()
     {
         var corners = CollectionsMarshal.AsSpan(this.corners);

@@ -2,7 +2,7 @@ using System.Runtime.InteropServices;
 
 namespace Engine;
 
-/// <summary>Tells both sides when a controller or body and a trigger begin or cease to overlap.</summary>
+/// <summary>Raises enter and exit on both objects when a controller or body overlaps a trigger.</summary>
 internal static class TriggerEvents
 {
     private static readonly Dictionary<(int, int), Pair> Pairs = [];
@@ -36,14 +36,14 @@ internal static class TriggerEvents
         {
             var (a, b, entered) = Pending[i];
             if (a.Leaf < 0 || b.Leaf < 0)
-                continue; // Switched off by whoever heard the news before.
+                continue; // An earlier listener disabled one of them.
             Notify(a.Object, b, entered);
             Notify(b.Object, a, entered);
         }
         Pending.Clear();
     }
 
-    /// <summary>Whoever is switched off or destroyed just vanishes from the others' sight, and enters anew when it comes back.</summary>
+    /// <summary>A disabled or destroyed collider raises no exit, and enters again when it is re-enabled.</summary>
     public static void Forget(Collider c)
     {
         foreach (var (key, pair) in Pairs)

@@ -1,11 +1,14 @@
 namespace Engine;
 
-/// <summary>Draws many still things that share a material as one.</summary>
+/// <summary>Static batching: draws many static meshes that share a material in one draw call.</summary>
 public sealed class BatchRenderer : Renderer
 {
     private const float CellSize = 16;
 
     private Mesh? mesh;
+
+    private readonly record struct BatchKey(
+        Material Material, int Layer, int Lightmap, int LiveLight, bool Casts, bool Receives, int CellX, int CellZ);
 
     internal override bool CanBeStatic => true;
 
@@ -22,23 +25,26 @@ public sealed class BatchRenderer : Renderer
     protected internal override void WhenDestroyed() => mesh?.Release();
 
     /// <summary>
-    /// Joins the meshes below an object that will not move, hide or change their look any more: by material, and by place, so that
-    /// what is out of view still costs nothing. The renderers stay and know whether they are seen; they are just not drawn one by one.
+    /// Merges the static meshes below an object by material, and by grid cell so that batches can still be culled. The original renderers
+    /// stay and report their visibility, but no longer draw. Returns the number of batches.
     /// </summary>
     public static int Combine(SceneObject root)
     {
-        Dictionary<(Material, int Layer, int Lightmap, int LiveLight, bool Casts, bool Receives, int X, int Z), List<(MeshRenderer Renderer, int Section)>> groups = [];
+        Dictionary<BatchKey, List<(MeshRenderer Renderer, int Section)>> groups = [];
         foreach (var renderer in root.GetAllInChildren<MeshRenderer>())
         {
-            if (!renderer.Enabled || renderer.IsCombined || renderer.Mesh is not { SectionCount: <= 64 } || renderer.Overrides != null || renderer.Clip != null || renderer.Mesh.IsDestroyed)
+            var hasOwnState = renderer.Overrides != null || renderer.Clip != null;
+            if (!renderer.Enabled || renderer.IsCombined || hasOwnState || renderer.Mesh is not { SectionCount: <= 64, IsDestroyed: false })
                 continue;
-            // What has coarser forms is large, and saves more by choosing among them.
+            // Meshes with LODs stay out of batches, so that each can pick its own LOD.
             if (renderer.Mesh.NextLod != null)
                 continue;
             for (var section = 0; section < renderer.Mesh.SectionCount; section++)
             {
                 var at = renderer.WorldBounds.Center / CellSize;
-                var key = (renderer.MaterialOf(section), renderer.Object.Layer, renderer.LightmapIndex, renderer.LiveLightIndex, renderer.CastsShadow, renderer.ReceivesShadow, (int)MathF.Floor(at.X), (int)MathF.Floor(at.Z));
+                var key = new BatchKey(
+                    renderer.MaterialOf(section), renderer.Object.Layer, renderer.LightmapIndex, renderer.LiveLightIndex,
+                    renderer.CastsShadow, renderer.ReceivesShadow, (int)MathF.Floor(at.X), (int)MathF.Floor(at.Z));
                 if (!groups.TryGetValue(key, out var members))
                     groups[key] = members = [];
                 members.Add((renderer, section));
@@ -47,12 +53,12 @@ public sealed class BatchRenderer : Renderer
         var batchCount = 0;
         foreach (var (key, members) in groups)
         {
-            if (key.Item1.RenderQueue > RenderQueues.LastOpaque)
+            if (key.Material.RenderQueue > RenderQueues.LastOpaque)
                 continue;
             var o = new SceneObject("Batch", root) { Layer = key.Layer };
             var batch = o.Add<BatchRenderer>();
             batch.mesh = Merge(members, $"{root.Name} {batchCount++}");
-            batch.SharedMaterial = key.Item1;
+            batch.SharedMaterial = key.Material;
             batch.LightmapIndex = key.Lightmap;
             batch.LiveLightIndex = key.LiveLight;
             batch.CastsShadow = key.Casts;
@@ -76,9 +82,10 @@ public sealed class BatchRenderer : Renderer
         {
             var mesh = renderer.Mesh!;
             var toWorld = renderer.Object.LocalToWorld;
-            // Normals need the inverse the other way round, or uneven scales bend them.
+            // Normals need the inverse transpose, or non-uniform scale would skew them.
             var forNormals = Matrix4x4.Invert(toWorld, out var inverse) ? Matrix4x4.Transpose(inverse) : toWorld;
-            var isMirrored = toWorld.GetDeterminant() < 0;
+            // A mirroring transform reverses the winding.
+            var secondCorner = toWorld.GetDeterminant() < 0 ? 2 : 1;
             var (start, count) = mesh.Section(section);
             var indices = mesh.Triangles.Slice(start, count);
             remap.Clear();
@@ -88,13 +95,14 @@ public sealed class BatchRenderer : Renderer
                     Take(mesh, vertex);
             }
             for (var i = 0; i < indices.Length; i += 3)
-                triangles.AddRange([remap[indices[i]], remap[indices[isMirrored ? i + 2 : i + 1]], remap[indices[isMirrored ? i + 1 : i + 2]]]);
+                triangles.AddRange(remap[indices[i]], remap[indices[i + secondCorner]], remap[indices[i + 3 - secondCorner]]);
 
             void Take(Mesh mesh, int v)
             {
                 var second = v < mesh.Uv2.Length ? mesh.Uv2[v] : default;
                 positions.Add(Vector3.Transform(mesh.Positions[v], toWorld));
-                normals.Add(v < mesh.Normals.Length ? Mathx.Normalize(Vector3.TransformNormal(mesh.Normals[v], forNormals)) : Vector3.UnitY);
+                var hasNormal = v < mesh.Normals.Length;
+                normals.Add(hasNormal ? Mathx.Normalize(Vector3.TransformNormal(mesh.Normals[v], forNormals)) : Vector3.UnitY);
                 uv.Add(v < mesh.Uv.Length ? mesh.Uv[v] : default);
                 uv2.Add(InMap(second, renderer.LightmapPlace));
                 if (isLiveLit)
@@ -114,6 +122,7 @@ public sealed class BatchRenderer : Renderer
         merged.SetLiveUv(liveUv.ToArray());
         return merged;
 
-        static Vector2 InMap(Vector2 at, Vector4 scaleOffset) => at * new Vector2(scaleOffset.X, scaleOffset.Y) + new Vector2(scaleOffset.Z, scaleOffset.W);
+        static Vector2 InMap(Vector2 at, Vector4 scaleOffset) =>
+            at * new Vector2(scaleOffset.X, scaleOffset.Y) + new Vector2(scaleOffset.Z, scaleOffset.W);
     }
 }

@@ -3,8 +3,8 @@ using System.Reflection;
 namespace Engine;
 
 /// <summary>
-/// The shaders and materials of the content folder as they were when the engine was built, so that something can be drawn before
-/// any bundle is loaded. Bundles may hold newer ones. In a development build changed files reach the running game.
+/// Shaders and materials embedded in the engine's assembly, so that it can draw before any bundle is loaded. Bundles may override them, and
+/// development builds hot-reload them.
 /// </summary>
 public static class BuiltInShaders
 {
@@ -24,11 +24,15 @@ public static class BuiltInShaders
         return type == typeof(Shader) ? new Shader(path, text) : Material.Read(path, text);
     }
 
-    /// <summary>Follows the files of a content folder. Every shader that uses a changed one is compiled anew.</summary>
+    /// <summary>Hot-reloads the shaders of a content folder, with every shader that includes a changed file.</summary>
     public static void Watch(string contentFolder)
     {
         watcher?.Dispose();
-        watcher = new(Path.Combine(contentFolder, "Shaders"), "*.glsl") { IncludeSubdirectories = true, NotifyFilter = NotifyFilters.LastWrite | NotifyFilters.FileName };
+        watcher = new(Path.Combine(contentFolder, "Shaders"), "*.glsl")
+        {
+            IncludeSubdirectories = true,
+            NotifyFilter = NotifyFilters.LastWrite | NotifyFilters.FileName,
+        };
         watcher.Changed += (_, change) => Changed(contentFolder, change.FullPath);
         watcher.Created += (_, change) => Changed(contentFolder, change.FullPath);
         watcher.Renamed += (_, change) => Changed(contentFolder, change.FullPath);
@@ -48,7 +52,7 @@ public static class BuiltInShaders
         }
         catch (IOException)
         {
-            // The editor is still writing; its last write comes as another change.
+            // The editor is still writing; its last write raises another change.
         }
     });
 }

@@ -1,34 +1,34 @@
 namespace Engine;
 
-/// <summary>For components on a camera's object that want to take part in its picture.</summary>
+/// <summary>Render callbacks for components on a camera's object.</summary>
 public interface ICameraListener
 {
     /// <summary>The camera may still be moved and changed.</summary>
     void BeforeCulling(Camera camera) { }
 
-    /// <summary>What is in view is known; nothing is drawn yet.</summary>
+    /// <summary>Culling is done; nothing is drawn yet.</summary>
     void BeforeDrawing(Camera camera) { }
 
     void AfterDrawing(Camera camera) { }
 }
 
-/// <summary>A component on a camera's object that changes its finished picture. Several run in the order of the components.</summary>
+/// <summary>A post effect on a camera's object. Several are chained in component order.</summary>
 public interface IImageFilter
 {
-    /// <summary>Draws the source into the target, which is the screen when null. Drawing nothing leaves the target undefined.</summary>
+    /// <summary>Draws the source into the target, or to the screen if that is null. Drawing nothing leaves the target undefined.</summary>
     void Filter(RenderTexture source, RenderTexture? target);
 }
 
-/// <summary>The places in a camera's picture where draw lists run.</summary>
+/// <summary>The points in a camera's rendering at which command buffers run.</summary>
 public enum CameraEvent { BeforeOpaque, AfterOpaque, AfterTransparent, AfterFilters }
 
-// The picture: culling, hooks, draw lists and filters.
+// Rendering: culling, callbacks, command buffers and image filters.
 public sealed partial class Camera
 {
     private static readonly int DepthTexture = Shader.PropertyId("_CameraDepthTexture");
     private static Camera? drawing;
 
-    // Each camera has its own, because one may be asked for a picture while another one makes its.
+    // Per camera, because a callback may render another camera in the middle of this one.
     private readonly DrawQueue queue = new();
     private readonly List<Renderer> visible = [];
     private readonly List<(CameraEvent Moment, CommandBuffer List)> commandBuffers = [];
@@ -40,8 +40,8 @@ public sealed partial class Camera
     public void RemoveAllCommandBuffers() => commandBuffers.Clear();
 
     /// <summary>
-    /// Draws everything with one shader and the materials' own values. With a tag, only materials whose tag has the same value
-    /// as the shader's are drawn at all.
+    /// Draws everything with a replacement shader and the materials' own properties. With a tag, only materials whose tag matches the
+    /// shader's are drawn.
     /// </summary>
     public void SetReplacement(Shader? shader, string? tag = null)
     {
@@ -49,10 +49,12 @@ public sealed partial class Camera
         replacementTag = tag;
     }
 
-    /// <summary>Looks and draws at once, also while the camera is switched off.</summary>
+    /// <summary>Renders immediately, even while the camera is disabled.</summary>
     public void Render()
     {
-        var (outer, target, alphaIsGlow) = (drawing, RenderTexture.Current, Gpu.AlphaIsGlow);
+        var outer = drawing;
+        var target = RenderTexture.Current;
+        var alphaIsGlow = Gpu.AlphaIsGlow;
         Gpu.AlphaIsGlow = false;
         RenderWorld.UpdateBounds();
         Draw();
@@ -85,7 +87,7 @@ public sealed partial class Camera
         RenderWorld.Cull(Frustum, CullingMask, visible);
         RenderWorld.MarkSeen(visible);
         Notify(static (listener, camera) => listener.BeforeDrawing(camera));
-        // A window without a size still has a game behind it, which asks what is in view.
+        // Culling runs even without a GPU or a window size, because gameplay depends on visibility.
         if (Gpu.IsPresent && GameWindow.IsDrawing && PixelWidth > 0 && PixelHeight > 0)
             DrawFrame();
         Notify(static (listener, camera) => listener.AfterDrawing(camera));
@@ -107,7 +109,7 @@ public sealed partial class Camera
         DrawShadow();
         Mark(DrawPart.Shadow);
 
-        // A picture of its own is what filters work on. Flat cameras, as interfaces have them, draw over what is there.
+        // Filters, post-processing and depth reads need an offscreen target; other cameras, such as the UI's, draw directly.
         var filters = Quality.ImageFilters ? CountFilters() : 0;
         var isPostProcessed = PostProcessing.AppliesTo(this);
         if (filters > 0 || isPostProcessed || NeedsDepth)
@@ -118,7 +120,7 @@ public sealed partial class Camera
         Mark(DrawPart.PostProcessing);
     }
 
-    /// <summary>Flat cameras draw interfaces, whatever the part is called in the world.</summary>
+    /// <summary>The profiler counts everything that an orthographic camera draws as UI.</summary>
     private void Mark(DrawPart part) => DrawProfiler.Mark(IsOrthographic ? DrawPart.Interface : part);
 
     private void DrawOffscreen(int filters, bool isPostProcessed)
@@ -191,7 +193,7 @@ public sealed partial class Camera
             case ClearMode.DepthOnly: Gpu.Clear(wholeTarget ? Color.Clear : null, depth: true); break;
         }
         Run(CameraEvent.BeforeOpaque);
-        // The sky comes after what hides it and before the first thing that shows it through.
+        // The sky is drawn after opaque geometry, to save fill rate, and before the first blended material.
         var transparent = queue.FirstAbove(RenderQueues.LastOpaque);
         var firstBlended = replacement != null ? transparent : queue.FirstBlended(transparent);
         Painter.Draw(queue, 0, firstBlended, replacement);
@@ -260,7 +262,7 @@ internal static class CameraLoop
         Camera.SortByDepth();
         RenderWorld.UpdateBounds();
         Lights.Collect();
-        // Hooks may switch cameras on and off.
+        // A snapshot, because callbacks may enable and disable cameras.
         Now.Clear();
         for (var i = 0; i < Camera.All.Count; i++)
             Now.Add(Camera.All[i]);

@@ -1,7 +1,7 @@
 namespace Engine;
 
-// Solid models among flat widgets. Widgets are sharp by themselves, models are not: each row of models gets a picture of its own,
-// whose edges are smoothed before it is laid between the widgets.
+// 3D models in the UI. Widgets need no anti-aliasing but models do, so each run of models is rendered offscreen, anti-aliased, and
+// composited between the widgets.
 public sealed partial class Camera
 {
     private void DrawAmongWidgets(int from, int to)
@@ -24,7 +24,7 @@ public sealed partial class Camera
     {
         var target = RenderTexture.Current;
         var image = RenderTexture.Rent(FullWidth, FullHeight, hasDepth: true, samples: PostProcessing.Samples);
-        // Smoothing looks a little past the edge, where the picture may still hold what somebody else drew.
+        // The anti-aliasing filter samples slightly outside the area, where a pooled texture holds stale pixels.
         const int margin = 4;
         BindArea(image, (area.X - margin, area.Y - margin, area.Width + 2 * margin, area.Height + 2 * margin));
         Gpu.Clear(Color.Clear, depth: true);
@@ -42,7 +42,7 @@ public sealed partial class Camera
         }
     }
 
-    /// <summary>The part of the target that some things cover, with room for smooth edges.</summary>
+    /// <summary>The pixel rectangle that a range of draw items covers, with a margin for anti-aliasing.</summary>
     private (int X, int Y, int Width, int Height) ScreenBoundsOf(int from, int to)
     {
         var low = new Vector2(float.MaxValue);

@@ -1,6 +1,6 @@
 namespace Engine;
 
-// The sun's shadow in the camera's picture.
+// The sun's shadow map for this camera.
 public sealed partial class Camera
 {
     private CascadedShadow? cascades;
@@ -8,7 +8,7 @@ public sealed partial class Camera
     private SunShadow? shadowInUse;
 
     /// <summary>
-    /// A light camera whose shadow map takes the place of this camera's cascades. There is shadow only in the frames in which
+    /// A light camera whose shadow map replaces this camera's cascades. Shadows appear only in frames in which
     /// <see cref="RenderShadowMap"/> is called on it.
     /// </summary>
     public Camera? ShadowCamera { get; set; }
@@ -16,8 +16,8 @@ public sealed partial class Camera
     internal (Shader? Shader, string? Tag) Replacement => (replacement, replacementTag);
 
     /// <summary>
-    /// On an orthographic light camera whose target compares depths: has the casters in its view drawn into the target, ahead of this
-    /// frame's first picture that needs them. From here on <see cref="ViewProjection"/> leads from the world into that map.
+    /// For an orthographic light camera with a depth-comparison target: schedules its shadow map for the first camera that needs it in this
+    /// frame. Afterwards <see cref="ViewProjection"/> maps from the world into that map.
     /// </summary>
     public void RenderShadowMap() => (asLight ??= new(this)).Request();
 

@@ -2,7 +2,7 @@ namespace Engine;
 
 public enum ClearMode { Sky, Color, DepthOnly, Nothing }
 
-/// <summary>Looks along its object's forward axis and shows what it sees on the screen or in a texture.</summary>
+/// <summary>Renders the scene along its object's forward axis, to the screen or into a texture.</summary>
 public sealed partial class Camera : Component
 {
     private static readonly List<Camera> Active = [];
@@ -10,7 +10,7 @@ public sealed partial class Camera : Component
     private Matrix4x4? projectionOverride;
     private float? aspectOverride;
 
-    /// <summary>Cameras are drawn from the smallest depth to the largest.</summary>
+    /// <summary>Cameras render in ascending order of depth.</summary>
     [Authored] public float Depth { get; set; }
 
     /// <summary>Vertical, in degrees.</summary>
@@ -23,25 +23,25 @@ public sealed partial class Camera : Component
     /// <summary>Half the height of what an orthographic camera sees, in world units.</summary>
     [Authored] public float HalfHeight { get; set; } = 5;
 
-    /// <summary>One bit for each layer that it sees.</summary>
+    /// <summary>The mask of the layers that it renders.</summary>
     [Authored] public int CullingMask { get; set; } = -1;
 
     [Authored] public ClearMode Clear { get; set; }
     [Authored] public Color Background { get; set; } = new(0.19f, 0.3f, 0.47f);
 
-    /// <summary>The part of its target that it fills, 0 to 1 from the lower left corner.</summary>
+    /// <summary>The viewport, 0 to 1 from the lower left corner of the target.</summary>
     [Authored] public Rect Area { get; set; } = new(0, 0, 1, 1);
 
-    /// <summary>Null is the screen.</summary>
+    /// <summary>Null for the screen.</summary>
     [Authored] public RenderTexture? Target { get; set; }
 
-    /// <summary>Whose depth buffer is used in place of the target's own, to draw only what another camera saw.</summary>
+    /// <summary>Borrows this texture's depth buffer, to depth-test against what another camera drew.</summary>
     public RenderTexture? DepthTarget { get; set; }
 
-    /// <summary>Lets shaders read how far away things are, from "_CameraDepthTexture". Cameras that show the world always do.</summary>
+    /// <summary>Publishes the depth buffer as "_CameraDepthTexture". Perspective cameras on the screen always do.</summary>
     public bool NeedsDepth { get; set; }
 
-    /// <summary>The first switched-on camera whose object has the tag "MainCamera".</summary>
+    /// <summary>The first enabled camera whose object has the tag "MainCamera".</summary>
     public static Camera? Main
     {
         get
@@ -55,22 +55,22 @@ public sealed partial class Camera : Component
         }
     }
 
-    /// <summary>All that are switched on, in the order in which they are drawn.</summary>
+    /// <summary>All enabled cameras, in rendering order.</summary>
     public static IReadOnlyList<Camera> All => Active;
 
     public int PixelWidth => (int)((Target?.Width ?? Screen.Width) * Area.Width);
     public int PixelHeight => (int)((Target?.Height ?? Screen.Height) * Area.Height);
 
-    /// <summary>Width by height: the target's, until it is set. Null goes back.</summary>
+    /// <summary>Width / height of the viewport, unless <see cref="SetAspect"/> overrides it.</summary>
     public float Aspect => aspectOverride ?? (float)Math.Max(PixelWidth, 1) / Math.Max(PixelHeight, 1);
     public void SetAspect(float? aspect) => aspectOverride = aspect;
 
-    /// <summary>World space to the camera's own, which looks along −z.</summary>
+    /// <summary>World space to view space, which looks along −z.</summary>
     public Matrix4x4 View
     {
         get
         {
-            // The object's scale is no business of the camera's.
+            // The object's scale is ignored.
             var pose = Matrix4x4.CreateFromQuaternion(Quaternion.Conjugate(Object.Rotation));
             var view = Matrix4x4.CreateTranslation(-Object.Position) * pose;
             view.M13 = -view.M13;
@@ -81,10 +81,11 @@ public sealed partial class Camera : Component
         }
     }
 
-    /// <summary>Camera space to clip space, −1 to 1 on each axis. Setting it holds until <see cref="ResetProjection"/>.</summary>
+    /// <summary>View space to clip space, −1 to 1 on each axis. A value that is set holds until <see cref="ResetProjection"/>.</summary>
     public Matrix4x4 Projection
     {
-        get => projectionOverride ?? (IsOrthographic ? Orthographic(HalfHeight * Aspect, HalfHeight, Near, Far) : Perspective(FieldOfView, Aspect, Near, Far));
+        get => projectionOverride
+            ?? (IsOrthographic ? Orthographic(HalfHeight * Aspect, HalfHeight, Near, Far) : Perspective(FieldOfView, Aspect, Near, Far));
         set => projectionOverride = value;
     }
 
@@ -109,9 +110,7 @@ public sealed partial class Camera : Component
         0, 0, -2 / (far - near), 0,
         0, 0, -(far + near) / (far - near), 1);
 
-    /// <summary>
-    /// 0 to 1 across its picture from the lower left corner; z is the distance in front of the camera, negative behind it.
-    /// </summary>
+    /// <summary>0 to 1 from the viewport's lower left corner; z is the view depth, negative behind the camera.</summary>
     public Vector3 WorldToViewport(Vector3 point)
     {
         var inView = Vector3.Transform(point, View);
@@ -123,7 +122,7 @@ public sealed partial class Camera : Component
     public Vector3 ViewportToWorld(Vector3 point)
     {
         var projection = Projection;
-        // What the projection does to depth tells where on the line of sight the point lies.
+        // Projecting the depth alone gives the clip z and w of the wanted point.
         var atDepth = Vector4.Transform(new Vector3(0, 0, -point.Z), projection);
         var clip = new Vector4((point.X * 2 - 1) * atDepth.W, (point.Y * 2 - 1) * atDepth.W, atDepth.Z, atDepth.W);
         if (!Matrix4x4.Invert(View * projection, out var inverse))
@@ -140,7 +139,7 @@ public sealed partial class Camera : Component
     public Vector3 ScreenToViewport(Vector3 p) =>
         new((p.X - Area.X * FullWidth) / PixelWidth, (p.Y - Area.Y * FullHeight) / PixelHeight, p.Z);
 
-    /// <summary>The line of sight through a pixel.</summary>
+    /// <summary>The ray through a pixel, from the near plane.</summary>
     public (Vector3 Origin, Vector3 Direction) ScreenToRay(Vector2 pixel)
     {
         var near = ScreenToWorld(new(pixel, Near));
@@ -150,7 +149,7 @@ public sealed partial class Camera : Component
     private int FullWidth => Target?.Width ?? Screen.Width;
     private int FullHeight => Target?.Height ?? Screen.Height;
 
-    /// <summary>Takes over how another camera sees, and where it stands.</summary>
+    /// <summary>Copies another camera's settings and pose.</summary>
     public void CopyFrom(Camera other)
     {
         Object.SetPose(other.Object.Position, other.Object.Rotation);
@@ -179,7 +178,7 @@ public sealed partial class Camera : Component
 
     internal static void SortByDepth()
     {
-        // Few and nearly always in order; a stable sort keeps equal depths as they were added.
+        // Insertion sort: the list is short and nearly sorted, and equal depths must keep their order.
         for (var i = 1; i < Active.Count; i++)
         {
             for (var j = i; j > 0 && Active[j - 1].Depth > Active[j].Depth; j--)

@@ -2,24 +2,21 @@ using System.Diagnostics;
 
 namespace Engine;
 
-/// <summary>The stretches of a frame's drawing whose cost is told apart.</summary>
+/// <summary>The render passes that the profiler measures.</summary>
 public enum DrawPart { Shadow, Opaque, Sky, Transparent, PostProcessing, Interface, Present }
 
-/// <summary>What one part of drawing took.</summary>
+/// <summary>The cost of one render pass.</summary>
 public struct DrawCost
 {
     public double Milliseconds;
 
-    /// <summary>Milliseconds of all cores together, which other programs do not stretch.</summary>
+    /// <summary>CPU time of all the process's threads, which other programs' load does not inflate.</summary>
     public double CpuMilliseconds;
     public int Calls;
     public long Triangles, Fragments;
 }
 
-/// <summary>
-/// Tells what drawing costs part by part. It waits until each part is really drawn, which slows the frame down: switch it on to measure
-/// only.
-/// </summary>
+/// <summary>Measures each render pass. It stalls until the GPU has finished each one, so enable it only for measuring.</summary>
 public static class DrawProfiler
 {
     private static readonly DrawCost[] Costs = new DrawCost[Enum.GetValues<DrawPart>().Length];
@@ -29,7 +26,7 @@ public static class DrawProfiler
     private static int query, calls;
     private static long triangles;
 
-    /// <summary>Switching it on begins anew.</summary>
+    /// <summary>Setting it resets the counters.</summary>
     public static bool IsOn
     {
         get => isOn;
@@ -46,7 +43,7 @@ public static class DrawProfiler
 
     public static DrawCost Of(DrawPart part) => Costs[(int)part];
 
-    /// <summary>Game time is not drawing.</summary>
+    /// <summary>Excludes the game's update from the first pass's time.</summary>
     internal static void BeginFrame()
     {
         if (isOn)
@@ -64,7 +61,7 @@ public static class DrawProfiler
         triangles += (long)indices * instances / 3;
     }
 
-    /// <summary>What was drawn since the last call belongs to this part.</summary>
+    /// <summary>Charges everything drawn since the last call to this pass.</summary>
     internal static void Mark(DrawPart part)
     {
         if (!isOn)

@@ -8,24 +8,24 @@ internal struct DrawItem
     public Renderer? Owner;
     public int Section;
 
-    /// <summary>The triangles to draw, as a stretch of the mesh's indices.</summary>
+    /// <summary>The range of the mesh's indices to draw.</summary>
     public int IndexStart, IndexCount;
 
-    /// <summary>Its part of the shared quads; none for a mesh of its own.</summary>
+    /// <summary>Its range in the shared quad batch; empty for an ordinary mesh.</summary>
     public int FirstQuad, Quads;
 
-    /// <summary>Where the object's bones begin in the frame's list; −1 for a stiff mesh.</summary>
+    /// <summary>Its offset in the frame's bone palette; −1 if it is not skinned.</summary>
     public int Bones;
 
-    /// <summary>Up to four point lights by number, a byte each; 255 is none.</summary>
+    /// <summary>The indices of up to four point lights, a byte each; 255 is none.</summary>
     public uint Lights;
     public InstanceData Instance;
     public bool IsMirrored;
 }
 
 /// <summary>
-/// What one camera is about to draw. Renderers add their parts in any order; it is sorted by render queue, sorting order, and then
-/// distance: near things first among the opaque ones, far things first among the others, equal ones as they were added.
+/// The draw items of one camera, sorted by render queue, sorting order and distance: opaque items front to back, transparent ones back to
+/// front, ties in the order of submission.
 /// </summary>
 public sealed class DrawQueue
 {
@@ -37,17 +37,17 @@ public sealed class DrawQueue
     private float lodBias = 1;
     private Vector3 eye, forward;
 
-    // The size of a point of the picture in the world, at any distance and for each metre of it.
+    // A pixel's world size: a constant for orthographic views, per metre of distance for perspective ones.
     private float pixelSize, pixelSizePerMetre;
 
     internal const uint NoLights = 0xFFFFFFFF;
 
-    /// <summary>Where particles, lines and sprites put their quads before they call <see cref="AddQuads"/>.</summary>
+    /// <summary>Particles, lines and sprites write their quads here, then call <see cref="AddQuads"/>.</summary>
     public QuadBatch Quads { get; } = new();
 
     internal int Count { get; private set; }
 
-    /// <summary>Who looks; null when only distances from the sun are wanted.</summary>
+    /// <summary>Null in a shadow pass or an immediate draw.</summary>
     public Camera? Camera { get; private set; }
     internal ref DrawItem this[int index] => ref items[order[index]];
     internal int QueueOf(int index) => (int)(keys[index] >> 51);
@@ -56,15 +56,16 @@ public sealed class DrawQueue
     {
         Begin(camera, camera.Object.Position, camera.Object.Forward);
         var size = 2 / (camera.Projection.M22 * Math.Max(camera.PixelHeight, 1));
-        (pixelSize, pixelSizePerMetre) = camera.IsOrthographic ? (size, 0f) : (0f, size);
+        pixelSize = camera.IsOrthographic ? size : 0;
+        pixelSizePerMetre = camera.IsOrthographic ? 0 : size;
     }
 
-    /// <param name="pixelSize">The size of a point of the picture in the world.</param>
+    /// <param name="pixelSize">The world size of one pixel of the target, for LOD selection.</param>
     internal void Begin(Camera? camera, Vector3 eye, Vector3 forward, float pixelSize = 0)
     {
         this.pixelSize = pixelSize;
         pixelSizePerMetre = 0;
-        // Old items would keep dead meshes alive.
+        // Stale items would keep destroyed meshes in memory.
         Array.Clear(items, 0, Count);
         Quads.Clear();
         Camera = camera;
@@ -73,8 +74,8 @@ public sealed class DrawQueue
         Count = 0;
     }
 
-    /// <summary>Draws all of another renderer once more, with another material and as part of whoever asks.</summary>
-    /// <param name="lodBias">So many times the usual error is allowed when its LOD is chosen.</param>
+    /// <summary>Submits another renderer's meshes again with a different material, on behalf of the current renderer.</summary>
+    /// <param name="lodBias">Scales the error that LOD selection allows.</param>
     public void AddWithMaterial(Renderer other, Material material, float lodBias = 1)
     {
         var first = Count;
@@ -95,7 +96,7 @@ public sealed class DrawQueue
     }
 
     /// <param name="transform">From the mesh's space to the world.</param>
-    /// <param name="renderQueue">Another place in the frame than the material's own.</param>
+    /// <param name="renderQueue">Overrides the material's render queue.</param>
     public void Add(Mesh mesh, int section, Material material, in Matrix4x4 transform, int renderQueue = -1) =>
         Add(mesh, section, material, transform, renderQueue, bones: -1);
 
@@ -114,7 +115,7 @@ public sealed class DrawQueue
         Finish(ref item, renderQueue, transform.Translation);
     }
 
-    /// <summary>The coarsest form of a mesh that nobody can tell from the real one in this picture.</summary>
+    /// <summary>The lowest LOD whose screen-space error stays within <see cref="Quality.LodPixelError"/>.</summary>
     private Mesh SelectLod(Mesh mesh, in Matrix4x4 transform)
     {
         if (mesh.NextLod == null || owner == null)
@@ -128,7 +129,7 @@ public sealed class DrawQueue
         return mesh;
     }
 
-    /// <summary>Draws the quads that were put into <see cref="Quads"/> since the last call; their corners are in the world.</summary>
+    /// <summary>Submits the world-space quads added to <see cref="Quads"/> since the last call.</summary>
     public void AddQuads(Material material, int renderQueue = -1)
     {
         var (mesh, first, count) = Quads.Take();
@@ -157,14 +158,16 @@ public sealed class DrawQueue
     private void Finish(ref DrawItem item, int renderQueue, Vector3 transform)
     {
         if (renderQueue < 0)
-            renderQueue = owner is { InterfaceQueue: >= 0 } among && !item.Material.HasTransparentQueueOverride ? among.InterfaceQueue : item.Material.RenderQueue;
+            renderQueue = owner is { InterfaceQueue: >= 0 } && !item.Material.HasTransparentQueueOverride
+                ? owner.InterfaceQueue
+                : item.Material.RenderQueue;
         var center = owner != null ? owner.WorldBounds.Center : transform;
         keys[Count] = Key(renderQueue, owner?.SortingOrder ?? 0, Vector3.Dot(center - eye, forward), item);
         order[Count] = Count;
         Count++;
     }
 
-    /// <summary>Before sorting: drops materials whose tag has another value.</summary>
+    /// <summary>Drops the items whose material has another value for the tag. Call before sorting.</summary>
     internal void KeepTagged(string tag, string? value)
     {
         var kept = 0;
@@ -180,7 +183,7 @@ public sealed class DrawQueue
         Count = kept;
     }
 
-    /// <summary>Before sorting: drops what lets light through.</summary>
+    /// <summary>Drops transparent items. Call before sorting.</summary>
     internal void KeepOpaque()
     {
         var kept = 0;
@@ -196,7 +199,7 @@ public sealed class DrawQueue
         Count = kept;
     }
 
-    /// <summary>The first place after everything up to a render queue.</summary>
+    /// <summary>The index of the first item whose render queue is above the given one.</summary>
     internal int FirstAbove(int queue)
     {
         var i = 0;
@@ -219,16 +222,17 @@ public sealed class DrawQueue
         Quads.Arrange(this);
     }
 
-    // From the top: 13 bits queue, 12 bits sorting order, 39 bits distance and what keeps equal things together.
+    // The sort key, from the top: 13 bits render queue, 12 bits sorting order, 39 bits distance and state.
     private ulong Key(int queue, int order, float distance, in DrawItem item)
     {
         var key = (ulong)Math.Clamp(queue, 0, 8191) << 51 | (ulong)(Math.Clamp(order, -2048, 2047) + 2048) << 39;
         distance = Math.Max(distance, 0);
         if (queue > RenderQueues.LastOpaque)
             return key | (ulong)(0xFFFFFF - (BitConverter.SingleToUInt32Bits(distance) >> 7)) << 15 | (uint)(Count & 0x7FFF);
-        // Rough steps of distance are enough to hide what is behind, and leave equal meshes side by side.
+        // Coarse distance buckets are enough for early depth rejection, and keep equal meshes adjacent for instancing.
         var step = (ulong)Math.Min(MathF.Log2(1 + distance) * 2, 15);
-        return key | step << 35 | (ulong)(item.Material.Shader.Id & 0x7F) << 28 | (ulong)(item.Material.Id & 0x3FFF) << 14 | (uint)(item.Mesh.Id & 0x3FFF);
+        var state = (ulong)(item.Material.Shader.Id & 0x7F) << 28 | (ulong)(item.Material.Id & 0x3FFF) << 14;
+        return key | step << 35 | state | (uint)(item.Mesh.Id & 0x3FFF);
     }
 
     private static bool IsMirror(in Matrix4x4 m) =>

@@ -1,9 +1,6 @@
 namespace Engine;
 
-/// <summary>
-/// Where the processor draws, the world's picture gets as many points as there is time for: all of them in a quiet lobby, fewer in a
-/// crowded fight.
-/// </summary>
+/// <summary>On a software renderer, lowers the 3D resolution until the frame fits its budget.</summary>
 internal static class DynamicResolution
 {
     private const float Step = 0.125f;
@@ -14,10 +11,11 @@ internal static class DynamicResolution
     private static double sum;
     private static int frames, backoff = WindowFrames, framesUntilRaise;
 
-    /// <summary>Points of the picture for each point of the screen, along one side.</summary>
-    public static float RenderScale => Math.Clamp(Quality.RenderScale - reduction, Math.Min(Quality.MinRenderScale, Quality.RenderScale), 1);
+    /// <summary>The 3D resolution as a fraction of the screen's, per axis.</summary>
+    public static float RenderScale =>
+        Math.Clamp(Quality.RenderScale - reduction, Math.Min(Quality.MinRenderScale, Quality.RenderScale), 1);
 
-    /// <summary>After each frame that a player sees.</summary>
+    /// <summary>Called with the duration of each presented frame.</summary>
     public static void RecordFrame(double seconds)
     {
         if (!Gpu.IsSoftware)
@@ -32,7 +30,7 @@ internal static class DynamicResolution
         if (mean > BudgetSeconds && RenderScale > Quality.MinRenderScale)
         {
             reduction += Step;
-            // Who has to come back at once should not try again soon: the change shows.
+            // Back off exponentially if the last increase failed at once: every change of scale is visible.
             backoff = framesUntilRaise > -2 * WindowFrames ? Math.Min(backoff * 2, MaxBackoffFrames) : WindowFrames * 3;
             framesUntilRaise = backoff;
         }

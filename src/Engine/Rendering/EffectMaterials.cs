@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>What lines, sprites and particles look like until somebody gives them a material.</summary>
+/// <summary>The default material of lines, sprites and particles.</summary>
 internal static class EffectMaterials
 {
     private static Material? alpha;

@@ -2,7 +2,7 @@ using System.Runtime.CompilerServices;
 
 namespace Engine;
 
-/// <summary>What all shaders know of the camera, the clocks and the light: the block "Frame" of Shaders/Common, field by field.</summary>
+/// <summary>Per-frame shader constants. The layout matches the uniform block "Frame" of Shaders/Common, field by field.</summary>
 internal struct FrameData
 {
     public const int MaxPointLights = 16;
@@ -21,7 +21,7 @@ internal struct FrameData
     private static FrameData current;
     private static GpuBuffer? buffer;
 
-    /// <summary>Makes a camera's view the one that is drawn with.</summary>
+    /// <summary>Uploads the constants for a camera.</summary>
     public static void Use(Camera camera)
     {
         current.View = camera.View;
@@ -38,7 +38,7 @@ internal struct FrameData
         Upload();
     }
 
-    /// <summary>Another view for a moment, with everything else as it was.</summary>
+    /// <summary>Replaces only the view-projection matrix, as a shadow pass needs.</summary>
     public static void Use(in Matrix4x4 viewProjection)
     {
         current.ViewProjection = viewProjection;

@@ -2,9 +2,9 @@ namespace Engine;
 
 public enum LightType
 {
-    /// <summary>From everywhere along its forward axis. The brightest one counts.</summary>
+    /// <summary>Directional, along its forward axis. Only the brightest one is used.</summary>
     Sun,
-    /// <summary>Around its object, up to its range.</summary>
+    /// <summary>Omnidirectional, up to its range.</summary>
     Point,
 }
 
@@ -23,7 +23,7 @@ public sealed class Light : Component
     protected internal override void WhenDisabled() => Lights.All.Remove(this);
 }
 
-/// <summary>The lights that are switched on, and which of them reach an object.</summary>
+/// <summary>The enabled lights, and the per-object selection of point lights.</summary>
 internal static class Lights
 {
     public static readonly List<Light> All = [];
@@ -45,7 +45,7 @@ internal static class Lights
         }
     }
 
-    /// <summary>Once a frame: the strongest point lights get a number.</summary>
+    /// <summary>Picks this frame's strongest point lights for the uniform block.</summary>
     public static void Collect()
     {
         Array.Clear(Points);
@@ -72,7 +72,7 @@ internal static class Lights
         }
     }
 
-    /// <summary>The numbers of the point lights that reach a renderer, nearest first, a byte each.</summary>
+    /// <summary>The indices of the point lights that reach a renderer, nearest first, a byte each.</summary>
     public static uint Near(Renderer renderer)
     {
         if (pointCount == 0 || Quality.PointLights <= 0)
@@ -102,7 +102,7 @@ internal static class Lights
         return BitConverter.ToUInt32(indices);
     }
 
-    /// <summary>As shaders read them: −1 is none.</summary>
+    /// <summary>Converts packed indices to the shader's form, where −1 is none.</summary>
     public static Vector4 Unpack(uint lights)
     {
         return new(Number(lights), Number(lights >> 8), Number(lights >> 16), Number(lights >> 24));

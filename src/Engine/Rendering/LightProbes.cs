@@ -1,8 +1,8 @@
 namespace Engine;
 
 /// <summary>
-/// Ambient light measured at points of a scene: 27 numbers each, 9 for red, 9 for green, 9 for blue.
-/// Objects without a lightmap take it from the points around them.
+/// Baked ambient light at sample points, as L2 spherical harmonics: 9 coefficients each for red, green and blue. Objects without a lightmap
+/// interpolate the nearby probes.
 /// </summary>
 public static class LightProbes
 {
@@ -28,7 +28,7 @@ public static class LightProbes
 
     public static void Clear() => Set([], []);
 
-    /// <summary>Nine colours, or zeros when there are no probes. Valid until the next call.</summary>
+    /// <summary>The nine interpolated coefficients, or zeros without probes. Valid until the next call.</summary>
     internal static ReadOnlySpan<Vector4> For(Renderer? renderer)
     {
         if (positions.Length == 0 || renderer == null)
@@ -38,7 +38,7 @@ public static class LightProbes
         var sum = 0f;
         for (var i = 0; i < positions.Length; i++)
         {
-            // Falls off so steeply that only the nearest few count.
+            // Inverse distance weighting to the fourth power, so that the nearest probes dominate.
             var squared = Vector3.DistanceSquared(at, positions[i]) + 0.01f;
             var weight = 1 / (squared * squared);
             sum += weight;

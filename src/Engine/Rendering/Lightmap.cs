@@ -1,25 +1,25 @@
 namespace Engine;
 
-/// <summary>What lightmaps say beside the colour of their light.</summary>
+/// <summary>Whether lightmaps use their direction textures.</summary>
 public enum LightmapMode
 {
-    /// <summary>Nothing: pictures of directions are left alone.</summary>
+    /// <summary>Colour only.</summary>
     Plain,
-    /// <summary>Where the light comes from, so that surfaces that look away get less of it.</summary>
+    /// <summary>Colour and dominant direction, so that surfaces that face away get less light.</summary>
     Directional,
 }
 
-/// <summary>Light that was worked out when a scene was made: its colour, and optionally where it comes from.</summary>
+/// <summary>Baked lighting: a colour texture and an optional direction texture.</summary>
 public sealed record Lightmap(Texture? Color, Texture? Direction = null)
 {
-    /// <summary>All of the loaded scene. Renderers name theirs by its place here; it can be read, extended and set back.</summary>
+    /// <summary>The loaded scene's lightmaps, indexed by <see cref="Renderer.LightmapIndex"/>.</summary>
     public static List<Lightmap> All { get; set; } = [];
 
     public static LightmapMode Mode { get; set; } = LightmapMode.Directional;
 
     /// <summary>
-    /// Light that changes while the scene runs, in maps of their own: who owns such a texture writes into it. Renderers name theirs by
-    /// <see cref="Renderer.LiveLightIndex"/>; it comes on top of all other light.
+    /// Real-time lightmaps, which their owners update while the scene runs. Indexed by <see cref="Renderer.LiveLightIndex"/>, and added to
+    /// all other light.
     /// </summary>
     public static List<Texture?> Live { get; set; } = [];
 
@@ -32,6 +32,8 @@ public sealed record Lightmap(Texture? Color, Texture? Direction = null)
 
     internal static Lightmap? Of(Renderer? renderer) =>
         renderer != null && (uint)renderer.LightmapIndex < All.Count ? All[renderer.LightmapIndex] : null;
+
+    internal static Texture? DirectionOf(Renderer? renderer) => Mode == LightmapMode.Plain ? null : Of(renderer)?.Direction.OrNull();
 
     internal static Texture? LiveOf(Renderer? renderer) =>
         renderer != null && (uint)renderer.LiveLightIndex < Live.Count ? Live[renderer.LiveLightIndex].OrNull() : null;

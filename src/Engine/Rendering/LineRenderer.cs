@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>What bands that face the camera have in common.</summary>
+/// <summary>Base of renderers that draw a camera-facing ribbon.</summary>
 public abstract class RibbonRenderer : Renderer
 {
     private float scroll;
@@ -12,17 +12,17 @@ public abstract class RibbonRenderer : Renderer
     [Authored] public Color StartColor { get; set; } = Color.White;
     [Authored] public Color EndColor { get; set; } = Color.White;
 
-    /// <summary>World units that one copy of the texture covers; 0 stretches it over the whole length.</summary>
+    /// <summary>World units per texture repeat; 0 stretches the texture over the whole length.</summary>
     [Authored] public float TextureLength { get; set; }
 
-    /// <summary>How many copies of the texture run along the band each second.</summary>
+    /// <summary>Texture repeats scrolled per second.</summary>
     [Authored] public float TextureScroll { get; set; }
 
     protected internal override void BeforeCulling() => scroll = (scroll + TextureScroll * Clock.FrameTime) % 1;
 
     protected override Material Fallback => EffectMaterials.Alpha;
 
-    /// <summary>The band through some points of the world.</summary>
+    /// <summary>Builds the ribbon through world-space points.</summary>
     protected void Build(DrawQueue queue, ReadOnlySpan<Vector3> points)
     {
         if (points.Length < 2 || queue.Camera is not { } camera)
@@ -33,7 +33,8 @@ public abstract class RibbonRenderer : Renderer
         if (total <= 0)
             return;
 
-        var (eye, forward) = (camera.Object.Position, camera.Object.Forward);
+        var eye = camera.Object.Position;
+        var forward = camera.Object.Forward;
         var length = TextureLength > 0 ? TextureLength : total;
         var travelled = 0f;
         Vector3 low = default, high = default;
@@ -41,16 +42,19 @@ public abstract class RibbonRenderer : Renderer
         var side = Vector3.UnitX;
         for (var i = 0; i < points.Length; i++)
         {
-            // At a bend the band stands across the middle of both ways.
+            // At a bend, the tangent is that of the chord between both neighbours.
             var tangent = Mathx.Normalize(points[Math.Min(i + 1, points.Length - 1)] - points[Math.Max(i - 1, 0)]);
             var across = Mathx.Normalize(Vector3.Cross(tangent, camera.IsOrthographic ? forward : points[i] - eye));
             side = across == Vector3.Zero ? side : across;
             var fraction = travelled / total;
             var half = side * (Mathx.Lerp(StartWidth, EndWidth, fraction) / 2);
-            var (nextLow, nextHigh, nextColor) = (points[i] - half, points[i] + half, Color.Lerp(StartColor, EndColor, fraction).ToRgba8());
+            var nextLow = points[i] - half;
+            var nextHigh = points[i] + half;
+            var nextColor = Color.Lerp(StartColor, EndColor, fraction).ToRgba8();
             var step = i > 0 ? Vector3.Distance(points[i - 1], points[i]) : 0;
             if (i > 0)
-                queue.Quads.AddPiece(low, high, nextHigh, nextLow, (travelled - step) / length - scroll, travelled / length - scroll, color, nextColor);
+                queue.Quads.AddPiece(
+                    low, high, nextHigh, nextLow, (travelled - step) / length - scroll, travelled / length - scroll, color, nextColor);
             low = nextLow;
             high = nextHigh;
             color = nextColor;
@@ -61,14 +65,14 @@ public abstract class RibbonRenderer : Renderer
     }
 }
 
-/// <summary>A line through points, as a band that faces the camera.</summary>
+/// <summary>A camera-facing ribbon through a list of points.</summary>
 public sealed class LineRenderer : RibbonRenderer
 {
     private static Vector3[] scratch = new Vector3[64];
     private Vector3[] points = [];
     private Bounds bounds;
 
-    /// <summary>In the world, or in the space of its object.</summary>
+    /// <summary>Whether the points are in world space rather than local space.</summary>
     [Authored] public bool IsInWorld { get; set; } = true;
 
     [Authored]
@@ -130,26 +134,26 @@ public sealed class LineRenderer : RibbonRenderer
     }
 }
 
-/// <summary>A band that its object leaves behind as it moves.</summary>
+/// <summary>A ribbon that trails behind its object.</summary>
 public sealed class TrailRenderer : RibbonRenderer
 {
     private Vector3[] points = new Vector3[32];
     private float[] times = new float[32];
     private int count;
 
-    /// <summary>Seconds until a piece is gone.</summary>
+    /// <summary>The lifetime of a segment, in seconds.</summary>
     [Authored] public float LifeTime { get; set; } = 0.5f;
 
-    /// <summary>How far the object moves before a new piece begins.</summary>
+    /// <summary>The minimum distance between two points.</summary>
     [Authored] public float Step { get; set; } = 0.1f;
     [Authored] public bool Emits { get; set; } = true;
 
     public int PointCount => count;
 
-    /// <summary>Forgets the way so far: for pooled objects that appear somewhere else.</summary>
+    /// <summary>Removes the trail. Call it when a pooled object is moved to a new position.</summary>
     public void Clear() => count = 0;
 
-    // The first point is always the object's own; older ones follow.
+    // Point 0 tracks the object; older points follow it.
     protected internal override void BeforeCulling()
     {
         base.BeforeCulling();

@@ -3,14 +3,13 @@ using System.Globalization;
 namespace Engine;
 
 /// <summary>
-/// How a surface looks: a shader, its property values, keywords, and its place in the frame.
-/// A file says the same as readable text:
+/// A shader with property values, keywords, render state and a render queue. The file format:
 /// <code>
 /// shader Lit
 /// queue 2200
 /// keywords RIM
 /// tag RenderType Opaque
-/// blend additive                     # as in the shader, where it may differ
+/// blend additive                     # overrides the shader's state
 /// _MainTex Textures/Props/crate      # properties by the names of the shader
 /// _Color FFB826
 /// _Shine 0.5
@@ -35,17 +34,17 @@ public sealed class Material : PropertySet
 
     public Material(Shader? shader) => this.shader = shader.OrNull() ?? Shader.Plain;
 
-    /// <summary>A copy that can be changed without touching the original.</summary>
+    /// <summary>Creates an independent copy.</summary>
     public Material(Material original)
     {
         shader = original.shader;
         CopyFrom(original);
     }
 
-    /// <summary>What stands in for a missing material.</summary>
+    /// <summary>The placeholder for a missing material.</summary>
     public static Material Missing { get; } = MakeMissing();
 
-    /// <summary>Keeps values, textures, keywords and a queue that was set by hand.</summary>
+    /// <summary>Changing it keeps properties, keywords and an explicit render queue.</summary>
     public Shader Shader
     {
         get => shader;
@@ -56,22 +55,25 @@ public sealed class Material : PropertySet
         }
     }
 
-    /// <summary>The shader's, until it is set.</summary>
+    /// <summary>The shader's queue, unless it is overridden.</summary>
     public int RenderQueue
     {
         get => queue ?? shader.RenderQueue;
         set => queue = value < 0 ? null : value;
     }
 
-    /// <summary>Whether somebody pinned it among the late things of a frame.</summary>
+    /// <summary>Such a material keeps its own queue when it is drawn among widgets.</summary>
     internal bool HasTransparentQueueOverride => queue >= RenderQueues.Transparent;
 
-    /// <summary>
-    /// The shader's, until it is set. Shapes on the ground choose theirs with the number "_DestBlend": 1 adds, 10 covers.
-    /// </summary>
+    /// <summary>The shader's mode, unless it is overridden. The property "_DestBlend" also selects one: 1 additive, 10 alpha.</summary>
     public BlendMode Blend
     {
-        get => blend ?? (TryGet(DestinationBlendId, out var value, out _) ? value.X == 1 ? BlendMode.Additive : BlendMode.Alpha : shader.Source.Blend);
+        get
+        {
+            if (blend is { } own) return own;
+            if (!TryGet(DestinationBlendId, out var value, out _)) return shader.Source.Blend;
+            return value.X == 1 ? BlendMode.Additive : BlendMode.Alpha;
+        }
         set => blend = value;
     }
     public CullMode Cull { get => cull ?? shader.Source.Cull; set => cull = value; }
@@ -85,20 +87,21 @@ public sealed class Material : PropertySet
     public bool HasProperty(int id) => Has(id) || shader.HasProperty(id);
     public bool HasProperty(string name) => HasProperty(Shader.PropertyId(name));
 
-    /// <summary>The value that the shader declares, until one is set.</summary>
+    /// <summary>Falls back to the shader's default value.</summary>
     public override Vector4 GetVector(int id) =>
         TryGet(id, out var value, out _) ? value : shader.TryGetProperty(id, out var declared) ? declared.Default : default;
 
-    /// <summary>How often and from where a texture repeats: what shaders read as name + "_ST".</summary>
+    /// <summary>A texture's tiling. Shaders read it with the offset from name + "_ST".</summary>
     public void SetTextureScale(string name, Vector2 scale) => SetScaleOffset(name, scale, TextureOffset(name));
     public void SetTextureOffset(string name, Vector2 offset) => SetScaleOffset(name, TextureScale(name), offset);
     public Vector2 TextureScale(string name) => ScaleOffset(name) is var p ? new(p.X, p.Y) : default;
     public Vector2 TextureOffset(string name) => ScaleOffset(name) is var p ? new(p.Z, p.W) : default;
 
     private Vector4 ScaleOffset(string name) => TryGet(ScaleOffsetId(name), out var value, out _) ? value : new(1, 1, 0, 0);
-    private void SetScaleOffset(string name, Vector2 scale, Vector2 offset) => Set(ScaleOffsetId(name), new Vector4(scale, offset.X, offset.Y));
+    private void SetScaleOffset(string name, Vector2 scale, Vector2 offset) =>
+        Set(ScaleOffsetId(name), new Vector4(scale, offset.X, offset.Y));
 
-    // Trails and beams ask in every frame, so the longer name is put together once.
+    // Cached, because trails and beams scroll their textures every frame and the concatenation allocates.
     private static int ScaleOffsetId(string name)
     {
         if (!ScaleOffsetIds.TryGetValue(name, out var id))
@@ -117,7 +120,7 @@ public sealed class Material : PropertySet
             maskVersion = -1;
     }
 
-    /// <summary>Takes over everything, the shader included.</summary>
+    /// <summary>Copies everything, including the shader.</summary>
     public void CopyFrom(Material other)
     {
         CopyProperties(other);
@@ -141,7 +144,7 @@ public sealed class Material : PropertySet
                 mask = shader.KeywordMask(keywords);
                 maskVersion = Shader.KeywordVersion;
             }
-            // A texture is reason enough to show it.
+            // A main texture implies the keyword TEXTURED.
             return TryGet(MainTextureId, out _, out var texture) && texture != null ? mask | shader.Source.TexturedKeyword : mask;
         }
     }

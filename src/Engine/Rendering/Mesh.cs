@@ -1,8 +1,8 @@
 namespace Engine;
 
 /// <summary>
-/// Vertices and triangles that renderers draw. Code may refill any part at any time without garbage;
-/// what changed goes to the graphics card when it is next drawn.
+/// Vertex and index streams for renderers. Any stream can be refilled without allocating; changed streams are uploaded to the GPU on the
+/// next draw.
 /// </summary>
 public sealed class Mesh : EngineObject
 {
@@ -46,7 +46,7 @@ public sealed class Mesh : EngineObject
     public Mesh(MeshData data, string name = "")
     {
         Name = name;
-        // Shared, not copied: a file's mesh is never refilled.
+        // Shared, not copied: a loaded mesh is never refilled.
         positions = Take(data.Positions);
         normals = Take(data.Normals);
         uv = Take(data.Uv);
@@ -64,16 +64,16 @@ public sealed class Mesh : EngineObject
         static VertexStream<T> Take<T>(T[] items) => new() { Items = items, Count = items.Length, IsDirty = true };
     }
 
-    /// <summary>On a mesh that bones move: for each bone, from the mesh's space into the bone's at rest.</summary>
+    /// <summary>For a skinned mesh: each bone's matrix from mesh space to the bone's space in the bind pose.</summary>
     public Matrix4x4[] InverseBindPose { get; init; } = [];
 
-    /// <summary>Drawn in its place where nobody can tell the difference: far away, and as a shadow.</summary>
+    /// <summary>The next lower LOD, for distant views and shadow maps.</summary>
     public Mesh? NextLod { get; }
 
-    /// <summary>How far a coarse mesh's surface may lie from the real one.</summary>
+    /// <summary>How far this LOD's surface may deviate from the full mesh, in model units.</summary>
     public float LodError { get; }
 
-    /// <summary>Made to be refilled, not from a file.</summary>
+    /// <summary>True for a mesh that code refills, false for a loaded one.</summary>
     internal bool IsDynamic { get; }
 
     public int VertexCount => positions.Count;
@@ -90,8 +90,7 @@ public sealed class Mesh : EngineObject
     public ReadOnlySpan<int> Triangles => triangles.Span;
 
     /// <summary>
-    /// The box around the vertices. A mesh whose vertices are placed by their shader gets its box by hand;
-    /// null goes back to the vertices.
+    /// The AABB of the vertices. A mesh that its vertex shader displaces needs explicit bounds from <see cref="SetBounds"/>.
     /// </summary>
     public Bounds Bounds
     {
@@ -120,7 +119,7 @@ public sealed class Mesh : EngineObject
     public void SetUv(ReadOnlySpan<Vector2> items) => uv.Set(items);
     public void SetUv2(ReadOnlySpan<Vector2> items) => uv2.Set(items);
 
-    /// <summary>The places in a live lightmap, where they are not those of <see cref="Uv2"/>.</summary>
+    /// <summary>Coordinates in a real-time lightmap, where they differ from <see cref="Uv2"/>.</summary>
     internal void SetLiveUv(ReadOnlySpan<Vector2> items) => liveUv.Set(items);
 
     public void SetTangents(ReadOnlySpan<Vector4> items) => tangents.Set(items);
@@ -128,7 +127,7 @@ public sealed class Mesh : EngineObject
     /// <summary>See <see cref="Color.ToRgba8"/>.</summary>
     public void SetColors(ReadOnlySpan<uint> items) => colors.Set(items);
 
-    /// <param name="sections">Where each material's indices begin; one material when empty.</param>
+    /// <param name="sections">The first index of each submesh; empty for a single one.</param>
     public void SetTriangles(ReadOnlySpan<int> indices, ReadOnlySpan<int> sections = default)
     {
         triangles.Set(indices);
@@ -148,24 +147,6 @@ public sealed class Mesh : EngineObject
         boundsAreDirty = true;
     }
 
-    /// <summary>Works out smooth normals from the triangles.</summary>
-    public void ComputeNormals()
-    {
-        var normals = new Vector3[VertexCount];
-        var p = positions.Span;
-        var t = triangles.Span;
-        for (var i = 0; i + 2 < t.Length; i += 3)
-        {
-            var n = Vector3.Cross(p[t[i + 1]] - p[t[i]], p[t[i + 2]] - p[t[i]]);
-            normals[t[i]] += n;
-            normals[t[i + 1]] += n;
-            normals[t[i + 2]] += n;
-        }
-        for (var i = 0; i < normals.Length; i++)
-            normals[i] = Mathx.Normalize(normals[i]);
-        SetNormals(normals);
-    }
-
     /// <summary>Start and length of a section in the list of indices.</summary>
     internal (int Start, int Count) Section(int section)
     {
@@ -177,7 +158,7 @@ public sealed class Mesh : EngineObject
         return (sections[section], end - sections[section]);
     }
 
-    /// <summary>The buffers on the card, brought up to date. Only while there is one.</summary>
+    /// <summary>The GPU buffers, with changed streams uploaded. Requires a graphics context.</summary>
     internal GpuVertices GetGpuResource()
     {
         var isLost = gpu is not { IsLost: false };
@@ -202,7 +183,7 @@ public sealed class Mesh : EngineObject
     {
         if (!stream.IsDirty && !(isLost && stream.Count > 0))
             return;
-        // A part that is shorter than the positions would make the card read past its end.
+        // A stream that is shorter than the positions would make the GPU read out of bounds.
         gpu!.Set(slot, stream.Count < positions.Count ? [] : stream.Span, IsDynamic);
         stream.IsDirty = false;
     }

@@ -1,11 +1,11 @@
 namespace Engine;
 
-/// <summary>Shows a mesh where its object is.</summary>
+/// <summary>Draws a mesh at its object's transform.</summary>
 public class MeshRenderer : Renderer
 {
     private Mesh? mesh;
 
-    // Sections that a batch draws, one bit each.
+    // A bit for each section that a static batch draws instead.
     private ulong skipped;
 
     [Authored]

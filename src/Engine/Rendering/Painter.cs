@@ -1,11 +1,15 @@
 namespace Engine;
 
-/// <summary>Draws at once: into the current target, with the view of the camera whose picture is being made.</summary>
+/// <summary>Immediate-mode drawing into the current render target, with the view of the camera that is rendering.</summary>
 public static class Painter
 {
-    private static readonly int ObjectLights = Shader.PropertyId("_ObjectLights"), ObjectLightmap = Shader.PropertyId("_ObjectLightmap"), ObjectLightmapDirection = Shader.PropertyId("_ObjectLightmapDirection"),
-        ObjectLiveLight = Shader.PropertyId("_ObjectLiveLight"), ObjectLiveLightPlace = Shader.PropertyId("_ObjectLiveLightPlace"),
-        ObjectProbe = Shader.PropertyId("_ObjectProbe"), ObjectShadow = Shader.PropertyId("_ObjectShadow"), MainTexture = Shader.PropertyId("_MainTex");
+    private static readonly int ObjectLights = Shader.PropertyId("_ObjectLights");
+    private static readonly int ObjectLightmap = Shader.PropertyId("_ObjectLightmap");
+    private static readonly int ObjectLightmapDirection = Shader.PropertyId("_ObjectLightmapDirection");
+    private static readonly int ObjectLiveLight = Shader.PropertyId("_ObjectLiveLight");
+    private static readonly int ObjectLiveLightPlace = Shader.PropertyId("_ObjectLiveLightPlace");
+    private static readonly int ObjectProbe = Shader.PropertyId("_ObjectProbe");
+    private static readonly int ObjectShadow = Shader.PropertyId("_ObjectShadow");
 
     private static readonly DrawQueue Single = new();
     private static readonly Mesh Lines = new("lines");
@@ -15,13 +19,13 @@ public static class Painter
     private static Material? copyMaterial;
     private static readonly Mesh FullScreen = MakeFullScreen();
 
-    // What the program in use was given last; equal draws in a row set nothing.
+    // The state last applied, so that consecutive draws skip redundant uniform uploads.
     private static GpuProgram? program;
     private static Material? material;
     private static PropertySet? overrides;
     private static int materialVersion, globalsVersion, overridesVersion;
 
-    /// <summary>What is drawn into; null is the screen.</summary>
+    /// <summary>The current render target; null for the screen.</summary>
     public static RenderTexture? Target
     {
         get => RenderTexture.Current;
@@ -44,7 +48,7 @@ public static class Painter
 
     internal static void WarmUp(Shader shader)
     {
-        // Also under a point light, and moved by bones: the first shot of a fight must not stop it.
+        // Include the point-lit and skinned variants, or the first shot of a fight would stall on compiling them.
         const uint none = DrawQueue.NoLights, one = none - 255;
         ReadOnlySpan<(uint Lights, int Bones)> kinds = [(none, -1), (one, -1), (none, 0), (one, 0)];
         kinds = kinds[..(!shader.IsLit ? 1 : shader.Tag("ShadowMode") == null ? 2 : 4)];
@@ -98,7 +102,7 @@ public static class Painter
         return true;
     }
 
-    /// <summary>Draws a picture over a whole target, through one pass of a material if given; null is the screen.</summary>
+    /// <summary>Draws a texture over a whole target, or the screen if that is null, optionally through one pass of a material.</summary>
     public static void Blit(Texture source, RenderTexture? target, Material? material = null, int pass = 0)
     {
         if (!Gpu.IsPresent)
@@ -108,7 +112,7 @@ public static class Painter
             copyMaterial ??= new(Assets.Find<Shader>("Shaders/Copy"));
             material = copyMaterial;
         }
-        material.Set(MainTexture, source);
+        material.MainTexture = source;
         if (RenderTexture.Current != target)
             RenderTexture.Bind(target);
         Draw(FullScreen, Matrix4x4.Identity, material, 0, pass);
@@ -133,7 +137,7 @@ public static class Painter
             Gpu.Clear(color, depth);
     }
 
-    /// <summary>Draws into a part of the target only, as shares of its size.</summary>
+    /// <summary>Restricts drawing to a normalized rectangle of the target.</summary>
     internal static void SetViewport(Rect area)
     {
         int width = RenderTexture.Current?.Width ?? Screen.PixelWidth, height = RenderTexture.Current?.Height ?? Screen.PixelHeight;
@@ -142,7 +146,7 @@ public static class Painter
             : ((int)(area.X * width), (int)(area.Y * height), (int)(area.Width * width), (int)(area.Height * height)));
     }
 
-    /// <summary>Draws a stretch of a sorted queue; neighbours that differ in their place alone become one call.</summary>
+    /// <summary>Draws a range of a sorted queue. Neighbours that differ only in their transform are instanced.</summary>
     internal static void Draw(DrawQueue queue, int from, int to, Shader? replacement, int pass = 0)
     {
         if (from >= to)
@@ -177,7 +181,7 @@ public static class Painter
             Gpu.SetScissor(null);
     }
 
-    /// <summary>Only the distances from the light: one shader for everything.</summary>
+    /// <summary>A depth-only pass with one shader for all items.</summary>
     internal static void DrawDepth(DrawQueue queue, Shader shader)
     {
         PrepareInstances(queue, 0, queue.Count);
@@ -216,7 +220,8 @@ public static class Painter
 
     private static bool CanBatch(in DrawItem a, in DrawItem b) =>
         a.Mesh == b.Mesh && a.Section == b.Section && a.Material == b.Material && a.Bones < 0 && b.Bones < 0 && a.Lights == b.Lights
-        && a.IsMirrored == b.IsMirrored && a.Owner?.Overrides == b.Owner?.Overrides && a.Owner?.LightmapIndex == b.Owner?.LightmapIndex && HaveSameLiveLight(a.Owner, b.Owner)
+        && a.IsMirrored == b.IsMirrored && a.Owner?.Overrides == b.Owner?.Overrides
+        && a.Owner?.LightmapIndex == b.Owner?.LightmapIndex && HaveSameLiveLight(a.Owner, b.Owner)
         && SameClip(a.Owner?.Clip, b.Owner?.Clip) && a.Owner?.ReceivesShadow == b.Owner?.ReceivesShadow;
 
     private static bool HaveSameLiveLight(Renderer? a, Renderer? b) =>
@@ -254,7 +259,8 @@ public static class Painter
         Gpu.UseProgram(program.Id);
         if (item.Bones >= 0)
             SkinnedRenderer.BindBones(item.Bones);
-        var isKnown = program == Painter.program && material == Painter.material && materialVersion == material.Version && globalsVersion == Shader.Globals.Version
+        var isKnown = program == Painter.program && globalsVersion == Shader.Globals.Version
+            && material == Painter.material && materialVersion == material.Version
             && overrides == Painter.overrides && (overrides == null || overridesVersion == overrides.Version);
         if (!isKnown)
         {
@@ -277,7 +283,8 @@ public static class Painter
             return;
         var value = Vector4.Zero;
         object? resource = null;
-        var isSet = overrides?.TryGet(slot.Property, out value, out resource) == true || material.TryGet(slot.Property, out value, out resource)
+        var isSet = overrides?.TryGet(slot.Property, out value, out resource) == true
+            || material.TryGet(slot.Property, out value, out resource)
             || Shader.Globals.TryGet(slot.Property, out value, out resource);
         if (slot.Unit >= 0)
             Gpu.BindTexture(slot.Unit, ((resource as Texture).OrNull() ?? slot.DefaultTexture).GetGpuResource().Id);
@@ -298,7 +305,7 @@ public static class Painter
         else if (slot.Property == ObjectLightmap)
             Gpu.BindTexture(slot.Unit, (Lightmap.Of(item.Owner)?.Color.OrNull() ?? Texture.White).GetGpuResource().Id);
         else if (slot.Property == ObjectLightmapDirection)
-            Gpu.BindTexture(slot.Unit, ((Lightmap.Mode == LightmapMode.Plain ? null : Lightmap.Of(item.Owner)?.Direction.OrNull()) ?? Texture.Gray).GetGpuResource().Id);
+            Gpu.BindTexture(slot.Unit, (Lightmap.DirectionOf(item.Owner) ?? Texture.Gray).GetGpuResource().Id);
         else if (slot.Property == ObjectLiveLight)
             Gpu.BindTexture(slot.Unit, (Lightmap.LiveOf(item.Owner) ?? Texture.Black).GetGpuResource().Id);
         else if (slot.Property == ObjectLiveLightPlace)

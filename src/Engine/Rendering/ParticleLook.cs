@@ -2,12 +2,12 @@ namespace Engine;
 
 public enum ParticleShape
 {
-    /// <summary>All from one point along the object's forward axis.</summary>
+    /// <summary>From one point, along the forward axis.</summary>
     Point,
     /// <summary>Forward from a disc, spread by an angle.</summary>
     Cone,
     Sphere,
-    /// <summary>The forward half of a sphere.</summary>
+    /// <summary>The forward hemisphere.</summary>
     Dome,
     /// <summary>Forward from anywhere in a box.</summary>
     Box,
@@ -18,32 +18,32 @@ public enum ParticleShape
 public enum ParticleFacing
 {
     Camera,
-    /// <summary>Drawn out along their way.</summary>
+    /// <summary>Stretched along their velocity.</summary>
     Stretched,
     /// <summary>Flat on the ground.</summary>
     Ground,
-    /// <summary>Upright, turned to the camera.</summary>
+    /// <summary>Upright, and rotated about the vertical axis to face the camera.</summary>
     Upright,
-    /// <summary>Across the object's forward axis, as its right and up lie: sectors and strips on the ground, rings around a shot.</summary>
+    /// <summary>In the plane of the object's right and up axes: for sectors and strips on the ground, and rings around a shot.</summary>
     Across,
 }
 
-// What designers write. Two numbers are the ends of a range in which each particle gets its own.
+// The authored settings. A Vector2 is a range from which each particle draws a random value.
 public sealed partial class ParticleSystem
 {
-    /// <summary>Seconds during which it emits; a looping one begins again.</summary>
+    /// <summary>The length of one emission cycle, in seconds.</summary>
     [Authored] public float Duration { get; set; } = 1;
     [Authored] public bool IsLooping { get; set; }
 
-    /// <summary>Begins whenever it is switched on.</summary>
+    /// <summary>Plays whenever it is enabled.</summary>
     [Authored] public bool StartsAlone { get; set; } = true;
     [Authored] public float Delay { get; set; }
 
-    /// <summary>Particles a second, and for each unit of way.</summary>
+    /// <summary>Particles per second; <see cref="RatePerUnit"/> adds particles per world unit travelled.</summary>
     [Authored] public float Rate { get; set; } = 10;
     [Authored] public float RatePerUnit { get; set; }
 
-    /// <summary>Time and number, for example "0 20, 0.1 8".</summary>
+    /// <summary>Pairs of time and count, for example "0 20, 0.1 8".</summary>
     [Authored] public Vector2[] Bursts { get; set; } = [];
     [Authored] public int Most { get; set; } = 200;
 
@@ -52,7 +52,7 @@ public sealed partial class ParticleSystem
     /// <summary>Radius of the disc, sphere or ring.</summary>
     [Authored] public float Radius { get; set; } = 0.1f;
 
-    /// <summary>How far the cone opens, in degrees from its axis.</summary>
+    /// <summary>The cone's half angle, in degrees.</summary>
     [Authored] public float Angle { get; set; } = 15;
     [Authored] public Vector3 Box { get; set; } = Vector3.One;
 
@@ -61,50 +61,48 @@ public sealed partial class ParticleSystem
     [Authored] public Vector2 Size { get; set; } = new(0.2f);
     [Authored] public Vector2 Turn { get; set; }
 
-    /// <summary>Degrees a second.</summary>
+    /// <summary>Degrees per second.</summary>
     [Authored] public Vector2 Spin { get; set; }
     [Authored] public Color Color { get; set; } = Color.White;
 
-    /// <summary>Each particle gets a colour between the two.</summary>
+    /// <summary>If set, each particle gets a random colour between this and <see cref="Color"/>.</summary>
     [Authored] public Color? OtherColor { get; set; }
 
     [Authored] public Curve? SizeOverLife { get; set; }
     [Authored] public Gradient? ColorOverLife { get; set; }
 
-    /// <summary>Share of the world's gravity; negative rises.</summary>
+    /// <summary>A multiplier of the world's gravity; negative values make particles rise.</summary>
     [Authored] public float Gravity { get; set; }
 
-    /// <summary>Share of the speed that is lost each second.</summary>
+    /// <summary>The fraction of the velocity lost per second.</summary>
     [Authored] public float Drag { get; set; }
 
-    /// <summary>Strength of a slow, irregular push, as smoke and embers have it.</summary>
+    /// <summary>The strength of a low-frequency noise force, for smoke and embers.</summary>
     [Authored] public float Turbulence { get; set; }
 
-    /// <summary>
-    /// The layers whose solid colliders particles slide along instead of passing through. Only for particles in the world.
-    /// </summary>
+    /// <summary>The layers that particles collide with and slide along. Applies to world-space particles only.</summary>
     [Authored] public int CollisionMask { get; set; }
 
-    /// <summary>Particles stay in the world when the object moves on.</summary>
+    /// <summary>Simulates in world space, so that particles stay behind when the object moves.</summary>
     [Authored] public bool IsInWorld { get; set; } = true;
 
     [Authored] public ParticleFacing Facing { get; set; }
 
     /// <summary>
-    /// A depth bias: billboards are drawn nearer to the camera by this share of their size, without looking larger, so that the floor
-    /// or wall they touch does not cut them along a line.
+    /// A depth bias: billboards move towards the camera by this fraction of their size, and shrink to compensate, so that nearby floors and
+    /// walls do not clip them.
     /// </summary>
     [Authored] public float CameraOffset { get; set; }
 
-    /// <summary>Seconds of way that a stretched particle covers, besides its size.</summary>
+    /// <summary>A stretched particle is lengthened by the distance that it travels in this many seconds.</summary>
     [Authored] public float Stretch { get; set; } = 0.05f;
 
-    /// <summary>The width as a share of the height, which is the size.</summary>
+    /// <summary>A particle's aspect ratio: width / height.</summary>
     [Authored] public float Width { get; set; } = 1;
 
-    /// <summary>Columns and rows of pictures in the texture, from the upper left.</summary>
+    /// <summary>Columns and rows of the flipbook texture; frames run from the upper left.</summary>
     [Authored] public Vector2 Sheet { get; set; } = Vector2.One;
 
-    /// <summary>How often the pictures run through in a life; 0 shows one of them, chosen by chance.</summary>
+    /// <summary>Flipbook cycles per lifetime; 0 shows one random frame.</summary>
     [Authored] public float SheetCycles { get; set; } = 1;
 }

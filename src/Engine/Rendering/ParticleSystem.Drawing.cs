@@ -16,7 +16,9 @@ public sealed partial class ParticleSystem
         for (var i = 0; i < count; i++)
         {
             ref var p = ref particles[i];
-            var reach = new Vector3(p.Size * 1.5f * Math.Max(Width, 1)) + (Facing == ParticleFacing.Stretched ? Vector3.Abs(p.Velocity) * Stretch : Vector3.Zero);
+            var reach = new Vector3(p.Size * 1.5f * Math.Max(Width, 1));
+            if (Facing == ParticleFacing.Stretched)
+                reach += Vector3.Abs(p.Velocity) * Stretch;
             min = Vector3.Min(min, p.Position - reach);
             max = Vector3.Max(max, p.Position + reach);
         }

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Many short-lived pictures that fly, grow and fade: smoke, sparks, splashes.</summary>
+/// <summary>A CPU particle emitter that draws billboards: smoke, sparks, splashes.</summary>
 public sealed partial class ParticleSystem : Renderer
 {
     private struct Particle
@@ -20,24 +20,26 @@ public sealed partial class ParticleSystem : Renderer
 
     public ParticleSystem() => CastsShadow = false;
 
-    /// <summary>Whether new particles come while it plays.</summary>
+    /// <summary>Whether it emits while playing.</summary>
     [Authored] public bool Emits { get; set; } = true;
 
-    /// <summary>From <see cref="Play"/> until it was stopped, or until its duration is over and the last particle gone.</summary>
+    /// <summary>
+    /// True from <see cref="Play"/> until <see cref="Stop"/>, or until the duration is over and the last particle has died.
+    /// </summary>
     public bool IsPlaying => isPlaying && !isStopping;
     public bool IsStopped => !IsPlaying;
 
-    /// <summary>Particles that live.</summary>
+    /// <summary>The number of live particles.</summary>
     public int Count => count;
 
-    /// <summary>Seconds since the beginning, the delay included. Setting it shows how the effect looks then.</summary>
+    /// <summary>Seconds since the start, including the delay. Setting it simulates up to that time.</summary>
     public float Time
     {
         get => (float)time;
         set => Simulate(value);
     }
 
-    /// <summary>Starts a finished or stopped effect from its beginning; one that plays goes on as it is.</summary>
+    /// <summary>Restarts a finished or stopped effect. One that is playing continues.</summary>
     public void Play(bool withChildren = true)
     {
         if (!IsPlaying)
@@ -53,7 +55,7 @@ public sealed partial class ParticleSystem : Renderer
             ForChildren(static system => system.Play(withChildren: false));
     }
 
-    /// <summary>Ends emission; what flies already lives on.</summary>
+    /// <summary>Stops emitting; live particles finish their lifetime.</summary>
     public void Stop(bool withChildren = true)
     {
         isStopping = true;
@@ -63,7 +65,7 @@ public sealed partial class ParticleSystem : Renderer
 
     public void Pause() => isPaused = true;
 
-    /// <summary>Takes all particles away at once.</summary>
+    /// <summary>Removes all particles.</summary>
     public void Clear() => count = 0;
 
     private void ForChildren(Action<ParticleSystem> call)
@@ -81,7 +83,7 @@ public sealed partial class ParticleSystem : Renderer
         }
     }
 
-    /// <summary>Starts anew and runs to a moment at once.</summary>
+    /// <summary>Restarts and fast-forwards to a time.</summary>
     public void Simulate(float seconds)
     {
         Clear();
@@ -121,7 +123,7 @@ public sealed partial class ParticleSystem : Renderer
     {
         if (seconds <= 0)
             return;
-        // A pooled effect is switched on first and placed afterwards; that jump is no distance to emit over.
+        // A pooled effect is enabled first and positioned afterwards; that jump must not count as distance travelled.
         if (time == 0)
             lastPosition = Object.Position;
         Age(seconds);
@@ -138,7 +140,7 @@ public sealed partial class ParticleSystem : Renderer
         UpdateBounds();
     }
 
-    // Survivors move together, in their order.
+    // Advances all particles and compacts the live ones in order.
     private void Age(float seconds)
     {
         var kept = 0;
@@ -163,7 +165,7 @@ public sealed partial class ParticleSystem : Renderer
         count = kept;
     }
 
-    // A particle keeps clear of the surface by a part of its size, and slides on at a fraction of its speed.
+    // A particle keeps a clearance proportional to its size, and slides along the surface at reduced speed.
     private bool Collide(ref Particle p, float seconds)
     {
         const float clearance = 0.15f, slide = 0.3f;
@@ -199,7 +201,7 @@ public sealed partial class ParticleSystem : Renderer
         Emit(count);
     }
 
-    /// <summary>New particles at once, whether it plays or not.</summary>
+    /// <summary>Emits particles immediately, whether or not the effect is playing.</summary>
     public void Emit(int count)
     {
         count = Math.Min(count, Most - this.count);
@@ -254,7 +256,8 @@ public sealed partial class ParticleSystem : Renderer
                 direction.Z = Math.Abs(direction.Z);
                 return (direction * Radius, direction);
             case ParticleShape.Box:
-                return (new Vector3(Rand.Cosmetic.Range(-0.5f, 0.5f), Rand.Cosmetic.Range(-0.5f, 0.5f), Rand.Cosmetic.Range(-0.5f, 0.5f)) * Box, Vector3.UnitZ);
+                var inUnitCube = new Vector3(Rand.Cosmetic.Value, Rand.Cosmetic.Value, Rand.Cosmetic.Value) - new Vector3(0.5f);
+                return (inUnitCube * Box, Vector3.UnitZ);
             case ParticleShape.Ring:
                 around = Rand.Cosmetic.Range(0f, MathF.Tau);
                 direction = new(MathF.Cos(around), MathF.Sin(around), 0);

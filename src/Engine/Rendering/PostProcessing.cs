@@ -1,29 +1,32 @@
 namespace Engine;
 
-/// <summary>The last touch on the world's picture: smooth edges, and light around what glows.</summary>
+/// <summary>The built-in post-processing of the 3D view: anti-aliasing, bloom and upscaling.</summary>
 internal static class PostProcessing
 {
-    private static readonly int GlowTexture = Shader.PropertyId("_GlowTex"), GlowStrength = Shader.PropertyId("_GlowStrength"), Texel = Shader.PropertyId("_Texel");
+    private static readonly int GlowTexture = Shader.PropertyId("_GlowTex");
+    private static readonly int GlowStrength = Shader.PropertyId("_GlowStrength");
+    private static readonly int Texel = Shader.PropertyId("_Texel");
     private static Material? material, glow;
 
     private static bool IsUpscaled => DynamicResolution.RenderScale < 1;
 
     public static int Samples => Gpu.IsSoftware ? 1 : Quality.Samples;
 
-    /// <summary>For cameras that show solid things on the screen; an interface is sharp by itself.</summary>
+    /// <summary>True for perspective cameras that render to the screen. The UI needs none.</summary>
     public static bool AppliesTo(Camera camera) =>
         !camera.IsOrthographic && camera.Target == null && camera.DepthTarget == null && camera.Clear != ClearMode.Nothing;
 
-    /// <summary>Whether the picture is laid over what earlier cameras drew.</summary>
+    /// <summary>Whether the camera's image is composited over what earlier cameras drew.</summary>
     public static bool IsOverlay(Camera camera) => camera.Clear == ClearMode.DepthOnly;
 
-    /// <summary>A small, blurred picture of what glows; null when none is wanted.</summary>
+    /// <summary>The blurred emissive light at quarter resolution; null when bloom is off.</summary>
     public static RenderTexture? RenderBloom(RenderTexture image)
     {
         if (Quality.Bloom <= 0)
             return null;
         glow ??= new(Assets.Find<Shader>("Shaders/Bloom"));
-        var (width, height) = (image.Width / 4, image.Height / 4);
+        var width = image.Width / 4;
+        var height = image.Height / 4;
         RenderTexture a = RenderTexture.Rent(width, height), b = RenderTexture.Rent(width, height);
         glow.Set(Texel, new Vector4(1f / image.Width, 1f / image.Height, 1f / a.Width, 1f / a.Height));
         Painter.Blit(image, a, glow, 0);
@@ -34,8 +37,8 @@ internal static class PostProcessing
     }
 
     /// <summary>
-    /// A picture that is going to be enlarged has to be smooth before, or its edges show as steps. It takes the glow in. Null when there is
-    /// nothing to do.
+    /// Anti-aliases the image, and adds the bloom, before it is upscaled; afterwards its edges would be steps. Null when no upscaling
+    /// follows or MSAA is on.
     /// </summary>
     public static RenderTexture? Antialias(RenderTexture image, ref RenderTexture? glow, bool isOverlay)
     {
@@ -47,11 +50,12 @@ internal static class PostProcessing
         return antialiased;
     }
 
-    /// <param name="isAntialiased">Whether its edges need nothing more.</param>
+    /// <param name="isAntialiased">Skips the anti-aliasing filter.</param>
     public static void Draw(RenderTexture image, RenderTexture? target, RenderTexture? glow, bool isOverlay, bool isAntialiased) =>
         Draw(image, target, glow, isOverlay, isAntialiased || Samples > 1, isOverlay ? BlendMode.Premultiplied : BlendMode.Off);
 
-    private static void Draw(RenderTexture image, RenderTexture? target, RenderTexture? glow, bool isOverlay, bool isAntialiased, BlendMode blend)
+    private static void Draw(
+        RenderTexture image, RenderTexture? target, RenderTexture? glow, bool isOverlay, bool isAntialiased, BlendMode blend)
     {
         material ??= new(Assets.Find<Shader>("Shaders/PostProcessing"));
         material.SetKeyword("SMOOTH", !isAntialiased);

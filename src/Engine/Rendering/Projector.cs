@@ -1,8 +1,8 @@
 namespace Engine;
 
 /// <summary>
-/// Throws a picture along its forward axis onto whatever it meets, as a slide projector does: shadows, marks on the ground.
-/// Its material reads where a point lies in the picture from the matrix "_Projector".
+/// Projects a material along its forward axis onto opaque geometry, for shadows and decals. The shader gets the projection as the matrix
+/// "_Projector".
 /// </summary>
 public sealed class Projector : Renderer
 {
@@ -16,14 +16,14 @@ public sealed class Projector : Renderer
 
     [Authored] public bool IsOrthographic { get => isOrthographic; set => Set(ref isOrthographic, value); }
 
-    /// <summary>Half the height of the picture when it does not widen with distance.</summary>
+    /// <summary>Half the height of an orthographic projection.</summary>
     [Authored] public float HalfHeight { get => halfHeight; set => Set(ref halfHeight, value); }
     [Authored] public float Aspect { get => aspect; set => Set(ref aspect, value); }
     [Authored] public float FieldOfView { get => fieldOfView; set => Set(ref fieldOfView, value); }
     [Authored] public float Near { get => near; set => Set(ref near, value); }
     [Authored] public float Far { get => far; set => Set(ref far, value); }
 
-    /// <summary>One bit for each layer that takes the picture.</summary>
+    /// <summary>The mask of the layers that receive the projection.</summary>
     [Authored] public int Receivers { get; set; } = -1;
 
     private void Set<T>(ref T field, T value)
@@ -47,9 +47,13 @@ public sealed class Projector : Renderer
     {
         get
         {
-            // From the object's own space, which looks along +z.
-            var view = Matrix4x4.CreateTranslation(-Object.Position) * Matrix4x4.CreateFromQuaternion(Quaternion.Conjugate(Object.Rotation)) * Matrix4x4.CreateScale(1, 1, -1);
-            return view * (isOrthographic ? Camera.Orthographic(halfHeight * aspect, halfHeight, near, far) : Camera.Perspective(fieldOfView, aspect, near, far));
+            // Local space looks along +z, view space along −z.
+            var toLocal = Matrix4x4.CreateFromQuaternion(Quaternion.Conjugate(Object.Rotation));
+            var view = Matrix4x4.CreateTranslation(-Object.Position) * toLocal * Matrix4x4.CreateScale(1, 1, -1);
+            var projection = isOrthographic
+                ? Camera.Orthographic(halfHeight * aspect, halfHeight, near, far)
+                : Camera.Perspective(fieldOfView, aspect, near, far);
+            return view * projection;
         }
     }
 

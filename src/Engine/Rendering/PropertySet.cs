@@ -1,8 +1,7 @@
 namespace Engine;
 
 /// <summary>
-/// Values for shader properties, by the ids of <see cref="Shader.PropertyId"/>: what materials hold, what one renderer
-/// overrides, and what all shaders share.
+/// Shader property values by <see cref="Shader.PropertyId"/>: the store behind materials, per-renderer overrides and globals.
 /// </summary>
 public class PropertySet : EngineObject
 {
@@ -13,15 +12,13 @@ public class PropertySet : EngineObject
         public object? Resource;
     }
 
-    // The place of each id in _entries plus one. Ids are few and dense, so a look-up is one read.
+    // Each id's index in the entries, plus one. Ids are few and dense, so a look-up is one array read.
     private ushort[] slots = [];
     private Entry[] entries = [];
     private int count;
 
     /// <summary>Changes with every write.</summary>
     internal int Version { get; private set; }
-
-    internal bool IsEmpty => count == 0;
 
     public void Set(int id, float value) => At(id).Value = new(value, 0, 0, 0);
     public void Set(int id, Vector4 value) => At(id).Value = value;

@@ -1,8 +1,8 @@
 namespace Engine;
 
 /// <summary>
-/// The quads of everything that is shaped anew for each camera: particles, lines, trails, sprites. They share one mesh, so that
-/// neighbours with the same material become one draw call whoever they belong to.
+/// Dynamic batching for geometry that is rebuilt per camera: particles, lines, trails and sprites. All share one mesh, so adjacent items
+/// with the same material merge into one draw call.
 /// </summary>
 public sealed class QuadBatch
 {
@@ -18,7 +18,7 @@ public sealed class QuadBatch
 
     internal void Clear() => Count = begun = 0;
 
-    /// <summary>Corners clockwise from the lower left one; the texture's part as its lower left and upper right corner.</summary>
+    /// <summary>Corners run clockwise from the lower left; uv holds the lower left and the upper right texture coordinates.</summary>
     public void Add(Vector3 a, Vector3 b, Vector3 c, Vector3 d, Vector4 uv, uint color)
     {
         var v = Next();
@@ -33,7 +33,7 @@ public sealed class QuadBatch
         colors[v] = colors[v + 1] = colors[v + 2] = colors[v + 3] = color;
     }
 
-    /// <summary>A piece of a band: a and b at its beginning, d and c at its end, where the texture has got from u0 to u1.</summary>
+    /// <summary>A ribbon segment from the edge a-b to the edge d-c, with u running from u0 to u1.</summary>
     public void AddPiece(Vector3 a, Vector3 b, Vector3 c, Vector3 d, float u0, float u1, uint color0, uint color1)
     {
         var v = Next();
@@ -63,7 +63,7 @@ public sealed class QuadBatch
         return v;
     }
 
-    /// <summary>What was added since the last call, as one thing to be drawn.</summary>
+    /// <summary>The range of quads added since the last call.</summary>
     internal (Mesh Mesh, int First, int Count) Take()
     {
         var taken = (mesh, begun, Count - begun);
@@ -71,7 +71,7 @@ public sealed class QuadBatch
         return taken;
     }
 
-    /// <summary>Lays the triangles in the order in which they will be drawn, and tells each item where its own are.</summary>
+    /// <summary>Writes the indices in sorted order, and gives each item its index range.</summary>
     internal void Arrange(DrawQueue queue)
     {
         if (Count == 0)

@@ -25,17 +25,18 @@ public sealed class RenderTexture : Texture
 
     public int Samples { get; }
 
-    /// <summary>How far away each point is, from 0 at the near plane to 1 at the far one; null without a depth buffer.</summary>
+    /// <summary>The depth buffer as a texture, 0 at the near plane and 1 at the far one; null if there is none.</summary>
     public Texture? Depth { get; }
 
-    /// <summary>Shaders that read it as sampler2DShadow get the comparison with the stored depth.</summary>
+    /// <summary>Enables hardware depth comparison, for shaders that sample it as sampler2DShadow.</summary>
     public bool ComparesDepth { get; init; }
 
-    /// <summary>What is drawn into at the moment; null is the screen.</summary>
+    /// <summary>The bound render target; null for the screen.</summary>
     public static RenderTexture? Current { get; private set; }
 
-    /// <summary>A texture for the time of one filter. Give it back with <see cref="Return"/>.</summary>
-    public static RenderTexture Rent(int width, int height, TextureFormat format = TextureFormat.Rgba, bool hasDepth = false, int samples = 1)
+    /// <summary>Takes a temporary texture from the pool, with undefined contents. Hand it back with <see cref="Return"/>.</summary>
+    public static RenderTexture Rent(
+        int width, int height, TextureFormat format = TextureFormat.Rgba, bool hasDepth = false, int samples = 1)
     {
         width = Math.Max(width, 1);
         height = Math.Max(height, 1);
@@ -64,7 +65,7 @@ public sealed class RenderTexture : Texture
         Pool.Add((texture, Clock.FrameNumber));
     }
 
-    /// <summary>Lets go of sizes that nobody has asked for lately.</summary>
+    /// <summary>Releases pooled textures that have not been used for 60 frames.</summary>
     internal static void TrimPool()
     {
         for (var i = Pool.Count - 1; i >= 0; i--)
@@ -76,7 +77,7 @@ public sealed class RenderTexture : Texture
         }
     }
 
-    /// <param name="depthOf">Whose depth buffer is used in place of the target's own.</param>
+    /// <param name="depthOf">A texture whose depth buffer replaces the target's own.</param>
     internal static void Bind(RenderTexture? target, RenderTexture? depthOf = null)
     {
         if (Current != target)
@@ -100,7 +101,7 @@ public sealed class RenderTexture : Texture
 
     internal bool IsLost => target is { IsLost: true };
 
-    /// <summary>Takes over a part of another texture's depth buffer of the same size.</summary>
+    /// <summary>Copies a rectangle between the depth buffers of two textures of the same size.</summary>
     internal static void CopyDepth(RenderTexture from, RenderTexture to, int x, int y, int width, int height) =>
         GpuTarget.CopyDepth(from.Prepare(), to.Prepare(), x, y, width, height);
 

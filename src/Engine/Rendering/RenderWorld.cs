@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>All renderers that are switched on, and which of them cameras see.</summary>
+/// <summary>The registry of enabled renderers, with frustum culling and visibility.</summary>
 internal static class RenderWorld
 {
     private static readonly List<Renderer> Members = [];
@@ -8,8 +8,6 @@ internal static class RenderWorld
     private static Vector3[] centers = new Vector3[256], extents = new Vector3[256];
     private static int[] masks = new int[256];
     private static int boundsCount;
-
-    public static IReadOnlyList<Renderer> Renderers => Members;
 
     public static void Start()
     {
@@ -23,7 +21,7 @@ internal static class RenderWorld
         Host.Attach(FramePhase.Cameras, CameraLoop.Run);
     }
 
-    /// <summary>Worked-out light belongs to the scene that brought it.</summary>
+    /// <summary>Lightmaps and probes belong to the scene that loaded them.</summary>
     public static void ClearBakedLighting()
     {
         LightProbes.Clear();
@@ -50,11 +48,11 @@ internal static class RenderWorld
         renderer.Index = -1;
         if (renderer.IsVisible)
             SetVisible(renderer, false);
-        // The arrays no longer fit until somebody measures again.
+        // The bounds arrays are out of order until the next update.
         boundsCount = 0;
     }
 
-    /// <summary>Takes down where everything is. Cameras look at these numbers only.</summary>
+    /// <summary>Copies all bounds and layers into flat arrays, which is all that culling reads.</summary>
     public static void UpdateBounds()
     {
         for (var i = 0; i < Members.Count; i++)
@@ -82,7 +80,7 @@ internal static class RenderWorld
         boundsCount = Members.Count;
     }
 
-    /// <summary>Appends what lies at least partly inside of a frustum.</summary>
+    /// <summary>Appends the renderers whose bounds intersect a frustum.</summary>
     public static void Cull(in ViewFrustum frustum, int layers, List<Renderer> into)
     {
         if (boundsCount != Members.Count)
@@ -100,7 +98,7 @@ internal static class RenderWorld
             renderer.SeenInFrame = Clock.FrameNumber;
     }
 
-    /// <summary>After all cameras have looked: tells the components of what came into view or left it.</summary>
+    /// <summary>After all cameras have culled, notifies the objects that became visible or invisible.</summary>
     public static void UpdateVisibility()
     {
         foreach (var renderer in Members)
@@ -110,7 +108,7 @@ internal static class RenderWorld
         }
         foreach (var renderer in Changed)
         {
-            // A hook may have switched the next one off.
+            // An earlier hook may have disabled this renderer.
             if (renderer.Index >= 0)
                 SetVisible(renderer, !renderer.IsVisible);
         }

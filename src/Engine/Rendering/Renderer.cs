@@ -1,8 +1,7 @@
 namespace Engine;
 
 /// <summary>
-/// A component that cameras see. Culling decides about <see cref="IsVisible"/>, with or without a window;
-/// what is in view adds itself to the camera's draw list.
+/// Base of the components that cameras draw. <see cref="IsVisible"/> comes from culling, so it also works without a window.
 /// </summary>
 public abstract class Renderer : Component
 {
@@ -16,39 +15,39 @@ public abstract class Renderer : Component
     internal int MovedInFrame;
     internal int LastTransformVersion = -1;
 
-    /// <summary>Whether its shape changes only with its object's place.</summary>
+    /// <summary>Whether its geometry changes only with its transform, so that shadow maps may cache it.</summary>
     internal virtual bool CanBeStatic => false;
 
-    /// <summary>Whether a camera saw it when cameras last looked. False while it is switched off.</summary>
+    /// <summary>Whether it passed any camera's culling in the last frame. False while disabled.</summary>
     public bool IsVisible { get; internal set; }
 
-    /// <summary>Among things of the same render queue, smaller first; equal ones go by distance.</summary>
+    /// <summary>The order within a render queue, lowest first; ties sort by distance.</summary>
     [Authored] public int SortingOrder { get; set; }
 
     [Authored] public bool CastsShadow { get; set; } = true;
     [Authored] public bool ReceivesShadow { get; set; } = true;
 
-    /// <summary>The place in <see cref="Lightmap.All"/>, or −1; and the part of that map as scale and offset.</summary>
+    /// <summary>The index in <see cref="Lightmap.All"/>, or −1. <see cref="LightmapPlace"/> is the UV scale and offset.</summary>
     [Authored] public int LightmapIndex { get; set; } = -1;
     [Authored] public Vector4 LightmapPlace { get; set; } = new(1, 1, 0, 0);
 
-    /// <summary>The same for <see cref="Lightmap.Live"/>.</summary>
+    /// <summary>The index in <see cref="Lightmap.Live"/>, or −1. <see cref="LiveLightPlace"/> is the UV scale and offset.</summary>
     [Authored] public int LiveLightIndex { get; set; } = -1;
     [Authored] public Vector4 LiveLightPlace { get; set; } = new(1, 1, 0, 0);
 
-    /// <summary>Where light is measured instead of at the renderer itself.</summary>
+    /// <summary>Where light probes are sampled, instead of at the centre of the bounds.</summary>
     [Authored] public SceneObject? LightAnchor { get; set; }
 
-    /// <summary>In world units on a plane that faces its camera, as interface panels need it. Nothing outside is drawn.</summary>
+    /// <summary>A scissor rectangle in world units, for clipping UI panels.</summary>
     public Rect? Clip { get; set; }
 
-    /// <summary>The render queue of what hangs among widgets, unless its material has a late one of its own; −1 elsewhere.</summary>
+    /// <summary>The render queue that its panel assigns when it is drawn among widgets; otherwise −1.</summary>
     internal int InterfaceQueue { get; set; } = -1;
 
-    /// <summary>Values for this renderer alone, over those of its materials.</summary>
+    /// <summary>Property values for this renderer alone, which override those of its materials.</summary>
     public PropertySet? Overrides { get; set; }
 
-    /// <summary>The materials as they are, one for each section. Changing one changes everybody who shows it.</summary>
+    /// <summary>One material per section. Changing a shared material affects every renderer that uses it.</summary>
     [Authored]
     public Material?[] SharedMaterials
     {
@@ -67,8 +66,7 @@ public abstract class Renderer : Component
     }
 
     /// <summary>
-    /// This renderer's own copy of its first material, made when first asked for; the shared one stays as it was.
-    /// What is set becomes the shared one again.
+    /// This renderer's own copy of its first material, made on first access. A material that is assigned counts as shared.
     /// </summary>
     public Material Material
     {
@@ -106,17 +104,17 @@ public abstract class Renderer : Component
         Array.Resize(ref isOwn, count);
     }
 
-    /// <summary>The material that a section is drawn with: sections without one of their own use the last.</summary>
+    /// <summary>The material of a section. Sections beyond the list use its last material.</summary>
     public Material MaterialOf(int section) =>
         (materials.Length == 0 ? null : materials[Math.Min(section, materials.Length - 1)]).OrNull() ?? Fallback;
 
-    /// <summary>What a renderer without a material shows.</summary>
+    /// <summary>The material used when none is assigned.</summary>
     protected virtual Material Fallback => Material.Missing;
 
-    /// <summary>The box around it in the space of its object.</summary>
+    /// <summary>The AABB in local space.</summary>
     public abstract Bounds LocalBounds { get; }
 
-    /// <summary>The box around it in the world.</summary>
+    /// <summary>The AABB in world space, cached until the object moves.</summary>
     public Bounds WorldBounds
     {
         get
@@ -132,13 +130,13 @@ public abstract class Renderer : Component
 
     protected virtual Bounds ComputeWorldBounds() => LocalBounds.Transform(Object.LocalToWorld);
 
-    /// <summary>To be called when the shape changed though the object did not move.</summary>
+    /// <summary>Call this when the geometry changes without the object moving.</summary>
     protected internal void InvalidateBounds() => boundsVersion = -1;
 
-    /// <summary>Once a frame before cameras look, with or without a graphics card: for what follows other objects.</summary>
+    /// <summary>Called before culling, even without a GPU, for renderers that simulate or follow other objects.</summary>
     protected internal virtual void BeforeCulling() { }
 
-    /// <summary>Adds what there is to draw. Only called when a camera sees it and there is a graphics card.</summary>
+    /// <summary>Submits its draw items. Called only when it is visible and there is a GPU.</summary>
     protected internal abstract void AddTo(DrawQueue queue);
 
     protected internal override void WhenEnabled() => RenderWorld.Add(this);

@@ -6,7 +6,7 @@ public enum BlendMode { Off, Alpha, Additive, Premultiplied, Multiply }
 public enum CullMode { Back, Front, Off }
 public enum DepthTest { InFront, Always, Behind, Equal }
 
-/// <summary>The places in a frame where materials are drawn. Up to 2500 things are drawn front to back, above it back to front.</summary>
+/// <summary>The standard render queues. Up to 2500 items are drawn front to back, above it back to front.</summary>
 public static class RenderQueues
 {
     public const int Background = 1000, Opaque = 2000, CutOut = 2450, LastOpaque = 2500, Transparent = 3000, Overlay = 4000;
@@ -27,10 +27,7 @@ public static class RenderQueues
     }
 }
 
-/// <summary>
-/// What materials are drawn with: a GLSL file with both stages, as <see cref="ShaderSource"/> describes.
-/// Variants are compiled when they are first drawn.
-/// </summary>
+/// <summary>A GLSL file with both stages, in the format of <see cref="ShaderSource"/>. Variants compile on first use.</summary>
 public sealed class Shader : EngineObject
 {
     private static readonly Dictionary<string, int> Ids = [];
@@ -48,16 +45,16 @@ public sealed class Shader : EngineObject
         this.code = code;
     }
 
-    /// <summary>What is drawn where a shader is missing or does not compile: plain colours that need nothing else.</summary>
+    /// <summary>The fallback for a shader that is missing or does not compile. It depends on no other asset.</summary>
     public static Shader Plain { get; } = new("plain", PlainCode);
 
-    /// <summary>Values that every shader reads which declares them.</summary>
+    /// <summary>Global properties, used by any shader that declares them.</summary>
     public static PropertySet Globals { get; } = new();
 
-    /// <summary>A shader by its path below "Shaders", or null without a word.</summary>
+    /// <summary>A shader by its path below "Shaders"; null, without a log line, if there is none.</summary>
     public static Shader? Find(string name) => Assets.TryFind<Shader>("Shaders/" + name);
 
-    /// <summary>The number that stands for a property's name as long as the program runs.</summary>
+    /// <summary>Interns a property name. Ids are stable while the program runs.</summary>
     public static int PropertyId(string name)
     {
         if (!Ids.TryGetValue(name, out var id))
@@ -78,12 +75,12 @@ public sealed class Shader : EngineObject
             KeywordVersion++;
     }
 
-    /// <summary>Changes when the keywords of any material may have to be looked up anew.</summary>
+    /// <summary>Changes when materials must recompute their cached keyword masks.</summary>
     internal static int KeywordVersion { get; private set; }
 
     internal string Code => code;
 
-    /// <summary>Whether it takes part in the light of the scene; only then is there a reason to draw the sun's shadow.</summary>
+    /// <summary>Whether it uses scene lighting. A camera that sees no lit shader skips the shadow map.</summary>
     internal bool IsLit => isLit ??= Source.Text.Contains("_ShadowMap");
     private bool? isLit;
 
@@ -109,7 +106,7 @@ public sealed class Shader : EngineObject
     public int RenderQueue => Source.Queue;
     public int PassCount => Source.Passes;
 
-    /// <summary>False when it does not compile here; without a graphics card nobody can tell, and it counts as fine.</summary>
+    /// <summary>False if it does not compile on this GPU. Always true when headless.</summary>
     public bool IsSupported => !Gpu.IsPresent || Program(0, 0) != null;
 
     public string? Tag(string name) => Source.Tags.GetValueOrDefault(name);
@@ -162,22 +159,26 @@ public sealed class Shader : EngineObject
         foreach (ref var slot in program.Slots.AsSpan())
         {
             if (slot.Unit >= 0 && TryGetProperty(slot.Property, out var property))
-                slot.DefaultTexture = property.Remark switch { "black" => Texture.Black, "clear" => Texture.Clear, "flat" => Texture.Flat, _ => Texture.White };
+                slot.DefaultTexture = property.Remark switch
+                {
+                    "black" => Texture.Black,
+                    "clear" => Texture.Clear,
+                    "flat" => Texture.Flat,
+                    _ => Texture.White,
+                };
         }
     }
 
-    /// <summary>
-    /// Draws the variants that most things use once where nobody sees it: drivers finish a program with its first triangle.
-    /// </summary>
+    /// <summary>Draws the common variants once offscreen, because drivers finish compiling a program only on its first draw.</summary>
     public void WarmUp()
     {
-        // Files that lack a stage are there to be included.
+        // Files without both stages are includes.
         if (!Gpu.IsPresent || Source.Text.Split("void main()").Length < 3)
             return;
         Painter.WarmUp(this);
     }
 
-    /// <summary>Does so for everything that stands in the world; filters can wait until they are used.</summary>
+    /// <summary>Warms up all scene shaders. Image filters warm up their own.</summary>
     public static void WarmUpAll()
     {
         if (!Gpu.IsPresent)
@@ -202,7 +203,7 @@ public sealed class Shader : EngineObject
         return text.ToString().TrimEnd(' ', ';');
     }
 
-    /// <summary>Takes a changed text; whoever uses the shader shows it from the next frame on.</summary>
+    /// <summary>Replaces the source. Materials use the new code from their next draw.</summary>
     public void Reload(string code)
     {
         this.code = code;

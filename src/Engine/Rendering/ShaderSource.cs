@@ -7,7 +7,7 @@ namespace Engine;
 internal readonly record struct ShaderProperty(string Name, string Type, Vector4 Default, string Remark);
 
 /// <summary>
-/// The text of a shader, read before any compiler sees it, so that names, queue and properties are known without a graphics card.
+/// The shader preprocessor. It reads tags, render state and properties from the source, so that they are known without a GPU.
 /// One file holds both stages:
 /// <code>
 /// #pragma queue Transparent          // or a number
@@ -19,7 +19,7 @@ internal readonly record struct ShaderProperty(string Name, string Type, Vector4
 /// #pragma passes 2                   // PASS is 0 or 1
 /// #include "Common"
 /// uniform vec4 _Color = vec4(1.0);
-/// uniform sampler2D _Wave; // black      What it shows without a texture: white, black, clear or flat
+/// uniform sampler2D _Wave; // black      The default texture: white, black, clear or flat
 /// VARYING vec2 uv;
 /// #ifdef VERTEX
 /// void main() { uv = _Uv; gl_Position = Project(_Position); }
@@ -41,11 +41,17 @@ internal sealed class ShaderSource
     public DepthTest DepthTest;
     public bool WritesDepth = true;
 
-    /// <summary>Keywords of the engine's own: what the drawn object brings along.</summary>
+    /// <summary>Keywords that the engine sets per draw item.</summary>
     public const uint Skinned = 1u << 31, Lightmapped = 1u << 30, PointLit = 1u << 29, Probed = 1u << 28, LiveLit = 1u << 27;
 
     /// <summary>The bit of the keyword TEXTURED, which is on for materials with a main texture.</summary>
     public uint TexturedKeyword;
+
+    private const string VertexHeader = "#define VERTEX\n#define VARYING out\n";
+    private const string FragmentHeader = "#define FRAGMENT\n#define VARYING in\nlayout(location = 0) out vec4 Result;\n";
+
+    private static readonly (uint Bit, string Name)[] EngineKeywords =
+        [(Skinned, "SKINNED"), (Lightmapped, "LIGHTMAPPED"), (PointLit, "POINT_LIT"), (Probed, "PROBED"), (LiveLit, "LIVE_LIT")];
 
     private static readonly char[] Spaces = [' ', '\t'];
 
@@ -61,7 +67,7 @@ internal sealed class ShaderSource
 
     private void Append(string name, string text, StringBuilder to)
     {
-        // Compilers name files by number.
+        // GLSL's #line identifies files by number.
         var file = Files.Count;
         Files.Add(name);
         to.Append(CultureInfo.InvariantCulture, $"#line 1 {file}\n");
@@ -139,7 +145,7 @@ internal sealed class ShaderSource
         var result = Vector4.Zero;
         for (var i = 0; i < 4; i++)
         {
-            // One number in brackets stands for all.
+            // A constructor with one argument fills all components.
             var part = numbers.Length == 1 && open >= 0 ? numbers[0] : i < numbers.Length ? numbers[i] : "0";
             if (float.TryParse(part, CultureInfo.InvariantCulture, out var n))
                 result[i] = n;
@@ -147,18 +153,18 @@ internal sealed class ShaderSource
         return result;
     }
 
-    /// <summary>The text for one stage of one variant.</summary>
+    /// <summary>The GLSL source of one stage of one variant.</summary>
     public string Stage(bool isVertex, uint keywords, int pass)
     {
         var text = new StringBuilder("#version 330 core\n#extension GL_ARB_gpu_shader5 : enable\n", Text.Length + 200);
-        text.Append(isVertex ? "#define VERTEX\n#define VARYING out\n" : "#define FRAGMENT\n#define VARYING in\nlayout(location = 0) out vec4 Result;\n");
+        text.Append(isVertex ? VertexHeader : FragmentHeader);
         text.Append(CultureInfo.InvariantCulture, $"#define PASS {pass}\n");
         for (var i = 0; i < Keywords.Length; i++)
         {
             if ((keywords & 1u << i) != 0)
                 text.Append("#define ").Append(Keywords[i]).Append('\n');
         }
-        foreach (var (bit, name) in new[] { (Skinned, "SKINNED"), (Lightmapped, "LIGHTMAPPED"), (PointLit, "POINT_LIT"), (Probed, "PROBED"), (LiveLit, "LIVE_LIT") })
+        foreach (var (bit, name) in EngineKeywords)
         {
             if ((keywords & bit) != 0)
                 text.Append("#define ").Append(name).Append('\n');

@@ -19,13 +19,13 @@ internal sealed class ShadowView
     public Vector3 Center { get; private set; }
     public Matrix4x4 ToClip { get; private set; }
 
-    /// <summary>Its part of the map, in texels.</summary>
+    /// <summary>Its region of the shadow map, in texels.</summary>
     public (int X, int Width, int Height) Region { get; set; }
 
-    /// <summary>A sphere in which dynamic casters are left out, because a sharper view has them.</summary>
+    /// <summary>Dynamic casters inside this sphere are skipped, because a nearer cascade covers them.</summary>
     public (Vector3 Center, float Radius) Covered { get; set; }
 
-    /// <summary>Centres the view on whole texels, so that shadow edges do not crawl. Near and far count from the centre.</summary>
+    /// <summary>Snaps the view to whole texels, so that shadow edges do not shimmer. Near and far are relative to the centre.</summary>
     public void Place(Vector3 center, Quaternion rotation, Vector2 halfSize, float near, float far)
     {
         var toLight = Quaternion.Conjugate(rotation);
@@ -41,14 +41,14 @@ internal sealed class ShadowView
         isCacheValid = false;
     }
 
-    /// <summary>From the world to its part of a map's texture coordinates and depth.</summary>
+    /// <summary>From world space to its region's texture coordinates and depth.</summary>
     public Matrix4x4 ToTexture(int mapWidth)
     {
         var half = new Vector3(0.5f * Region.Width / mapWidth, 0.5f, 0.5f);
         return ToClip * Matrix4x4.CreateScale(half) * Matrix4x4.CreateTranslation(half + new Vector3((float)Region.X / mapWidth, 0, 0));
     }
 
-    /// <param name="tag">Only materials that have the shader's value for this tag cast; without one, all opaque ones.</param>
+    /// <param name="tag">Only materials whose tag matches the shader's cast; with null, all opaque ones do.</param>
     public void Draw(RenderTexture map, RenderTexture cache, int layers, Shader shader, string? tag = null)
     {
         Casters.Clear();
@@ -87,7 +87,7 @@ internal sealed class ShadowView
         Gpu.SetScissor((Region.X, 0, Region.Width, Region.Height));
         if (areStatic)
             Gpu.Clear(null, depth: true);
-        // Half a texel: a coarser LOD would lose a fighter's legs, and with them the shadow's hold on the feet.
+        // Half a texel of LOD error: a coarser LOD would lose a fighter's legs and detach the shadow from the feet.
         Queue.Begin(null, Center, direction, texelSize / 2);
         foreach (var caster in Casters)
         {
@@ -101,7 +101,7 @@ internal sealed class ShadowView
             Queue.KeepTagged(tag, shader.Tag(tag));
         Queue.Sort();
         FrameData.Use(ToClip);
-        // Against shadow acne. More would detach shadows from the feet.
+        // A depth bias against shadow acne. More would detach shadows from the feet.
         Gpu.SetDepthOffset(2, 4);
         Painter.DrawDepth(Queue, shader);
         Gpu.SetDepthOffset(0, 0);

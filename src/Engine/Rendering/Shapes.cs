@@ -1,12 +1,19 @@
 namespace Engine;
 
-/// <summary>Simple meshes for tests, tools and stand-ins.</summary>
+/// <summary>Primitive meshes for tests, tools and placeholders.</summary>
 public static class Shapes
 {
     /// <summary>A box around the origin with flat sides.</summary>
     public static MeshData Box(Vector3 size, Color? color = null)
     {
-        var mesh = new MeshData { Positions = new Vector3[24], Normals = new Vector3[24], Uv = new Vector2[24], Colors = new uint[24], Triangles = new int[36] };
+        var mesh = new MeshData
+        {
+            Positions = new Vector3[24],
+            Normals = new Vector3[24],
+            Uv = new Vector2[24],
+            Colors = new uint[24],
+            Triangles = new int[36],
+        };
         ReadOnlySpan<Vector3> sides = [Vector3.UnitX, -Vector3.UnitX, Vector3.UnitY, -Vector3.UnitY, Vector3.UnitZ, -Vector3.UnitZ];
         for (var side = 0; side < 6; side++)
         {
@@ -32,8 +39,16 @@ public static class Shapes
     {
         var columns = rings * 2;
         var count = (rings + 1) * (columns + 1);
-        var mesh = new MeshData { Positions = new Vector3[count], Normals = new Vector3[count], Uv = new Vector2[count], Colors = new uint[count], Triangles = new int[rings * columns * 6] };
-        var (v, t) = (0, 0);
+        var mesh = new MeshData
+        {
+            Positions = new Vector3[count],
+            Normals = new Vector3[count],
+            Uv = new Vector2[count],
+            Colors = new uint[count],
+            Triangles = new int[rings * columns * 6],
+        };
+        var v = 0;
+        var t = 0;
         for (var ring = 0; ring <= rings; ring++)
         {
             for (var column = 0; column <= columns; column++, v++)
@@ -52,23 +67,25 @@ public static class Shapes
         return mesh;
     }
 
-    /// <summary>Upright; the height counts the round ends.</summary>
+    /// <summary>An upright capsule; the height includes both caps.</summary>
     public static MeshData Capsule(float radius, float height, Color? color = null)
     {
-        // An odd number of rings leaves no vertex in the middle, where the ball is pulled apart.
+        // An odd ring count leaves no vertices on the equator, where the sphere is pulled apart.
         var mesh = Sphere(radius, color, 13);
         for (var i = 0; i < mesh.Positions.Length; i++)
             mesh.Positions[i].Y += MathF.CopySign(height / 2 - radius, mesh.Positions[i].Y);
         return mesh;
     }
 
-    /// <summary>Faces up, or the viewer when it stands.</summary>
+    /// <summary>Lies flat and faces up, or stands and faces −z.</summary>
     public static MeshData Quad(float width, float height, bool stands = false, Color? color = null)
     {
         float x = width / 2, y = height / 2;
         var mesh = new MeshData
         {
-            Positions = stands ? [new(-x, -y, 0), new(-x, y, 0), new(x, y, 0), new(x, -y, 0)] : [new(-x, 0, -y), new(-x, 0, y), new(x, 0, y), new(x, 0, -y)],
+            Positions = stands
+                ? [new(-x, -y, 0), new(-x, y, 0), new(x, y, 0), new(x, -y, 0)]
+                : [new(-x, 0, -y), new(-x, 0, y), new(x, 0, y), new(x, 0, -y)],
             Uv = [new(0, 0), new(0, 1), new(1, 1), new(1, 0)],
             Normals = new Vector3[4],
             Colors = new uint[4],

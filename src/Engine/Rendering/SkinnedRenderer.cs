@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Shows a mesh that scene objects move as its bones.</summary>
+/// <summary>Draws a mesh skinned on the GPU, with scene objects as its bones.</summary>
 public sealed class SkinnedRenderer : Renderer
 {
     public const int MaxBones = 64;
@@ -12,7 +12,7 @@ public sealed class SkinnedRenderer : Renderer
     private Mesh? mesh;
     private SceneObject[] bones = [];
 
-    // How far the vertices of each bone reach from it: bones and reaches give bounds that are right in every pose.
+    // Each bone's distance to its farthest vertex. These spheres bound the mesh in any pose.
     private float[] reach = [];
     private int paletteOffset, paletteFrame = -1;
 
@@ -20,14 +20,22 @@ public sealed class SkinnedRenderer : Renderer
     public Mesh? Mesh
     {
         get => mesh;
-        set => (mesh, reach) = (value, []);
+        set
+        {
+            mesh = value;
+            reach = [];
+        }
     }
 
     [Authored]
     public SceneObject[] Bones
     {
         get => bones;
-        set => (bones, reach) = (value, []);
+        set
+        {
+            bones = value;
+            reach = [];
+        }
     }
 
     public override Bounds LocalBounds => mesh.IsAlive() ? mesh.Bounds : default;
@@ -82,7 +90,7 @@ public sealed class SkinnedRenderer : Renderer
             queue.Add(mesh, i, MaterialOf(i), Matrix4x4.Identity, -1, paletteOffset);
     }
 
-    // Several cameras and the shadow share what is worked out once a frame.
+    // The bone palette is computed once per frame and shared by all cameras and shadow passes.
     private void UpdatePalette()
     {
         if (usedInFrame != Clock.FrameNumber)
@@ -96,7 +104,7 @@ public sealed class SkinnedRenderer : Renderer
         paletteFrame = Clock.FrameNumber;
         var step = Math.Max(Gpu.UniformAlignment / 16, 1);
         paletteOffset = (used + step - 1) / step * step;
-        // The block has its full length, whatever the number of bones.
+        // A uniform block is always bound at full size, whatever the bone count.
         if (palette.Length < paletteOffset + MaxBones * 3)
             Array.Resize(ref palette, Math.Max(palette.Length * 2, paletteOffset + MaxBones * 3));
         var rest = mesh!.InverseBindPose;

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>The sky behind everything that a camera with <see cref="ClearMode.Sky"/> sees.</summary>
+/// <summary>The procedural sky of cameras that clear with <see cref="ClearMode.Sky"/>.</summary>
 internal static class Sky
 {
     private static readonly int Zenith = Shader.PropertyId("_Zenith"), Clouds = Shader.PropertyId("_Clouds");
@@ -15,7 +15,7 @@ internal static class Sky
         Painter.Draw(Behind, Matrix4x4.Identity, material);
     }
 
-    // On the far plane, so that only what nothing else covers is worked out.
+    // A full-screen triangle on the far plane, so that the depth test rejects covered pixels.
     private static Mesh MakeMesh()
     {
         var mesh = new Mesh("sky");

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>A picture in the world, upright in its object's plane.</summary>
+/// <summary>A textured quad in the world, in its object's xy plane.</summary>
 public sealed class SpriteRenderer : Renderer
 {
     private Vector2 size = Vector2.One;
@@ -10,7 +10,7 @@ public sealed class SpriteRenderer : Renderer
     [Authored] public Texture? Texture { get; set; }
     [Authored] public Color Color { get; set; } = Color.White;
 
-    /// <summary>The part of the texture, 0 to 1 from the lower left corner.</summary>
+    /// <summary>The texture rectangle, 0 to 1 from the lower left corner.</summary>
     [Authored] public Rect Part { get; set; } = new(0, 0, 1, 1);
 
     /// <summary>In world units.</summary>
@@ -27,7 +27,7 @@ public sealed class SpriteRenderer : Renderer
 
     [Authored] public bool IsFlipped { get; set; }
 
-    /// <summary>Turns to whoever looks.</summary>
+    /// <summary>Draws it as a billboard.</summary>
     [Authored] public bool FacesCamera { get; set; }
 
     protected override Material Fallback => EffectMaterials.Alpha;

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>The sun's shadow map of one camera's picture.</summary>
+/// <summary>The directional shadow map of one camera.</summary>
 internal abstract class SunShadow
 {
     protected static readonly int MapId = Shader.PropertyId("_ShadowMap");
@@ -10,7 +10,7 @@ internal abstract class SunShadow
 
     protected static Shader DepthShader => field = field.OrNull() ?? Assets.Find<Shader>("Shaders/Shadow")!;
 
-    /// <summary>Brings the map up to date. False when the picture gets no shadow.</summary>
+    /// <summary>Updates the map. False if the camera gets no shadows in this frame.</summary>
     public abstract bool Draw(Camera camera);
 
     public abstract void WriteTo(ref FrameData frame);
@@ -18,14 +18,14 @@ internal abstract class SunShadow
     public virtual void Release() => Cache?.Release();
 }
 
-/// <summary>For a camera that may look anywhere: a sharp cascade near by and a wide one, side by side in one map.</summary>
+/// <summary>Two cascades side by side in one map, for a camera that may look anywhere.</summary>
 internal sealed class CascadedShadow : SunShadow
 {
-    /// <summary>How far the camera goes until a cascade is centred anew, as a share of the cascade's reach.</summary>
+    /// <summary>How far the camera may move before a cascade is re-centred, as a fraction of the cascade's range.</summary>
     private const float Slack = 0.35f;
     private const float NearCascadeFraction = 0.38f;
 
-    /// <summary>Casters stand this far towards the sun at most.</summary>
+    /// <summary>How far towards the sun casters are still included, in world units.</summary>
     private const float MaxCasterDistance = 60;
 
     private readonly ShadowView[] cascades = [new(), new()];
@@ -89,7 +89,7 @@ internal sealed class CascadedShadow : SunShadow
     }
 }
 
-/// <summary>One shadow map over what an orthographic light camera sees, drawn into that camera's target.</summary>
+/// <summary>A single shadow map that covers an orthographic light camera's view and renders into that camera's target.</summary>
 internal sealed class FittedShadow(Camera light) : SunShadow
 {
     /// <summary>The map reaches this far beyond the light camera's view, in world units, so that it need not move in every frame.</summary>
@@ -100,7 +100,7 @@ internal sealed class FittedShadow(Camera light) : SunShadow
     private (RenderTexture? Map, Quaternion Rotation, Vector2 HalfSize) placedFor;
     private int requestedInFrame = -1;
 
-    /// <summary>Settles what this frame's map covers, and gives the light camera the projection that goes with it.</summary>
+    /// <summary>Fixes what this frame's map covers, and gives the light camera the matching projection.</summary>
     public void Request()
     {
         if (light.Target is not { } map)

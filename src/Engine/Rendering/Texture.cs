@@ -11,7 +11,7 @@ public enum TextureFormat
     Alpha,
     /// <summary>Four 16-bit floating-point numbers.</summary>
     Half,
-    /// <summary>Distances from the camera; only as the target of one.</summary>
+    /// <summary>Depth only; for render textures.</summary>
     Depth,
 }
 
@@ -19,8 +19,7 @@ public enum TextureFilter { Point, Bilinear, Trilinear }
 public enum TextureWrap { Repeat, Clamp, Mirror }
 
 /// <summary>
-/// A picture that materials show. Rows are given from the top; texture coordinates begin at the lower left corner.
-/// It goes to the graphics card when it is first drawn.
+/// A 2D texture, uploaded to the GPU on first use. Pixel rows count from the top, texture coordinates from the lower left.
 /// </summary>
 public class Texture : EngineObject
 {
@@ -31,9 +30,10 @@ public class Texture : EngineObject
     private bool samplingChanged = true;
     private int skippedLevels;
 
-    public Texture(int width, int height, TextureFormat format = TextureFormat.Rgba, bool hasMipmaps = false) : this(width, height, format, hasMipmaps, keepsPixels: true) { }
+    public Texture(int width, int height, TextureFormat format = TextureFormat.Rgba, bool hasMipmaps = false)
+        : this(width, height, format, hasMipmaps, keepsPixels: true) { }
 
-    /// <param name="keepsPixels">Off for textures that only the card writes.</param>
+    /// <param name="keepsPixels">False for textures that only the GPU writes.</param>
     protected Texture(int width, int height, TextureFormat format, bool hasMipmaps, bool keepsPixels)
     {
         ArgumentOutOfRangeException.ThrowIfNegativeOrZero(width);
@@ -46,7 +46,8 @@ public class Texture : EngineObject
             pixels = new byte[width * height * BytesPerPixel];
     }
 
-    public Texture(int width, int height, ReadOnlySpan<uint> rgba, bool hasMipmaps = false) : this(width, height, TextureFormat.Rgba, hasMipmaps) =>
+    public Texture(int width, int height, ReadOnlySpan<uint> rgba, bool hasMipmaps = false)
+        : this(width, height, TextureFormat.Rgba, hasMipmaps) =>
         SetPixels(0, 0, width, height, rgba);
 
     public int Width { get; }
@@ -54,22 +55,28 @@ public class Texture : EngineObject
     public TextureFormat Format { get; }
     public bool HasMipmaps { get; }
 
-    /// <summary>
-    /// The quality level does not halve it. The interface shows its pictures pixel for pixel, where that would blur them.
-    /// </summary>
+    /// <summary>Exempts it from <see cref="Quality.SkippedTextureLevels"/>: UI textures are drawn 1:1 and would blur.</summary>
     internal bool KeepsFullSize { get; set; }
     private int BytesPerPixel => Format switch { TextureFormat.Alpha => 1, TextureFormat.Half => 8, _ => 4 };
 
     public TextureFilter Filter
     {
         get => filter;
-        set => (filter, samplingChanged) = (value, samplingChanged || value != filter);
+        set
+        {
+            samplingChanged = samplingChanged || value != filter;
+            filter = value;
+        }
     }
 
     public TextureWrap Wrap
     {
         get => wrap;
-        set => (wrap, samplingChanged) = (value, samplingChanged || value != wrap);
+        set
+        {
+            samplingChanged = samplingChanged || value != wrap;
+            wrap = value;
+        }
     }
 
     public static Texture White { get; } = Plain("white", Color.White);
@@ -78,13 +85,13 @@ public class Texture : EngineObject
 
     public static Texture Gray { get; } = Plain("gray", new(0.5f, 0.5f, 0.5f, 0.5f));
 
-    /// <summary>A normal map that says "straight up".</summary>
+    /// <summary>A flat normal map.</summary>
     public static Texture Flat { get; } = Plain("flat", new(0.5f, 0.5f, 1));
 
-    /// <summary>What stands in for a missing picture: nobody takes it for content.</summary>
+    /// <summary>The conspicuous placeholder for a missing texture.</summary>
     public static Texture Checker { get; } = MakeChecker();
 
-    /// <summary>PNG or JPEG bytes.</summary>
+    /// <summary>Decodes a PNG or JPEG file.</summary>
     public static Texture FromImage(string name, ReadOnlySpan<byte> bytes, bool hasMipmaps = true)
     {
         using var data = SKData.CreateCopy(bytes);
@@ -103,7 +110,7 @@ public class Texture : EngineObject
         return new(info.Width, info.Height, pixels, hasMipmaps) { Name = name };
     }
 
-    /// <summary>Replaces a part; x and y count from the upper left corner.</summary>
+    /// <summary>Replaces a rectangle; x and y count from the upper left corner.</summary>
     public void SetPixels(int x, int y, int width, int height, ReadOnlySpan<uint> rgba) =>
         SetBytes(x, y, width, height, MemoryMarshal.AsBytes(rgba));
 
@@ -115,12 +122,12 @@ public class Texture : EngineObject
         if (x < 0 || y < 0 || width < 0 || height < 0 || x + width > Width || y + height > Height)
             throw new ArgumentOutOfRangeException(nameof(x), $"({x}, {y}) + ({width}, {height}) lies outside of {Width} x {Height}");
         var row = width * BytesPerPixel;
-        // The card wants the lowest row first.
+        // OpenGL expects the bottom row first.
         for (var i = 0; i < height; i++)
             bytes.Slice(i * row, row).CopyTo(pixels.AsSpan(((Height - 1 - y - i) * Width + x) * BytesPerPixel, row));
         if (gpu is not { IsLost: false })
             return;
-        // Whole rows lie together in memory, so they can go as they are.
+        // Whole rows are contiguous, so they upload without a copy.
         var lowest = Height - y - height;
         gpu.Update(0, lowest, Width, height, pixels.AsSpan(lowest * Width * BytesPerPixel, height * Width * BytesPerPixel), HasMipmaps);
     }
@@ -133,7 +140,7 @@ public class Texture : EngineObject
         return Color.FromBytes(pixels[at], pixels[at + 1], pixels[at + 2], pixels[at + 3]);
     }
 
-    /// <summary>The texture on the card, brought up to date. Only while there is one.</summary>
+    /// <summary>The GPU texture, created or updated as needed. Requires a graphics context.</summary>
     internal virtual GpuTexture GetGpuResource()
     {
         if (gpu is not { IsLost: false })

@@ -1,11 +1,11 @@
 namespace Engine;
 
-/// <summary>The six planes of what a camera sees. Normals point inwards.</summary>
+/// <summary>The six planes of a view frustum. Normals point inwards.</summary>
 public readonly struct ViewFrustum
 {
     private readonly Vector4 left, right, bottom, top, near, far;
 
-    /// <param name="m">World to clip space, points as rows.</param>
+    /// <param name="m">World to clip space, for row vectors.</param>
     public ViewFrustum(in Matrix4x4 m)
     {
         var x = new Vector4(m.M11, m.M21, m.M31, m.M41);
@@ -20,7 +20,7 @@ public readonly struct ViewFrustum
         far = w - z;
     }
 
-    /// <summary>Whether any of a box may be in view; a box near a corner may count though it just misses.</summary>
+    /// <summary>A conservative box test: a box just outside a corner may pass.</summary>
     public bool Touches(Vector3 center, Vector3 extents) =>
         Reaches(left, center, extents) && Reaches(right, center, extents) && Reaches(near, center, extents)
         && Reaches(bottom, center, extents) && Reaches(top, center, extents) && Reaches(far, center, extents);

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Engine;
 
-/// <summary>What the bridge's own script files ask of the program.</summary>
+/// <summary>The host functions that the bridge's own Lua files call.</summary>
 internal static class BridgeModule
 {
     public static readonly HostFunction[] Functions =
@@ -24,12 +24,17 @@ internal static class BridgeModule
         new("text", static state => state.Return(state.Read<object?>(1)?.ToString())),
         new("equal", static state => state.Return(Equals(state.Read<object?>(1), state.Read<object?>(2)))),
         new("alive", static state => state.Return(state.Read<object?>(1) is not (null or EngineObject { IsDestroyed: true }))),
-        new("callback", static state => state.Return(state.Read<ScriptFunction?>(2) is { } function ? HostDelegate.Make(HostType.At(state.Read<int>(1)).Type, function) : null)),
+        new("callback", static state =>
+        {
+            var function = state.Read<ScriptFunction?>(2);
+            return state.Return(function == null ? null : HostDelegate.Make(HostType.At(state.Read<int>(1)).Type, function));
+        }),
         new("combine", static state => state.Return(Delegate.Combine(state.Read<Delegate>(1), state.Read<Delegate>(2)))),
         new("remove", static state => state.Return(Delegate.Remove(state.Read<Delegate>(1), state.Read<Delegate>(2)))),
-        new("toInt", static state => state.Return(state.Read<Enum>(1) is { } value ? HostType.ToLong(value) : throw new ArgumentNullException("value"))),
+        new("toInt", static state => state.Return(HostType.ToLong(state.Read<Enum>(1) ?? throw new ArgumentNullException("value")))),
         new("fromInt", static state => state.Return(Enum.ToObject(HostType.At(state.Read<int>(1)).Type, state.Read<long>(2)))),
-        new("walk", static state => state.Return(new Iterator(state.Read<IEnumerable>(1) ?? throw new ArgumentNullException("collection")))),
+        new("walk", static state =>
+            state.Return(new Iterator(state.Read<IEnumerable>(1) ?? throw new ArgumentNullException("collection")))),
         new("advance", static state => state.Read<Iterator>(1).Advance(state)),
         new("long", LongNumbers.Wrap),
         new("calculate", LongNumbers.Calculate),
@@ -58,7 +63,7 @@ internal static class BridgeModule
         }),
     ];
 
-    /// <summary>One walk through a collection: gives keys and values, or positions from 0 and items.</summary>
+    /// <summary>Iterates a collection for Lua: yields keys and values, or zero-based indices and items.</summary>
     private sealed class Iterator(IEnumerable collection)
     {
         private readonly IEnumerator items = collection.GetEnumerator();

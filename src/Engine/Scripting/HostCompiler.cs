@@ -4,8 +4,8 @@ using System.Reflection;
 namespace Engine;
 
 /// <summary>
-/// Turns methods, fields and properties into code that moves values between the script's stack and the program:
-/// as fast as glue written by hand, and made only for what scripts use.
+/// Compiles Lua bindings for methods, fields and properties from expression trees. They are as fast as hand-written glue, and exist only
+/// for the members that scripts use.
 /// </summary>
 internal static class HostCompiler
 {
@@ -18,7 +18,7 @@ internal static class HostCompiler
     private static MethodInfo Find(string name) =>
         typeof(ScriptState).GetMethod(name, BindingFlags.Instance | BindingFlags.NonPublic)!;
 
-    /// <param name="skipped">How many arguments before the method's own are for somebody else.</param>
+    /// <param name="skipped">The number of leading arguments to ignore, such as a generic method's type argument.</param>
     public static ScriptInvoker Method(MethodBase method, int skipped = 0)
     {
         var state = Expression.Parameter(typeof(ScriptState));
@@ -35,7 +35,7 @@ internal static class HostCompiler
             var type = parameter.ParameterType;
             if (type.IsByRef)
             {
-                // Written parameters come back as further results; those that are only written are not passed at all.
+                // Ref and out parameters become extra results, and Lua passes no argument for an out parameter.
                 var variable = Expression.Variable(type.GetElementType()!);
                 variables.Add(variable);
                 if (!parameter.IsOut)
@@ -53,7 +53,8 @@ internal static class HostCompiler
                 var missing = parameter.DefaultValue is { } value and not DBNull
                     ? (Expression)Expression.Convert(Expression.Constant(value), type)
                     : Expression.Default(type);
-                arguments.Add(Expression.Condition(Expression.Call(state, Has, Expression.Constant(index)), Argument(state, type, index), missing));
+                var isGiven = Expression.Call(state, Has, Expression.Constant(index));
+                arguments.Add(Expression.Condition(isGiven, Argument(state, type, index), missing));
                 index++;
             }
             else
@@ -76,7 +77,7 @@ internal static class HostCompiler
         return Finish(state, variables, code, returned);
     }
 
-    /// <summary>How many values a script gets from a method.</summary>
+    /// <summary>The number of values that a method returns to Lua.</summary>
     public static int ResultsOf(MethodBase method) =>
         (method is MethodInfo { ReturnType: var type } && type == typeof(void) ? 0 : 1)
         + method.GetParameters().Count(parameter => parameter.ParameterType.IsByRef && !parameter.IsIn);
@@ -94,7 +95,7 @@ internal static class HostCompiler
         return Finish(state, [], [Expression.Assign(access, Argument(state, access.Type, isStatic ? 1 : 2))], []);
     }
 
-    /// <summary>Adds a callback to a field or property, or takes it off.</summary>
+    /// <summary>Compiles += or -= on a delegate field or property.</summary>
     public static ScriptInvoker Subscription(MemberInfo member, bool isStatic, bool adds)
     {
         var state = Expression.Parameter(typeof(ScriptState));
@@ -108,7 +109,7 @@ internal static class HostCompiler
     private static MemberExpression Member(Expression state, MemberInfo member, bool isStatic) =>
         Expression.MakeMemberAccess(isStatic ? null : Target(state, member.DeclaringType!, 1), member);
 
-    /// <summary>The object itself; for a structure the place where the script's copy lies, so that its fields can be set.</summary>
+    /// <summary>The call's target. A struct is unboxed in place, so that setting a field changes the script's copy.</summary>
     private static Expression Target(Expression state, Type type, int index)
     {
         var target = Expression.Call(state, ReadTarget.MakeGenericMethod(type), Expression.Constant(index));
@@ -120,9 +121,10 @@ internal static class HostCompiler
             ? Expression.Call(AsSpan, Argument(state, typeof(string), index))
             : Expression.Call(state, Read.MakeGenericMethod(type), Expression.Constant(index));
 
-    private static ScriptInvoker Finish(ParameterExpression state, List<ParameterExpression> variables, List<Expression> code, List<Expression> results)
+    private static ScriptInvoker Finish(
+        ParameterExpression state, List<ParameterExpression> variables, List<Expression> code, List<Expression> results)
     {
-        // Results are worked out before the first of them is on the stack: a getter may call scripts itself.
+        // Evaluate all results before pushing any: a getter may re-enter Lua.
         var ready = new List<Expression>();
         foreach (var result in results)
         {

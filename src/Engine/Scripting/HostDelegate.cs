@@ -4,8 +4,8 @@ using System.Reflection;
 namespace Engine;
 
 /// <summary>
-/// Makes program callbacks from script functions. The callback is bound straight to the function's own typed call,
-/// so the same function made into the same type twice gives equal callbacks, and one can take the other off.
+/// Converts Lua functions to delegates. A delegate binds directly to the function's typed call, so converting the same function twice gives
+/// equal delegates, and unsubscribing works.
 /// </summary>
 internal static class HostDelegate
 {

@@ -2,13 +2,10 @@ using System.Reflection;
 
 namespace Engine;
 
-/// <summary>Takes its arguments from the script's stack, leaves true and its results there, and gives their number.</summary>
+/// <summary>Reads its arguments from the Lua stack, pushes true and its results, and returns the number of values pushed.</summary>
 internal delegate int ScriptInvoker(ScriptState state);
 
-/// <summary>
-/// A function of the program as scripts call it: one method, or several overloads told apart by the arguments.
-/// They are shared by all states and compiled when first called.
-/// </summary>
+/// <summary>A C# method, or a group of overloads, that Lua can call. Shared by all states, and compiled on the first call.</summary>
 internal sealed class HostFunction
 {
     private static readonly Lock Gate = new();
@@ -35,12 +32,12 @@ internal sealed class HostFunction
     public string Name { get; }
     public ScriptInvoker Invoke { get; private set; }
 
-    /// <summary>The first value on the stack is the object that the method belongs to.</summary>
+    /// <summary>Whether the first argument is the instance.</summary>
     public bool HasTarget { get; }
 
     public static HostFunction At(int id) => all[id];
 
-    /// <summary>A function whose code is made by its first call.</summary>
+    /// <summary>A function that compiles itself on its first call.</summary>
     public static HostFunction Lazy(string name, Func<ScriptInvoker> compile, bool hasTarget)
     {
         HostFunction? function = null;
@@ -61,7 +58,7 @@ internal sealed class HostFunction
         return function;
     }
 
-    /// <summary>The overload whose parameters suit the arguments best; among equals the one declared first.</summary>
+    /// <summary>Overload resolution: the highest score wins, and ties go to the overload declared first.</summary>
     private HostOverload Choose(ScriptState state)
     {
         HostOverload? best = null;
@@ -74,6 +71,9 @@ internal sealed class HostFunction
             bestScore = score;
             best = overload;
         }
-        return best ?? throw new MissingMethodException($"no form takes ({string.Join(", ", Enumerable.Range(1, state.Top).Skip(HasTarget ? 1 : 0).Select(state.Describe))})");
+        if (best != null)
+            return best;
+        var given = Enumerable.Range(1, state.Top).Skip(HasTarget ? 1 : 0).Select(state.Describe);
+        throw new MissingMethodException($"no form takes ({string.Join(", ", given)})");
     }
 }

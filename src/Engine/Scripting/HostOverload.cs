@@ -3,8 +3,7 @@ using System.Reflection;
 namespace Engine;
 
 /// <summary>
-/// One method among several of the same name, or one with optional or open-ended parameters. A generic method takes the class
-/// for its type parameter as a first argument: object:Get(Camera).
+/// A candidate in overload resolution. A generic method takes its type argument as the first argument: object:Get(Camera).
 /// </summary>
 internal sealed class HostOverload
 {
@@ -31,7 +30,8 @@ internal sealed class HostOverload
             parameters = parameters[..^1];
         }
         required = parameters.Count(parameter => !parameter.IsOptional);
-        this.parameters = [.. parameters.Select(parameter => new HostParameter(parameter.ParameterType is { IsByRef: true } type ? type.GetElementType()! : parameter.ParameterType))];
+        var types = parameters.Select(parameter => parameter.ParameterType);
+        this.parameters = [.. types.Select(type => new HostParameter(type.IsByRef ? type.GetElementType()! : type))];
     }
 
     public static bool IsParams(ParameterInfo parameter) =>
@@ -41,7 +41,7 @@ internal sealed class HostOverload
     public static bool IsFlexible(MethodBase method) =>
         method.GetParameters().Any(parameter => parameter.IsOptional || IsParams(parameter));
 
-    /// <summary>How well the arguments on the stack suit: 0 is not at all. Every argument counts for up to 10.</summary>
+    /// <summary>Scores the arguments on the stack, up to 10 each; 0 if the overload does not apply.</summary>
     public int Score(ScriptState state)
     {
         var from = isGeneric ? first + 1 : first;
@@ -54,7 +54,7 @@ internal sealed class HostOverload
         for (var i = 0; i < given; i++)
         {
             var inRest = i >= parameters.Length;
-            // An array may stand for the open end.
+            // A single array may be passed for the params array.
             if (inRest && given == parameters.Length + 1 && state.Score(restList!, from + i) > 5)
                 return sum + 5;
             var score = state.Score(inRest ? rest! : parameters[i], from + i);
@@ -62,7 +62,7 @@ internal sealed class HostOverload
                 return 0;
             sum += inRest ? score - 10 : score;
         }
-        // Each left-out argument makes it a worse choice than the form without it.
+        // Prefer the overload that leaves fewer optional parameters out.
         return sum - (given < parameters.Length ? parameters.Length - given : 0);
     }
 

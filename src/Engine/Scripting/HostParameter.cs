@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>What overload choice and conversion need to know of a parameter's type, worked out once.</summary>
+/// <summary>Cached facts about a parameter type, for overload resolution and conversion.</summary>
 internal sealed class HostParameter
 {
     public HostParameter(Type type)
@@ -23,18 +23,18 @@ internal sealed class HostParameter
     public bool CanBeNull { get; }
     public bool TakesAnything { get; }
 
-    /// <summary>A table may stand for a dictionary.</summary>
+    /// <summary>Whether a Lua table converts to it as a dictionary.</summary>
     public bool IsMap { get; }
 
-    /// <summary>The items, where a table may stand for a list.</summary>
+    /// <summary>The item type, if a Lua table converts to it as a list.</summary>
     public HostParameter? Item { get; }
 
-    /// <summary>What the items are of an array, or of a type that a list can stand for.</summary>
+    /// <summary>The element type of an array, or of a type to which a List is assignable.</summary>
     public static Type? ItemType(Type type) =>
         type.IsArray ? type.GetElementType()
-        : type.IsGenericType && type.GetGenericArguments() is [var item] && type.IsAssignableFrom(typeof(List<>).MakeGenericType(item)) ? item
+        : type.GenericTypeArguments is [var item] && type.IsAssignableFrom(typeof(List<>).MakeGenericType(item)) ? item
         : null;
 
     public static bool IsMapType(Type type) =>
-        type.IsGenericType && type.GetGenericArguments() is [var key, var value] && type.IsAssignableFrom(typeof(Dictionary<,>).MakeGenericType(key, value));
+        type.GenericTypeArguments is [var key, var value] && type.IsAssignableFrom(typeof(Dictionary<,>).MakeGenericType(key, value));
 }

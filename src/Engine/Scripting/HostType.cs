@@ -2,10 +2,10 @@ using System.Reflection;
 
 namespace Engine;
 
-/// <summary>A member as scripts use it: a function, or a value with ways to read and write it.</summary>
+/// <summary>A member's bindings: a function, or a getter and a setter.</summary>
 internal sealed record HostMember(HostFunction? Function, HostFunction? Get, HostFunction? Set, int Results);
 
-/// <summary>A program type as scripts see it: its public members by name, each looked up when a script first uses it.</summary>
+/// <summary>A C# type as Lua sees it. Its public members are bound by name on first use.</summary>
 internal sealed class HostType
 {
     private const BindingFlags Public = BindingFlags.Public | BindingFlags.FlattenHierarchy;
@@ -49,7 +49,7 @@ internal sealed class HostType
     public static long ToLong(Enum value) =>
         Enum.GetUnderlyingType(value.GetType()) == typeof(ulong) ? (long)Convert.ToUInt64(value) : Convert.ToInt64(value);
 
-    /// <summary>Also shows the extension members of a static class. To be told before scripts use what it extends.</summary>
+    /// <summary>Exposes a static class's extension properties. Call it before scripts use the extended type.</summary>
     public static void AddExtensions(Type holder)
     {
         lock (Gate)
@@ -68,7 +68,7 @@ internal sealed class HostType
 
     private HostMember? Make(string name, bool isStatic)
     {
-        // The runtime names an array's item access differently.
+        // The runtime names an array's indexer methods "Get" and "Set".
         if (Type.IsArray && name is ("get_Item" or "set_Item"))
             name = name == "get_Item" ? "Get" : "Set";
         if (isStatic && name == "New")
@@ -78,18 +78,19 @@ internal sealed class HostType
         var methods = found.OfType<MethodInfo>().ToArray();
         if (methods.Length > 0)
             return Function(name, [.. methods.Where(method => !methods.Any(other => Hides(other, method)))]);
-        // The most derived of several that share a name.
-        var member = found.Where(candidate => candidate is FieldInfo || candidate is PropertyInfo { PropertyType: { IsByRefLike: false, IsByRef: false } } property && property.GetIndexParameters().Length == 0)
+        // Of several members with this name, take the most derived.
+        var member = found.Where(candidate => candidate is FieldInfo || candidate is PropertyInfo property && CanCross(property))
             .MaxBy(candidate => Depth(candidate.DeclaringType!));
         return member switch
         {
             FieldInfo field => Value(name, field, isStatic, true, !field.IsInitOnly && !field.IsLiteral),
-            PropertyInfo property => Value(name, property, isStatic, property.GetMethod is { IsPublic: true }, property.SetMethod is { IsPublic: true }),
+            PropertyInfo property =>
+                Value(name, property, isStatic, property.GetMethod is { IsPublic: true }, property.SetMethod is { IsPublic: true }),
             _ => Subscription(name, isStatic) ?? (isStatic ? null : Extension(name)),
         };
     }
 
-    /// <summary>A structure can always be made empty, also without a constructor that says so.</summary>
+    /// <summary>Includes a struct's implicit default constructor.</summary>
     private MethodBase[] Constructors() =>
         Type.IsValueType && Type.GetConstructor([]) == null
             ? [.. Type.GetConstructors(), typeof(Activator).GetMethod(nameof(Activator.CreateInstance), 1, [])!.MakeGenericMethod(Type)]
@@ -98,7 +99,9 @@ internal sealed class HostType
     private HostMember? Function(string name, MethodBase[] methods)
     {
         methods = [.. methods.Select(CloseOverValues).Where(CanCross)];
-        return methods.Length == 0 ? null : new HostMember(HostFunction.Of($"{Name}.{name}", methods), null, null, methods.Max(HostCompiler.ResultsOf));
+        if (methods.Length == 0)
+            return null;
+        return new HostMember(HostFunction.Of($"{Name}.{name}", methods), null, null, methods.Max(HostCompiler.ResultsOf));
     }
 
     private HostMember Value(string name, MemberInfo member, bool isStatic, bool canRead, bool canWrite)
@@ -108,7 +111,7 @@ internal sealed class HostType
         return new HostMember(null, get, set, 1);
     }
 
-    /// <summary>"add_Name" and "remove_Name" serve callbacks that are fields or properties as well as events.</summary>
+    /// <summary>"add_Name" and "remove_Name" work on delegate fields and properties as they do on events.</summary>
     private HostMember? Subscription(string name, bool isStatic)
     {
         var adds = name.StartsWith("add_", StringComparison.Ordinal);
@@ -118,8 +121,10 @@ internal sealed class HostType
         var flags = Public | (isStatic ? BindingFlags.Static : BindingFlags.Instance);
         var member = (MemberInfo?)Type.GetField(callback, flags) ?? Type.GetProperty(callback, flags);
         var type = member switch { FieldInfo field => field.FieldType, PropertyInfo property => property.PropertyType, _ => null };
-        return type?.IsSubclassOf(typeof(Delegate)) != true ? null
-            : new HostMember(HostFunction.Lazy($"{Name}.{name}", () => HostCompiler.Subscription(member!, isStatic, adds), !isStatic), null, null, 0);
+        if (type?.IsSubclassOf(typeof(Delegate)) != true)
+            return null;
+        var function = HostFunction.Lazy($"{Name}.{name}", () => HostCompiler.Subscription(member!, isStatic, adds), !isStatic);
+        return new HostMember(function, null, null, 0);
     }
 
     /// <summary>The compiler writes an extension property as a static method that takes the object first.</summary>
@@ -129,14 +134,15 @@ internal sealed class HostType
         {
             foreach (var holder in Extensions)
             {
-                if (holder.GetMethod("get_" + name, Public | BindingFlags.Static) is { } get && get.GetParameters() is [var target] && target.ParameterType.IsAssignableFrom(Type))
+                var get = holder.GetMethod("get_" + name, Public | BindingFlags.Static);
+                if (get?.GetParameters() is [var target] && target.ParameterType.IsAssignableFrom(Type))
                     return new HostMember(null, HostFunction.Lazy($"{Name}.{name}", () => HostCompiler.Method(get), true), null, 1);
             }
         }
         return null;
     }
 
-    /// <summary>A type parameter that stands for an argument needs no naming by scripts: it takes any value.</summary>
+    /// <summary>Closes a generic method over object when its type parameter would be inferred from an argument.</summary>
     private static MethodBase CloseOverValues(MethodBase method) =>
         method is MethodInfo { IsGenericMethodDefinition: true } generic
         && generic.GetGenericArguments() is [var type] && type.GetGenericParameterConstraints().Length == 0
@@ -144,15 +150,20 @@ internal sealed class HostType
             ? generic.MakeGenericMethod(typeof(object))
             : method;
 
-    /// <summary>Pointers, references and spans have no place among script values, but a text may be read as one.</summary>
+    /// <summary>Pointers, ref returns and spans cannot be marshalled, except that a string converts to a span of char.</summary>
     private static bool CanCross(MethodBase method) =>
         method is not MethodInfo { ReturnType: { IsByRefLike: true } or { IsPointer: true } or { IsByRef: true } }
         && !(method.IsGenericMethodDefinition && method.GetGenericArguments().Length > 1)
-        && method.GetParameters().All(parameter => parameter.ParameterType == typeof(ReadOnlySpan<char>) || parameter.ParameterType is { IsByRefLike: false, IsPointer: false });
+        && ParameterTypes(method).All(type => type == typeof(ReadOnlySpan<char>) || type is { IsByRefLike: false, IsPointer: false });
+
+    private static bool CanCross(PropertyInfo property) =>
+        property.PropertyType is { IsByRefLike: false, IsByRef: false } && property.GetIndexParameters().Length == 0;
+
+    private static IEnumerable<Type> ParameterTypes(MethodBase method) => method.GetParameters().Select(p => p.ParameterType);
 
     private static bool Hides(MethodInfo other, MethodInfo method) =>
         other != method && other.DeclaringType!.IsSubclassOf(method.DeclaringType!)
-        && other.GetParameters().Select(parameter => parameter.ParameterType).SequenceEqual(method.GetParameters().Select(parameter => parameter.ParameterType));
+        && ParameterTypes(other).SequenceEqual(ParameterTypes(method));
 
     private static int Depth(Type type) => type.BaseType == null ? 0 : Depth(type.BaseType) + 1;
 

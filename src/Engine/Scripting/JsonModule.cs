@@ -5,9 +5,8 @@ using System.Text.Json;
 namespace Engine;
 
 /// <summary>
-/// The scripts' "cjson" module: tables to and from JSON text. Whole numbers keep all their digits, also beyond what a
-/// script's own number can hold; null is a value of its own, and an empty table is an object unless it is marked as an array or scripts say
-/// otherwise.
+/// The Lua module "cjson". Integers keep all their digits, even beyond 2^53; null is a sentinel value; and an empty table encodes as an
+/// object unless it is marked as an array or the module is configured otherwise.
 /// </summary>
 internal static unsafe class JsonModule
 {
@@ -25,7 +24,7 @@ internal static unsafe class JsonModule
         }),
         new("decode", static state =>
         {
-            // The text stays on the stack, so it can be read where it lies.
+            // The string stays on the stack, so it is parsed in place.
             var reader = new Utf8JsonReader(state.ReadBytes(1), new JsonReaderOptions { MaxDepth = MaxDepth });
             state.PushSuccess();
             reader.Read();
@@ -152,7 +151,7 @@ internal static unsafe class JsonModule
         text.Write(length >= 0 ? "]"u8 : "}"u8);
     }
 
-    /// <summary>A number as a key becomes text; asking the engine for its text would disturb the walk.</summary>
+    /// <summary>Formats a numeric key itself: lua_tolstring would convert it in place and break lua_next.</summary>
     private static void WriteKey(ScriptState state, int index, ArrayBufferWriter<byte> text)
     {
         switch (Lua.Type(state.Stack, index))
@@ -168,7 +167,7 @@ internal static unsafe class JsonModule
         text.Write(":"u8);
     }
 
-    /// <summary>-1 for an object. Holes become null, but a few items spread far apart are a mistake.</summary>
+    /// <summary>−1 for an object. Holes encode as null, but an excessively sparse array is an error.</summary>
     private static int ArrayLength(ScriptState state, int index)
     {
         var lua = state.Stack;

@@ -2,10 +2,10 @@ using System.Globalization;
 
 namespace Engine;
 
-/// <summary>Arithmetic on whole numbers that a script's own numbers can't hold exactly. Small results become plain numbers again.</summary>
+/// <summary>Arithmetic on 64-bit integers beyond 2^53. Results that fit become plain Lua numbers again.</summary>
 internal static class LongNumbers
 {
-    /// <summary>A long number of any size from a number or a decimal text.</summary>
+    /// <summary>Boxes a number or a decimal string as a 64-bit integer.</summary>
     public static int Wrap(ScriptState state)
     {
         var text = state.Read<object>(1) as string;
@@ -32,7 +32,7 @@ internal static class LongNumbers
             "-" => a - b,
             "*" => a * b,
             "/" => a / b,
-            // Like the scripts' own numbers, the rest takes the sign of the divisor.
+            // As in Lua, the remainder takes the sign of the divisor.
             _ => ((a % b) + b) % b,
         };
         if (result >= long.MinValue && result <= long.MaxValue)

@@ -7,6 +7,6 @@ internal static class LpegLibrary
     private static readonly string[] FileNames =
         ["liblua5.1-lpeg.so.2", "lua/5.1/lpeg.so", "/usr/lib/lua/5.1/lpeg.so", "/usr/lib64/lua/5.1/lpeg.so", "lpeg.dll"];
 
-    /// <summary>The C function that opens the module; zero if there is none.</summary>
+    /// <summary>The module's luaopen function; zero if it is not installed.</summary>
     public static nint Open { get; } = LuaLibrary.FindModule(FileNames, "luaopen_lpeg");
 }

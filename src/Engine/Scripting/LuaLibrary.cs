@@ -13,7 +13,7 @@ public static class LuaLibrary
     private static readonly string[] FileNames =
         ["libluajit-5.1.so.2", "libluajit-5.1.so", "libluajit-5.1.2.dylib", "lua51.dll", "liblua5.1.so.0", "liblua-5.1.so"];
 
-    /// <summary>The loader's own search, then where package managers and "make install" put what it doesn't find.</summary>
+    /// <summary>The dynamic loader's search path, then the install folders that it does not cover.</summary>
     private static readonly string[] Folders = ["", "/usr/local/lib", "/opt/homebrew/lib", "/opt/local/lib"];
 
     /// <summary>Zero if there is none.</summary>
@@ -31,8 +31,8 @@ public static class LuaLibrary
     }
 
     /// <summary>
-    /// On Linux a module looks for the Lua interface among the process's global symbols, and .NET loads libraries privately.
-    /// A symbol that is missing would end the process at the module's first call.
+    /// On Linux a module resolves the Lua API from the global symbols, but .NET loads libraries with RTLD_LOCAL. An unresolved symbol would
+    /// abort the process at the module's first call.
     /// </summary>
     private static bool ShareSymbols()
     {

@@ -1,7 +1,5 @@
 namespace Engine;
 
-/// <summary>
-/// Hides a public method of a registered class from scripts. They arrive over the network, so files and the frame loop are not theirs.
-/// </summary>
+/// <summary>Hides a public method from Lua. Scripts arrive in patches, so they get no access to files or the game loop.</summary>
 [AttributeUsage(AttributeTargets.Method)]
 public sealed class NotForScriptsAttribute : Attribute;

@@ -2,13 +2,13 @@ using System.Diagnostics;
 
 namespace Engine;
 
-/// <summary>How fast calls cross between scripts and the program.</summary>
+/// <summary>Measures the call rate across the Lua boundary, in both directions.</summary>
 public static class ScriptBenchmark
 {
     private const int Calls = 2_000_000;
 
-    /// <param name="LuaToHost">Calls per second of a program method by a script.</param>
-    /// <param name="HostToLua">Calls per second of a script function by the program.</param>
+    /// <param name="LuaToHost">Calls per second from Lua to a C# method.</param>
+    /// <param name="HostToLua">Calls per second from C# to a Lua function.</param>
     public readonly record struct Result(double LuaToHost, double HostToLua);
 
     public sealed class Counter
@@ -29,7 +29,7 @@ public static class ScriptBenchmark
         var callProgram = state.FindFunction("CallProgram")!;
         var beCalled = state.FindFunction("BeCalled")!;
 
-        // Once to warm up, so that the fast code is there.
+        // The best of three rounds, because the first one includes JIT compilation.
         var best = default(Result);
         for (var round = 0; round < 3; round++)
         {
@@ -39,7 +39,8 @@ public static class ScriptBenchmark
             start = Stopwatch.GetTimestamp();
             for (var i = 0; i < Calls; i++)
                 beCalled.Call(counter, i);
-            best = new Result(Math.Max(best.LuaToHost, into), Math.Max(best.HostToLua, Calls / Stopwatch.GetElapsedTime(start).TotalSeconds));
+            var back = Calls / Stopwatch.GetElapsedTime(start).TotalSeconds;
+            best = new Result(Math.Max(best.LuaToHost, into), Math.Max(best.HostToLua, back));
         }
         return best;
     }

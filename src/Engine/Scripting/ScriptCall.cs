@@ -1,8 +1,7 @@
 namespace Engine;
 
 /// <summary>
-/// One protected call into the scripts: the function is on the stack, then come the arguments, then the call itself.
-/// Disposing puts the stack back, whatever happened.
+/// One protected call into Lua: construct it, push the arguments, run it. Disposing restores the stack, even after an error.
 /// </summary>
 internal readonly ref struct ScriptCall
 {
@@ -15,7 +14,7 @@ internal readonly ref struct ScriptCall
             return;
         state = function.State;
         bottom = state.Begin(function.Id);
-        // Otherwise its finalizer could give the function back just before it is on the stack.
+        // Otherwise its finalizer could release the reference before the function is on the stack.
         GC.KeepAlive(function);
     }
 

@@ -1,9 +1,6 @@
 namespace Engine;
 
-/// <summary>
-/// A script error: the script's own text with file and line, and where it came from. The inner exception is the C# one that caused it, if
-/// any.
-/// </summary>
+/// <summary>A Lua error, with its file, line and traceback. The inner exception is the C# one that caused it, if any.</summary>
 public class ScriptException(string message, string traceback = "", Exception? inner = null) : Exception(message, inner)
 {
     public string Traceback { get; } = traceback;
@@ -11,9 +8,10 @@ public class ScriptException(string message, string traceback = "", Exception? i
     public override string ToString() => Traceback.Length == 0 ? base.ToString() : $"{base.ToString()}\n{Traceback}";
 }
 
-/// <summary>A value from a script that is not what the program asked for.</summary>
-internal sealed class ScriptArgumentException(int index, string expected, string actual) : ScriptException($"expected {expected}, got {actual}")
+/// <summary>A Lua value of the wrong type.</summary>
+internal sealed class ScriptArgumentException(int index, string expected, string actual)
+    : ScriptException($"expected {expected}, got {actual}")
 {
-    /// <summary>The place on the script's stack; a method's own object is number 1.</summary>
+    /// <summary>The stack index; a method's instance is 1.</summary>
     public int Index { get; } = index;
 }

@@ -1,8 +1,8 @@
 namespace Engine;
 
 /// <summary>
-/// A script function. A call is protected: a script error comes out as one <see cref="ScriptException"/>.
-/// The typed forms allocate nothing. A function that is gone does nothing and returns nothing.
+/// A reference to a Lua function. Calls are protected, and a Lua error becomes a <see cref="ScriptException"/>. The typed overloads do not
+/// allocate. Calling a released function does nothing.
 /// </summary>
 public sealed class ScriptFunction : ScriptReference
 {
@@ -48,7 +48,7 @@ public sealed class ScriptFunction : ScriptReference
         call.Run();
     }
 
-    /// <summary>The function's first result, as the type that is asked for.</summary>
+    /// <summary>Returns the function's first result, converted to the given type.</summary>
     public TResult? CallFor<TResult>()
     {
         using var call = new ScriptCall(this);
@@ -89,7 +89,7 @@ public sealed class ScriptFunction : ScriptReference
         return call.Run<TResult>();
     }
 
-    /// <summary>Any number of arguments, and everything that the function returns. This form allocates.</summary>
+    /// <summary>Takes any number of arguments and returns all results. This overload allocates.</summary>
     public object?[] CallForAll(params ReadOnlySpan<object?> arguments)
     {
         using var call = new ScriptCall(this);

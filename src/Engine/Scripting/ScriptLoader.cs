@@ -1,12 +1,12 @@
 namespace Engine;
 
-/// <summary>Finds a script's file by name through search patterns, and reads it through the host, which may have to decrypt it.</summary>
+/// <summary>Resolves a module name through search patterns, and reads the file through a delegate that may decrypt it.</summary>
 public sealed class ScriptLoader
 {
-    /// <summary>Tried in order; "?" stands for the name. A new state puts the script library's own patterns in front.</summary>
+    /// <summary>Tried in order; "?" stands for the name. A new state prepends Lua's own package.path.</summary>
     public List<string> Patterns { get; } = [];
 
-    /// <summary>Gives the source text in a file, or null when there is no such file.</summary>
+    /// <summary>Returns a file's source, or null if there is no such file.</summary>
     public Func<string, byte[]?> Read { get; set; } = static path => File.Exists(path) ? File.ReadAllBytes(path) : null;
 
     /// <summary>A rooted name is used as it is; any other goes through the patterns.</summary>

@@ -1,8 +1,8 @@
 namespace Engine;
 
 /// <summary>
-/// Carries the host's frames to the scripts: their frame events (the script table "Loop") and their routines ("Routine").
-/// The host calls each step at its place in the frame; errors of single listeners and routines go to the log.
+/// Drives Lua's frame events (the table "Loop") and coroutines ("Routine"). The host calls each method in its phase of the frame; an error
+/// in one listener or coroutine is logged and does not stop the others.
 /// </summary>
 public sealed class ScriptLoop
 {
@@ -19,14 +19,14 @@ public sealed class ScriptLoop
     }
 
     /// <param name="delta">The frame's length in seconds.</param>
-    /// <param name="unscaledDelta">The same in real time.</param>
+    /// <param name="unscaledDelta">The frame's length without the time scale.</param>
     public void FrameUpdate(float delta, float unscaledDelta) => frame.Call(delta, unscaledDelta);
 
     public void PhysicsStep(float delta) => physicsStep.Call(delta);
 
     public void AfterUpdate() => afterUpdate.Call();
 
-    /// <summary>Goes on with the routines whose wait is over at this time, in seconds.</summary>
+    /// <summary>Resumes the coroutines that are due at this game time.</summary>
     public void Routines(double time) => routines.Call(time);
 
     public void EndOfFrame() => endOfFrame.Call();

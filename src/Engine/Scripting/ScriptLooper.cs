@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Engine;
 
-/// <summary>Carries the engine's frames to a script state's frame events and routines, each at its place in the frame.</summary>
+/// <summary>The component that calls a state's <see cref="ScriptLoop"/> from the engine's frame.</summary>
 public sealed class ScriptLooper : Component
 {
     private Routine? frames, ends;
@@ -11,7 +11,7 @@ public sealed class ScriptLooper : Component
 
     protected internal override void WhenEnabled()
     {
-        // Being switched off ends them only if the whole object was.
+        // Disabling only the component leaves its routines running.
         frames?.Stop();
         ends?.Stop();
         frames = StartRoutine(Frames());

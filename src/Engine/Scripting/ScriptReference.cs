@@ -1,8 +1,8 @@
 namespace Engine;
 
 /// <summary>
-/// A script's function or table in the program's hands. The same script value gives the same reference for as long as somebody
-/// holds it, so that a callback can be taken off again. It reads as gone after its state was closed, and then does nothing.
+/// A counted reference to a Lua function or table. The same Lua value yields the same instance while it is held, so that callbacks can be
+/// unsubscribed. After its state is closed, it does nothing.
 /// </summary>
 public abstract class ScriptReference : IDisposable
 {
@@ -17,12 +17,12 @@ public abstract class ScriptReference : IDisposable
 
     public ScriptState State { get; }
 
-    /// <summary>The key under which the registry keeps the value; 0 once it is gone.</summary>
+    /// <summary>The value's registry key; 0 once it is released.</summary>
     internal int Id => State.IsClosed ? 0 : id;
 
     internal void Hold() => holders++;
 
-    /// <summary>Gives back one handing-over; the last one lets the script's collector have the value.</summary>
+    /// <summary>Decrements the count. The last release lets Lua collect the value.</summary>
     public void Dispose()
     {
         if (id == 0 || --holders > 0)
@@ -32,7 +32,7 @@ public abstract class ScriptReference : IDisposable
         GC.SuppressFinalize(this);
     }
 
-    // Finalizers run on a thread of their own, so the state takes the value back later.
+    // Finalizers run on another thread, so the release is queued for the state's own.
     ~ScriptReference()
     {
         if (id != 0)
@@ -42,6 +42,6 @@ public abstract class ScriptReference : IDisposable
 
 public static class ScriptReferenceExtensions
 {
-    /// <summary>False for none, for a released reference, and once the script state is closed.</summary>
+    /// <summary>False for null, for a released reference, and once the state is closed.</summary>
     public static bool IsAlive(this ScriptReference? reference) => reference is { Id: not 0 };
 }

@@ -5,18 +5,18 @@ using System.Text;
 
 namespace Engine;
 
-// Calls in both directions. No error ever unwinds through the other side's frames: a C# function returns true and its
-// results, or false and a message, which the script's wrapper raises; a script error is caught by a protected call.
+// Calls in both directions. No error unwinds through the other side's frames: a C# function returns true and its results, or false and a
+// message that its Lua wrapper raises; a Lua error is caught by lua_pcall.
 public sealed unsafe partial class ScriptState
 {
-    /// <summary>Far more than any honest call chain, and far less than what the thread's stack holds.</summary>
+    /// <summary>Far deeper than any real call chain, and well within the thread's stack.</summary>
     private const int MaxDepth = 200;
 
     private Exception? hostError;
 
     internal int Top => Lua.GetTop(lua);
 
-    /// <summary>Puts the error handler and a function on the stack; gives the handler's place, where the results will follow.</summary>
+    /// <summary>Pushes the error handler and a function. Returns the handler's index; the results will follow it.</summary>
     internal int Begin(int function)
     {
         if (!abandoned.IsEmpty)
@@ -32,7 +32,7 @@ public sealed unsafe partial class ScriptState
         return bottom;
     }
 
-    /// <summary>Makes room for more arguments than the usual few.</summary>
+    /// <summary>Grows the stack for a long argument list.</summary>
     internal void Reserve(int arguments) => Lua.CheckStack(lua, arguments + 32);
 
     internal void Invoke(int bottom, int results)
@@ -58,7 +58,7 @@ public sealed unsafe partial class ScriptState
         return new ScriptException(message, split < 0 ? "" : text[(split + 1)..], cause);
     }
 
-    /// <summary>Puts a compiled chunk on the stack. Only source text is taken: the engine does not check compiled code.</summary>
+    /// <summary>Compiles a chunk and pushes it. Bytecode is refused, because Lua does not verify it.</summary>
     internal void Load(ReadOnlySpan<byte> source, string name)
     {
         if (source.StartsWith("\u001B"u8))
@@ -95,7 +95,7 @@ public sealed unsafe partial class ScriptState
 
     private double KeyOf(int function) => ((long)number << 32) | (uint)function;
 
-    /// <summary>Every call from a script into the program comes through here.</summary>
+    /// <summary>The entry point of every call from Lua into C#.</summary>
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     private static int Enter(nint lua)
     {
@@ -122,7 +122,8 @@ public sealed unsafe partial class ScriptState
     {
         var message = error switch
         {
-            ScriptArgumentException { Index: 1 } when function.HasTarget => $"{function.Name}: {error.Message} for its object (call it with ':')",
+            ScriptArgumentException { Index: 1 } when function.HasTarget =>
+                $"{function.Name}: {error.Message} for its object (call it with ':')",
             ScriptArgumentException bad => $"{function.Name}: {error.Message} for argument {bad.Index - (function.HasTarget ? 1 : 0)}",
             ScriptException => error.Message,
             _ => $"{function.Name}: {error.GetType().Name}: {error.Message}",
@@ -134,7 +135,7 @@ public sealed unsafe partial class ScriptState
         return 2;
     }
 
-    /// <summary>What a C# function puts before its results.</summary>
+    /// <summary>The status that a C# function pushes before its results.</summary>
     internal void PushSuccess() => Lua.PushBoolean(lua, 1);
 
     internal int Return<T>(T value)
@@ -152,7 +153,7 @@ public sealed unsafe partial class ScriptState
     {
         if (IsClosed)
             return;
-        // The script value may have a newer reference by now.
+        // The Lua value may have been given a newer reference meanwhile.
         Lua.CheckStack(lua, 4);
         Lua.RawGetItem(lua, Lua.Registry, references);
         Lua.RawGetItem(lua, Lua.Registry, id);
@@ -186,7 +187,7 @@ public sealed unsafe partial class ScriptState
             Release(id);
     }
 
-    /// <summary>The one reference to the function or table at a place on the stack.</summary>
+    /// <summary>The unique reference to the function or table at a stack index.</summary>
     private ScriptReference ReadReference(int index)
     {
         Lua.RawGetItem(lua, Lua.Registry, references);

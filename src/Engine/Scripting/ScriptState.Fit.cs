@@ -1,11 +1,11 @@
 namespace Engine;
 
-// How overloads are told apart.
+// Scoring of arguments for overload resolution.
 public sealed unsafe partial class ScriptState
 {
     private const int Exact = 10, Anything = 2;
 
-    /// <summary>How well a value suits a parameter: from 10 for its very type down to 1, and 0 for not at all.</summary>
+    /// <summary>Scores a value against a parameter: 10 for an exact match, down to 1, and 0 if it does not convert.</summary>
     internal int Score(HostParameter parameter, int index)
     {
         if (parameter.TakesAnything)
@@ -31,7 +31,8 @@ public sealed unsafe partial class ScriptState
                     return 0;
                 return box->Kind switch
                 {
-                    BoxKind.Long => parameter.Code is TypeCode.Int64 or TypeCode.UInt64 ? Exact : parameter.Code == TypeCode.Double ? Anything : 0,
+                    BoxKind.Long when parameter.Code is TypeCode.Int64 or TypeCode.UInt64 => Exact,
+                    BoxKind.Long => parameter.Code == TypeCode.Double ? Anything : 0,
                     BoxKind.Enum => ScoreObject(type, HostType.At(box->Type).Type),
                     _ => ReadAny(index) is { } value ? ScoreObject(type, value.GetType()) : 0,
                 };

@@ -5,14 +5,14 @@ using System.Text;
 
 namespace Engine;
 
-// Program values on their way into the scripts.
+// Marshalling from C# to Lua.
 public sealed unsafe partial class ScriptState
 {
-    /// <summary>Whole numbers up to here are exact as script numbers; beyond it they cross as a wrapped value.</summary>
+    /// <summary>Integers up to here are exact as Lua numbers; larger ones are boxed.</summary>
     private const long ExactLimit = 1L << 53;
 
     /// <summary>
-    /// What a script holds of an object, an enumeration value or a long number. The mark tells it from other libraries' data.
+    /// The userdata of an object, an enum value or a 64-bit integer. The kind's magic number tells it from other libraries' userdata.
     /// </summary>
     [StructLayout(LayoutKind.Sequential)]
     private struct Box(BoxKind kind, int type, long value)
@@ -29,7 +29,7 @@ public sealed unsafe partial class ScriptState
     private struct Held
     {
         public object? Value;
-        /// <summary>How many script values stand for it: a collected one may linger until its finalizer has run.</summary>
+        /// <summary>The number of userdata for this object: an unreachable one lingers until its finalizer has run.</summary>
         public int Count;
     }
 
@@ -37,7 +37,7 @@ public sealed unsafe partial class ScriptState
     private readonly Stack<int> freeSlots = [];
     private readonly Dictionary<object, int> slots = new(ReferenceEqualityComparer.Instance);
 
-    /// <summary>Value types are told apart at compile time, so the common ones cross without boxing.</summary>
+    /// <summary>The JIT resolves these type tests per instantiation, so common value types cross without boxing.</summary>
     internal void Push<T>(T value)
     {
         if (typeof(T) == typeof(int))
@@ -143,8 +143,8 @@ public sealed unsafe partial class ScriptState
     }
 
     /// <summary>
-    /// The same object is the same script value for as long as a script keeps it; a destroyed one arrives as nil.
-    /// Boxed structures are copies and have no identity.
+    /// An object keeps its Lua identity while a script holds it, and a destroyed one arrives as nil. Boxed structs are copies and have no
+    /// identity.
     /// </summary>
     private void PushObject(object value)
     {
@@ -171,7 +171,7 @@ public sealed unsafe partial class ScriptState
             if (!isStruct)
                 slots.Add(value, slot);
         }
-        // Counted before the script engine allocates: that may run the finalizer of this object's former script value.
+        // Counted before Lua allocates, which may run the finalizer of this object's previous userdata.
         CollectionsMarshal.AsSpan(held)[slot].Count++;
         PushBox(new Box(BoxKind.Object, slot, 0), VisibleType(value.GetType()));
         Lua.PushValue(lua, -1);
@@ -190,7 +190,7 @@ public sealed unsafe partial class ScriptState
         return held.Count - 1;
     }
 
-    /// <summary>The finalizer of every object's script value.</summary>
+    /// <summary>The __gc metamethod of every object's userdata.</summary>
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     private static int Collected(nint lua)
     {
@@ -227,7 +227,7 @@ public sealed unsafe partial class ScriptState
         Lua.Pop(lua, 1);
     }
 
-    /// <summary>One script value for each enumeration value, so that scripts can compare them and use them as keys.</summary>
+    /// <summary>Enum values are interned, so that scripts can compare them and use them as keys.</summary>
     private void PushEnum(int type, long value)
     {
         Lua.RawGetItem(lua, Lua.Registry, enums);
@@ -269,7 +269,7 @@ public sealed unsafe partial class ScriptState
             PushWrapped((long)value, isUnsigned: true);
     }
 
-    /// <summary>Equal long numbers are one script value too: ids serve as keys.</summary>
+    /// <summary>Boxed integers are interned too, because ids are used as keys.</summary>
     internal void PushWrapped(long value, bool isUnsigned)
     {
         var box = new Box(BoxKind.Long, isUnsigned ? 1 : 0, value);

@@ -3,12 +3,12 @@ using System.Runtime.CompilerServices;
 
 namespace Engine;
 
-// Script values on their way into the program.
+// Marshalling from Lua to C#.
 public sealed unsafe partial class ScriptState
 {
     private readonly TextCache strings = new();
 
-    /// <summary>The value at a place counted from the bottom, as the type that is asked for; an error when it is something else.</summary>
+    /// <summary>Converts the value at an absolute stack index; throws <see cref="ScriptArgumentException"/> on a mismatch.</summary>
     internal T Read<T>(int index)
     {
         if (typeof(T) == typeof(int))
@@ -108,7 +108,7 @@ public sealed unsafe partial class ScriptState
         return box->Type == 0 ? box->Value : (ulong)box->Value;
     }
 
-    /// <summary>A whole number; fractions are cut off. An unsigned one beyond the signed range keeps its bits.</summary>
+    /// <summary>Truncates fractions. An unsigned value beyond the signed range keeps its bits.</summary>
     private long ReadLong(int index)
     {
         if (Lua.Type(lua, index) == Lua.TNumber)
@@ -139,7 +139,7 @@ public sealed unsafe partial class ScriptState
 
     internal string ReadString(int index) => strings.Get(ReadBytes(index));
 
-    /// <summary>A string as it is in the script engine's memory, good for as long as it stays on the stack.</summary>
+    /// <summary>A view of the string in Lua's memory, valid while it stays on the stack.</summary>
     internal ReadOnlySpan<byte> ReadBytes(int index)
     {
         var start = Lua.ToBytes(lua, index, out var length);
@@ -156,14 +156,13 @@ public sealed unsafe partial class ScriptState
         Lua.TNumber => "number",
         Lua.TString => "string",
         Lua.TFunction => "function",
-        Lua.TTable => VectorKindAt(index) is var kind and not VectorKind.None ? kind.ToString() : ClassAt(index) is { } type ? $"class {type.Name}" : "table",
+        Lua.TTable when VectorKindAt(index) is var kind and not VectorKind.None => kind.ToString(),
+        Lua.TTable => ClassAt(index) is { } type ? $"class {type.Name}" : "table",
         Lua.TUserdata => ReadAny(index) is { } value ? HostType.Of(value.GetType()).Name : "userdata",
         _ => "userdata",
     };
 
-    /// <summary>
-    /// Types that are made from a script's table or function, or that may be missing. The way is looked up once per type.
-    /// </summary>
+    /// <summary>The cached converter for arrays, lists, dictionaries, delegates and nullables.</summary>
     private static class Conversion<T>
     {
         public static readonly Func<ScriptState, int, T>? Read = Find();
@@ -187,14 +186,14 @@ public sealed unsafe partial class ScriptState
 
     internal bool Has(int index) => !IsNil(index);
 
-    /// <summary>The object of a method; a structure comes in the script's own box, so that it can be changed there.</summary>
+    /// <summary>A method's instance. A struct is returned in the script's own box, so that it can be mutated in place.</summary>
     internal object ReadTarget<T>(int index)
     {
         var target = ReadAny(index);
         return target is T ? target : throw Mismatch(index, HostType.Of(typeof(T)).Name);
     }
 
-    /// <summary>The arguments from a place on, or the one list that stands for them.</summary>
+    /// <summary>Reads a params array from the remaining arguments, or from a single list.</summary>
     internal T[] ReadRest<T>(int index)
     {
         if (Top == index && Score(Parameter<T[]>.Value, index) > 5)
@@ -242,7 +241,7 @@ public sealed unsafe partial class ScriptState
         Lua.PushNil(lua);
         while (Lua.Next(lua, index) != 0)
         {
-            // A copy of the key: reading a number as text changes it in place, which would end the walk.
+            // Read a copy of the key: lua_tolstring converts a number in place, which would break lua_next.
             Lua.PushValue(lua, top + 1);
             map[Read<TKey>(top + 3)] = Read<TValue>(top + 2);
             Lua.SetTop(lua, top + 1);

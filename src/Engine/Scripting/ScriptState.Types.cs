@@ -1,6 +1,6 @@
 namespace Engine;
 
-// The program's types as scripts see them.
+// Registration of C# types, and their metatables.
 public sealed unsafe partial class ScriptState
 {
     private static readonly (string Event, string Method)[] Operators =
@@ -13,10 +13,9 @@ public sealed unsafe partial class ScriptState
     private readonly Dictionary<Type, HostType> visible = [];
 
     /// <summary>
-    /// Shows a type to scripts under a module path ("" is the global one) and a name, its own unless another is given.
-    /// A class becomes a table of its public static members with "New" for its constructors; an enumeration a table of its values;
-    /// a delegate type a function that makes such a callback from a script function. Base classes need no registration of their own.
-    /// A lazy type appears when a script first asks for it.
+    /// Exposes a type to Lua under a module path ("" for the globals) and an optional name. A class becomes a table of its public static
+    /// members, with "New" for its constructors; an enum a table of its values; a delegate type a function that converts a Lua function.
+    /// Base classes need no registration. A lazy type is bound on first access.
     /// </summary>
     public void Register(string module, Type type, string? name = null, bool lazy = false)
     {
@@ -33,7 +32,7 @@ public sealed unsafe partial class ScriptState
         call.Run();
     }
 
-    /// <summary>Shows the extension properties of a static class as members of what they extend. Once, before scripts use it.</summary>
+    /// <summary>Exposes a static class's extension properties. Call it once, before scripts use the extended types.</summary>
     public static void AddExtensions(Type holder) => HostType.AddExtensions(holder);
 
     private static string KindOf(Type type) =>
@@ -44,8 +43,8 @@ public sealed unsafe partial class ScriptState
         : "class";
 
     /// <summary>
-    /// The members that scripts see of an object: those of its nearest registered class. Collections, callbacks and signals
-    /// are always usable; anything else that is not registered can only be held, compared and handed back.
+    /// The nearest registered base class, whose members Lua sees. Collections, delegates and signals are always exposed; any other
+    /// unregistered object is opaque.
     /// </summary>
     private HostType VisibleType(Type type)
     {
@@ -63,7 +62,7 @@ public sealed unsafe partial class ScriptState
         || type.Namespace?.StartsWith("System.Collections", StringComparison.Ordinal) == true
         || type.BaseType is { IsGenericType: true } listeners && listeners.GetGenericTypeDefinition() == typeof(Listeners<>);
 
-    /// <summary>Leaves a new metatable on the stack and files it in the table below.</summary>
+    /// <summary>Pushes a new metatable, and caches it in the table on top of the stack.</summary>
     private void MakeMetatable(HostType type)
     {
         var files = Top;

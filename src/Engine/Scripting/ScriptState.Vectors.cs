@@ -1,10 +1,10 @@
 namespace Engine;
 
-// Vectors, quaternions and colours are plain script tables with fields and arithmetic of their own, so that scripts can
-// work with them without calling the program. They cross by value.
+// Vectors, quaternions and colours are plain Lua tables with their own arithmetic, so that vector maths never crosses into C#. They are
+// marshalled by value.
 public sealed unsafe partial class ScriptState
 {
-    /// <summary>Marks the metatables, under key 1.</summary>
+    /// <summary>The tag that each metatable holds under key 1.</summary>
     private enum VectorKind { None, Vector2 = 0x56A30101, Vector3, Vector4, Quaternion, Color }
 
     private const int ClassMark = 0x56A30200;
@@ -78,7 +78,7 @@ public sealed unsafe partial class ScriptState
     private VectorKind VectorKindAt(int index) =>
         MarkAt(index, 1) is >= (int)VectorKind.Vector2 and <= (int)VectorKind.Color and var mark ? (VectorKind)mark : VectorKind.None;
 
-    /// <summary>The program type that a script names by its class table.</summary>
+    /// <summary>The C# type of a class table.</summary>
     private HostType? ClassAt(int index) => MarkAt(index, 1) == ClassMark ? HostType.At(MarkAt(index, 2)) : null;
 
     private int MarkAt(int index, int key)

@@ -5,8 +5,8 @@ using System.Text;
 namespace Engine;
 
 /// <summary>
-/// One script engine with everything in it: runs scripts, finds their functions, and shows them the program's classes.
-/// It belongs to one thread. The other parts of this class hold the values that cross, the calls, and the registration.
+/// A Lua state: runs scripts, finds their functions and exposes C# types to them. Not thread-safe. The other files of this class hold
+/// marshalling, calls and type registration.
 /// </summary>
 public sealed unsafe partial class ScriptState : IDisposable
 {
@@ -17,12 +17,12 @@ public sealed unsafe partial class ScriptState : IDisposable
     private readonly nint main;
     private readonly ConcurrentQueue<int> abandoned = new();
 
-    /// <summary>The stack in use: the main one, or that of the coroutine that is calling into the program.</summary>
+    /// <summary>The current Lua thread: the main one, or the coroutine that is calling into C#.</summary>
     private nint lua;
     private int depth;
     private bool closing;
 
-    // What bridge.lua returns, by its key in the registry.
+    // Registry keys of the values that bridge.lua returns.
     private readonly int traceback, find, callByPath, newMetatable, newClass;
     private readonly int objects, references, metatables, enums, longs;
 
@@ -58,7 +58,7 @@ public sealed unsafe partial class ScriptState : IDisposable
         find = TakeReference();
         traceback = TakeReference();
 
-        // The engine's own search path goes to the loader, in front of the program's.
+        // Lua's own search path moves to the loader, ahead of the game's patterns.
         var patterns = Find<string>("package.path")!.Split(';', StringSplitOptions.RemoveEmptyEntries);
         Loader.Patterns.InsertRange(0, patterns.Except(Loader.Patterns));
         Run("package.path = ''", "bridge.lua");
@@ -80,16 +80,16 @@ public sealed unsafe partial class ScriptState : IDisposable
 
     public bool IsClosed { get; private set; }
 
-    /// <summary>The stack in use, for functions that work on it directly.</summary>
+    /// <summary>The current lua_State, for modules that use the C API directly.</summary>
     internal nint Stack => lua;
 
-    /// <summary>What marks a table as a JSON array, by its key in the registry.</summary>
+    /// <summary>The registry key of the metatable that marks a table as a JSON array.</summary>
     internal int ArrayMetatable { get; set; }
 
-    /// <summary>How an empty table that nothing marks is written as JSON.</summary>
+    /// <summary>Whether an unmarked empty table encodes as a JSON object.</summary>
     internal bool EmptyIsObject { get; set; } = true;
 
-    /// <summary>Runs a text under a name, which errors give with their line.</summary>
+    /// <summary>Runs source code. The name appears in error messages.</summary>
     public void Run(string source, string name) => Run(Encoding.UTF8.GetBytes(source), name);
 
     public void Run(ReadOnlySpan<byte> source, string name)
@@ -107,7 +107,7 @@ public sealed unsafe partial class ScriptState : IDisposable
         }
     }
 
-    /// <summary>Finds a file through the loader and runs it, also when it ran before.</summary>
+    /// <summary>Finds a file through the loader and runs it, even if it ran before.</summary>
     public void RunFile(string name) =>
         Run(Loader.Find(name, out var shortName) ?? throw new ScriptException($"There is no script '{name}'."), shortName);
 
@@ -118,7 +118,7 @@ public sealed unsafe partial class ScriptState : IDisposable
         require.Call(module);
     }
 
-    /// <summary>The script function under a dotted path such as "Panel.Open", or null.</summary>
+    /// <summary>The Lua function at a dotted path such as "Panel.Open", or null.</summary>
     public ScriptFunction? FindFunction(string path) => Find<object>(path) as ScriptFunction;
 
     public ScriptTable? FindTable(string path) => Find<object>(path) as ScriptTable;
@@ -210,12 +210,12 @@ public sealed unsafe partial class ScriptState : IDisposable
         if (IsClosed)
             return;
         ReleaseAbandoned();
-        // Objects with a finalizer go in the second pass.
+        // Userdata with a finalizer are freed only in the second cycle.
         Lua.Collect(lua, 2, 0);
         Lua.Collect(lua, 2, 0);
     }
 
-    /// <summary>Closes the state. When a script itself asked for it, the memory goes as soon as the script has returned.</summary>
+    /// <summary>Closes the state. If Lua is on the call stack, the memory is freed once the outermost call returns.</summary>
     public void Dispose()
     {
         if (IsClosed)
@@ -235,7 +235,7 @@ public sealed unsafe partial class ScriptState : IDisposable
             open[number] = null;
     }
 
-    /// <summary>Runs one of the bridge's own script files, with arguments that are on the stack already.</summary>
+    /// <summary>Runs one of the bridge's embedded Lua files, with arguments that are already on the stack.</summary>
     private void RunLibrary(string file, int arguments, int results)
     {
         using var stream = Assembly.GetExecutingAssembly().GetManifestResourceStream("Scripting." + file)!;

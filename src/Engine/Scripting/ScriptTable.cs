@@ -1,8 +1,6 @@
 namespace Engine;
 
-/// <summary>
-/// A script table. Reads and writes are direct: the table's own metamethods take no part. A table that is gone reads as empty.
-/// </summary>
+/// <summary>A reference to a Lua table. Access is raw, without metamethods. A released table reads as empty.</summary>
 public sealed class ScriptTable : ScriptReference
 {
     internal ScriptTable(ScriptState state, int id) : base(state, id) { }
@@ -22,7 +20,7 @@ public sealed class ScriptTable : ScriptReference
         set => Set(key, value);
     }
 
-    /// <summary>The value under a key as the type that is asked for; its default when there is none.</summary>
+    /// <summary>The value of a key, converted to the given type; the default if it is nil.</summary>
     public T? Get<T>(int key) => Get<int, T>(key);
     public T? Get<T>(string key) => Get<string, T>(key);
 
@@ -34,6 +32,6 @@ public sealed class ScriptTable : ScriptReference
             State.TableSet(Id, key, value);
     }
 
-    /// <summary>Every key with its value, as they are now: the table may change during the walk.</summary>
+    /// <summary>A snapshot of all pairs, so that the table may change during iteration.</summary>
     public KeyValuePair<object, object?>[] ToPairs() => Id == 0 ? [] : State.TablePairs(Id);
 }

@@ -21,7 +21,7 @@ internal static class StructModule
         public int Length { get; private set; }
         public bool IsBigEndian { get; private set; } = !BitConverter.IsLittleEndian;
 
-        /// <summary>Goes to the next value's letter, and to its place when values are aligned.</summary>
+        /// <summary>Advances to the next format item, and aligns the position for it.</summary>
         public bool Next(ref int position)
         {
             while (at < text.Length)
@@ -111,7 +111,7 @@ internal static class StructModule
         return 2;
     }
 
-    /// <summary>Gives the values, then the place after the last one, counted from 1.</summary>
+    /// <summary>Returns the values, then the one-based position after the last.</summary>
     private static int Unpack(ScriptState state)
     {
         var format = new Format(state.Read<string>(1));
@@ -125,7 +125,7 @@ internal static class StructModule
             var length = format.Length;
             if (format is { Letter: 'c', Length: 0 })
             {
-                // The length is the number that was read last, and gives way to the text.
+                // The previous value is the length, and the string replaces it.
                 length = results > 1 ? state.Read<int>(state.Top) : throw new FormatException("'c0' needs a length before it");
                 Lua.Pop(state.Stack, 1);
                 results--;

@@ -3,7 +3,7 @@ using System.Text;
 
 namespace Engine;
 
-/// <summary>Decodes UTF-8, and gives short texts that come again and again without making them anew.</summary>
+/// <summary>Decodes UTF-8 and caches short strings, so that repeated names do not allocate.</summary>
 internal sealed class TextCache
 {
     private const int Buckets = 512, MaxLength = 64;
@@ -16,7 +16,7 @@ internal sealed class TextCache
             return "";
         if (bytes.Length > MaxLength)
             return Encoding.UTF8.GetString(bytes);
-        // Two places for each hash, the newer text first: a pair of busy texts does not drive each other out.
+        // Two-way set associative, newest first, so that two hot strings with one hash do not evict each other.
         var pair = entries.AsSpan(Hash(bytes) * 2, 2);
         foreach (var entry in pair)
         {
@@ -28,7 +28,7 @@ internal sealed class TextCache
         return pair[0].Text;
     }
 
-    /// <summary>Both ends and the length tell the names in a program apart well enough.</summary>
+    /// <summary>The first and last eight bytes and the length distinguish identifiers well enough.</summary>
     private static int Hash(ReadOnlySpan<byte> bytes)
     {
         ulong first = 0, last = 0;

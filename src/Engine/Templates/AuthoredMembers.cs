@@ -3,8 +3,8 @@ using System.Reflection;
 namespace Engine;
 
 /// <summary>
-/// The fields and properties of a type that templates set and copies take over:
-/// public fields whose type can stand in a template, and properties marked <see cref="AuthoredAttribute"/>.
+/// A serialized member, which templates set and clones copy: a public field of a supported type, or a property marked
+/// <see cref="AuthoredAttribute"/>.
 /// </summary>
 internal sealed class AuthoredMember
 {

@@ -8,7 +8,7 @@ namespace Engine;
 /// object Lamp
 ///   layer Actor
 ///   position 0 3 0
-///   model Models/Props/lamp        # hangs the model's nodes below
+///   model Models/Props/lamp        # adds the model's nodes as children
 ///   Light                          # a component, with its fields below
 ///     color FFE0A0
 ///     flicker 0 1, 0.5 0.8, 1 1
@@ -18,7 +18,7 @@ namespace Engine;
 ///   use UIs/Common/Button          # another template as a child
 ///     name Ok
 /// </code>
-/// An "object" line that names a child of a model or of a used template opens that child up and adds to it.
+/// An "object" line that names a child of a model or of a used template extends that child.
 /// A template whose first line is "use" is that other template with changes.
 /// </summary>
 public sealed class Template : EngineObject
@@ -33,12 +33,12 @@ public sealed class Template : EngineObject
             throw new FormatException($"{name}, line {stray.Line}: a template holds objects, not '{stray.Key}'");
     }
 
-    /// <summary>Makes the first tree of the template, named with "(Clone)" at the end. Its creation hooks run inside the call.</summary>
+    /// <summary>Instantiates the template's first tree, with the suffix "(Clone)". Creation hooks run before the call returns.</summary>
     public SceneObject Instantiate(SceneObject? parent = null) => Make(parent, pose: null);
 
     public SceneObject Instantiate(Vector3 position, Quaternion rotation, SceneObject? parent = null) => Make(parent, (position, rotation));
 
-    /// <summary>Makes all trees of a scene under their own names.</summary>
+    /// <summary>Instantiates all trees of a scene file under their own names.</summary>
     public void InstantiateScene()
     {
         var build = new Build();
@@ -50,7 +50,7 @@ public sealed class Template : EngineObject
             root.FinishBuilding();
     }
 
-    /// <summary>Reads the templates, models and their materials that this one is made of, however deep, one with each step.</summary>
+    /// <summary>Loads the nested templates, models and materials recursively, one asset per step.</summary>
     internal IEnumerator Preload()
     {
         HashSet<(string Key, string Path)> read = [];
@@ -87,13 +87,13 @@ public sealed class Template : EngineObject
         return instance;
     }
 
-    /// <summary>One instantiation: what it has made, and the references that wait until everything exists.</summary>
+    /// <summary>The state of one instantiation. References are resolved last, when all objects exist.</summary>
     private sealed class Build
     {
         private readonly List<(object Target, AuthoredMember Member, TemplateNode Node, SceneObject Top)> references = [];
         private readonly List<(IList List, int Index, Type Type, TemplateNode Node, SceneObject Top)> items = [];
 
-        /// <summary>The templates that are being built, each by the one before it.</summary>
+        /// <summary>The chain of nested templates, for cycle detection.</summary>
         private readonly Stack<Template> used = new();
 
         public SceneObject Top(TemplateNode node, SceneObject? parent) =>
@@ -108,7 +108,7 @@ public sealed class Template : EngineObject
 
         private void Fill(SceneObject o, TemplateNode node, SceneObject top)
         {
-            // What a model or a used template brought is there before this file's own lines are read.
+            // Children that came from a model or a used template can be extended; this file's own cannot.
             var inherited = o.ChildCount;
             foreach (var line in node.Children)
             {
@@ -130,7 +130,7 @@ public sealed class Template : EngineObject
                         default: AddComponent(o, line, top); break;
                     }
                 }
-                catch (Exception error) when (error is FormatException or ArgumentException or OverflowException or InvalidCastException or MissingMethodException)
+                catch (Exception error) when (IsContentError(error))
                 {
                     Report(line, error.Message);
                 }
@@ -173,12 +173,14 @@ public sealed class Template : EngineObject
         private void AddComponent(SceneObject o, TemplateNode line, SceneObject top)
         {
             if (line.Value != "" || ComponentNames.Find(line.Key) is not { } type)
-                throw new FormatException(char.IsUpper(line.Key[0]) ? $"there is no component '{line.Key}'" : $"objects have no '{line.Key}'");
+                throw new FormatException(char.IsUpper(line.Key[0])
+                    ? $"there is no component '{line.Key}'"
+                    : $"objects have no '{line.Key}'");
             var c = Existing(o, type) ?? o.Attach((Component)Activator.CreateInstance(type)!, activate: false);
             Members(c, line, top);
         }
 
-        // Only what came with a model or a used template is opened up; two equal components of one file are two.
+        // Only inherited components are extended: a type that one file declares twice gives two components.
         private static Component? Existing(SceneObject o, Type type)
         {
             foreach (var c in o.Components)
@@ -232,7 +234,7 @@ public sealed class Template : EngineObject
             var itemType = TemplateValue.ItemType(type);
             var nodes = node.Children.Count > 0
                 ? node.Children
-                : (List<TemplateNode>)(node.Bound ??= TemplateValue.Split(node.Value).ConvertAll(item => new TemplateNode("-", item, node.Line, node.Source)));
+                : (List<TemplateNode>)(node.Bound ??= InlineItems(node));
             var list = TemplateValue.MakeList(type, itemType, nodes.Count);
             for (var i = 0; i < nodes.Count; i++)
             {
@@ -257,17 +259,31 @@ public sealed class Template : EngineObject
             var path = node.Value;
             if (path == "")
                 return null;
-            var o = path == "." ? top : top.Find(path) ?? (path == top.Name ? top : path.StartsWith(top.Name + "/", StringComparison.Ordinal) ? top.Find(path.AsSpan(top.Name.Length + 1)) : null);
+            var o = path == "." ? top : top.Find(path) ?? FindFromTopName(top, path);
             object? found = type == typeof(SceneObject) ? o : o?.Get(type);
             if (found == null)
                 Report(node, $"no {type.Name} at '{path}'");
             return found;
         }
 
+        /// <summary>A path may begin with the name of the template's top object.</summary>
+        private static SceneObject? FindFromTopName(SceneObject top, string path)
+        {
+            if (path == top.Name)
+                return top;
+            return path.StartsWith(top.Name + "/", StringComparison.Ordinal) ? top.Find(path.AsSpan(top.Name.Length + 1)) : null;
+        }
+
+        private static List<TemplateNode> InlineItems(TemplateNode node) =>
+            TemplateValue.Split(node.Value).ConvertAll(item => new TemplateNode("-", item, node.Line, node.Source));
+
+        private static bool IsContentError(Exception error) =>
+            error is FormatException or ArgumentException or OverflowException or InvalidCastException or MissingMethodException;
+
         private static bool IsReference(Type type) =>
             type == typeof(SceneObject) || typeof(Component).IsAssignableFrom(type) || type.IsInterface;
 
-        // One bad line costs that line, not the object.
+        // A bad line is logged and skipped, and the rest of the object is still built.
         private static void Report(TemplateNode node, string fault)
         {
             if (node.IsReported)

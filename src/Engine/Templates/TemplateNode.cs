@@ -14,14 +14,14 @@ internal sealed class TemplateNode(string key, string value, int line, string so
     public string Value { get; } = value;
     public int Line { get; } = line;
 
-    /// <summary>The file that it stands in.</summary>
+    /// <summary>The file's name, for error messages.</summary>
     public string Source { get; } = source;
     public List<TemplateNode> Children { get; } = [];
 
-    /// <summary>What the key and value mean, once the type they are set on is known.</summary>
+    /// <summary>The parsed value, cached on first instantiation.</summary>
     public object? Bound;
 
-    /// <summary>Whether it has been complained about: a pool makes hundreds of copies.</summary>
+    /// <summary>Limits an error to one log line, since a pool instantiates hundreds of copies.</summary>
     public bool IsReported;
 
     public static TemplateNode Parse(string text, string source)

@@ -4,12 +4,12 @@ using System.Text;
 
 namespace Engine;
 
-/// <summary>Reads the values that stand in templates, by the type they are meant for.</summary>
+/// <summary>Parses template values by their target type.</summary>
 internal static class TemplateValue
 {
     public delegate object Reader(string text);
 
-    /// <summary>Value types with a notation of their own. Everything here is immutable or copied by value.</summary>
+    /// <summary>Parsers for types with their own notation. Results are shared, so each type must be immutable or a struct.</summary>
     public static readonly Dictionary<Type, Reader> Readers = new()
     {
         [typeof(Vector2)] = text => Vector2Of(text),
@@ -23,7 +23,7 @@ internal static class TemplateValue
         [typeof(Gradient)] = ReadGradient,
     };
 
-    /// <summary>A value that needs nothing of the tree it stands in. References are <see cref="Template"/>'s business.</summary>
+    /// <summary>Parses a self-contained value. <see cref="Template"/> resolves references.</summary>
     public static object? Read(Type type, string text)
     {
         type = Nullable.GetUnderlyingType(type) ?? type;
@@ -34,7 +34,12 @@ internal static class TemplateValue
         if (IsList(type))
             return ReadList(type, Split(text));
         if (type == typeof(bool))
-            return text switch { "yes" or "true" => true, "no" or "false" => false, _ => throw new FormatException($"'{text}' is neither yes nor no") };
+            return text switch
+            {
+                "yes" or "true" => true,
+                "no" or "false" => false,
+                _ => throw new FormatException($"'{text}' is neither yes nor no"),
+            };
         if (type.IsEnum)
             return Enum.Parse(type, text.Replace('|', ','), ignoreCase: true);
         if (type.IsPrimitive)
@@ -82,7 +87,7 @@ internal static class TemplateValue
         return list;
     }
 
-    /// <summary>All items are there already, with nothing in them.</summary>
+    /// <summary>An array or list that already holds the given number of default items.</summary>
     public static IList MakeList(Type listType, Type itemType, int count)
     {
         var items = Array.CreateInstance(itemType, count);
@@ -119,7 +124,7 @@ internal static class TemplateValue
         return Array.ConvertAll(parts, part => float.Parse(part, CultureInfo.InvariantCulture));
     }
 
-    // One number serves for both ends of a range: "lifeTime 0.5".
+    // A single number sets both components: "lifeTime 0.5".
     private static Vector2 Vector2Of(string text)
     {
         if (!text.Contains(' '))
@@ -128,7 +133,7 @@ internal static class TemplateValue
         return new(n[0], n[1]);
     }
 
-    // One number serves for all three: "scale 2".
+    // A single number sets all three components: "scale 2".
     private static Vector3 Vector3Of(string text)
     {
         if (!text.Contains(' '))
@@ -137,7 +142,7 @@ internal static class TemplateValue
         return new(n[0], n[1], n[2]);
     }
 
-    // "0 1, 0.5 2, 1 0": straight lines through points. Four numbers a key give its slopes too. One number alone is a constant.
+    // "0 1, 0.5 2, 1 0" is piecewise linear. Four numbers per key add its tangents. A single number is a constant.
     private static Curve ReadCurve(string text)
     {
         var keys = Split(text).ConvertAll(key => key.Split(' ', StringSplitOptions.RemoveEmptyEntries)

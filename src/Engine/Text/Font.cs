@@ -3,8 +3,8 @@ using System.Globalization;
 namespace Engine;
 
 /// <summary>
-/// A chain of font files, asked in order for each character, and pictures that stand for character sequences.
-/// The file of kind "font" lists those pictures:
+/// A fallback chain of font files, and inline symbols: sprites that replace character sequences.
+/// The file of kind "font" lists the symbols:
 /// <code>
 /// atlas Emoji
 /// |smile| Smile        # characters, then the sprite
@@ -12,7 +12,7 @@ namespace Engine;
 /// </summary>
 public sealed class Font : EngineObject
 {
-    /// <summary>Distance of two baselines, and the lowest letter's depth below its baseline, as parts of the size.</summary>
+    /// <summary>The line height and the descent, in em.</summary>
     public const float LineHeight = 1.3f, Descent = 0.293f;
 
     private static readonly Lazy<FontFace[]> Regular = new(() => Load(
@@ -47,19 +47,21 @@ public sealed class Font : EngineObject
     }
 
     /// <summary>
-    /// One font with the pictures of both; where they name the same characters, the first one's count. A label draws from a single atlas,
-    /// so pictures of the second that lie in another one are left out.
+    /// Merges the symbols of two fonts; the first wins where they collide. A label draws from one atlas, so the second font's symbols are
+    /// dropped if they use another.
     /// </summary>
     public static Font? Join(Font? first, Font? second)
     {
         if (first == null || second == null || first == second)
             return first ?? second;
         var joined = new Font { Name = $"{first.Name}+{second.Name}", AtlasName = first.AtlasName };
-        joined.symbols.AddRange(first.AtlasName == second.AtlasName ? first.symbols.UnionBy(second.symbols, symbol => symbol.Sequence) : first.symbols);
+        joined.symbols.AddRange(first.AtlasName == second.AtlasName
+            ? first.symbols.UnionBy(second.symbols, symbol => symbol.Sequence)
+            : first.symbols);
         return joined;
     }
 
-    /// <summary>The interface's own letters.</summary>
+    /// <summary>The UI font, without symbols.</summary>
     public static Font Default { get; } = new() { Name = "Default" };
 
     public string AtlasName { get; private init; } = "";
@@ -71,7 +73,7 @@ public sealed class Font : EngineObject
 
     internal static FontFace Face(int number, bool bold) => (bold ? Bold : Regular).Value[number];
 
-    /// <summary>Places a whole text on one endless line; line ends become glyphs of their own.</summary>
+    /// <summary>Shapes a whole text without wrapping. Line feeds become glyphs of their own.</summary>
     internal void Shape(string text, bool bold, List<Glyph> into)
     {
         var faces = (bold ? Bold : Regular).Value;
@@ -116,11 +118,12 @@ public sealed class Font : EngineObject
         }
     }
 
-    // Marks and joiners belong to the letter before them, so they stay with its face if it has them.
+    // Combining marks and joiners stay in the preceding character's face if it has them, so that clusters are not split.
     private static int FaceFor(FontFace[] faces, int codepoint, int current)
     {
         if (current >= 0 && (codepoint == ' ' || CharUnicodeInfo.GetUnicodeCategory(codepoint) is
-            UnicodeCategory.NonSpacingMark or UnicodeCategory.SpacingCombiningMark or UnicodeCategory.Format) && faces[current].Has(codepoint))
+            UnicodeCategory.NonSpacingMark or UnicodeCategory.SpacingCombiningMark or UnicodeCategory.Format)
+            && faces[current].Has(codepoint))
             return current;
         for (var i = 0; i < faces.Length; i++)
         {
@@ -130,7 +133,7 @@ public sealed class Font : EngineObject
         return 0;
     }
 
-    /// <summary>How many characters the picture stands for that begins here; 0 where none does.</summary>
+    /// <summary>The length of the symbol sequence that starts at an index; 0 if none does.</summary>
     public int SymbolLengthAt(string text, int at) => SymbolAt(text, at) is >= 0 and var symbol ? symbols[symbol].Sequence.Length : 0;
 
     private int SymbolAt(string text, int at)

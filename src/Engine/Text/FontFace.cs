@@ -4,7 +4,7 @@ using SkiaSharp;
 
 namespace Engine;
 
-/// <summary>One font file: HarfBuzz places its glyphs, SkiaSharp draws them. Lengths are parts of the font size.</summary>
+/// <summary>One font file, shaped by HarfBuzz and rasterized by SkiaSharp. Lengths are in em.</summary>
 internal sealed class FontFace
 {
     private static readonly HarfBuzzSharp.Buffer Work = new();
@@ -24,7 +24,7 @@ internal sealed class FontFace
         IsThickened = isThickened;
     }
 
-    /// <summary>Set where a font has no bold file: its outlines are drawn thicker.</summary>
+    /// <summary>Synthetic bold, for a font without a bold file.</summary>
     public bool IsThickened { get; }
 
     public static FontFace? Load(string fileName, bool thicken = false)
@@ -40,7 +40,7 @@ internal sealed class FontFace
 
     public bool Has(int codepoint) => shaper.TryGetNominalGlyph(codepoint, out _);
 
-    /// <summary>Appends the glyphs for a part of a text; their <see cref="Glyph.Start"/> counts in the whole text.</summary>
+    /// <summary>Shapes one run of a text. <see cref="Glyph.Start"/> is an index into the whole text.</summary>
     public void Shape(string text, int start, int length, short face, List<Glyph> into)
     {
         Work.ClearContents();
@@ -71,14 +71,14 @@ internal sealed class FontFace
     }
 }
 
-/// <summary>A placed shape of a text. Lengths are parts of the font size.</summary>
+/// <summary>A shaped glyph. Lengths are in em.</summary>
 internal struct Glyph
 {
-    /// <summary>The face's number in its font; below zero for pictures and line ends.</summary>
+    /// <summary>The index in the font's fallback chain; negative for symbols and line ends.</summary>
     public short Face;
     public ushort Id;
 
-    /// <summary>Index of the first character that it stands for.</summary>
+    /// <summary>The index of its cluster's first character.</summary>
     public int Start;
     public float Advance;
     public Vector2 Offset;

@@ -32,7 +32,7 @@ internal static class FontFinder
         foreach (var shared in (Environment.GetEnvironmentVariable("XDG_DATA_DIRS") ?? "").Split(':').Where(Path.IsPathRooted))
             yield return Path.Combine(shared, "fonts");
 
-        // On macOS the user's own fonts, on Windows everybody's.
+        // The user's fonts on macOS, the system's on Windows.
         yield return Environment.GetFolderPath(Environment.SpecialFolder.Fonts);
         yield return "/Library/Fonts";
         yield return "/System/Library/Fonts";

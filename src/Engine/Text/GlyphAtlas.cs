@@ -3,15 +3,14 @@ using SkiaSharp;
 namespace Engine;
 
 /// <summary>
-/// The glyphs that were needed so far, drawn at the size of the screen's pixels into one alpha texture.
-/// When it is full it starts anew, and texts build themselves again.
+/// The glyph cache: one alpha texture, filled on demand at screen resolution. When it is full it is cleared, and all labels rebuild.
 /// </summary>
 internal static class GlyphAtlas
 {
     public const int Width = 2048, Height = 2048;
     private const int Gap = 1;
 
-    /// <summary>Where a glyph lies in the texture, counted from the top, and its lower left corner from the pen; all in pixels.</summary>
+    /// <summary>A glyph's rectangle from the top of the texture, and its bearing from the pen, in pixels.</summary>
     public readonly record struct Entry(ushort X, ushort Y, ushort Width, ushort Height, short Left, short Bottom);
 
     private readonly record struct Shape(bool Bold, short Face, ushort Glyph, ushort QuarterSize, byte Phase, byte QuarterOutline);
@@ -20,7 +19,7 @@ internal static class GlyphAtlas
     private static int x = Gap, y = Gap, rowHeight;
     private static Texture? texture;
 
-    /// <summary>Changes when all earlier places are void.</summary>
+    /// <summary>Changes when the atlas is cleared and all entries become invalid.</summary>
     public static int Version { get; private set; }
 
     public static Texture Texture => texture.OrNull() ?? Reset();
@@ -37,8 +36,8 @@ internal static class GlyphAtlas
         return texture;
     }
 
-    /// <param name="phase">The pen's place between two pixels, in quarters.</param>
-    /// <param name="outline">Thickness around the letter, in pixels.</param>
+    /// <param name="phase">The pen's subpixel offset, in quarter pixels.</param>
+    /// <param name="outline">The outline's thickness, in pixels.</param>
     public static Entry Get(bool bold, short face, ushort glyph, float size, int phase, float outline)
     {
         var shape = new Shape(bold, face, glyph, (ushort)(size * 4 + 0.5f), (byte)phase, (byte)(outline * 4 + 0.5f));

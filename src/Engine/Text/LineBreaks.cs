@@ -1,13 +1,13 @@
 namespace Engine;
 
-/// <summary>Where a line of text may end, for the languages that the game speaks.</summary>
+/// <summary>Line break opportunities, for the languages that the game supports.</summary>
 internal static class LineBreaks
 {
     public enum Quality : byte
     {
-        /// <summary>Inside a word; only when nothing else is left.</summary>
+        /// <summary>Inside a word; a last resort.</summary>
         None,
-        /// <summary>Between two syllables of a script that writes no spaces, or behind a figure.</summary>
+        /// <summary>Between two syllables of a script without spaces, or between a number and its unit.</summary>
         Fair,
         Good,
     }
@@ -34,7 +34,7 @@ internal static class LineBreaks
         return before is '-' or '/' or '\u200B' && char.IsLetter(after) ? Quality.Good : Quality.None;
     }
 
-    // Without a dictionary a syllable is told by its vowels: some can only begin one, others only end one.
+    // Without a dictionary, syllables are found by their vowels: some only begin one, others only end one.
     private static Quality BetweenThai(string text, int index)
     {
         char before = text[index - 1], after = text[index];
@@ -52,5 +52,6 @@ internal static class LineBreaks
     private static bool IsFollowing(char c) => c is >= 'ะ' and <= '\u0E3A' or 'ๅ' or 'ๆ' or 'ฯ' or >= '\u0E47' and <= '\u0E4E';
 
     private static bool IsIdeographic(char c) =>
-        c is >= '\u2E80' and <= '\u9FFF' or >= '\uAC00' and <= '\uD7A3' or >= '\uF900' and <= '\uFAFF' or >= '\uFF00' and <= '\uFFEF' || char.IsHighSurrogate(c);
+        c is >= '\u2E80' and <= '\u9FFF' or >= '\uAC00' and <= '\uD7A3' or >= '\uF900' and <= '\uFAFF' or >= '\uFF00' and <= '\uFFEF'
+            || char.IsHighSurrogate(c);
 }

@@ -3,8 +3,8 @@ using System.Text;
 namespace Engine;
 
 /// <summary>
-/// Colour tags in texts: "[FFB826]" or "[FFB82680]" begins a colour, "[-]" goes back to the one before, "[[" is a bracket.
-/// Whatever is no tag stays as it stands; nothing here fails.
+/// Colour markup: "[FFB826]" or "[FFB82680]" pushes a colour, "[-]" pops it, and a doubled bracket is a literal one. Anything else is plain
+/// text, so parsing never fails.
 /// </summary>
 public static class RichText
 {
@@ -12,10 +12,10 @@ public static class RichText
     private static readonly StringBuilder Plain = new();
     private static readonly Stack<Color> OpenColors = [];
 
-    /// <summary>From <see cref="Start"/> on, in the text without tags.</summary>
+    /// <summary>A colour that applies from <see cref="Start"/> on, as an index into the plain text.</summary>
     internal readonly record struct Span(int Start, Color? Color);
 
-    /// <summary>Makes a player's own words safe to stand in a tagged text.</summary>
+    /// <summary>Escapes player input for use in marked-up text.</summary>
     public static string Escape(string text) => text.Replace("[", "[[");
 
     public static string Strip(string text) => text.Contains('[') ? Scan(text).ToString() : text;
@@ -25,7 +25,7 @@ public static class RichText
 
     public static string Tag(Color color) => $"[{color.ToHex().AsSpan(0, 6)}]";
 
-    /// <summary>For each character that is printed, and for the end of the text, its index in the text with tags.</summary>
+    /// <summary>Maps each index of the plain text, and its end, to the index in the marked-up text.</summary>
     public static List<int> Origins(string text)
     {
         List<int> origins = [];

@@ -4,27 +4,25 @@ namespace Engine;
 
 public enum TextOverflow
 {
-    /// <summary>Smaller letters until the text fits the box.</summary>
+    /// <summary>Reduces the font size until the text fits.</summary>
     Shrink,
-    /// <summary>What does not fit is left out, with an ellipsis if asked for.</summary>
+    /// <summary>Truncates the text, optionally with an ellipsis.</summary>
     Clamp,
     /// <summary>The box takes the size of the text.</summary>
     Free,
-    /// <summary>Lines as wide as the box, which grows downwards.</summary>
+    /// <summary>Wraps at the box's width, and adjusts its height.</summary>
     ResizeHeight,
 }
 
-/// <summary>How a text is to be set. Lengths are in interface units.</summary>
+/// <summary>Layout settings. Lengths are in UI units.</summary>
 internal readonly record struct TextSettings(
-    float Size, float Width, float Height, TextOverflow Overflow, float SpacingX = 0, float SpacingY = 0, int MaxLines = 0, bool Ellipsis = false, float Align = 0)
+    float Size, float Width, float Height, TextOverflow Overflow,
+    float SpacingX = 0, float SpacingY = 0, int MaxLines = 0, bool Ellipsis = false, float Align = 0)
 {
     public float LineHeight(float size) => size * Font.LineHeight + SpacingY;
 }
 
-/// <summary>
-/// A text broken into lines. Shaping happens once per text, breaking once per size; neither needs the graphics card.
-/// Places count from the upper left corner of the text, y up.
-/// </summary>
+/// <summary>A shaped and wrapped text. It needs no GPU. Positions are relative to the text's upper left corner, y up.</summary>
 internal sealed class TextLayout
 {
     public readonly record struct Line(int FirstGlyph, int EndGlyph, int Start, int End, float X, float Width);
@@ -43,7 +41,7 @@ internal sealed class TextLayout
         this.bold = bold;
     }
 
-    /// <summary>Without tags; character indices count in it.</summary>
+    /// <summary>The plain text, to which all character indices refer.</summary>
     public string Text { get; private set; } = "";
 
     public ReadOnlySpan<Glyph> Glyphs => CollectionsMarshal.AsSpan(glyphs);
@@ -55,7 +53,7 @@ internal sealed class TextLayout
     public float Width { get; private set; }
     public float Height { get; private set; }
 
-    /// <summary>Whether something was left out.</summary>
+    /// <summary>Whether the text was truncated.</summary>
     public bool IsCut { get; private set; }
 
     public float LineHeight => settings.LineHeight(Size);
@@ -84,7 +82,7 @@ internal sealed class TextLayout
         var fits = Break(Size);
         if (!fits && s.Overflow == TextOverflow.Shrink)
         {
-            // The largest whole size that fits; a text that never does stays at the smallest readable one.
+            // Binary search for the largest integer size that fits, down to the smallest readable one.
             int low = 6, high = Math.Max((int)MathF.Ceiling(s.Size) - 1, 6);
             while (low < high)
             {
@@ -115,7 +113,7 @@ internal sealed class TextLayout
             line = line with { X = (box - line.Width) * settings.Align };
     }
 
-    /// <summary>How many lines the box holds. The space between lines is not needed below the last one.</summary>
+    /// <summary>How many lines the box holds. The last line needs no leading.</summary>
     private int LinesThatFit(float size)
     {
         var s = settings;
@@ -129,7 +127,7 @@ internal sealed class TextLayout
     private bool Break(float size)
     {
         var maxLines = LinesThatFit(size);
-        // One line in a fixed box is not broken: it shrinks, or its end is cut.
+        // A single line in a fixed box never wraps: it shrinks or is truncated.
         if (maxLines == 1 && settings.Overflow <= TextOverflow.Clamp)
             return BreakInto(size, float.PositiveInfinity, 1) && lines[0].Width <= Limit;
         return BreakInto(size, Limit, maxLines);
@@ -156,7 +154,7 @@ internal sealed class TextLayout
             }
             var isCluster = i > first && glyph.Start != glyphs[i - 1].Start;
             var quality = isCluster ? LineBreaks.Before(shaped, glyph.Start) : LineBreaks.Quality.None;
-            // A fair place serves only when the good one would leave the line half empty.
+            // A lesser break wins only when the better one would leave much of the line empty.
             if (quality != LineBreaks.Quality.None && (quality >= breakQuality || x > breakX + limit * 0.4f))
             {
                 breakAt = i;
@@ -193,7 +191,7 @@ internal sealed class TextLayout
 
         void End(int end, int endChar, float width)
         {
-            // Spaces at the end hang over the edge.
+            // Trailing spaces do not count towards the width.
             var shown = Glyphs;
             var last = end - 1;
             for (; last >= first && IsSpace(shown[last]); last--)
@@ -212,7 +210,8 @@ internal sealed class TextLayout
         if (lines.Count > maxLines)
             lines.RemoveRange(maxLines, lines.Count - maxLines);
         var last = lines[^1];
-        var (end, width) = (last.End, last.Width);
+        var end = last.End;
+        var width = last.Width;
         var room = Limit - (settings.Ellipsis ? Size * 0.9f : 0);
         for (var i = last.EndGlyph - 1; i >= last.FirstGlyph && (width > room || settings.Ellipsis && IsSpace(glyphs[i])); i--)
         {
@@ -230,7 +229,7 @@ internal sealed class TextLayout
     private bool IsSpace(in Glyph glyph) =>
         glyph.Face == Glyph.LineEnd || glyph.Face >= 0 && glyph.Start < shaped.Length && char.IsWhiteSpace(shaped[glyph.Start]);
 
-    /// <summary>Calls for each visible glyph with its pen position, baseline included.</summary>
+    /// <summary>Calls back for each visible glyph, with its pen position on the baseline.</summary>
     public void Place<T>(T state, Action<T, Glyph, Vector2> place)
     {
         for (var number = 0; number < lines.Count; number++)
@@ -284,7 +283,7 @@ internal sealed class TextLayout
             if (index <= glyph.Start)
                 break;
             var advance = Advance(glyph, Size);
-            // Inside a ligature or a syllable the caret stands at its part.
+            // Inside a ligature or cluster, the caret position is interpolated.
             x += index >= next ? advance : advance * (index - glyph.Start) / (next - glyph.Start);
         }
         return x;

@@ -2,9 +2,7 @@ using System.Globalization;
 
 namespace Engine;
 
-/// <summary>
-/// Holds an edge at a part of the target's width or height, 0 to 1, plus units. In templates "1 -24".
-/// </summary>
+/// <summary>Pins an edge to a fraction of the target's width or height, plus an offset in units. In templates: "1 -24".</summary>
 public readonly record struct Anchor(float Relative, float Offset = 0)
 {
     public bool IsSet { get; } = true;
@@ -14,7 +12,8 @@ public readonly record struct Anchor(float Relative, float Offset = 0)
         if (text is "" or "none")
             return default;
         var words = text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
-        return new(float.Parse(words[0], CultureInfo.InvariantCulture), words.Length > 1 ? float.Parse(words[1], CultureInfo.InvariantCulture) : 0);
+        var offset = words.Length > 1 ? float.Parse(words[1], CultureInfo.InvariantCulture) : 0;
+        return new(float.Parse(words[0], CultureInfo.InvariantCulture), offset);
     }
 
     public override string ToString() => IsSet ? FormattableString.Invariant($"{Relative} {Offset}") : "none";

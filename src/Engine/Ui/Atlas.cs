@@ -4,19 +4,19 @@ using SkiaSharp;
 
 namespace Engine;
 
-/// <summary>A named part of an atlas. Sizes are in interface units.</summary>
+/// <summary>A named region of an atlas. Sizes are in UI units.</summary>
 /// <param name="Uv">In texture coordinates.</param>
-/// <param name="Border">Left, bottom, right and top edge that do not stretch.</param>
-/// <param name="Outset">How far the picture reaches beyond the widget that shows it: room for a glow.</param>
+/// <param name="Border">The nine-slice border: left, bottom, right, top.</param>
+/// <param name="Outset">How far the image extends beyond its widget, to make room for a glow.</param>
 public sealed record AtlasSprite(string Name, Rect Uv, float Width, float Height, Vector4 Border, float Outset);
 
 /// <summary>
-/// One texture with many named pictures. An asset of kind "atlas" is its description, then the picture as PNG; the description reads
+/// A texture with named sprites. An asset of kind "atlas" holds this description, followed by the texture as PNG:
 /// <code>
-/// scale 2                      # pixels per interface unit
+/// scale 2                      # pixels per UI unit
 /// Star 0 0 64 64               # name, then x, y, width and height in pixels, from the upper left corner
-/// Panel 66 0 40 40 4 12 12 4   # borders that do not stretch: left, bottom, right, top
-/// Button 0 66 90 90 30 30 30 30 16   # and how far the picture reaches beyond its widget
+/// Panel 66 0 40 40 4 12 12 4   # the nine-slice border: left, bottom, right, top
+/// Button 0 66 90 90 30 30 30 30 16   # and the outset beyond its widget
 /// </code>
 /// </summary>
 public sealed class Atlas : EngineObject
@@ -76,7 +76,7 @@ public sealed class Atlas : EngineObject
         return texture;
     }
 
-    /// <summary>Puts a new picture in place of the old one. Widgets look their sprites up again when they build.</summary>
+    /// <summary>Swaps the texture and regions. Widgets look their sprites up again when they rebuild.</summary>
     internal void Replace(Texture texture, string description)
     {
         Texture.Release();

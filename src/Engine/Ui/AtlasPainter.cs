@@ -4,12 +4,10 @@ using SkiaSharp;
 
 namespace Engine;
 
-/// <summary>
-/// Draws an atlas by code, at any number of pixels per unit, so that its lines are sharp on every screen.
-/// </summary>
+/// <summary>Draws an atlas procedurally at any pixel density, so that it is sharp on every screen.</summary>
 public sealed class AtlasPainter
 {
-    /// <summary>Units, y down, from the upper left corner of the widget; the canvas reaches further by the outset.</summary>
+    /// <summary>Draws in UI units, y down, from the widget's upper left corner. The canvas extends further by the outset.</summary>
     public delegate void Draw(SKCanvas canvas);
 
     private sealed record Image(string Name, int Width, int Height, Vector4 Border, int Outset, Draw Draw);
@@ -18,8 +16,8 @@ public sealed class AtlasPainter
 
     public IEnumerable<string> Names => images.SelectMany(image => image.Name.Split(' '));
 
-    /// <param name="name">Several names with blanks between them all show the same picture.</param>
-    /// <param name="border">Left, bottom, right and top edge that do not stretch.</param>
+    /// <param name="name">Several names separated by spaces are aliases of one image.</param>
+    /// <param name="border">The nine-slice border: left, bottom, right, top.</param>
     public void Add(string name, int width, int height, Draw draw, Vector4 border = default, int outset = 0)
     {
         images.RemoveAll(image => image.Name == name);
@@ -27,14 +25,8 @@ public sealed class AtlasPainter
         Version++;
     }
 
-    /// <summary>Changes with every new picture.</summary>
+    /// <summary>Changes whenever an image is added.</summary>
     internal int Version { get; private set; }
-
-    public Atlas ToAtlas(string name, float scale = 1)
-    {
-        using var image = Paint(scale, out var description);
-        return new(name, Atlas.ToTexture(name, image, hasMipmaps: false), description);
-    }
 
     /// <summary>The bytes of an atlas asset.</summary>
     public byte[] ToAsset(float scale = 2)
@@ -46,9 +38,9 @@ public sealed class AtlasPainter
 
     internal SKBitmap Paint(float scale, out string description)
     {
-        // Tall ones first keep the rows full.
+        // Shelf packing, tallest first.
         var images = this.images.OrderByDescending(p => p.Height + p.Outset * 2).ThenBy(p => p.Name, StringComparer.Ordinal).ToList();
-        const int gap = 4; // between two pictures, in pixels
+        const int gap = 4; // pixels between two images
         var slots = new (int X, int Y, int Width, int Height)[images.Count];
         var side = 256;
         while (!Arrange(side))
@@ -61,11 +53,12 @@ public sealed class AtlasPainter
         text.Append(CultureInfo.InvariantCulture, $"scale {scale}\n");
         for (var i = 0; i < images.Count; i++)
         {
-            var (p, at) = (images[i], slots[i]);
+            var p = images[i];
+            var at = slots[i];
             canvas.Save();
-            // A little room around, so that plain areas run on past their edge and don't fade when stretched.
+            // Let the image bleed into the gap, so that bilinear filtering does not fade its edges.
             canvas.ClipRect(SKRect.Create(at.X - gap / 2, at.Y - gap / 2, at.Width + gap, at.Height + gap));
-            // Edges and borders fall between pixels, whatever the scale.
+            // Snap edges and borders to whole pixels at any scale.
             var outset = Pixels(p.Outset);
             canvas.Translate(at.X + outset, at.Y + outset);
             canvas.Scale(Pixels(p.Width) / p.Width, Pixels(p.Height) / p.Height);
@@ -77,7 +70,8 @@ public sealed class AtlasPainter
                 if (p.Border != default || p.Outset > 0)
                 {
                     var b = p.Border;
-                    text.Append(CultureInfo.InvariantCulture, $" {Pixels(b.X) + outset} {Pixels(b.Y) + outset} {Pixels(b.Z) + outset} {Pixels(b.W) + outset} {outset}");
+                    var border = new Vector4(Pixels(b.X), Pixels(b.Y), Pixels(b.Z), Pixels(b.W)) + new Vector4(outset);
+                    text.Append(CultureInfo.InvariantCulture, $" {border.X} {border.Y} {border.Z} {border.W} {outset}");
                 }
                 text.Append('\n');
             }

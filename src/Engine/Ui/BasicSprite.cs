@@ -2,19 +2,19 @@ namespace Engine;
 
 public enum SpriteType
 {
-    /// <summary>The whole picture, stretched.</summary>
+    /// <summary>The whole image, stretched.</summary>
     Simple,
-    /// <summary>Corners keep their size, edges and middle stretch.</summary>
+    /// <summary>Nine-slice: corners keep their size, edges and centre stretch.</summary>
     Sliced,
-    /// <summary>The picture repeats in its own size.</summary>
+    /// <summary>The image repeats at its native size.</summary>
     Tiled,
-    /// <summary>Only a part of it, as <see cref="BasicSprite.FillAmount"/> says.</summary>
+    /// <summary>A fraction of the image, by <see cref="BasicSprite.FillAmount"/>.</summary>
     Filled,
 }
 
 public enum FillDirection { Horizontal, Vertical, Radial90, Radial180, Radial360 }
 
-/// <summary>What pictures from an atlas and pictures of their own have in common.</summary>
+/// <summary>Base of the widgets that show an atlas sprite or a texture.</summary>
 public abstract class BasicSprite : Widget
 {
     private SpriteType type;
@@ -35,7 +35,9 @@ public abstract class BasicSprite : Widget
         }
     }
 
-    /// <summary>Radial ones turn clockwise from the top; a quarter begins at the lower left corner, a half at the lower edge.</summary>
+    /// <summary>
+    /// Radial fills run clockwise: a full circle from the top, a quarter about the lower left corner, a half about the lower edge.
+    /// </summary>
     [Authored]
     public FillDirection FillDirection
     {
@@ -49,7 +51,7 @@ public abstract class BasicSprite : Widget
         }
     }
 
-    /// <summary>0 to 1. Horizontal and vertical filling cuts every type of picture, a bar with borders too.</summary>
+    /// <summary>0 to 1. Horizontal and vertical fills crop every sprite type, including sliced ones.</summary>
     [Authored]
     public float FillAmount
     {
@@ -64,7 +66,7 @@ public abstract class BasicSprite : Widget
         }
     }
 
-    /// <summary>Fills from the other end, or the other way round.</summary>
+    /// <summary>Fills from the opposite end, or counter-clockwise.</summary>
     [Authored]
     public bool FillInverted
     {
@@ -78,10 +80,10 @@ public abstract class BasicSprite : Widget
         }
     }
 
-    /// <summary>The part of the texture, the size and the fixed edges of what is shown; false shows nothing.</summary>
+    /// <summary>The image's UV rectangle, native size, border and outset. False if there is nothing to show.</summary>
     private protected abstract bool TryGetImage(out Rect uv, out Vector2 size, out Vector4 border, out float outset);
 
-    /// <summary>Takes the picture's own size.</summary>
+    /// <summary>Resizes the widget to the image's native size.</summary>
     public void MakePixelPerfect()
     {
         if (TryGetImage(out _, out var size, out _, out var outset))
@@ -120,22 +122,24 @@ public abstract class BasicSprite : Widget
         return new(inverted ? rect.Right - rect.Width * amount : rect.X, rect.Y, rect.Width * amount, rect.Height);
     }
 
-    /// <summary>Adds pieces, less what the filling cuts off.</summary>
+    /// <summary>Adds quads, cropped to the fill.</summary>
     private readonly struct Target(UiGeometry geometry, uint color, Rect cut)
     {
         public void Add(Rect rect, Rect uv)
         {
-            float x0 = Math.Max(rect.X, cut.X), x1 = Math.Min(rect.Right, cut.Right), y0 = Math.Max(rect.Y, cut.Y), y1 = Math.Min(rect.Top, cut.Top);
+            float x0 = Math.Max(rect.X, cut.X), x1 = Math.Min(rect.Right, cut.Right);
+            float y0 = Math.Max(rect.Y, cut.Y), y1 = Math.Min(rect.Top, cut.Top);
             if (x1 <= x0 || y1 <= y0)
                 return;
             float u = uv.Width / rect.Width, v = uv.Height / rect.Height;
-            geometry.Add(new(x0, y0, x1 - x0, y1 - y0), new(uv.X + (x0 - rect.X) * u, uv.Y + (y0 - rect.Y) * v, (x1 - x0) * u, (y1 - y0) * v), color);
+            var croppedUv = new Rect(uv.X + (x0 - rect.X) * u, uv.Y + (y0 - rect.Y) * v, (x1 - x0) * u, (y1 - y0) * v);
+            geometry.Add(new(x0, y0, x1 - x0, y1 - y0), croppedUv, color);
         }
     }
 
     private static void Slice(Target target, Rect rect, Rect uv, Vector2 size, Vector4 border)
     {
-        // A widget that is smaller than both edges shrinks them.
+        // Borders shrink when the widget is smaller than their sum.
         var fit =
             Math.Min(1, Math.Min(rect.Width / Math.Max(border.X + border.Z, 0.01f), rect.Height / Math.Max(border.Y + border.W, 0.01f)));
         ReadOnlySpan<float> x = [rect.X, rect.X + border.X * fit, rect.Right - border.Z * fit, rect.Right];
@@ -147,7 +151,8 @@ public abstract class BasicSprite : Widget
             for (var row = 0; row < 3; row++)
             {
                 if (x[column + 1] > x[column] && y[row + 1] > y[row])
-                    target.Add(new(x[column], y[row], x[column + 1] - x[column], y[row + 1] - y[row]), new(u[column], v[row], u[column + 1] - u[column], v[row + 1] - v[row]));
+                    target.Add(new(x[column], y[row], x[column + 1] - x[column], y[row + 1] - y[row]),
+                        new(u[column], v[row], u[column + 1] - u[column], v[row + 1] - v[row]));
             }
         }
     }

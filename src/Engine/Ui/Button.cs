@@ -1,15 +1,15 @@
 namespace Engine;
 
-/// <summary>A widget to press. Brings its own touch area.</summary>
+/// <summary>A clickable widget. It adds its own touch area.</summary>
 public sealed class Button : ButtonColor
 {
-    /// <summary>The button whose click is being delivered.</summary>
+    /// <summary>The button whose click is being dispatched.</summary>
     public static Button? Current { get; private set; }
 
-    /// <summary>Any button went down: where a game plays its sound.</summary>
+    /// <summary>Raised when any button is pressed, so that the game can play its sound.</summary>
     public static Signal<Button> AnyPressed { get; } = new();
 
-    /// <summary>What <see cref="AnyPressed"/> plays; empty for the usual one.</summary>
+    /// <summary>The sound for listeners of <see cref="AnyPressed"/>; empty for the default.</summary>
     [Authored] public string Sound { get; set; } = "";
 
     public Signal Clicked { get; } = new();

@@ -1,13 +1,13 @@
 namespace Engine;
 
-/// <summary>Tints a widget while a finger is on it, and makes it a little smaller while pressed.</summary>
+/// <summary>Tints a widget when it is hovered, pressed or disabled, and shrinks it slightly while pressed.</summary>
 public class ButtonColor : Component
 {
     private bool hovered, pressed;
     private Color? normal;
     private Vector3? normalScale;
 
-    /// <summary>Null is its own object.</summary>
+    /// <summary>Null for this object.</summary>
     [Authored] public SceneObject? Target { get; set; }
 
     /// <summary>Multiplied with the widget's own colour.</summary>
@@ -17,7 +17,7 @@ public class ButtonColor : Component
     [Authored] public float PressScale { get; set; } = 0.96f;
     [Authored] public float Duration { get; set; } = 0.12f;
 
-    /// <summary>Whether it takes fingers. Switched off it has no touch area, so they reach what lies below.</summary>
+    /// <summary>Whether it accepts input. Otherwise its touch area is disabled, and touches reach what lies below.</summary>
     public bool IsUsable
     {
         get => Object.Get<TouchArea>() is not { Enabled: false };
@@ -33,7 +33,7 @@ public class ButtonColor : Component
 
     private SceneObject Shown => Target.OrNull() ?? Object;
 
-    /// <summary>Without any motion, for pages that are reused.</summary>
+    /// <summary>Returns to the normal state without a tween, for pooled pages.</summary>
     public void ShowNormalNow()
     {
         pressed = hovered = false;
@@ -67,7 +67,7 @@ public class ButtonColor : Component
             TweenColor.Start(o, own * tint, Duration, Tween.OwnGroup);
     }
 
-    /// <summary>The colour without any state. Set it here, or the next state brings the old one back.</summary>
+    /// <summary>The untinted colour. Set it here rather than on the widget, or the next state change restores the old one.</summary>
     public Color NormalColor
     {
         get => normal ?? Shown.Get<Widget>()?.Color ?? Color.White;

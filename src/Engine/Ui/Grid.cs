@@ -2,16 +2,14 @@ namespace Engine;
 
 public enum GridDirection { Rows, Columns }
 
-/// <summary>
-/// Puts its active children into cells of one size: when it starts, when it is switched on, and on request.
-/// </summary>
+/// <summary>Arranges its active children in equal cells: on start, on enabling, and on request.</summary>
 public sealed class Grid : Component
 {
     [Authored] public GridDirection Direction { get; set; }
     [Authored] public float CellWidth { get; set; } = 100;
     [Authored] public float CellHeight { get; set; } = 100;
 
-    /// <summary>Items side by side before a new line begins; 0 for no limit.</summary>
+    /// <summary>Items per row or column; 0 for no limit.</summary>
     [Authored] public int PerLine { get; set; }
 
     /// <summary>Which point of the whole grid lies at the object's position.</summary>
@@ -39,7 +37,7 @@ public sealed class Grid : Component
         var perLine = PerLine > 0 ? PerLine : Math.Max(items.Count, 1);
         int along = Math.Min(perLine, items.Count), lines = (items.Count + perLine - 1) / perLine;
         var (columns, rows) = Direction == GridDirection.Rows ? (along, lines) : (lines, along);
-        // A child's position is the middle of its cell, except that a grid hanging from its first cell begins there.
+        // Children sit at cell centres, and the pivot refers to the rectangle through the outermost centres.
         var part = Pivot.Normalized();
         var first = new Vector2(-Math.Max(columns - 1, 0) * CellWidth * part.X, Math.Max(rows - 1, 0) * CellHeight * (1 - part.Y));
         for (var i = 0; i < items.Count; i++)
@@ -54,7 +52,7 @@ public sealed class Grid : Component
     protected internal override void WhenEnabled() => Reposition();
 }
 
-/// <summary>Puts its active children one after the other by their own sizes, in rows of so many columns.</summary>
+/// <summary>Arranges its active children in rows and columns, by their own sizes.</summary>
 public sealed class Table : Component
 {
     [Authored] public int Columns { get; set; } = 1;
@@ -85,9 +83,10 @@ public sealed class Table : Component
                 height = Math.Max(height, boxes[i].Height);
             for (var i = row; i < end; i++)
             {
-                var (item, box) = (items[i], boxes[i]);
+                var item = items[i];
+                var box = boxes[i];
                 var top = GrowsUp ? y + height : y;
-                // The box's upper left corner goes to the cell's.
+                // Align the item's upper left corner with the cell's.
                 item.LocalPosition += new Vector3(x - box.X, top - box.Top, 0);
                 x += widths[i - row] + Gap.X;
             }

@@ -1,6 +1,6 @@
 namespace Engine;
 
-// What the field shows: the part of the text that fits, caret and selection.
+// Display: the visible part of the text, the caret and the selection.
 public partial class InputField
 {
     private readonly List<Sprite> marks = [];
@@ -24,7 +24,7 @@ public partial class InputField
             shown = shown.Insert(caret, composition);
             caret += composition.Length;
         }
-        // The hint stays until something is typed: a page may open with the caret in here.
+        // The hint stays while the field is focused and empty, since a page may open with the focus here.
         var isEmpty = shown == "";
         label.Color = isEmpty ? hintColor : textColor;
         if (isEmpty)
@@ -34,10 +34,10 @@ public partial class InputField
         ShowCaret(label, caret);
     }
 
-    /// <summary>Puts the visible part of the text on the page.</summary>
+    /// <summary>Writes the visible part of the text to the label.</summary>
     protected virtual void ShowText(string text) => Label!.Text = text;
 
-    // The text moves only as far as the caret needs it.
+    // Scrolls only as far as is needed to keep the caret in view.
     private int FirstToShow(Label label, string shown, int caret)
     {
         var whole = label.FirstThatFits(shown);
@@ -60,7 +60,7 @@ public partial class InputField
         nextBlink = Clock.RealTime + 0.5f;
         var at = label.PositionOf(caret - firstShown);
         this.caret.Size = new(2, label.LineHeight * 0.84f);
-        // Before the first letter, behind the last one, or between two: it must not stand on any.
+        // Nudge the caret so that it overlaps no glyph: at the start, at the end, or between two.
         var aside = caret == firstShown ? 2 : caret - firstShown == label.PlainText.Length ? 0 : 1;
         this.caret.Object.LocalPosition = new(MathF.Round(at.X) - aside, MathF.Round(at.Y - label.LineHeight * 0.08f), 0);
         if (UiCamera.For(Object.Layer) is { } camera)
@@ -74,7 +74,7 @@ public partial class InputField
             {
                 var (start, end) = label.LineRange(line);
                 Vector2 a = label.PositionOf(Math.Max(from, start)), b = label.PositionOf(Math.Min(to, end));
-                // The end of a wrapped line has the place of the next one's start.
+                // The end of a wrapped line has the same index as the start of the next.
                 var right = b.Y == a.Y ? b.X : label.LineRight(line);
                 if (right <= a.X)
                     continue;
@@ -93,7 +93,10 @@ public partial class InputField
     private static Sprite AddMark(Label label, string name, Color color)
     {
         var mark = new SceneObject(name, label.Object).Add<Sprite>();
-        (mark.SpriteName, mark.Color, mark.Pivot, mark.Depth) = ("White", color, Pivot.TopLeft, label.Depth);
+        mark.SpriteName = "White";
+        mark.Color = color;
+        mark.Pivot = Pivot.TopLeft;
+        mark.Depth = label.Depth;
         return mark;
     }
 
@@ -105,7 +108,7 @@ public partial class InputField
         caret.Object.SetActive(!caret.Object.ActiveSelf);
     }
 
-    /// <summary>Takes caret and selection away.</summary>
+    /// <summary>Hides the caret and the selection.</summary>
     public virtual void Cleanup()
     {
         caret.OrNull()?.Object.SetActive(false);

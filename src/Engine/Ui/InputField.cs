@@ -4,8 +4,8 @@ using System.Text;
 namespace Engine;
 
 /// <summary>
-/// A text that the player types, with caret, selection, clipboard and input methods. The label that shows it hangs below,
-/// and its text becomes the hint for an empty field.
+/// A text box with caret, selection, clipboard and IME support. It shows its value in a child label, whose authored text becomes the
+/// placeholder.
 /// </summary>
 public partial class InputField : Component
 {
@@ -15,7 +15,7 @@ public partial class InputField : Component
     private int start, end, selectedInFrame, readFrame = -1;
     private string composition = "";
 
-    /// <summary>Null is the first one below.</summary>
+    /// <summary>Null for the first label below this object.</summary>
     [Authored] public Label? Label { get; set; }
 
     /// <summary>0 for no limit.</summary>
@@ -24,22 +24,20 @@ public partial class InputField : Component
     [Authored] public TextRule Rule { get; set; }
     [Authored] public bool IsMultiLine { get; set; }
 
-    /// <summary>
-    /// In a field of several lines: Enter ends the text, and with Control it begins a line. Otherwise it is the other way round.
-    /// </summary>
+    /// <summary>In a multi-line field, Enter submits and Ctrl+Enter inserts a line break. False swaps the two.</summary>
     [Authored] public bool EnterSubmits { get; set; }
     [Authored] public bool SelectsAllOnFocus { get; set; }
     [Authored] public Color ActiveColor { get; set; } = new(0.94f, 0.96f, 0.99f);
     [Authored] public Color CaretColor { get; set; } = new(1, 0.72f, 0.15f);
     [Authored] public Color SelectionColor { get; set; } = new(0.34f, 0.75f, 1, 0.35f);
 
-    /// <summary>Keeps the value in the preferences under this key.</summary>
+    /// <summary>Persists the value under this preferences key.</summary>
     [Authored] public string SavedAs { get; set; } = "";
 
-    /// <summary>Where Tab leads, if nothing else says so.</summary>
+    /// <summary>The Tab target when the object has no <see cref="KeyNavigation"/>.</summary>
     [Authored] public SceneObject? Next { get; set; }
 
-    /// <summary>A rule of one's own: text, position, character; 0 leaves it out.</summary>
+    /// <summary>A custom validator: takes text, position and character, and returns the character to insert or 0 to reject it.</summary>
     public Func<string, int, char, char>? Check { get; set; }
 
     public Signal<string> Submitted { get; } = new();
@@ -48,7 +46,7 @@ public partial class InputField : Component
     /// <summary>The field whose signals are being raised.</summary>
     public static InputField? Current { get; private set; }
 
-    /// <summary>The field that the player types into.</summary>
+    /// <summary>The field that has keyboard focus.</summary>
     public static InputField? Selected => UiCamera.Selected?.Get<InputField>();
 
     public bool IsSelected
@@ -94,7 +92,7 @@ public partial class InputField : Component
         }
     }
 
-    /// <summary>Where typed characters go; with a selection, its moving end.</summary>
+    /// <summary>The insertion point; with a selection, its moving end.</summary>
     public int CaretPosition
     {
         get => Math.Min(end, value.Length);
@@ -118,7 +116,7 @@ public partial class InputField : Component
         UpdateLabel();
     }
 
-    /// <summary>What the rules leave of a text.</summary>
+    /// <summary>Filters a text through the validator and the length limit.</summary>
     public string Accept(string text)
     {
         var kept = new StringBuilder(text.Length);
@@ -130,7 +128,7 @@ public partial class InputField : Component
         }
         if (CharacterLimit > 0 && kept.Length > CharacterLimit)
             kept.Length = CharacterLimit;
-        // Half a character at the cut is none.
+        // Never cut a surrogate pair in half.
         if (kept.Length > 0 && char.IsHighSurrogate(kept[^1]))
             kept.Length--;
         return kept.ToString();
@@ -143,7 +141,7 @@ public partial class InputField : Component
         return Check?.Invoke(text, position, c) ?? Rule.Check(text, position, c);
     }
 
-    /// <summary>Puts typed or pasted text in place of the selection.</summary>
+    /// <summary>Replaces the selection with typed or pasted text.</summary>
     public virtual void Insert(string text)
     {
         string left = value[..From], right = value[To..];
@@ -162,7 +160,7 @@ public partial class InputField : Component
         Report();
     }
 
-    /// <summary>Takes away the selection, or so many characters next to the caret.</summary>
+    /// <summary>Deletes the selection, or else the character before (negative) or after the caret.</summary>
     private void Remove(int characters)
     {
         int from = From, to = To;
@@ -204,7 +202,7 @@ public partial class InputField : Component
 
     private void SaveValue()
     {
-        // Passwords are nobody's business but the player's.
+        // Passwords are never written to the preferences.
         if (SavedAs == "" || IsPassword)
             return;
         if (value == "")
@@ -246,9 +244,14 @@ public partial class InputField : Component
         composition = "";
         selectedInFrame = Clock.FrameNumber;
         if (selected)
-            (start, end) = (SelectsAllOnFocus ? 0 : value.Length, value.Length);
+        {
+            start = SelectsAllOnFocus ? 0 : value.Length;
+            end = value.Length;
+        }
         else
+        {
             SaveValue();
+        }
         UpdateLabel();
     }
 
@@ -256,12 +259,12 @@ public partial class InputField : Component
     {
         if (!Enabled || selectedInFrame == Clock.FrameNumber)
             return;
-        // What was typed before the key comes first.
+        // Apply the characters typed in this frame before the key.
         ReadTyped();
         switch (key)
         {
             case Key.Enter or Key.KeypadEnter when composition != "":
-                break; // the input method's own key
+                break; // The IME uses Enter to commit.
             case Key.Enter or Key.KeypadEnter when IsMultiLine && Input.Control == EnterSubmits:
                 Insert("\n");
                 break;
@@ -316,7 +319,7 @@ public partial class InputField : Component
         else if (Input.WentDownOrRepeated(Key.End))
             MoveCaret(value.Length);
         else if (IsMultiLine && Label.IsAlive() && (Input.WentDownOrRepeated(Key.Up) || Input.WentDownOrRepeated(Key.Down)))
-            MoveCaret(Label.IndexAt(Label.PositionOf(SelectionEnd) + new Vector2(0, Label.LineHeight * (Input.WentDownOrRepeated(Key.Up) ? 0.5f : -1.5f))));
+            MoveCaretByLine(Label, up: Input.WentDownOrRepeated(Key.Up));
         if (!Input.Control)
             return;
         if (Input.WentDown(Key.A))
@@ -331,6 +334,12 @@ public partial class InputField : Component
         }
     }
 
+    private void MoveCaretByLine(Label label, bool up)
+    {
+        var toMiddleOfLine = new Vector2(0, label.LineHeight * (up ? 0.5f : -1.5f));
+        MoveCaret(label.IndexAt(label.PositionOf(SelectionEnd) + toMiddleOfLine));
+    }
+
     private void MoveCaret(int position)
     {
         end = Math.Clamp(position, 0, value.Length);
@@ -339,7 +348,7 @@ public partial class InputField : Component
         UpdateLabel();
     }
 
-    // Whole characters, as a reader sees them; a picture is one, too.
+    // Steps by grapheme cluster; an inline symbol counts as one.
     private int After(int position)
     {
         if (position >= value.Length)

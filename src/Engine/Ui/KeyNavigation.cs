@@ -1,6 +1,8 @@
 namespace Engine;
 
-/// <summary>Where the arrow keys and Tab lead from here. Without a named neighbour Tab goes to the next one on the page.</summary>
+/// <summary>
+/// Moves the keyboard focus with the arrow keys and Tab. Without an explicit neighbour, Tab goes to the next one on the panel.
+/// </summary>
 public sealed class KeyNavigation : Component
 {
     private static Sprite? frame;
@@ -11,7 +13,7 @@ public sealed class KeyNavigation : Component
     [Authored] public SceneObject? Right { get; set; }
     [Authored] public SceneObject? Tab { get; set; }
 
-    /// <summary>Has the keyboard when the page opens.</summary>
+    /// <summary>Takes the focus when the page opens.</summary>
     [Authored] public bool StartsSelected { get; set; }
 
     protected internal override void WhenStarted()
@@ -37,14 +39,16 @@ public sealed class KeyNavigation : Component
         ShowFrame(next);
     }
 
-    // Whoever goes by the keys has to see where he is. Text fields have a caret for that.
+    // Shows a focus ring for keyboard users. Text fields have their caret instead.
     private static void ShowFrame(SceneObject at)
     {
         if (at.Get<InputField>() != null || at.Get<Widget>() is not { } widget)
             return;
         SceneObject.DestroyNow(frame.OrNull()?.Object);
         frame = new SceneObject("Focus", at).Add<Sprite>();
-        (frame.SpriteName, frame.Type, frame.Depth) = ("Focus", SpriteType.Sliced, widget.Depth + 10);
+        frame.SpriteName = "Focus";
+        frame.Type = SpriteType.Sliced;
+        frame.Depth = widget.Depth + 10;
         frame.AnchorTo(at, -5, -5, 5, 5);
     }
 

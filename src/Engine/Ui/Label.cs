@@ -2,7 +2,7 @@ namespace Engine;
 
 public enum TextAlign
 {
-    /// <summary>As the pivot stands.</summary>
+    /// <summary>Follows the pivot.</summary>
     Automatic,
     Left,
     Center,
@@ -12,7 +12,8 @@ public enum TextAlign
 public enum TextEffect { None, Shadow, Outline }
 
 /// <summary>
-/// Shows a text, by default with colour tags (see <see cref="RichText"/>). Sizes that follow the text are right as soon as it is set.
+/// Shows a text, by default with colour tags (see <see cref="RichText"/>). A size that depends on the text is valid as soon as the text is
+/// set.
 /// </summary>
 public class Label : Widget
 {
@@ -31,12 +32,12 @@ public class Label : Widget
 
     [Authored] public string Text { get => text; set => Set(ref text, value ?? ""); }
 
-    /// <summary>Null is the interface's own.</summary>
+    /// <summary>Null for the default font.</summary>
     [Authored] public Font? Font { get => font; set { if (font != value) { layout = null; Set(ref font, value); } } }
     [Authored] public float FontSize { get => fontSize; set => Set(ref fontSize, value); }
     [Authored] public bool Bold { get => bold; set { if (bold != value) { layout = null; Set(ref bold, value); } } }
 
-    /// <summary>Off where a text is shown exactly as it stands.</summary>
+    /// <summary>False shows the text literally, without parsing colour tags.</summary>
     [Authored] public bool HasTags { get => hasTags; set => Set(ref hasTags, value); }
     [Authored] public TextOverflow Overflow { get => overflow; set => Set(ref overflow, value); }
     [Authored] public bool Ellipsis { get => ellipsis; set => Set(ref ellipsis, value); }
@@ -49,10 +50,10 @@ public class Label : Widget
     [Authored] public TextEffect Effect { get => effect; set => Set(ref effect, value); }
     [Authored] public Color EffectColor { get => effectColor; set => Set(ref effectColor, value); }
 
-    /// <summary>Where a shadow falls, right and down; how thick an outline is.</summary>
+    /// <summary>A shadow's offset, right and down; or in x, an outline's thickness.</summary>
     [Authored] public Vector2 EffectDistance { get => effectDistance; set => Set(ref effectDistance, value); }
 
-    /// <summary>How many characters show, for texts that appear bit by bit; −1 for all.</summary>
+    /// <summary>The number of visible characters, for a typewriter effect; −1 for all.</summary>
     public int ShownCharacters
     {
         get => shown;
@@ -65,25 +66,26 @@ public class Label : Widget
         }
     }
 
-    /// <summary>Without tags. Character indices count in it.</summary>
+    /// <summary>The text without tags, to which all character indices refer.</summary>
     public string PlainText => Layout.Text;
 
-    /// <summary>The same with a line break wherever a line ends.</summary>
+    /// <summary>The plain text with a line feed at every wrap.</summary>
     public string WrappedText
     {
         get
         {
             var layout = Layout;
-            return string.Join('\n', layout.Lines.Select(line => layout.Text[Math.Min(line.Start, layout.Text.Length)..Math.Min(line.End, layout.Text.Length)]));
+            var end = layout.Text.Length;
+            return string.Join('\n', layout.Lines.Select(line => layout.Text[Math.Min(line.Start, end)..Math.Min(line.End, end)]));
         }
     }
 
     public int LineCount => Layout.Lines.Count;
 
-    /// <summary>Of the text alone, in units.</summary>
+    /// <summary>The size of the laid-out text, in units.</summary>
     public Vector2 PrintedSize => new(Layout.Width, Layout.Height);
 
-    /// <summary>The letters' size after shrinking.</summary>
+    /// <summary>The font size after shrinking.</summary>
     public float FinalFontSize => Layout.Size;
 
     public bool IsCut => Layout.IsCut;
@@ -135,7 +137,7 @@ public class Label : Widget
         isLayoutDirty = true;
     }
 
-    // Characters and their places
+    // Character positions
 
     /// <summary>The upper left corner of the text block in the label's space.</summary>
     private Vector2 Origin
@@ -153,7 +155,7 @@ public class Label : Widget
     /// </summary>
     public Vector2 PositionOf(int character) => Origin + Layout.PositionOf(character);
 
-    /// <summary>Which of the pieces in <see cref="Widget.Built"/> a character is: spaces have none, a picture is one.</summary>
+    /// <summary>A character's quad in the geometry of <see cref="Widget.Built"/>. Spaces have no quad, and a symbol has one.</summary>
     public int QuadIndexOf(int character) => Layout.DrawnBefore(character);
 
     public int LineOf(int character) => Layout.LineOf(character);
@@ -184,7 +186,7 @@ public class Label : Widget
         Layout.Place(Pen.Shared, static (pen, glyph, at) => pen.Add(glyph, at));
     }
 
-    /// <summary>Puts glyphs on the grid of the screen's pixels; the label as a whole is put there too.</summary>
+    /// <summary>Snaps glyphs to the pixel grid. The panel snaps the label as a whole.</summary>
     private sealed class Pen
     {
         public static readonly Pen Shared = new();
@@ -233,7 +235,7 @@ public class Label : Widget
 
         private void AddLetter(in Glyph glyph, Vector2 at, float size, uint color, float outline, bool under)
         {
-            // Quarters of a pixel keep the letters' distances even; baselines stay on whole ones.
+            // Quarter-pixel positions keep the spacing even; baselines stay on whole pixels.
             var quarters = MathF.Round(at.X / unit * 4);
             var x = MathF.Floor(quarters / 4);
             var y = MathF.Round(at.Y / unit);

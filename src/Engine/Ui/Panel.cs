@@ -1,12 +1,12 @@
 namespace Engine;
 
 /// <summary>
-/// Draws the widgets below it, up to the next panel, as one mesh with few draw calls. It may clip them, and scrolls by moving:
-/// then nothing is built anew.
+/// Batches the widgets below it, down to the next panel, into one mesh with few draw calls. It can clip them, and moving it rebuilds
+/// nothing, which makes scrolling cheap.
 /// </summary>
 public sealed class Panel : UiRect
 {
-    /// <summary>What stands in the order of drawing: a widget, or somebody else's renderer below one.</summary>
+    /// <summary>An entry in the draw order: a widget, or a renderer below one.</summary>
     private readonly record struct Item(int Depth, Widget? Widget, Renderer? Renderer);
 
     private readonly List<Item> items = [];
@@ -16,7 +16,7 @@ public sealed class Panel : UiRect
     private bool orderChanged = true, isMeshDirty = true, clips;
     private Vector2 clipCenter, clipSize = new(300, 200), clipOffset;
 
-    /// <summary>Larger ones are drawn over smaller ones and get a finger first; equal ones in the order in which they were made.</summary>
+    /// <summary>Panels of higher depth draw on top and receive touches first. Ties keep the order of creation.</summary>
     [Authored]
     public int Depth
     {
@@ -31,7 +31,7 @@ public sealed class Panel : UiRect
         }
     }
 
-    /// <summary>Whether widgets and fingers count only inside of its edges. Without, a panel is as large as the screen.</summary>
+    /// <summary>Whether drawing and touches are clipped to its rectangle. An unclipped panel is as large as the screen.</summary>
     [Authored]
     public bool Clips
     {
@@ -57,9 +57,7 @@ public sealed class Panel : UiRect
         set => Change(ref clipSize, value);
     }
 
-    /// <summary>
-    /// How far the edges have been moved against the panel: what scrolling adds to them, so that they stay on the screen.
-    /// </summary>
+    /// <summary>The clip rectangle's offset. Scrolling moves it opposite to the panel, so that it stays put on the screen.</summary>
     public Vector2 ClipOffset
     {
         get => clipOffset;
@@ -79,12 +77,13 @@ public sealed class Panel : UiRect
         get
         {
             if (clips)
-                return new(clipCenter.X + clipOffset.X - clipSize.X / 2, clipCenter.Y + clipOffset.Y - clipSize.Y / 2, clipSize.X, clipSize.Y);
+                return new(
+                    clipCenter.X + clipOffset.X - clipSize.X / 2, clipCenter.Y + clipOffset.Y - clipSize.Y / 2, clipSize.X, clipSize.Y);
             return Object.GetInParents<UiRoot>()?.ScreenRect ?? default;
         }
     }
 
-    /// <summary>The edges in the world, with those of the panels above; null when nothing clips.</summary>
+    /// <summary>The world-space clip rectangle, intersected with those of its ancestors; null if nothing clips.</summary>
     public Rect? WorldClip
     {
         get
@@ -110,7 +109,7 @@ public sealed class Panel : UiRect
         return (Panel?)above;
     }
 
-    /// <summary>How far a box in the panel's space has to move to lie inside the edges, or to cover them if it is larger.</summary>
+    /// <summary>How far a local box must move to lie inside the clip rectangle, or to cover it if it is larger.</summary>
     public Vector2 ConstrainOffset(Vector2 min, Vector2 max)
     {
         var edges = LocalRect;
@@ -132,10 +131,10 @@ public sealed class Panel : UiRect
         ClipCenter = (min + max) / 2 - new Vector2(at.X, at.Y) - clipOffset;
     }
 
-    // Widgets above the panel's own alpha know nothing of it: one number fades them all.
+    // A panel's alpha is a shader uniform, so fading it rebuilds no widget.
     private protected override void WhenAlphaChanged() { }
 
-    /// <summary>All widgets in the order of drawing, as of the last picture.</summary>
+    /// <summary>All widgets in draw order, as of the last frame.</summary>
     internal IEnumerable<Widget> Widgets => items.Select(item => item.Widget).OfType<Widget>();
 
     internal void MarkOrder()
@@ -144,7 +143,7 @@ public sealed class Panel : UiRect
         UiLayout.Invalidate();
     }
 
-    /// <summary>Fingers come before the frame is drawn, and ask what lies above what.</summary>
+    /// <summary>Hit testing runs before the frame's layout and needs the current draw order.</summary>
     internal void UpdateOrder()
     {
         if (orderChanged)
@@ -177,7 +176,7 @@ public sealed class Panel : UiRect
         items.Clear();
     }
 
-    // A panel that comes or goes takes or leaves the widgets that stand below it.
+    // Enabling or disabling a panel changes which panel its descendants belong to.
     private void RebindDescendants()
     {
         if (!Object.ActiveInTree)
@@ -189,7 +188,7 @@ public sealed class Panel : UiRect
         }
     }
 
-    /// <summary>Takes render queues from the given one on and returns the next free one.</summary>
+    /// <summary>Rebuilds what changed, assigns render queues from the given one on, and returns the next free queue.</summary>
     internal int Update(int queue)
     {
         _ = Object.LocalToWorld;
@@ -202,7 +201,7 @@ public sealed class Panel : UiRect
         {
             if (changed.Count > 1)
                 changed.Sort(static (a, b) => a.Order.CompareTo(b.Order));
-            // By index: what listens to a build may change further widgets, which build next time.
+            // A fixed count: build listeners may dirty further widgets, which are rebuilt next frame.
             var count = changed.Count;
             var isNew = false;
             for (var i = 0; i < count; i++)
@@ -230,11 +229,11 @@ public sealed class Panel : UiRect
         return mesh.TakeQueues(queue, WorldClip);
     }
 
-    /// <summary>False when it looks as before: a page that moves as a whole does not change.</summary>
+    /// <summary>False if its vertices are unchanged, as when the whole panel moves.</summary>
     private bool BuildWidget(Widget widget)
     {
         var pending = widget.Pending;
-        // A widget may be listed twice; its second turn must not forget what the first has built.
+        // A widget may be listed twice, and the second entry must not clear the first one's result.
         if (pending == Widget.Change.None)
             return false;
         widget.Pending = Widget.Change.None;
@@ -243,7 +242,7 @@ public sealed class Panel : UiRect
             return false;
         if ((pending & Widget.Change.Place) != 0)
         {
-            // A place that nobody reads reports no further move.
+            // Reading the transform clears its dirty flag, without which it would raise no further moves.
             _ = widget.Object.LocalToWorld;
             var transform = UiSpace.Convert(widget.Object, Object);
             widget.IsNew = transform != widget.InPanel;
@@ -263,7 +262,7 @@ public sealed class Panel : UiRect
         isMeshDirty = true;
         items.Clear();
         Collect(Object, 0);
-        // Insertion keeps the order of the tree among equals, and most pages are nearly in order.
+        // Insertion sort: stable, so ties keep their tree order, and fast on nearly sorted pages.
         for (var i = 1; i < items.Count; i++)
         {
             var item = items[i];

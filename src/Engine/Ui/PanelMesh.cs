@@ -2,14 +2,12 @@ using System.Runtime.InteropServices;
 
 namespace Engine;
 
-/// <summary>
-/// The vertices of a panel's widgets. Neighbours share a draw call as long as their textures find room in it.
-/// </summary>
+/// <summary>The mesh of a panel's widgets. Consecutive widgets share a draw call while their textures fit into its slots.</summary>
 internal sealed class PanelMesh : Renderer
 {
     private const int MaxTextures = 4;
 
-    // A processor feels each texture that is read more than a further draw call.
+    // On a software renderer, extra samplers cost more than extra draw calls.
     private static int TexturesPerDrawCall => Gpu.IsSoftware ? 2 : MaxTextures;
 
     private sealed class Section
@@ -41,7 +39,7 @@ internal sealed class PanelMesh : Renderer
     {
         CastsShadow = ReceivesShadow = false;
         Overrides = new();
-        // The panel decides what is seen of it, not its size.
+        // Never frustum-culled: the panel's clipping decides what is visible.
         mesh.SetBounds(new(default, new(1e5f)));
     }
 
@@ -67,7 +65,7 @@ internal sealed class PanelMesh : Renderer
 
     public void Append(Widget widget)
     {
-        // A little room to grow: the next text may have a letter more.
+        // Reserve spare vertices, so that a slightly longer text can be updated in place.
         var count = widget.Geometry.Count;
         var capacity = count <= 4 ? count : (count + 7) / 8 * 8;
         widget.FirstVertex = positions.Count;
@@ -97,7 +95,7 @@ internal sealed class PanelMesh : Renderer
         Write(widget);
     }
 
-    /// <summary>A model or an effect below a widget gets its place between the draw calls.</summary>
+    /// <summary>Gives a model or effect below a widget its position between the draw calls.</summary>
     public void Append(Renderer renderer) => foreignRenderers.Add((sectionCount - 1, renderer));
 
     public void End()
@@ -129,7 +127,7 @@ internal sealed class PanelMesh : Renderer
         mesh.SetColors(CollectionsMarshal.AsSpan(colors));
     }
 
-    /// <summary>Writes a changed widget over its old vertices. False when it no longer fits there.</summary>
+    /// <summary>Updates a widget's vertices in place. False if they no longer fit or need other textures.</summary>
     public bool Replace(Widget widget)
     {
         if (widget.Geometry.Count > widget.VertexCapacity)
@@ -141,7 +139,9 @@ internal sealed class PanelMesh : Renderer
         var section = sections[place.Section];
         if (widget.DrawMaterial != section.Own)
             return false;
-        if (section.Own == null && (section.Textures[place.First] != OrWhite(widget.Texture) || widget.SecondTexture is { } second && section.Textures[place.Second] != second))
+        var hasSameTextures = section.Textures[place.First] == OrWhite(widget.Texture)
+            && (widget.SecondTexture is not { } second || section.Textures[place.Second] == second);
+        if (section.Own == null && !hasSameTextures)
             return false;
         Write(widget);
         return true;
@@ -166,7 +166,8 @@ internal sealed class PanelMesh : Renderer
     private static bool TryAssignSlot(Section section, Widget widget, out byte first, out byte second)
     {
         second = 0;
-        return TryAssignSlot(section, OrWhite(widget.Texture), out first) && (widget.SecondTexture.OrNull() is not { } other || TryAssignSlot(section, other, out second));
+        return TryAssignSlot(section, OrWhite(widget.Texture), out first)
+            && (widget.SecondTexture.OrNull() is not { } other || TryAssignSlot(section, other, out second));
     }
 
     private static bool TryAssignSlot(Section section, Texture texture, out byte place)
@@ -184,7 +185,7 @@ internal sealed class PanelMesh : Renderer
     {
         var (_, first, second) = places[widget];
         var place = widget.InPanel;
-        // Left and right half of a picture, and its lower and upper one, move to whole pixels by themselves.
+        // Pixel snapping: the left, right, lower and upper vertices each get their own offset.
         float middleX = 0, middleY = 0, left = 0, right = 0, low = 0, high = 0;
         if (place is { M12: 0, M21: 0, M11: 1, M22: 1 })
         {
@@ -194,12 +195,12 @@ internal sealed class PanelMesh : Renderer
             Snap(place.M41 + edges.X, edges.Width, origin.X, out left, out right);
             Snap(place.M42 + edges.Y, edges.Height, origin.Y, out low, out high);
         }
-        // What the shader does with the texture's alpha, and whether a tint without red means grey.
+        // The shader's sampling mode: 0 premultiplied, 1 straight alpha, 2 glyphs, which are never greyed out.
         var kind = widget.SnapsToPixels ? 2 : widget.IsPremultiplied ? 0 : 1;
         var at = widget.FirstVertex;
         Write(widget.Geometry.Under, ref at);
         Write(widget.Geometry.Vertices, ref at);
-        // What is left over of the old shape closes to a point.
+        // Collapse the unused vertices into degenerate triangles.
         for (var end = widget.FirstVertex + widget.VertexCapacity; at < end; at++)
             positions[at] = default;
 
@@ -217,21 +218,23 @@ internal sealed class PanelMesh : Renderer
         }
     }
 
-    /// <summary>How far the two ends of something have to move to lie between pixels. Its size does not depend on where it is.</summary>
+    /// <summary>
+    /// The offsets that put both ends of a span on pixel boundaries, with a snapped size that is independent of its position.
+    /// </summary>
     private void Snap(float start, float size, float origin, out float first, out float second)
     {
         first = (MathF.Round(start / pixel + origin) - origin) * pixel - start;
         second = first + MathF.Round(size / pixel) * pixel - size;
     }
 
-    /// <summary>To be called before anything is written: finds out how the panel lies on the grid of the screen's pixels.</summary>
+    /// <summary>Computes the panel's offset on the pixel grid. Call it before writing vertices.</summary>
     public void Align()
     {
         pixel = UiRoot.PixelSizeAt(Object);
         var root = Object.GetInParents<UiRoot>()?.Object;
         var unit = Object.LocalToWorld.M11;
         var fromMiddle = root == null || unit <= 0 ? Vector3.Zero : (Object.Position - root.Position) / (unit * pixel);
-        // The middle of a screen with an odd number of pixels lies inside one.
+        // With an odd screen size, the centre lies in the middle of a pixel.
         origin = new(fromMiddle.X + Screen.Width / 2f, fromMiddle.Y + Screen.Height / 2f);
     }
 
@@ -262,7 +265,7 @@ internal sealed class PanelMesh : Renderer
         Overrides!.Set(AlphaId, alpha);
     }
 
-    /// <summary>Two queues for each draw call: the second is free for what somebody pins right above it.</summary>
+    /// <summary>Each draw call takes two render queues, leaving one free for an effect that must draw right above it.</summary>
     public int TakeQueues(int queue, Rect? clip)
     {
         Clip = clip;

@@ -3,13 +3,13 @@ namespace Engine;
 public enum PlayTrigger { None, Click, Press, Hover, Select, Enable }
 public enum PlayDirection { Forward, Reverse, Toggle }
 
-/// <summary>Plays all tweens of one group on an object, by hand or when something happens to its own object.</summary>
+/// <summary>Plays all tweens of one group on an object, on request or on a UI event.</summary>
 public sealed class PlayTween : Component
 {
     private readonly List<Tween> playing = [];
     private int running;
 
-    /// <summary>Null is its own object.</summary>
+    /// <summary>Null for this object.</summary>
     [Authored] public SceneObject? Target { get; set; }
     [Authored] public int Group { get; set; }
     [Authored] public bool IncludesChildren { get; set; }
@@ -17,7 +17,7 @@ public sealed class PlayTween : Component
     [Authored] public PlayDirection Direction { get; set; }
     [Authored] public bool FromBeginning { get; set; }
 
-    /// <summary>When the last of them has arrived.</summary>
+    /// <summary>Raised when the last tween has finished.</summary>
     public Signal Finished { get; } = new();
 
     public bool IsPlaying => running > 0;
@@ -49,7 +49,7 @@ public sealed class PlayTween : Component
                     tween.Play(tween.IsForward);
                 }
             }
-            tween.Forget(CountDown); // it may still be on its way from the last time
+            tween.Forget(CountDown); // It may still be registered from an unfinished play.
             tween.Then(CountDown);
         }
         if (running == 0)

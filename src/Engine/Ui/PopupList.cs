@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>A choice of texts that opens below its widget.</summary>
+/// <summary>A drop-down list.</summary>
 public sealed class PopupList : Component
 {
     private SceneObject? open;
@@ -8,13 +8,13 @@ public sealed class PopupList : Component
 
     [Authored] public List<string> Items { get; set; } = [];
 
-    /// <summary>Shows the chosen text; null is the first label below.</summary>
+    /// <summary>Shows the current value; null for the first label below this object.</summary>
     [Authored] public Label? Label { get; set; }
     [Authored] public float RowHeight { get; set; } = 44;
     [Authored] public int FontSize { get; set; } = 16;
     [Authored] public int MostRows { get; set; } = 7;
 
-    /// <summary>What an item reads on the screen, where that differs from its value.</summary>
+    /// <summary>Maps an item's value to its display text.</summary>
     public Func<string, string>? Translate { get; set; }
     public Signal<string> Changed { get; } = new();
     public bool IsOpen => open.IsAlive();
@@ -83,12 +83,14 @@ public sealed class PopupList : Component
 
     public void Open()
     {
-        if (IsOpen || Items.Count == 0 || !Enabled || Object.Get<Widget>() is not { } widget || Object.GetInParents<UiRoot>() is not { } root)
+        if (IsOpen || Items.Count == 0 || !Enabled)
+            return;
+        if (Object.Get<Widget>() is not { } widget || Object.GetInParents<UiRoot>() is not { } root)
             return;
         var edges = widget.LocalRect;
         int rows = Math.Min(Items.Count, MostRows), width = (int)edges.Width, height = (int)(rows * RowHeight);
 
-        // Above everything, and whatever is tapped outside closes it.
+        // A full-screen panel on top, so that a tap outside the list closes it.
         open = new("Choice", root.Object) { Layer = Object.Layer };
         open.Add<Panel>().Depth = 1000;
         var outside = new SceneObject("Outside", open);

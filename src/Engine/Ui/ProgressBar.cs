@@ -1,18 +1,18 @@
 namespace Engine;
 
-/// <summary>Shows a value from 0 to 1 by how much of a picture is filled. An equal value changes nothing.</summary>
+/// <summary>Shows a value from 0 to 1 as a sprite's fill amount. Setting the same value rebuilds nothing.</summary>
 public class ProgressBar : Component
 {
     private float value = 1;
     private int shownVersion = -1;
 
-    /// <summary>The picture that is filled, in its own direction.</summary>
+    /// <summary>The sprite to fill, along its own fill direction.</summary>
     [Authored] public BasicSprite? Fill { get; set; }
 
-    /// <summary>Moves along with the end of the filling.</summary>
+    /// <summary>The thumb, which follows the end of the fill.</summary>
     [Authored] public SceneObject? Grip { get; set; }
 
-    /// <summary>0 for any value; 5 for a choice of five.</summary>
+    /// <summary>The number of discrete values; 0 for continuous.</summary>
     [Authored] public int Steps { get; set; }
 
     public Signal<float> Changed { get; } = new();
@@ -48,7 +48,9 @@ public class ProgressBar : Component
         if (!Grip.IsAlive() || Track is not { } track)
             return;
         var edges = track.LocalRect;
-        var point = IsVertical ? new Vector3(edges.Center.X, edges.Y + edges.Height * value, 0) : new Vector3(edges.X + edges.Width * value, edges.Center.Y, 0);
+        var point = IsVertical
+            ? new Vector3(edges.Center.X, edges.Y + edges.Height * value, 0)
+            : new Vector3(edges.X + edges.Width * value, edges.Center.Y, 0);
         Grip.Position = track.Object.ToWorld(point);
     }
 
@@ -56,7 +58,7 @@ public class ProgressBar : Component
 
     protected internal override void WhenCreated() => Show();
 
-    // The grip stands where its track is, and that may have moved or grown.
+    // Layout may have moved or resized the track.
     protected internal override void AfterFrame()
     {
         if (Grip == null || shownVersion == UiLayout.Version)
@@ -66,7 +68,7 @@ public class ProgressBar : Component
     }
 }
 
-/// <summary>A progress bar that fingers and arrow keys move.</summary>
+/// <summary>A progress bar that can be dragged or moved with the arrow keys.</summary>
 public class Slider : ProgressBar
 {
     public Signal DragFinished { get; } = new();
@@ -109,12 +111,12 @@ public class Slider : ProgressBar
     }
 }
 
-/// <summary>Shows which part of a content is in view, and moves it.</summary>
+/// <summary>Shows and controls a scroll view's position.</summary>
 public sealed class ScrollBar : Slider
 {
     private float shown = 1;
 
-    /// <summary>The part that is in view, 0 to 1: the grip's length.</summary>
+    /// <summary>The visible fraction of the content, which sets the thumb's length.</summary>
     [Authored]
     public float Shown
     {
@@ -131,7 +133,7 @@ public sealed class ScrollBar : Slider
 
     [Authored] public bool Vertical { get; set; } = true;
 
-    // From the top down, and the grip lies inside the track.
+    // Unlike a slider's, the value runs from the top down and the thumb stays inside the track.
     private protected override void Show()
     {
         if (!IsCreated || !Grip.IsAlive() || Grip.Get<Widget>() is not { } grip || Track is not { } track)

@@ -1,11 +1,11 @@
 namespace Engine;
 
-/// <summary>The part of a picture that a clock's hand has passed.</summary>
+/// <summary>Builds the triangle fan of a radial fill.</summary>
 internal static class RadialFill
 {
     public static void Add(UiGeometry geometry, Rect rect, Rect uv, uint color, FillDirection direction, float amount, bool inverted)
     {
-        // The hand's axis as a part of the picture, where it starts and how far it can go; clockwise degrees from the top.
+        // The fan's normalized centre, start angle and sweep, in degrees clockwise from the top.
         var (axis, start, span) = direction switch
         {
             FillDirection.Radial90 => (new Vector2(0, 0), 0f, 90f),
@@ -18,7 +18,7 @@ internal static class RadialFill
         Span<float> stops = stackalloc float[10];
         var count = 0;
         stops[count++] = from;
-        // The edge has a corner between two stops at most.
+        // Add a stop at each corner, so that every triangle's outer edge is straight.
         for (var corner = 0; corner < 4; corner++)
         {
             var offset = new Vector2(corner is 0 or 1 ? 1 : 0, corner is 0 or 3 ? 1 : 0) - axis;

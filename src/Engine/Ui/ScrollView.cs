@@ -4,17 +4,16 @@ public enum ScrollMovement { Horizontal, Vertical, Both }
 
 public enum DragEffect
 {
-    /// <summary>The content stays where the finger leaves it, and never leaves its edges.</summary>
+    /// <summary>No inertia, and no overscroll.</summary>
     None,
-    /// <summary>It goes on and slows down.</summary>
+    /// <summary>Inertia after release.</summary>
     Momentum,
-    /// <summary>It can also be pulled past its edges and springs back.</summary>
+    /// <summary>Inertia, and elastic overscroll.</summary>
     MomentumAndSpring,
 }
 
 /// <summary>
-/// Moves the content of the clipping panel on its object. Fingers on anything below it drag it,
-/// unless a <see cref="TouchArea"/> keeps them.
+/// Scrolls the clipping panel on its object. Dragging any descendant scrolls it, unless that <see cref="TouchArea"/> keeps its drags.
 /// </summary>
 public class ScrollView : Component
 {
@@ -26,10 +25,10 @@ public class ScrollView : Component
     [Authored] public ScrollMovement Movement { get; set; } = ScrollMovement.Vertical;
     [Authored] public DragEffect Effect { get; set; } = DragEffect.MomentumAndSpring;
 
-    /// <summary>Off for maps and other endless grounds.</summary>
+    /// <summary>False for unbounded content, such as maps.</summary>
     [Authored] public bool StaysInside { get; set; } = true;
 
-    /// <summary>Contents that fit can't be dragged.</summary>
+    /// <summary>Disables dragging while the content fits.</summary>
     [Authored] public bool StillWhenItFits { get; set; } = true;
 
     /// <summary>Units per notch of the mouse wheel.</summary>
@@ -40,7 +39,7 @@ public class ScrollView : Component
     public Signal DragStarted { get; } = new();
     public Signal DragFinished { get; } = new();
 
-    /// <summary>All movement has ended.</summary>
+    /// <summary>Raised when the inertia has died down.</summary>
     public Signal Stopped { get; } = new();
 
     /// <summary>Units per second.</summary>
@@ -52,7 +51,7 @@ public class ScrollView : Component
     private bool MovesX => Movement != ScrollMovement.Vertical;
     private bool MovesY => Movement != ScrollMovement.Horizontal;
 
-    /// <summary>Around the content, in the panel's space.</summary>
+    /// <summary>The content's bounds, in the panel's space.</summary>
     public Rect Bounds
     {
         get
@@ -66,14 +65,15 @@ public class ScrollView : Component
         }
     }
 
-    /// <summary>Whether there is more than the panel shows.</summary>
+    /// <summary>Whether the content can be scrolled.</summary>
     public bool CanMove
     {
         get
         {
             if (!StillWhenItFits)
                 return true;
-            var (view, content) = (Panel.LocalRect, Bounds);
+            var view = Panel.LocalRect;
+            var content = Bounds;
             return MovesX && content.Width > view.Width + 1 || MovesY && content.Height > view.Height + 1;
         }
     }
@@ -83,19 +83,19 @@ public class ScrollView : Component
     {
         if (offset == Vector2.Zero)
             return;
-        // The panel goes in whole pixels, so that its letters stay sharp; what is left over is kept for the next move.
+        // Move in whole pixels, so that text stays sharp, and carry the remainder over.
         var pixel = UiRoot.PixelSizeAt(Object);
         offset += fraction;
         var whole = new Vector2(MathF.Round(offset.X / pixel), MathF.Round(offset.Y / pixel)) * pixel;
         fraction = offset - whole;
         Object.LocalPosition += new Vector3(whole, 0);
         Panel.ClipOffset -= whole;
-        // The content did not move against the panel.
+        // The cached bounds are in the panel's space, so they are still valid.
         UpdateBars();
     }
 
-    /// <summary>Brings the content back inside its edges. True when it was outside.</summary>
-    /// <param name="instantly">Otherwise it springs, if that is the effect.</param>
+    /// <summary>Brings overscrolled content back into view. True if it was out of bounds.</summary>
+    /// <param name="instantly">False springs back, if the drag effect allows it.</param>
     public virtual bool RestrictWithinBounds(bool instantly, bool horizontal = true, bool vertical = true)
     {
         var content = Bounds;
@@ -120,7 +120,7 @@ public class ScrollView : Component
 
     protected virtual void SpringBack(Vector2 offset) => SpringPanel.Begin(Object, Object.LocalPosition + new Vector3(offset, 0), 13);
 
-    /// <summary>To the beginning of the content.</summary>
+    /// <summary>Scrolls to the start.</summary>
     public void ResetPosition() => SetPosition(0, 0);
 
     /// <summary>0 is left or top, 1 right or bottom.</summary>
@@ -128,7 +128,8 @@ public class ScrollView : Component
     {
         Object.Get<SpringPanel>()?.Stop();
         Momentum = fraction = Vector2.Zero;
-        var (view, content) = (Panel.LocalRect, Bounds);
+        var view = Panel.LocalRect;
+        var content = Bounds;
         Vector2 offset = default;
         if (MovesX)
             offset.X = view.X - content.X - Math.Max(content.Width - view.Width, 0) * Math.Clamp(x, 0, 1);
@@ -137,10 +138,11 @@ public class ScrollView : Component
         MoveBy(offset);
     }
 
-    /// <summary>Moves until a part of the content is in view.</summary>
+    /// <summary>Scrolls just far enough to show a descendant.</summary>
     public void Reveal(SceneObject part)
     {
-        var (view, box) = (Panel.LocalRect, UiBounds.Of(part, Object));
+        var view = Panel.LocalRect;
+        var box = UiBounds.Of(part, Object);
         Vector2 offset = default;
         if (MovesX)
             offset.X = box.X < view.X ? view.X - box.X : Math.Min(view.Right - box.Right, 0);
@@ -149,7 +151,7 @@ public class ScrollView : Component
         MoveBy(offset);
     }
 
-    // What fingers and the wheel do
+    // Input
 
     internal void Press(bool down)
     {
@@ -173,7 +175,7 @@ public class ScrollView : Component
         }
     }
 
-    /// <summary>True when the content is being moved, so that nothing is clicked.</summary>
+    /// <summary>True if the content scrolled, which cancels the click.</summary>
     internal bool Drag(Vector2 pixels)
     {
         if (!IsActiveAndEnabled || !CanMove)
@@ -190,7 +192,7 @@ public class ScrollView : Component
         {
             var content = Bounds;
             var outside = Panel.ConstrainOffset(new(content.X, content.Y), new(content.Right, content.Top));
-            // Past the edge it follows only half the way.
+            // Overscroll follows at half speed.
             if (outside.X * offset.X < 0)
                 offset.X *= 0.5f;
             if (outside.Y * offset.Y < 0)
@@ -216,7 +218,7 @@ public class ScrollView : Component
     {
         if (fingers > 0)
         {
-            // A finger that rests before it leaves throws nothing.
+            // A finger that rests before it lifts must not fling.
             if (Input.Fingers.All(static finger => finger.Delta == Vector2.Zero))
                 Momentum *= 0.6f;
             return;
@@ -254,12 +256,13 @@ public class ScrollView : Component
         Momentum = Vector2.Zero;
     }
 
-    /// <summary>To be called when the content has changed.</summary>
+    /// <summary>Call this after the content has changed.</summary>
     public void UpdateBars()
     {
         if (!VerticalBar.IsAlive() && !HorizontalBar.IsAlive())
             return;
-        var (view, content) = (Panel.LocalRect, Bounds);
+        var view = Panel.LocalRect;
+        var content = Bounds;
         if (VerticalBar.IsAlive())
         {
             VerticalBar.Shown = content.Height > 0 ? view.Height / content.Height : 1;
@@ -281,7 +284,7 @@ public sealed class DragScrollView : Component
     [Authored] public ScrollView? View { get; set; }
 }
 
-/// <summary>Brings a scroll view's content to a place, like a spring without swinging.</summary>
+/// <summary>Eases a scroll view to a position, without overshoot.</summary>
 public sealed class SpringPanel : Component
 {
     private Vector2 target;
@@ -289,7 +292,7 @@ public sealed class SpringPanel : Component
 
     public Signal Finished { get; } = new();
 
-    /// <param name="target">Where the scroll view's object is to be, in its parent's space.</param>
+    /// <param name="target">The local position for the scroll view's object.</param>
     public static SpringPanel Begin(SceneObject view, Vector3 target, float strength = 8)
     {
         var spring = view.GetOrAdd<SpringPanel>();
@@ -314,7 +317,7 @@ public sealed class SpringPanel : Component
     }
 }
 
-/// <summary>A tap brings the object to the middle of its scroll view.</summary>
+/// <summary>Centres the object in its scroll view when it is clicked.</summary>
 public sealed class CenterOnClick : Component
 {
     protected internal override void WhenCreated() => Object.GetOrAdd<TouchArea>();
@@ -324,8 +327,10 @@ public sealed class CenterOnClick : Component
         if (Object.GetInParents<ScrollView>() is not { } view)
             return;
         var offset = view.Panel.LocalRect.Center - UiBounds.Of(Object, view.Object).Center;
-        var moves =
-            new Vector3(view.Movement == ScrollMovement.Vertical ? 0 : offset.X, view.Movement == ScrollMovement.Horizontal ? 0 : offset.Y, 0);
-        SpringPanel.Begin(view.Object, view.Object.LocalPosition + moves);
+        if (view.Movement == ScrollMovement.Vertical)
+            offset.X = 0;
+        if (view.Movement == ScrollMovement.Horizontal)
+            offset.Y = 0;
+        SpringPanel.Begin(view.Object, view.Object.LocalPosition + new Vector3(offset, 0));
     }
 }

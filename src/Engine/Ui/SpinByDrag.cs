@@ -1,9 +1,9 @@
 namespace Engine;
 
-/// <summary>Turns an object about its upright axis when a finger is dragged over this one.</summary>
+/// <summary>Rotates an object about its vertical axis while this one is dragged.</summary>
 public sealed class SpinByDrag : Component
 {
-    /// <summary>Null is its own object.</summary>
+    /// <summary>Null for this object.</summary>
     [Authored] public SceneObject? Target { get; set; }
 
     /// <summary>Degrees per unit.</summary>

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Shows a named picture of an atlas, by default the theme's. An unknown name shows nothing.</summary>
+/// <summary>Shows a named sprite of an atlas, by default the theme's. An unknown name shows nothing.</summary>
 public sealed class Sprite : BasicSprite
 {
     private Atlas? atlas;

@@ -2,16 +2,16 @@ using System.Text;
 
 namespace Engine;
 
-/// <summary>A growing text, such as a chat: shows the newest lines that fit its label.</summary>
+/// <summary>A scrolling log, such as a chat: shows the newest lines that fit its label.</summary>
 public sealed class TextList : Component
 {
     private readonly List<string> entries = [];
     private int back;
 
-    /// <summary>Null is the one on its object.</summary>
+    /// <summary>Null for the label on this object.</summary>
     [Authored] public Label? Label { get; set; }
 
-    /// <summary>Older entries are forgotten.</summary>
+    /// <summary>Older entries are dropped.</summary>
     [Authored] public int MostEntries { get; set; } = 50;
 
     public IReadOnlyList<string> Entries => entries;
@@ -21,7 +21,7 @@ public sealed class TextList : Component
         entries.Add(text);
         if (entries.Count > MostEntries)
             entries.RemoveRange(0, entries.Count - MostEntries);
-        // Who reads older lines goes on reading them.
+        // Keep the scroll position while the player reads older lines.
         if (back > 0)
             back = Math.Min(back + 1, entries.Count - 1);
         Show();

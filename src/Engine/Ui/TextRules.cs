@@ -2,10 +2,10 @@ namespace Engine;
 
 public enum TextRule { None, Integer, Float, Alphanumeric, Username, Name }
 
-/// <summary>Which characters a text field takes.</summary>
+/// <summary>Input validation for text fields.</summary>
 public static class TextRules
 {
-    /// <summary>The character to put at a position of a text, perhaps changed; 0 to leave it out.</summary>
+    /// <summary>Returns the character to insert at a position, possibly with another case, or 0 to reject it.</summary>
     public static char Check(this TextRule rule, string text, int position, char c)
     {
         switch (rule)
@@ -15,7 +15,7 @@ public static class TextRules
             case TextRule.Integer:
                 return char.IsAsciiDigit(c) || c == '-' && position == 0 && !text.Contains('-') ? c : '\0';
             case TextRule.Float:
-                return char.IsAsciiDigit(c) || c == '-' && position == 0 && !text.Contains('-') || c == '.' && !text.Contains('.') ? c : '\0';
+                return c == '.' && !text.Contains('.') ? c : TextRule.Integer.Check(text, position, c);
             case TextRule.Alphanumeric:
                 return char.IsAsciiLetterOrDigit(c) ? c : '\0';
             case TextRule.Username:

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Shows a picture of its own, if wanted through a material of its own.</summary>
+/// <summary>Shows a texture, optionally with a custom material.</summary>
 public sealed class TextureWidget : BasicSprite
 {
     private Texture? texture;
@@ -23,8 +23,7 @@ public sealed class TextureWidget : BasicSprite
     }
 
     /// <summary>
-    /// Its "_MainTex" becomes the picture. The interface's own material is used until one is set;
-    /// set a copy when the values are to count for this widget alone.
+    /// A custom material, whose "_MainTex" is set to the texture. Assign a copy if its properties are for this widget alone.
     /// </summary>
     [Authored]
     public Material? Material
@@ -41,7 +40,7 @@ public sealed class TextureWidget : BasicSprite
         }
     }
 
-    /// <summary>The part of the picture that is shown, 0 to 1 from the lower left corner. Beyond that it repeats.</summary>
+    /// <summary>The UV rectangle, 0 to 1 from the lower left corner. The texture repeats beyond that.</summary>
     [Authored]
     public Rect Part
     {

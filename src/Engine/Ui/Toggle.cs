@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>On or off by a tap. Of those with the same group number, one is on.</summary>
+/// <summary>A check box, or with a group number a radio button.</summary>
 public sealed class Toggle : Component
 {
     private static readonly List<Toggle> Active = [];
@@ -9,10 +9,10 @@ public sealed class Toggle : Component
     /// <summary>Fades in and out with the value.</summary>
     [Authored] public SceneObject? Mark { get; set; }
 
-    /// <summary>0 is no group.</summary>
+    /// <summary>0 for no group.</summary>
     [Authored] public int Group { get; set; }
 
-    /// <summary>Whether a tap may switch off the only one that is on in its group.</summary>
+    /// <summary>Whether a click may turn off the group's selected toggle.</summary>
     [Authored] public bool MayBeNone { get; set; }
     [Authored] public float Duration { get; set; } = 0.12f;
 
@@ -25,7 +25,7 @@ public sealed class Toggle : Component
         set => Set(value, notify: IsCreated);
     }
 
-    /// <summary>The one of a group that is on.</summary>
+    /// <summary>The selected toggle of a group.</summary>
     public static Toggle? Chosen(int group) => Active.Find(toggle => toggle.Group == group && toggle.value);
 
     public void Set(bool value, bool notify = true)

@@ -1,8 +1,8 @@
 namespace Engine;
 
 /// <summary>
-/// Where an object takes fingers; switched off, they reach what lies below. Follows the widget on its object
-/// unless it has a size of its own. The topmost one gets the finger and keeps it until it leaves the screen.
+/// An object's hit rectangle: that of its widget, unless it has its own size. The topmost area captures a touch until it ends. A disabled
+/// one lets touches through.
 /// </summary>
 public sealed class TouchArea : Component
 {
@@ -12,7 +12,7 @@ public sealed class TouchArea : Component
     [Authored] public Vector2 Size { get; set; }
     [Authored] public Vector2 Center { get; set; }
 
-    /// <summary>A scroll view above never moves when a finger drags here.</summary>
+    /// <summary>Keeps drags from scrolling an enclosing scroll view.</summary>
     [Authored] public bool KeepsDrags { get; set; }
 
     public Rect Edges
@@ -25,7 +25,7 @@ public sealed class TouchArea : Component
         }
     }
 
-    /// <summary>Where a line of sight meets it, if it does.</summary>
+    /// <summary>Intersects a ray with the rectangle.</summary>
     internal bool Raycast(Vector3 origin, Vector3 direction, out Vector3 point)
     {
         point = default;
@@ -43,7 +43,7 @@ public sealed class TouchArea : Component
     }
 
     /// <summary>
-    /// Its place in the order of drawing: that of its widget, else of the uppermost one below it, else of the next above.
+    /// Its position in the draw order: that of its widget, else of its topmost descendant widget, else of its nearest ancestor.
     /// </summary>
     internal (Panel? Panel, int Order) Layer
     {

@@ -3,12 +3,10 @@ namespace Engine;
 public enum TweenLoop { Once, Loop, PingPong }
 public enum TweenEase { Linear, In, Out, InOut, OutBack, OutBounce }
 
-/// <summary>
-/// Moves one value of its object between two ends. It is switched on while it plays and costs nothing afterwards.
-/// </summary>
+/// <summary>Animates one value of its object between two ends. It is enabled only while it plays.</summary>
 public abstract class Tween : Component
 {
-    /// <summary>The number of tweens that widgets make for their own motion.</summary>
+    /// <summary>The group of the tweens that widgets start for their own feedback.</summary>
     internal const int OwnGroup = -1;
 
     private readonly List<Action> once = [];
@@ -19,22 +17,22 @@ public abstract class Tween : Component
     [Authored] public float Delay { get; set; }
     [Authored] public TweenEase Ease { get; set; } = TweenEase.InOut;
 
-    /// <summary>Over 0 to 1, instead of the ease.</summary>
+    /// <summary>An easing curve over 0 to 1, which replaces <see cref="Ease"/>.</summary>
     [Authored] public Curve? Curve { get; set; }
     [Authored] public TweenLoop Loop { get; set; }
 
-    /// <summary>Tweens of one object that are played together carry the same number.</summary>
+    /// <summary><see cref="PlayTween"/> plays the tweens of one group together.</summary>
     [Authored] public int Group { get; set; }
 
-    /// <summary>Interfaces move on when the game stands still.</summary>
+    /// <summary>On by default, so that the UI animates while the game is paused.</summary>
     [Authored] public bool IgnoresTimeScale { get; set; } = true;
 
-    /// <summary>Each time it arrives at either end; not when it loops.</summary>
+    /// <summary>Raised on reaching either end; never by a looping tween.</summary>
     public Signal Finished { get; } = new();
 
     public bool IsForward { get; private set; } = true;
 
-    /// <summary>How far it is, 0 to 1, before easing.</summary>
+    /// <summary>The progress before easing, 0 to 1.</summary>
     public float Factor
     {
         get => factor;
@@ -45,7 +43,7 @@ public abstract class Tween : Component
         }
     }
 
-    /// <summary>Called the next time it arrives, and then forgotten.</summary>
+    /// <summary>Adds a one-shot callback for the next finish.</summary>
     public Tween Then(Action call)
     {
         once.Add(call);
@@ -54,7 +52,7 @@ public abstract class Tween : Component
 
     internal void Forget(Action call) => once.Remove(call);
 
-    /// <summary>This one alone from now on; null for nobody.</summary>
+    /// <summary>Replaces all finish callbacks with this one; null clears them.</summary>
     public void SetFinished(Action? call)
     {
         once.Clear();
@@ -70,14 +68,14 @@ public abstract class Tween : Component
     {
         IsForward = forward;
         started = true;
-        // At that end already: it arrives at once, so that whoever waits goes on.
+        // Enabled even if it is at that end already, so that the finish callbacks still run.
         Enabled = true;
         Sample();
     }
 
     public void PlayToggle() => Play(factor < 0.5f || !IsForward && factor < 1);
 
-    /// <summary>Back to where the present direction begins, the delay included.</summary>
+    /// <summary>Rewinds to the start of the current direction, including the delay.</summary>
     public void ResetToBeginning()
     {
         factor = IsForward ? 0 : 1;
@@ -86,7 +84,7 @@ public abstract class Tween : Component
         Sample();
     }
 
-    /// <summary>From the start, forward.</summary>
+    /// <summary>Plays forward from the start.</summary>
     public void Restart()
     {
         IsForward = true;
@@ -101,7 +99,7 @@ public abstract class Tween : Component
     protected internal override void EachFrame()
     {
         var seconds = IgnoresTimeScale ? Clock.RealFrameTime : Clock.FrameTime;
-        // The frame that switched it on has passed already.
+        // Show the start value, even if a delay follows.
         if (!started)
         {
             started = true;
@@ -136,7 +134,7 @@ public abstract class Tween : Component
         factor = Math.Clamp(factor, 0, 1);
         Sample();
         waited = 0;
-        // First off, then tell: a listener may start it again.
+        // Disable before notifying: a listener may restart the tween.
         Enabled = false;
         if (once.Count > 0)
         {
@@ -171,7 +169,7 @@ public abstract class Tween : Component
         }
     }
 
-    /// <summary>The object's tween of a kind, ready to go from where the object is now.</summary>
+    /// <summary>Gets or adds the object's tween of a type and group, and restarts it.</summary>
     protected static T Begin<T>(SceneObject o, float seconds, int group) where T : Tween, new()
     {
         T? tween = null;

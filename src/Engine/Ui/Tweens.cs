@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>The alpha of the widget or panel on its object.</summary>
+/// <summary>Tweens the alpha of the widget or panel on its object.</summary>
 public sealed class TweenAlpha : Tween
 {
     [Authored] public float From { get; set; } = 1;
@@ -73,7 +73,7 @@ public sealed class TweenPosition : Tween
     }
 }
 
-/// <summary>Euler angles, so that it can go round more than once.</summary>
+/// <summary>Tweens Euler angles, so that it can span more than one turn.</summary>
 public sealed class TweenRotation : Tween
 {
     [Authored] public Vector3 From { get; set; }

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Lets the text of the label on its object appear letter by letter.</summary>
+/// <summary>Reveals the text of the label on its object character by character.</summary>
 public sealed class Typewriter : Component
 {
     private float shown, rest;
@@ -8,13 +8,13 @@ public sealed class Typewriter : Component
 
     [Authored] public float LettersPerSecond { get; set; } = 30;
 
-    /// <summary>How long it rests after a line or a sentence.</summary>
+    /// <summary>The pause after a line or sentence, in seconds.</summary>
     [Authored] public float Pause { get; set; } = 0.2f;
 
     public Signal Finished { get; } = new();
     public bool IsTyping { get; private set; }
 
-    /// <summary>From the first letter.</summary>
+    /// <summary>Starts again from the first character.</summary>
     public void Restart()
     {
         if (Object.Get<Label>() is not { } label)
@@ -26,7 +26,7 @@ public sealed class Typewriter : Component
         Enabled = true;
     }
 
-    /// <summary>The whole text at once.</summary>
+    /// <summary>Reveals the whole text immediately.</summary>
     public void Finish()
     {
         if (!IsTyping)

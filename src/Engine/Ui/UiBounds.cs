@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>The box around an object's widgets, in the object's own space or another's.</summary>
+/// <summary>The bounding rectangle of an object's widgets, in its own space or another's.</summary>
 public static class UiBounds
 {
     public static Rect Of(SceneObject o, SceneObject? space = null, bool includeInactive = false)

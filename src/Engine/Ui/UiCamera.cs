@@ -3,8 +3,8 @@ namespace Engine;
 public enum ControlScheme { Mouse, Touch, Controller }
 
 /// <summary>
-/// Lets fingers, pointer and keys reach the interface that the camera on its object shows. With several, the one that is drawn last
-/// gets a finger first.
+/// Dispatches touch, mouse and key events to the UI that the camera on its object renders. Of several, the one that renders last gets a
+/// touch first.
 /// </summary>
 public sealed class UiCamera : Component
 {
@@ -21,29 +21,29 @@ public sealed class UiCamera : Component
     private static int hoverCheckVersion;
     private static Vector2 hoverCheckPosition;
 
-    /// <summary>Layers whose objects it looks for; by default what the camera draws.</summary>
+    /// <summary>The layers that it hit-tests; 0 for the camera's culling mask.</summary>
     [Authored] public int EventMask { get; set; }
 
     public Camera? Camera => Object.Get<Camera>();
 
-    /// <summary>The camera of the event that is being delivered, else the uppermost one.</summary>
+    /// <summary>The camera of the event being dispatched, else the topmost one.</summary>
     public static UiCamera? Current => current.OrNull() ?? Topmost(-1);
 
-    /// <summary>The finger whose event is being delivered, or null. Code that acts for a player sets one.</summary>
+    /// <summary>The touch whose event is being dispatched, or null. Code that simulates a press sets it.</summary>
     public static UiTouch? CurrentTouch { get; set; }
 
-    /// <summary>Stands for a finger where a controller or a lesson presses something.</summary>
+    /// <summary>The touch to use when a controller or the tutorial presses a widget.</summary>
     public static UiTouch ControllerTouch { get; } = new(-100);
 
-    /// <summary>What the player used last.</summary>
+    /// <summary>The kind of device that the player used last.</summary>
     public static ControlScheme Scheme { get; set; }
 
     public static IReadOnlyList<UiTouch> AllTouches => Touches;
 
-    /// <summary>Off while a page must not react; fingers that are down are let go.</summary>
+    /// <summary>False blocks new touches and cancels the current ones.</summary>
     public static bool Listens { get; set; } = true;
 
-    /// <summary>What the keyboard talks to. A page that is put away keeps its place for when it comes back, but hears nothing.</summary>
+    /// <summary>The keyboard focus. An inactive object gets no keys, but has the focus again when it is reactivated.</summary>
     public static SceneObject? Selected
     {
         get => UiCamera.selected.OrNull() is { ActiveInTree: true } selected ? selected : null;
@@ -62,15 +62,13 @@ public sealed class UiCamera : Component
 
     public static SceneObject? Hovered => hovered.OrNull();
 
-    /// <summary>Whether a pixel belongs to the interface.</summary>
+    /// <summary>Whether a touch at this pixel would hit the UI.</summary>
     public static bool Covers(Vector2 pixel) => At(pixel) != null;
 
-    /// <summary>What a finger would get there.</summary>
+    /// <summary>The object that a touch at this pixel would hit.</summary>
     public static SceneObject? At(Vector2 pixel) => Find(pixel, out _);
 
-    /// <summary>
-    /// Where an object of the interface lies on the screen: the middle of its touch area or widget. Null when no camera shows it.
-    /// </summary>
+    /// <summary>The screen position of the centre of an object's touch area or widget. Null if no UI camera renders it.</summary>
     public static Vector2? CentreOf(SceneObject o)
     {
         var centre = (o.Get<TouchArea>()?.Edges ?? o.Get<Widget>()?.LocalRect)?.Center ?? default;
@@ -96,7 +94,7 @@ public sealed class UiCamera : Component
     public Vector3 ScreenToWorld(Vector2 pixel) => Camera?.ScreenToWorld(new(pixel, 0)) ?? default;
     public Vector2 WorldToScreen(Vector3 point) => Camera?.WorldToScreen(point) is { } p ? new(p.X, p.Y) : default;
 
-    /// <summary>Calls methods of that name on an object as if a finger had caused it.</summary>
+    /// <summary>Sends a UI event to an object, as a touch would.</summary>
     public static void Notify<T>(SceneObject? o, string message, T argument)
     {
         if (o.IsAlive())
@@ -106,7 +104,7 @@ public sealed class UiCamera : Component
     protected internal override void WhenEnabled() => Active.Add(this);
     protected internal override void WhenDisabled() => Active.Remove(this);
 
-    // Finding what lies under a finger
+    // Hit testing
 
     private static SceneObject? Find(Vector2 pixel, out UiCamera? by)
     {
@@ -151,7 +149,7 @@ public sealed class UiCamera : Component
         return -1;
     }
 
-    // The frame
+    // Dispatch
 
     internal static void Attach()
     {
@@ -168,7 +166,7 @@ public sealed class UiCamera : Component
 
     private static void Dispatch()
     {
-        // By index: the list's enumerator would be garbage in every frame in which a finger is down.
+        // Indexed: enumerating through the interface would allocate in every frame with a touch.
         for (var i = 0; i < Input.Fingers.Count; i++)
         {
             var finger = Input.Fingers[i];
@@ -214,7 +212,7 @@ public sealed class UiCamera : Component
             touch.Pressed = touch.Current = Find(finger.Position, out var camera);
             touch.Camera = camera;
             Use(touch);
-            // Space and Enter would press again what a key has just touched.
+            // A virtual finger does not move the focus, or Space and Enter would press its button again.
             if (!touch.IsVirtual || touch.Pressed?.Get<InputField>() != null)
                 Selected = touch.Pressed;
             if (touch.Pressed.IsAlive())
@@ -258,7 +256,7 @@ public sealed class UiCamera : Component
             return;
         if (!touch.IsDragging)
         {
-            // A resting finger trembles more than a mouse.
+            // A resting finger jitters more than a mouse.
             var dragThreshold = (touch.IsMouse ? 4 : 7) * Screen.Height / 750f;
             if (Vector2.DistanceSquared(touch.Start, touch.Position) < dragThreshold * dragThreshold)
                 return;
@@ -302,7 +300,7 @@ public sealed class UiCamera : Component
         var mouse = Input.MousePosition;
         if (Input.PointerLocked)
             return;
-        // A resting pointer may still get something else under it; a few looks a second are enough for that.
+        // The UI may change under a resting pointer; ten checks per second are enough for that.
         var isStale = UiLayout.Version != hoverCheckVersion && Clock.RealTime - hoverCheckTime >= 0.1f;
         if (mouse == hoverCheckPosition && !isStale && Input.Wheel == 0)
             return;
@@ -334,10 +332,7 @@ public sealed class UiCamera : Component
         }
     }
 
-    /// <summary>
-    /// Whether a key presses the selected object. It does so once: not again while it is held, and for whoever looks later in this frame
-    /// there was no key.
-    /// </summary>
+    /// <summary>Whether a key activates the focused object. Auto-repeat does not count, and the press is consumed.</summary>
     internal static bool Presses(Key key)
     {
         if (key is not (Key.Enter or Key.KeypadEnter or Key.Space) || !Input.WentDown(key))

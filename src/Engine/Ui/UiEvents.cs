@@ -1,27 +1,27 @@
 namespace Engine;
 
 /// <summary>
-/// What happens to an object on the interface, as signals that anybody can join. The object needs a <see cref="TouchArea"/>.
-/// Components on the object may instead have methods of these names: OnPress(bool), OnClick, OnDoubleClick, OnLongPress, OnDragStart,
-/// OnDrag(Vector2), OnDragEnd, OnDrop(SceneObject), OnHover(bool), OnSelect(bool), OnScroll(float), OnKey(Key).
+/// An object's UI events as signals. The object needs a <see cref="TouchArea"/>. Its components may instead declare methods of these names:
+/// OnPress(bool), OnClick, OnDoubleClick, OnLongPress, OnDragStart, OnDrag(Vector2), OnDragEnd, OnDrop(SceneObject), OnHover(bool),
+/// OnSelect(bool), OnScroll(float), OnKey(Key).
 /// </summary>
 public sealed class UiEvents : Component
 {
     public Signal<SceneObject> Click { get; } = new();
     public Signal<SceneObject> DoubleClick { get; } = new();
 
-    /// <summary>After half a second without moving. No click follows when somebody listens.</summary>
+    /// <summary>Raised after half a second without movement. If it has a listener, no click follows.</summary>
     public Signal<SceneObject> LongPress { get; } = new();
 
-    /// <summary>True when a finger comes down, false when it leaves.</summary>
+    /// <summary>True on press, false on release.</summary>
     public Signal<SceneObject, bool> Press { get; } = new();
     public Signal<SceneObject> DragStart { get; } = new();
 
-    /// <summary>Once for each frame in which the finger moves, with the way in pixels.</summary>
+    /// <summary>Raised in each frame in which the finger moves, with the delta in pixels.</summary>
     public Signal<SceneObject, Vector2> Drag { get; } = new();
     public Signal<SceneObject> DragEnd { get; } = new();
 
-    /// <summary>Something else was dragged here and let go.</summary>
+    /// <summary>Another object was dragged here and released.</summary>
     public Signal<SceneObject, SceneObject> Drop { get; } = new();
     public Signal<SceneObject, bool> Hover { get; } = new();
     public Signal<SceneObject, bool> Select { get; } = new();

@@ -2,7 +2,7 @@ using System.Runtime.InteropServices;
 
 namespace Engine;
 
-/// <summary>A corner of a widget's picture, in the widget's own space.</summary>
+/// <summary>A vertex of a widget, in the widget's local space.</summary>
 public struct UiVertex
 {
     public Vector3 Position;
@@ -15,14 +15,12 @@ public struct UiVertex
     public byte Sheet;
 }
 
-/// <summary>
-/// What a widget shows, as four-cornered pieces: lower left, upper left, upper right, lower right.
-/// </summary>
+/// <summary>A widget's quads, each ordered lower left, upper left, upper right, lower right.</summary>
 public sealed class UiGeometry
 {
     private readonly List<UiVertex> under = [], vertices = [];
 
-    /// <summary>Shadows and outlines of letters, below everything else.</summary>
+    /// <summary>Text shadows and outlines, drawn before the other vertices.</summary>
     public Span<UiVertex> Under => CollectionsMarshal.AsSpan(under);
     public Span<UiVertex> Vertices => CollectionsMarshal.AsSpan(vertices);
 
@@ -38,7 +36,9 @@ public sealed class UiGeometry
         Add(new(rect.X, rect.Y), new(rect.X, rect.Top), new(rect.Right, rect.Top), new(rect.Right, rect.Y),
             new(uv.X, uv.Y), new(uv.X, uv.Top), new(uv.Right, uv.Top), new(uv.Right, uv.Y), color, sheet, under);
 
-    public void Add(Vector2 a, Vector2 b, Vector2 c, Vector2 d, Vector2 uvA, Vector2 uvB, Vector2 uvC, Vector2 uvD, uint color, byte sheet = 0, bool under = false)
+    public void Add(
+        Vector2 a, Vector2 b, Vector2 c, Vector2 d, Vector2 uvA, Vector2 uvB, Vector2 uvC, Vector2 uvD, uint color,
+        byte sheet = 0, bool under = false)
     {
         var to = under ? this.under : vertices;
         to.Add(new() { Position = new(a, 0), Uv = uvA, Color = color, Sheet = sheet });

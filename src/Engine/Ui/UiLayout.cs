@@ -1,8 +1,6 @@
 namespace Engine;
 
-/// <summary>
-/// Brings anchors and panels up to date before the cameras look. As long as nothing moves or changes size it does nothing.
-/// </summary>
+/// <summary>Updates anchors and panels before rendering. It does no work while nothing moves or resizes.</summary>
 internal static class UiLayout
 {
     private static readonly List<UiRect> Rects = [];
@@ -10,7 +8,7 @@ internal static class UiLayout
     private static bool isDirty, rectsUnsorted, panelsUnsorted;
     private static int screenWidth, screenHeight, glyphVersion;
 
-    /// <summary>Changes whenever something on the interface did: what the pointer rests on may be another thing.</summary>
+    /// <summary>Changes with every layout change, which invalidates cached bounds and hover results.</summary>
     public static int Version { get; private set; }
 
     public static IReadOnlyList<Panel> PanelsInOrder
@@ -32,7 +30,7 @@ internal static class UiLayout
         Host.Attach(FramePhase.Prepare, Update);
     }
 
-    /// <summary>Something moved or changed its size: whoever is anchored looks again.</summary>
+    /// <summary>Schedules an anchor pass after a move or resize.</summary>
     public static void Invalidate()
     {
         isDirty = true;
@@ -62,7 +60,7 @@ internal static class UiLayout
         Invalidate();
     }
 
-    /// <summary>A renderer that hangs among widgets needs a place between them.</summary>
+    /// <summary>A renderer below a panel needs a position in the panel's draw order.</summary>
     public static void AdoptRenderer(Renderer renderer)
     {
         if (Panels.Count > 0 && renderer is not PanelMesh)
@@ -84,7 +82,7 @@ internal static class UiLayout
             if (part is UiRect rect)
             {
                 rect.FindAbove();
-                // Its place among parents and children may be another one.
+                // Re-add it, because its depth in the tree may have changed.
                 Rects.Remove(rect);
                 if (rect is Panel panel)
                     Panels.Remove(panel);
@@ -100,7 +98,7 @@ internal static class UiLayout
         Lifecycle.ReturnList(parts);
     }
 
-    // Nobody knows any more whose widget it hung below.
+    // Its previous panel is no longer known, so all panels re-sort.
     private static void ReleaseRenderer(Renderer renderer)
     {
         renderer.InterfaceQueue = -1;
@@ -131,11 +129,11 @@ internal static class UiLayout
         }
         for (var i = 0; i < Rects.Count; i++)
         {
-            // Whoever holds to something that is no rectangle is not told when it moves.
+            // A target that is no UI rectangle raises no layout change, so it is polled.
             if (Rects[i].FollowsPlainObject)
                 Rects[i].UpdateAnchors();
         }
-        // An anchor may hold to something further down the list, so a change asks for another look.
+        // An anchor's target may come later in the list, so repeat until nothing changes.
         for (var pass = 0; isDirty && pass < 4; pass++)
         {
             isDirty = false;
@@ -149,7 +147,7 @@ internal static class UiLayout
         UpdatePanels();
         if (GlyphAtlas.Version == glyphVersion)
             return;
-        // The atlas was full and began anew: what older texts show of it is gone.
+        // The glyph atlas was cleared, which invalidated the UVs of all labels.
         glyphVersion = GlyphAtlas.Version;
         foreach (var rect in Rects)
             (rect as Label)?.Rebuild();

@@ -1,8 +1,8 @@
 namespace Engine;
 
 /// <summary>
-/// Something with edges and alpha: a widget or a panel. Each edge may be anchored to another object's;
-/// an edge without an anchor keeps the size.
+/// Base of widgets and panels: a rectangle with alpha. Each edge may be anchored to another object; with one edge of an axis anchored, the
+/// size is kept.
 /// </summary>
 public abstract class UiRect : Component
 {
@@ -11,7 +11,7 @@ public abstract class UiRect : Component
     private float alpha = 1;
     private Action<SceneObject>? moved;
 
-    /// <summary>The nearest one above, whose alpha it inherits.</summary>
+    /// <summary>The nearest ancestor rectangle, whose alpha it inherits.</summary>
     public UiRect? Above { get; private set; }
 
     [Authored] public Anchor AnchorLeft { get => left; set => Change(ref left, value); }
@@ -19,7 +19,7 @@ public abstract class UiRect : Component
     [Authored] public Anchor AnchorBottom { get => bottom; set => Change(ref bottom, value); }
     [Authored] public Anchor AnchorTop { get => top; set => Change(ref top, value); }
 
-    /// <summary>What the anchors refer to, anywhere in the scene; null is the nearest rectangle above.</summary>
+    /// <summary>The object that the anchors refer to; null for the nearest ancestor rectangle.</summary>
     [Authored]
     public SceneObject? AnchorTarget
     {
@@ -35,7 +35,7 @@ public abstract class UiRect : Component
 
     internal bool FollowsPlainObject => target != null && IsAnchored && target.Get<UiRect>() == null;
 
-    /// <summary>0 to 1; what lies below fades with it.</summary>
+    /// <summary>0 to 1; descendants inherit it.</summary>
     [Authored]
     public float Alpha
     {
@@ -71,7 +71,7 @@ public abstract class UiRect : Component
         corners[3] = Vector3.Transform(new Vector3(r.Right, r.Y, 0), m);
     }
 
-    /// <summary>Covers the target, less the offsets.</summary>
+    /// <summary>Anchors all four edges to the target's, with offsets.</summary>
     public void AnchorTo(SceneObject? target, float left = 0, float bottom = 0, float right = 0, float top = 0)
     {
         this.target = target;
@@ -89,7 +89,7 @@ public abstract class UiRect : Component
         target = null;
     }
 
-    /// <summary>Places the edges now. It also happens each frame before drawing, and when the object is switched on.</summary>
+    /// <summary>Applies the anchors immediately. They are also applied on enabling and before rendering.</summary>
     public void UpdateAnchors()
     {
         if (!IsAnchored || Object.Parent is not { } parent || !TryMeasureTarget(parent, out var min, out var max))
@@ -115,7 +115,7 @@ public abstract class UiRect : Component
             high = Math.Max(high, low);
         }
 
-        // Fine steps swallow what conversions between spaces add.
+        // Quantized to 1/32 unit, so that rounding errors cannot invalidate the layout forever.
         static float At(Anchor anchor, float min, float max) =>
             MathF.Round((min + (max - min) * anchor.Relative + anchor.Offset) * 32) / 32;
     }
@@ -125,18 +125,18 @@ public abstract class UiRect : Component
         min = max = default;
         if (target != null && !target.IsAlive())
             return false;
-        // A panel on the same object moves along and can't hold the widget.
+        // Skip a panel on the same object: it moves with the widget and cannot anchor it.
         var rect = target != null ? target.Get<UiRect>() : Above.OrNull()?.Object == Object ? Above!.Above.OrNull() : Above.OrNull();
         SceneObject where;
         Rect edges;
         if (rect == null && target != null)
         {
             where = target;
-            edges = default; // something in the world is a point
+            edges = default; // A plain object counts as a point.
         }
         else if (rect is null or Panel { Clips: false })
         {
-            // A panel without edges of its own is as large as the screen.
+            // An unclipped panel is as large as the screen.
             if (Object.GetInParents<UiRoot>() is not { } root)
                 return false;
             where = root.Object;
@@ -172,7 +172,7 @@ public abstract class UiRect : Component
     protected internal override void WhenEnabled()
     {
         FindAbove();
-        // Kept, because each conversion of a method to a delegate is a new one.
+        // Cached, because every method group conversion allocates a delegate.
         Object.Moved += moved ??= WhenMoved;
         UiLayout.Add(this);
         UpdateAnchors();
@@ -186,7 +186,7 @@ public abstract class UiRect : Component
 
     private protected virtual void WhenMoved(SceneObject o) => UiLayout.Invalidate();
 
-    /// <summary>The object was hung elsewhere, or something above it was.</summary>
+    /// <summary>Called after the object or one of its ancestors was re-parented.</summary>
     internal virtual void FindAbove() =>
         Above = (this is Widget ? Object.Get<Panel>() : null) ?? Object.Parent?.GetInParents<UiRect>();
 }

@@ -1,8 +1,8 @@
 namespace Engine;
 
 /// <summary>
-/// The top of an interface: fits its units to the screen's height, so that a page is 750 units high on every screen
-/// and wider or narrower as the screen is. One world unit is half the height.
+/// The root of a UI. It scales its units to the screen's height, so that a page is 750 units high on every screen and only its width
+/// varies. One world unit is half the height.
 /// </summary>
 public sealed class UiRoot : Component
 {
@@ -11,7 +11,7 @@ public sealed class UiRoot : Component
 
     public static IReadOnlyList<UiRoot> All => Active;
 
-    /// <summary>Of the screen, in units.</summary>
+    /// <summary>The screen's height in UI units.</summary>
     [Authored]
     public int Height
     {
@@ -44,7 +44,7 @@ public sealed class UiRoot : Component
     protected internal override void WhenCreated()
     {
         Fit();
-        // Widgets right below the root are drawn too.
+        // Widgets directly below the root need a panel too.
         if (Object.Get<Panel>() == null)
             Object.Add<Panel>();
     }
@@ -52,7 +52,7 @@ public sealed class UiRoot : Component
     protected internal override void WhenEnabled() => Active.Add(this);
     protected internal override void WhenDisabled() => Active.Remove(this);
 
-    /// <summary>A root with its own camera, which also hears the fingers.</summary>
+    /// <summary>Creates a root with its own camera and event dispatcher.</summary>
     public static UiRoot Create(string name = "UI Root", int layer = 0, float cameraDepth = 1)
     {
         var top = new SceneObject(name) { Layer = layer };

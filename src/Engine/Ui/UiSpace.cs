@@ -1,8 +1,8 @@
 namespace Engine;
 
 /// <summary>
-/// Conversions between the objects of one page. They go through the local places as far as they can, so that a page that moves,
-/// or grows out of nothing, changes not even the last digit.
+/// Transforms between UI objects. They compose local transforms where possible, so that the result stays bit-identical while a page moves
+/// or scales up from zero.
 /// </summary>
 internal static class UiSpace
 {

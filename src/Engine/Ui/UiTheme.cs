@@ -3,8 +3,8 @@ using SkiaSharp;
 namespace Engine;
 
 /// <summary>
-/// The interface's ready-made look: dark panels with a cut corner, one accent colour, blue for us and red for them.
-/// The pictures are drawn by code at the screen's own resolution.
+/// The UI's default skin: dark panels with a cut corner, one accent colour, blue for allies and red for enemies. Its sprites are drawn
+/// procedurally at screen resolution.
 /// </summary>
 public static class UiTheme
 {
@@ -30,12 +30,12 @@ public static class UiTheme
         }
     }
 
-    /// <summary>A game adds its own pictures here, or replaces some.</summary>
+    /// <summary>A game adds or replaces sprites here.</summary>
     public static AtlasPainter Painter => painter ??= Paint();
 
     private static float ScreenScale => Math.Max(Screen.Height, 1) / 750f;
 
-    /// <summary>Draws everything anew when the screen's resolution has changed or there are new pictures. True when it did.</summary>
+    /// <summary>Redraws the atlas if the resolution or the sprites have changed. True if it did.</summary>
     internal static bool Fit()
     {
         if (atlas.IsAlive() && ScreenScale == scale && Painter.Version == version)
@@ -81,17 +81,18 @@ public static class UiTheme
         Ring(p, "Ring", 96, 1.5f);
         Ring(p, "RingBold", 96, 3);
         Ring(p, "RingLarge", 150, 2.6f);
-        p.Add("Pip", 13, 8, c => // for tiling: one each
+        p.Add("Pip", 13, 8, c => // Tiled, one pip per repeat.
         {
             using var paint = Fill(SKColors.White);
             c.DrawCircle(4, 4, 4, paint);
         });
 
-        // Fighting controls: a dark ground that lets the world through, and a rim that is tinted.
+        // Battle controls: a translucent dark background, and a rim to tint.
         p.Add("SkillGround", 96, 96, c =>
         {
             using var paint = Fill(ToSkia(Surface, 0.88f));
-            paint.Shader = SKShader.CreateRadialGradient(new(48, 38), 56, [ToSkia(Color.Hex("27344B"), 0.9f), ToSkia(Surface, 0.9f)], SKShaderTileMode.Clamp);
+            paint.Shader = SKShader.CreateRadialGradient(
+                new(48, 38), 56, [ToSkia(Color.Hex("27344B"), 0.9f), ToSkia(Surface, 0.9f)], SKShaderTileMode.Clamp);
             c.DrawCircle(48, 48, 47.5f, paint);
         });
         p.Add("StickGround", 184, 184, c =>
@@ -104,7 +105,8 @@ public static class UiTheme
         p.Add("StickKnob", 76, 76, c =>
         {
             using var paint = Fill(SKColors.White.WithAlpha(150));
-            paint.Shader = SKShader.CreateLinearGradient(new(0, 0), new(0, 76), [SKColors.White.WithAlpha(190), SKColors.White.WithAlpha(150)], SKShaderTileMode.Clamp);
+            paint.Shader = SKShader.CreateLinearGradient(
+                new(0, 0), new(0, 76), [SKColors.White.WithAlpha(190), SKColors.White.WithAlpha(150)], SKShaderTileMode.Clamp);
             c.DrawCircle(38, 38, 37.5f, paint);
         });
 
@@ -113,7 +115,7 @@ public static class UiTheme
             using var paint = Fill(ToSkia(Text));
             c.DrawRoundRect(0, 0, 20, 20, 4, 4, paint);
         }, new(6));
-        // White on dark, so that it shows on any ground.
+        // White with a dark outline, so that it shows on any background.
         p.Add("Crosshair", 36, 36, c =>
         {
             foreach (var (color, width) in (ReadOnlySpan<(SKColor, float)>)[(ToSkia(Deep, 0.8f), 5), (SKColors.White, 2.2f)])
@@ -152,10 +154,11 @@ public static class UiTheme
         p.Add("Glow", 96, 96, c =>
         {
             using var paint = new SKPaint();
-            paint.Shader = SKShader.CreateRadialGradient(new(48, 48), 48, [SKColors.White, SKColors.White.WithAlpha(90), SKColors.White.WithAlpha(0)], [0, 0.4f, 1], SKShaderTileMode.Clamp);
+            paint.Shader = SKShader.CreateRadialGradient(new(48, 48), 48,
+                [SKColors.White, SKColors.White.WithAlpha(90), SKColors.White.WithAlpha(0)], [0, 0.4f, 1], SKShaderTileMode.Clamp);
             c.DrawRect(0, 0, 96, 96, paint);
         });
-        // Where somebody stands who is shown to the player.
+        // The platform under a hero on display.
         p.Add("Podium", 500, 96, c =>
         {
             using var ground = Fill(ToSkia(Color.Hex("0F1520")));
@@ -234,7 +237,7 @@ public static class UiTheme
         c.DrawCircle(size / 2f, size / 2f, size / 2f - thickness / 2 - 0.5f, paint);
     });
 
-    /// <summary>A white sign from the notation that vector pictures use for lines.</summary>
+    /// <summary>A white icon from an SVG path.</summary>
     private static void Strokes(AtlasPainter p, string name, int size, float thickness, string path) => p.Add(name, size, size, c =>
     {
         using var shape = SKPath.ParseSvgPathData(path);

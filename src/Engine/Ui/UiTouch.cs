@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>What a finger does on the interface. Positions are in pixels, y up.</summary>
+/// <summary>The UI's state of one touch. Positions are in pixels, y up.</summary>
 public sealed class UiTouch
 {
     internal UiTouch(int id) => Id = id;
@@ -9,7 +9,7 @@ public sealed class UiTouch
     public int Id { get; }
     public bool IsMouse => Id == Finger.Mouse;
 
-    /// <summary>Code moves it, for a key or a controller.</summary>
+    /// <summary>True for a finger that code drives on behalf of a key or controller.</summary>
     public bool IsVirtual => Id >= Finger.FirstVirtual;
 
     public Vector2 Start { get; internal set; }
@@ -19,15 +19,15 @@ public sealed class UiTouch
     /// <summary>The camera that found what is touched.</summary>
     public UiCamera? Camera { get; internal set; }
 
-    /// <summary>What took the finger and gets all its events.</summary>
+    /// <summary>The object that captured the touch and gets all its events.</summary>
     public SceneObject? Pressed { get; internal set; }
 
-    /// <summary>What lies under the finger now.</summary>
+    /// <summary>The object under the finger.</summary>
     public SceneObject? Current { get; set; }
 
     public bool IsDragging { get; internal set; }
 
-    /// <summary>No click will follow: a scroll view moved, or a long press has been answered.</summary>
+    /// <summary>No click will follow, because a scroll view moved or a long press was handled.</summary>
     public bool ClickCancelled { get; set; }
 
     internal float PressTime;

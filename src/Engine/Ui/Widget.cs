@@ -1,8 +1,8 @@
 namespace Engine;
 
 /// <summary>
-/// A rectangle on a panel. By itself it shows nothing and holds others together. Whatever else hangs below a widget, such as a model
-/// or particles, is drawn right after it.
+/// A rectangle on a panel. The base class draws nothing and serves as a container. Renderers below a widget, such as models or particles,
+/// are drawn right after it.
 /// </summary>
 public class Widget : UiRect
 {
@@ -18,14 +18,14 @@ public class Widget : UiRect
     internal readonly UiGeometry Geometry = new();
     internal Matrix4x4 InPanel = Matrix4x4.Identity;
 
-    /// <summary>Its place in the order of drawing on its panel.</summary>
+    /// <summary>Its index in its panel's draw order.</summary>
     internal int Order;
     internal int FirstVertex, VertexCapacity;
     internal bool IsNew;
 
     public Panel? Panel { get; private set; }
 
-    /// <summary>Called after each new build of its vertices, which may be changed here. Widgets of smaller depth build first.</summary>
+    /// <summary>Raised after each rebuild; listeners may modify the vertices. Widgets build in order of depth.</summary>
     public Signal<Widget, UiGeometry> Built => built ??= new();
 
     [Authored]
@@ -50,7 +50,7 @@ public class Widget : UiRect
         set => SetSize(width, value);
     }
 
-    /// <summary>Both at once, whole units.</summary>
+    /// <summary>Width and height, rounded to whole units.</summary>
     [Authored]
     public Vector2 Size
     {
@@ -72,7 +72,7 @@ public class Widget : UiRect
         }
     }
 
-    /// <summary>Larger ones are drawn over smaller ones of the same panel; equal ones as they stand in the tree.</summary>
+    /// <summary>Widgets of higher depth draw on top within their panel. Ties keep their tree order.</summary>
     [Authored]
     public int Depth
     {
@@ -86,7 +86,7 @@ public class Widget : UiRect
         }
     }
 
-    /// <summary>Multiplied with the picture. Without any red, but with green or blue, a picture shows grey: it is out of use.</summary>
+    /// <summary>The tint. One with no red but some green or blue draws the image in greyscale, as for a disabled control.</summary>
     [Authored]
     public Color Color
     {
@@ -110,10 +110,10 @@ public class Widget : UiRect
         }
     }
 
-    /// <summary>The render queue of its draw call: what is to appear right above it takes one more.</summary>
+    /// <summary>The render queue of its draw call. Add one to draw an effect right above it.</summary>
     public int DrawQueue => Panel?.QueueOf(this) ?? RenderQueues.Transparent;
 
-    /// <summary>Brings the size up to date where it follows the content.</summary>
+    /// <summary>Updates the size of a widget that fits its content.</summary>
     private protected virtual void Measure() { }
 
     private protected virtual void SetSize(int width, int height)
@@ -135,21 +135,21 @@ public class Widget : UiRect
         Object.LocalPosition = new(min.X + (max.X - min.X) * pivot.X, min.Y + (max.Y - min.Y) * pivot.Y, Object.LocalPosition.Z);
     }
 
-    /// <summary>Sizes and draws anew before the next picture.</summary>
+    /// <summary>Schedules a rebuild of its geometry before the next frame is drawn.</summary>
     public void Rebuild() => Mark(Change.Shape);
 
-    // What a kind of widget shows.
+    // The texture that its geometry samples.
 
     internal virtual Texture? Texture => null;
     internal virtual Texture? SecondTexture => null;
 
-    /// <summary>Instead of the interface's own material. Such a widget is a draw call of its own.</summary>
+    /// <summary>A custom material, which costs a draw call of its own.</summary>
     internal virtual Material? DrawMaterial => null;
 
-    /// <summary>Whether the texture's colours are already multiplied with its alpha.</summary>
+    /// <summary>Whether the texture has premultiplied alpha.</summary>
     internal virtual bool IsPremultiplied => false;
 
-    /// <summary>Letters sit on whole pixels.</summary>
+    /// <summary>True for labels, whose glyphs are already snapped to pixels.</summary>
     internal virtual bool SnapsToPixels => false;
 
     private protected virtual void Build(UiGeometry geometry, uint color) { }

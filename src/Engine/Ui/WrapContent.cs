@@ -1,8 +1,8 @@
 namespace Engine;
 
 /// <summary>
-/// Shows a long list with the few children that fit into the scroll view: what leaves at one end comes back at the other,
-/// and whoever fills the items is told which row an item now shows.
+/// A virtualized list: recycles the few children that fit the scroll view, and raises <see cref="Shown"/> whenever an item is given another
+/// row.
 /// </summary>
 public sealed class WrapContent : Component
 {
@@ -18,7 +18,7 @@ public sealed class WrapContent : Component
 
     private ScrollView? View => Object.GetInParents<ScrollView>();
 
-    /// <summary>Lays the children out from the first row on; to be called when the list is another one.</summary>
+    /// <summary>Lays the children out from the first row. Call it when the data has changed.</summary>
     public void Restart()
     {
         items.Clear();
@@ -38,12 +38,12 @@ public sealed class WrapContent : Component
         var isVertical = view.Movement != ScrollMovement.Horizontal;
         var edges = view.Panel.LocalRect;
         var middle = Vector3.Transform(new Vector3(edges.Center, 0), view.Object.LocalToWorld * Object.WorldToLocal);
-        // The rows around the middle of the view are those that ought to be there.
+        // The window of rows is centred on the view.
         var center = (isVertical ? -middle.Y : middle.X) / ItemSize;
         var first = Math.Clamp((int)MathF.Round(center - (items.Count - 1) / 2f), 0, Math.Max(Count - items.Count, 0));
         for (var i = 0; i < items.Count; i++)
         {
-            // Each item takes every n-th row.
+            // With n items, each takes every n-th row.
             var row = first + ((i - first) % items.Count + items.Count) % items.Count;
             if (items[i].Row != row)
                 Show(i, row);

@@ -1,12 +1,12 @@
 namespace Vyr.Rendering;
 
 /// <summary>
-/// What the battle's camera sees, for whoever is about to spend work on something that may be out of view. All share it and it
-/// doesn't follow the camera: set it up right before asking.
+/// The battle camera's view frustum, for culling effects, sounds and HP bars. It is shared and does not follow the camera, so call
+/// <see cref="SetupCamera"/> right before testing.
 /// </summary>
 public static class Frustum
 {
-    /// <summary>For <see cref="SetupCamera"/>: as far as the camera itself sees.</summary>
+    /// <summary>For <see cref="SetupCamera"/>: use the camera's own far plane.</summary>
     public const float CameraFar = -1;
 
     private static Vector3 position, forward, right, up;
@@ -19,7 +19,7 @@ public static class Frustum
         Inside,
     }
 
-    /// <summary>Without a camera everything stays as it was.</summary>
+    /// <summary>Without a camera the previous frustum is kept.</summary>
     public static void SetupCamera(GameCamera? camera, float far)
     {
         if (!camera.IsAlive()) return;
@@ -45,38 +45,40 @@ public static class Frustum
 
     public static E_Location PointInFrustum(Vector3 p)
     {
-        var way = p - position;
-        var depth = Vector3.Dot(way, forward);
-        var height = depth * tan;
-        return depth >= near && depth <= far && MathF.Abs(Vector3.Dot(way, up)) <= height && MathF.Abs(Vector3.Dot(way, right)) <= height * ratio
-            ? E_Location.Inside : E_Location.Outside;
+        var offset = p - position;
+        var depth = Vector3.Dot(offset, forward);
+        if (depth < near || depth > far) return E_Location.Outside;
+        var halfHeight = depth * tan;
+        var isInside = MathF.Abs(Vector3.Dot(offset, up)) <= halfHeight && MathF.Abs(Vector3.Dot(offset, right)) <= halfHeight * ratio;
+        return isInside ? E_Location.Inside : E_Location.Outside;
     }
 
-    /// <summary>
-    /// Judged by its ends and by the point nearest to the middle of the view, so one that only cuts a corner may count as outside.
-    /// </summary>
+    /// <summary>Tests both ends and the point nearest to the view axis, so a segment that only cuts a corner may be missed.</summary>
     public static E_Location LineInFrustumFast(Vector3 lineStart, Vector3 lineEnd) =>
         PointInFrustum(lineStart) != E_Location.Outside || PointInFrustum(lineEnd) != E_Location.Outside
             ? E_Location.Inside
             : PointInFrustum(PointOfTwoLines(lineStart, lineEnd, position, position + forward * far));
 
-    /// <summary>A square on the ground, judged by the two lines through its middle.</summary>
+    /// <summary>Tests a square on the ground by its two centre lines.</summary>
     public static E_Location SquareInFrustumFast(Vector3 inCenter, float inRadius)
     {
-        var (x, z) = (new Vector3(inRadius, 0, 0), new Vector3(0, 0, inRadius));
+        var x = new Vector3(inRadius, 0, 0);
+        var z = new Vector3(0, 0, inRadius);
         var location = LineInFrustumFast(inCenter - x, inCenter + x);
         return location != E_Location.Outside ? location : LineInFrustumFast(inCenter - z, inCenter + z);
     }
 
-    /// <summary>The point of the first line that is nearest to the second one, which goes on beyond its ends.</summary>
+    /// <summary>The point of the first segment that is closest to the infinite line through the second.</summary>
     public static Vector3 PointOfTwoLines(Vector3 start1, Vector3 end1, Vector3 start2, Vector3 end2)
     {
-        var (first, second, between) = (end1 - start1, end2 - start2, start1 - start2);
+        var first = end1 - start1;
+        var second = end2 - start2;
+        var between = start1 - start2;
         var along = Vector3.Dot(first, second);
         var length = second.LengthSquared();
-        var parting = first.LengthSquared() * length - along * along;
-        if (parting <= 0) return start1;
-        var share = (along * Vector3.Dot(second, between) - length * Vector3.Dot(first, between)) / parting;
-        return start1 + first * Math.Clamp(share, 0, 1);
+        var denominator = first.LengthSquared() * length - along * along;
+        if (denominator <= 0) return start1;
+        var t = (along * Vector3.Dot(second, between) - length * Vector3.Dot(first, between)) / denominator;
+        return start1 + first * Math.Clamp(t, 0, 1);
     }
 }

@@ -5,7 +5,7 @@ namespace Vyr.Rendering;
 
 /// <summary>
 /// Hides the meshes of map items far from the view. It files them in a grid that is aligned with the camera, with cells half as large
-/// as the visible ground, and looks at the cells around the look-at point now and then.
+/// as the visible ground, and looks at the cells around the look-at point every few seconds.
 /// </summary>
 public class ItemCuller
 {

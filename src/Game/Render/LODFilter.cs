@@ -4,7 +4,7 @@ namespace Vyr.Rendering;
 
 /// <summary>
 /// Thins an effect by the effects quality. Artists tag its parts by name: "Adv" shows on High only, "Mid" from Medium on, "Base"
-/// always, "Mid_Only" and "Base_Only" on that one tier, and of the "Rand" parts a share that grows with the tier.
+/// always, "Mid_Only" and "Base_Only" on that one tier, and of the "Rand" parts a fraction that grows with the tier.
 /// </summary>
 public class LODFilter : Component
 {

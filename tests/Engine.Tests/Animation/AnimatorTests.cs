@@ -323,7 +323,11 @@ public class AnimatorTests : World
     {
         var turn = Mathx.Euler(10, 200, -40);
         var clip = new AnimationClip("A", 2, true,
-            [new("hips") { Positions = new([0, 1, 2], [default, new(1, 2, 3), default]), Rotations = new([0, 2], [Quaternion.Identity, turn]) }],
+            [new("hips")
+            {
+                Positions = new([0, 1, 2], [default, new(1, 2, 3), default]),
+                Rotations = new([0, 2], [Quaternion.Identity, turn]),
+            }],
             [new(1.5f, "OnFire", "x")], Curve.Linear(0, 0, 2, 90));
         var read = ClipFile.ReadSet("Set", ClipFile.Pack([clip])).Find("A")!;
         Assert.Equal((2, true, "hips"), (read.Length, read.Loops, read.Tracks[0].Node));

@@ -48,7 +48,8 @@ public class FrameTests : World
         Clock.TimeScale = scale;
         Frames(1, frame);
         Assert.Equal(Enumerable.Repeat($"step {length:0.###}", steps), Calls.Where(call => call.StartsWith("step")));
-        Assert.Equal((frame * scale, frame), (Clock.GameTime, Clock.RealTime), (a, b) => Math.Abs(a.Item1 - b.Item1) + Math.Abs(a.Item2 - b.Item2) < 1e-5);
+        Assert.Equal((frame * scale, frame), (Clock.GameTime, Clock.RealTime), (a, b) =>
+            Math.Abs(a.Item1 - b.Item1) + Math.Abs(a.Item2 - b.Item2) < 1e-5);
     }
 
     [Fact]

@@ -85,10 +85,12 @@ public class TemplateTests : World
     {
         var robot = new Template("robot", Text).Instantiate();
         var copy = robot.Clone();
-        var (first, second) = (robot.Get<Gadget>()!, copy.Get<Gadget>()!);
+        var first = robot.Get<Gadget>()!;
+        var second = copy.Get<Gadget>()!;
         Assert.Same(copy.Find("Arm/Hand"), second.Target);
         Assert.Same(second, second.Friends[1]);
         Assert.NotSame(first.Numbers, second.Numbers);
+        Assert.Equal(first.Numbers, second.Numbers);
         Assert.NotSame(first.Drops[0], second.Drops[0]);
         Assert.Equal("gem", second.Drops[1].Item);
         Assert.False(copy.Find("Arm/Hand")!.ActiveSelf);

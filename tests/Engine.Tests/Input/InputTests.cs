@@ -15,7 +15,8 @@ public class InputTests : World
         Assert.Equal((new Vector2(10, 20), true, false), (Input.Fingers[0].Position, Input.Fingers[0].WentDown, Input.Fingers[0].WentUp));
         Frames();
         Assert.Equal((false, false, true), (Input.IsHeld(Key.A), Input.WentDown(Key.A), Input.WentUp(Key.A)));
-        Assert.Equal((new Vector2(30, 20), new Vector2(20, 0), true), (Input.Fingers[0].Position, Input.Fingers[0].Delta, Input.Fingers[0].WentUp));
+        Assert.Equal(
+            (new Vector2(30, 20), new Vector2(20, 0), true), (Input.Fingers[0].Position, Input.Fingers[0].Delta, Input.Fingers[0].WentUp));
         Frames();
         Assert.False(Input.WentUp(Key.A));
         Assert.Empty(Input.Fingers);

@@ -40,12 +40,14 @@ public class RandomQueryTests : PhysicsWorld
         for (var round = 0; round < 300; round++)
         {
             Vector3 origin = Point(25), direction = Vector3.Normalize(Point(1));
-            Agree(all.Where(c => Meets(c, origin, direction)), hits.Take(Physics.RayCastAll(origin, direction, hits, 30)).Select(hit => hit.Collider));
+            Agree(all.Where(c => Meets(c, origin, direction)),
+                hits.Take(Physics.RayCastAll(origin, direction, hits, 30)).Select(hit => hit.Collider));
 
             var shape = new Shape(origin, Mathx.Euler(Point(180)), new(0.5f, 1, 1.5f), 0);
             Agree(all.Where(c => c.Distance(shape, 0, out _, out _) <= 0),
                 found.Take(Physics.OverlapBox(origin, shape.HalfExtents, shape.Rotation, found)));
-            Agree(all.Where(c => c.Distance(Shape.Sphere(origin, 2), 0, out _, out _) <= 0), found.Take(Physics.OverlapSphere(origin, 2, found)));
+            Agree(all.Where(c => c.Distance(Shape.Sphere(origin, 2), 0, out _, out _) <= 0),
+                found.Take(Physics.OverlapSphere(origin, 2, found)));
 
             // The way up to the first touch is free, and a little farther it is not.
             if (Physics.OverlapSphere(origin, 0.5f, found) > 0 || !Physics.SphereCast(origin, 0.5f, direction, out var first, 40))

@@ -37,7 +37,9 @@ public sealed class BatchTests : World
         Assert.Equal(72, mesh.Triangles.Length);
         for (var i = 0; i < mesh.Triangles.Length; i += 3)
         {
-            var (a, b, c) = (mesh.Triangles[i], mesh.Triangles[i + 1], mesh.Triangles[i + 2]);
+            var a = mesh.Triangles[i];
+            var b = mesh.Triangles[i + 1];
+            var c = mesh.Triangles[i + 2];
             var outwards = Vector3.Cross(mesh.Positions[b] - mesh.Positions[a], mesh.Positions[c] - mesh.Positions[a]);
             Assert.True(Vector3.Dot(outwards, mesh.Normals[a]) > 0, "a mirrored cube must not turn inside out");
         }

@@ -84,7 +84,8 @@ public sealed class CameraTests : World
             camera.Object.Add<Listener>().Order = order;
         }
         Frames();
-        Assert.Equal(["early: cull", "early: draw", "early: done", "middle: cull", "middle: draw", "middle: done", "late: cull", "late: draw", "late: done"], order);
+        Assert.Equal(["early: cull", "early: draw", "early: done", "middle: cull",
+            "middle: draw", "middle: done", "late: cull", "late: draw", "late: done"], order);
 
         order.Clear();
         var late = Scene.Find("late")!.Get<Camera>()!;

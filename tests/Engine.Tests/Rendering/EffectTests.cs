@@ -104,8 +104,15 @@ public sealed class EffectTests : World
         data.Weights = [.. data.Positions.Select(_ => Vector4.UnitX)];
         var model = new ModelAsset("Stick", new()
         {
-            Nodes = [new("Hip", -1, Vector3.Zero, Quaternion.Identity, Vector3.One), new("Neck", 0, Vector3.UnitY, Quaternion.Identity, Vector3.One)],
-            Parts = [new() { Node = 0, Mesh = data, Joints = [0, 1], InverseBindPose = [Matrix4x4.Identity, Matrix4x4.CreateTranslation(0, -1, 0)] }],
+            Nodes = [new("Hip", -1, Vector3.Zero, Quaternion.Identity, Vector3.One),
+                new("Neck", 0, Vector3.UnitY, Quaternion.Identity, Vector3.One)],
+            Parts = [new()
+            {
+                Node = 0,
+                Mesh = data,
+                Joints = [0, 1],
+                InverseBindPose = [Matrix4x4.Identity, Matrix4x4.CreateTranslation(0, -1, 0)],
+            }],
         });
         var stick = model.Instantiate();
         new SceneObject("Eye") { Position = new(8, 0, -5) }.Add<Camera>().FieldOfView = 40;

@@ -61,7 +61,8 @@ public sealed class MaterialTests : World
             _Duration 0.75
             _Duration x
             """);
-        Assert.Equal((2200, BlendMode.Alpha, DepthTest.Always, false), (material.RenderQueue, material.Blend, material.DepthTest, material.WritesDepth));
+        Assert.Equal((2200, BlendMode.Alpha, DepthTest.Always, false),
+            (material.RenderQueue, material.Blend, material.DepthTest, material.WritesDepth));
         Assert.Same(Texture.Black, material.MainTexture);
         Assert.Equal(Color.Hex("FF8000"), material.Color);
         Assert.Equal(0.75f, material.GetFloat("_Duration"));

@@ -107,7 +107,13 @@ public sealed class PictureTests : World, IClassFixture<HiddenWindow>
             {
                 for (var keywords = 0u; keywords < 1u << shader.Source.Keywords.Length; keywords++)
                 {
-                    foreach (var built in new[] { 0u, ShaderSource.Skinned, ShaderSource.Lightmapped | ShaderSource.PointLit, ShaderSource.Probed | ShaderSource.LiveLit })
+                    foreach (var built in new[]
+                    {
+                        0u,
+                        ShaderSource.Skinned,
+                        ShaderSource.Lightmapped | ShaderSource.PointLit,
+                        ShaderSource.Probed | ShaderSource.LiveLit,
+                    })
                         shader.Program(keywords | built, pass);
                 }
             }
@@ -174,7 +180,8 @@ public sealed class PictureTests : World, IClassFixture<HiddenWindow>
         Assert.Equal(new Color(0, 1, 0), Middle().WithAlpha(1));
 
         camera.Object.Get<Swapper>()!.Enabled = false;
-        var white = new Shader("White", "#pragma tag Kind Solid\n" + Assets.Find<Shader>("Shaders/Unlit")!.Code.Replace("texture(_MainTex, uv) * color", "vec4(1.0)"));
+        var white = new Shader("White",
+            "#pragma tag Kind Solid\n" + Assets.Find<Shader>("Shaders/Unlit")!.Code.Replace("texture(_MainTex, uv) * color", "vec4(1.0)"));
         camera.SetReplacement(white, "Kind");
         Frames();
         Assert.Equal(Color.Blue, Middle());
@@ -189,7 +196,8 @@ public sealed class PictureTests : World, IClassFixture<HiddenWindow>
         Look(Color.Blue);
         Plate(Color.Green, "Lit");
         Frames();
-        var (middle, edge) = (Middle(), Middle(50));
+        var middle = Middle();
+        var edge = Middle(50);
         var projector = new SceneObject("Projector") { Position = new(0, 0, -3) }.Add<Projector>();
         projector.HalfHeight = 0.5f;
         projector.Material.Color = Color.Red;
@@ -228,7 +236,8 @@ public sealed class PictureTests : World, IClassFixture<HiddenWindow>
     {
         Look(Color.Blue);
         new SceneObject("Dark").Add<Light>().Intensity = 0.0001f;
-        var (red, green) = (Color.Red.ToRgba8(), Color.Green.ToRgba8());
+        var red = Color.Red.ToRgba8();
+        var green = Color.Green.ToRgba8();
         var map = new Texture(2, 1, [red, green]) { Filter = TextureFilter.Point };
         Lightmap.Live.Add(map);
         var world = new SceneObject("World");
@@ -320,7 +329,8 @@ public sealed class PictureTests : World, IClassFixture<HiddenWindow>
 
     private sealed class Swapper : Component, IImageFilter
     {
-        private readonly Material material = new(new Shader("Swap", Assets.Find<Shader>("Shaders/Copy")!.Code.Replace("texture(_MainTex, uv)", "texture(_MainTex, uv).grba")));
+        private readonly Material material = new(
+            new Shader("Swap", Assets.Find<Shader>("Shaders/Copy")!.Code.Replace("texture(_MainTex, uv)", "texture(_MainTex, uv).grba")));
         public void Filter(RenderTexture source, RenderTexture? target) => Painter.Blit(source, target, material);
     }
 }

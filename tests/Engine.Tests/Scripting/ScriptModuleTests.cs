@@ -25,7 +25,8 @@ public sealed class ScriptModuleTests : IDisposable
 
     [Theory]
     [InlineData("{\"a\": [1, {\"b\": null}], \"c\": \"\\u00e4\\n\"}", "t.a[1] == 1 and t.a[2].b == json.null and t.c == 'ä\\n'")]
-    [InlineData("{\"id\": 9007199254740993, \"small\": -5, \"part\": 1.5e1}", "tostring(t.id) == '9007199254740993' and t.small == -5 and t.part == 15")]
+    [InlineData("{\"id\": 9007199254740993, \"small\": -5, \"part\": 1.5e1}",
+        "tostring(t.id) == '9007199254740993' and t.small == -5 and t.part == 15")]
     [InlineData("[[], {}, \"\", false]", "#t == 4 and next(t[1]) == nil and t[3] == '' and t[4] == false")]
     public void JsonIsRead(string text, string check) => Assert.True(Eval<bool>($"local t = json.decode([=[{text}]=]) return {check}"));
 
@@ -64,7 +65,8 @@ public sealed class ScriptModuleTests : IDisposable
     {
         Assert.Equal("abc", Eval<string>("return (struct.unpack('>I2c0', struct.pack('>I2c0', 3, 'abc')))"));
         Assert.Equal(13, Eval<int>("return struct.size('<i4dB')"));
-        foreach (var call in (string[])["unpack('i4', 'abc')", "unpack('s', 'abc')", "unpack('>I2c0', '\\255\\255a')", "unpack('b', 'a', -5)", "pack('?', 1)", "size('s')"])
+        foreach (var call in (string[])["unpack('i4', 'abc')", "unpack('s', 'abc')",
+            "unpack('>I2c0', '\\255\\255a')", "unpack('b', 'a', -5)", "pack('?', 1)", "size('s')"])
             Assert.Throws<ScriptException>(() => Eval<object>("return struct." + call));
     }
 

@@ -79,7 +79,9 @@ public sealed class ScriptStateTests : IDisposable
     [InlineData("local x = thing.Nothing", "Thing has no member 'Nothing'")]
     [InlineData("local x = thing.Children.Nothing", "List<Thing> has no member 'Nothing'")]
     [InlineData("thing.Marks[true] = 1", "Dictionary<String, Int32>.set_Item: expected String, got boolean for argument 1")]
-    [InlineData("thing.Children[3] = thing", "List<Thing>.set_Item: ArgumentOutOfRangeException: Index was out of range. Must be non-negative and less than the size of the collection. (Parameter 'index')")]
+    [InlineData("thing.Children[3] = thing",
+        "List<Thing>.set_Item: ArgumentOutOfRangeException: Index was out of range. Must be non-negative and less than the size of "
+        + "the collection. (Parameter 'index')")]
     [InlineData("thing.Children = nil", "Thing.Children can only be read")]
     [InlineData("Turns.Turn(thing, true)", "Turns.Turn: MissingMethodException: no form takes (Thing, boolean)")]
     [InlineData("local x = Turns.Make().Secret", "Thing has no member 'Secret'")]
@@ -105,26 +107,41 @@ public sealed class ScriptStateTests : IDisposable
     [InlineData("return tostring(Thing.Ease.Linear) == 'Linear' and Thing.Nonsense == nil and Nonsense == nil")]
     [InlineData("thing.Children:Add(Thing('a')) thing.Children:Add(thing) return #thing.Children == 2 and thing.Children[1] == thing")]
     [InlineData("thing.Children:Add(thing) local n = 0 for i, child in each(thing.Children) do n = n + i + 1 end return n == 1")]
-    [InlineData("thing.Marks['b'] = 2 local t = '' for k, v in each(thing.Marks) do t = t .. k .. v end return t == 'a1b2' and thing.Marks.c == nil")]
+    [InlineData(
+        "thing.Marks['b'] = 2 local t = '' for k, v in each(thing.Marks) do t = t .. k .. v end "
+        + "return t == 'a1b2' and thing.Marks.c == nil")]
     [InlineData("thing.Children:Add(Thing('b')) return thing.Children:Find(function(t) return t.Name == 'b' end).Name == 'b'")]
     [InlineData("local f = Thing.Judge(function(t) return t == thing end) return f(thing) and not f(Thing('x'))")]
-    [InlineData("local n = 0 local f = Ui.Callbacks.OnNotice(function(text, count) n = n + count end) thing:add_Noticed(f) thing:Raise('', 2) thing:remove_Noticed(f) thing:Raise('', 2) return n == 2")]
-    [InlineData("local n = 0 local function f(text, count) n = n + count end thing:add_OnNotice(f) thing.OnNotice('', 3) thing:remove_OnNotice(f) return n == 3 and thing.OnNotice == nil")]
-    [InlineData("local n = 0 local function f(by) n = n + by end thing.Changed:Add(f) thing.Changed:Raise(2) thing.Changed:Remove(f) thing.Changed:Raise(2) return n == 2")]
+    [InlineData(
+        "local n = 0 local f = Ui.Callbacks.OnNotice(function(text, count) n = n + count end) thing:add_Noticed(f) thing:Raise('', 2) "
+        + "thing:remove_Noticed(f) thing:Raise('', 2) return n == 2")]
+    [InlineData(
+        "local n = 0 local function f(text, count) n = n + count end thing:add_OnNotice(f) thing.OnNotice('', 3) "
+        + "thing:remove_OnNotice(f) return n == 3 and thing.OnNotice == nil")]
+    [InlineData(
+        "local n = 0 local function f(by) n = n + by end thing.Changed:Add(f) thing.Changed:Raise(2) thing.Changed:Remove(f) "
+        + "thing.Changed:Raise(2) return n == 2")]
     [InlineData("return thing:Count('four') == 4 and thing:Tell('a', 'b') == 'a b'")]
-    [InlineData("local a = thing:Big(int64('9007199254740993')) return tostring(a + 1) == '9007199254740994' and a + 1 > a and a == thing:Big(a) and a - a == 0")]
-    [InlineData("local t = {} t[int64('9007199254740993')] = 1 return t[thing:Big(int64('9007199254740993'))] == 1 and thing:Big(2^53) == 2^53")]
-    [InlineData("local t = Thing('x') thing.Friend = t t:Release() return thing.Friend == nil and not IsAlive(t) and IsAlive(thing) and not IsAlive(nil)")]
+    [InlineData(
+        "local a = thing:Big(int64('9007199254740993')) return tostring(a + 1) == '9007199254740994' and a + 1 > a and a == "
+        + "thing:Big(a) and a - a == 0")]
+    [InlineData(
+        "local t = {} t[int64('9007199254740993')] = 1 return t[thing:Big(int64('9007199254740993'))] == 1 and thing:Big(2^53) == 2^53")]
+    [InlineData(
+        "local t = Thing('x') thing.Friend = t t:Release() return thing.Friend == nil and not IsAlive(t) and IsAlive(thing) and not "
+        + "IsAlive(nil)")]
     public void ScriptsUseTheProgramsObjects(string code) => Assert.True(Eval<bool>(code));
 
     [Fact]
     public void ValuesComeBackAsTheyWere()
     {
-        object?[] values = [null, true, 2.5, "ä中😀", new Thing("x"), Ease.Linear, long.MaxValue, ulong.MaxValue, new Vector4(1, 2, 3, 4), Color.Red, new Bounds(default, Vector3.One)];
+        object?[] values = [null, true, 2.5, "ä中😀", new Thing("x"), Ease.Linear,
+            long.MaxValue, ulong.MaxValue, new Vector4(1, 2, 3, 4), Color.Red, new Bounds(default, Vector3.One)];
         state.Run("function Echo(...) return ... end", "a.lua");
         Assert.Equal(values, state.FindFunction("Echo")!.CallForAll(values));
         Assert.Equal(5000, state.FindFunction("Echo")!.CallForAll(Enumerable.Repeat<object?>(Vector3.One, 5000).ToArray()).Length);
-        Assert.Equal("expected number, got string", Assert.ThrowsAny<ScriptException>(() => state.FindFunction("Echo")!.CallFor<string, int>("x")).Message);
+        Assert.Equal("expected number, got string",
+            Assert.ThrowsAny<ScriptException>(() => state.FindFunction("Echo")!.CallFor<string, int>("x")).Message);
         Assert.Equal(new string('x', 5000), state.FindFunction("Echo")!.CallFor<string, string>(new string('x', 5000)));
     }
 
@@ -197,7 +214,9 @@ public sealed class ScriptStateTests : IDisposable
 
         (WeakReference, WeakReference) Abandon()
         {
-            state.Run("weak = setmetatable({}, { __mode = 'k' }) function Take(t) local f = function() return t end weak[f] = true return f end", "a.lua");
+            state.Run(
+                "weak = setmetatable({}, { __mode = 'k' }) function Take(t) local f = function() return t end weak[f] = true return f end",
+                "a.lua");
             var made = new Thing("x");
             var got = state.FindFunction("Take")!.CallFor<Thing, ScriptFunction>(made);
             return (new WeakReference(made), new WeakReference(got));
@@ -249,7 +268,9 @@ public sealed class ScriptStateTests : IDisposable
     [Fact]
     public void CallsAllocateNothing()
     {
-        state.Run("function Take(a, b, c, d) kept = b return a end function Work(thing) thing.Score = thing.Score + thing.Marks.a + thing.Marks['b'] thing.Place = thing.Place + Vector3(1, 0, 0) thing:Say2('same') end", "a.lua");
+        state.Run(
+            "function Take(a, b, c, d) kept = b return a end function Work(thing) thing.Score = thing.Score + thing.Marks.a + "
+            + "thing.Marks['b'] thing.Place = thing.Place + Vector3(1, 0, 0) thing:Say2('same') end", "a.lua");
         state.SetGlobal("plain", new Thing("x"));
         var take = state.FindFunction("Take")!;
         var table = state.NewTable();

@@ -2,7 +2,9 @@ namespace Engine.Tests;
 
 public class TextTests : World
 {
-    private static TextLayout Set(string text, float width, TextOverflow overflow = TextOverflow.ResizeHeight, float height = 1000, bool ellipsis = false, int maxLines = 0)
+    private static TextLayout Set(
+        string text, float width,
+        TextOverflow overflow = TextOverflow.ResizeHeight, float height = 1000, bool ellipsis = false, int maxLines = 0)
     {
         var layout = new TextLayout(Font.Default, bold: false);
         layout.Set(text, hasTags: true, new(20, width, height, overflow, MaxLines: maxLines, Ellipsis: ellipsis));

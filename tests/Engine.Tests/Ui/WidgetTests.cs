@@ -134,10 +134,14 @@ public class WidgetTests : UiWorld
     {
         var painter = new AtlasPainter();
         painter.Add("Smile", 20, 10, canvas => canvas.Clear(SkiaSharp.SKColors.Red), border: new(1, 2, 3, 4), outset: 5);
-        Bundle.Load("faces", Bundle.Pack([("atlas", "Faces", painter.ToAsset(scale: 2)), ("font", "Emoji", "# faces of all\natlas Faces   # where they are\n|smile| Smile"u8.ToArray())]));
+        Bundle.Load(
+            "faces",
+            Bundle.Pack([("atlas", "Faces", painter.ToAsset(scale: 2)),
+                ("font", "Emoji", "# faces of all\natlas Faces   # where they are\n|smile| Smile"u8.ToArray())]));
         var sprite = Assets.Find<Atlas>("Faces")!.Find("Smile")!;
         Assert.Equal((30f, 20f, new Vector4(6, 7, 8, 9), 5f), (sprite.Width, sprite.Height, sprite.Border, sprite.Outset));
-        Assert.Equal(Color.Red, Assets.Find<Atlas>("Faces")!.Texture.GetPixel((int)(sprite.Uv.Center.X * 256), (int)((1 - sprite.Uv.Center.Y) * Assets.Find<Atlas>("Faces")!.Texture.Height)));
+        Assert.Equal(Color.Red, Assets.Find<Atlas>("Faces")!.Texture.GetPixel(
+            (int)(sprite.Uv.Center.X * 256), (int)((1 - sprite.Uv.Center.Y) * Assets.Find<Atlas>("Faces")!.Texture.Height)));
 
         var label = Add<Label>();
         label.Font = Assets.Find<Font>("Emoji");

@@ -33,7 +33,7 @@ public class BossSceneCamera : Component
     private Quaternion startRotation, lookAtRoation;
     private float percent;
 
-    /// <summary>The entrance that covers the follow camera's picture, if one is playing.</summary>
+    /// <summary>The entrance that is playing in place of the follow camera, if any.</summary>
     public static BossSceneCamera? Playing { get => field.OrNull(); private set; }
 
     protected override void WhenCreated()
@@ -41,7 +41,7 @@ public class BossSceneCamera : Component
         Playing = this;
         animator = Get<Animator>()!;
         cam = Get<Camera>()!;
-        // This is the main camera meanwhile: the world is drawn once, and HP bars follow this picture.
+        // This is the main camera meanwhile: the world is drawn once, and HP bars follow this view.
         GameCamera.Instance?.MainCamera.Enabled = false;
     }
 

@@ -1,6 +1,6 @@
 namespace Vyr.Rendering;
 
-/// <summary>Widens a 30° camera on screens narrower than 16:9, which would lose the sides of the picture.</summary>
+/// <summary>Widens a 30° camera on screens narrower than 16:9, which would lose the sides of the view.</summary>
 public class CaramResolutionChange : Component
 {
     private const float WideAspect = 1.78f;

@@ -3,8 +3,8 @@ using Vyr.App;
 namespace Vyr.Rendering;
 
 /// <summary>
-/// The battle's follow camera: a pivot that trails one fighter, with the main camera as its first child. It is also the one place
-/// where the battle asks what the player sees from where.
+/// The battle's follow camera: a pivot that trails one fighter, with the main camera as its first child. The rest of the battle
+/// reads the camera's pose and projection from here.
 /// </summary>
 [Rank(AfterFrame = AfterFrameRank.Camera)]
 public partial class GameCamera : Component
@@ -36,7 +36,7 @@ public partial class GameCamera : Component
     private bool hasTarget;
     private Vector3 targetPos;
 
-    /// <summary>The battle at hand has one; elsewhere there is none.</summary>
+    /// <summary>Null outside battles.</summary>
     public static GameCamera? Instance { get => field.OrNull(); set; }
 
     public Camera MainCamera { get; set; } = null!;
@@ -84,7 +84,7 @@ public partial class GameCamera : Component
 
     public Vector3 GetProjectorCenter() => CameraPosition + CameraForward * (desiredDistance + 1);
 
-    /// <summary>What the pivot follows. Asking uses up a position given to <see cref="Panning"/>.</summary>
+    /// <summary>What the pivot follows. Reading it consumes a position given to <see cref="Panning"/>.</summary>
     public Vector3 GetLookAtPoint()
     {
         if (targetPlayer.IsAlive()) return targetPlayer.Position + targetOffset + shakeOffset + targetPanningOffset;

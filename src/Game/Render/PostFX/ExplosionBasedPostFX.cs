@@ -1,6 +1,6 @@
 namespace Vyr.Rendering;
 
-/// <summary>Base of the image filters whose own pass can ripple: pass 0 draws their look, pass 1 adds the waves.</summary>
+/// <summary>Base of the image filters whose own pass can ripple: pass 0 draws their effect, pass 1 adds the waves.</summary>
 public class ExplosionBasedPostFX : ScreenGridFilter
 {
     public const string WaveShaderName = "Dravlen/Image Effects/ExplosionFX";
@@ -63,12 +63,12 @@ public class ExplosionBasedPostFX : ScreenGridFilter
             DrawSSVGBasedPostFX(source, 0);
             return;
         }
-        PrepareLook(source);
+        PrepareEffect(source);
         FinalDraw(source, simulatingPass: 1, normalPass: 0);
     }
 
-    /// <summary>Gives the material what the filter's look needs in this frame.</summary>
-    protected virtual void PrepareLook(RenderTexture source) { }
+    /// <summary>Sets this frame's material properties for the filter's own effect.</summary>
+    protected virtual void PrepareEffect(RenderTexture source) { }
 }
 
 /// <summary>An image filter that does nothing but ripple.</summary>

@@ -5,7 +5,7 @@ namespace Vyr.Rendering;
 /// <summary>A ripple across the screen. The radius is a share of the screen's width; duration and delay are seconds.</summary>
 public record struct S_WaveParams(float radius, float amplitude, float frequency, float speed, float duration, float delay);
 
-/// <summary>A running ripple, as the shader wants it.</summary>
+/// <summary>An active ripple, in the shader's terms.</summary>
 public readonly record struct S_WaveEmitter(
     Vector2 center, float amplitude, float frequency, float distAtt, float speed, float startTime, float duration, int slotIdx);
 
@@ -51,11 +51,12 @@ public sealed class ExplosionWaves
         activeWaves.Clear();
     }
 
-    /// <summary>Tells a filter's material of all slots, the empty ones too.</summary>
+    /// <summary>Writes all slots to a filter's material, with zeros for the empty ones.</summary>
     public void WriteTo(Material material, Texture source)
     {
         for (var slot = 0; slot < maxWaves; slot++) SetWaveShaderParams(material, slot, Vector4.Zero, Vector4.Zero);
-        material.Set(_UVOffsAndAspectScale, new Vector4(0.5f / source.Width, 0.5f / source.Height, 1, (float)source.Height / source.Width));
+        var heightPerWidth = (float)source.Height / source.Width;
+        material.Set(_UVOffsAndAspectScale, new Vector4(0.5f / source.Width, 0.5f / source.Height, 1, heightPerWidth));
         foreach (var wave in activeWaves) SetupWaveShaderParams(material, wave);
     }
 

@@ -2,7 +2,7 @@ using Vyr.App;
 
 namespace Vyr.Rendering;
 
-/// <summary>Bloom around everything bright, worked out at a quarter of the screen's size.</summary>
+/// <summary>Bloom around everything bright, computed at a quarter of the screen's size.</summary>
 public class PostFXBloom : SSVGBasedPostFX
 {
     private const int Downsample = 4;

@@ -27,7 +27,7 @@ public class PostFXHeightFog : ExplosionBasedPostFX
     }
 
     // The camera's height, and how far the top and bottom corners of its far plane lie above it.
-    protected override void PrepareLook(RenderTexture source)
+    protected override void PrepareEffect(RenderTexture source)
     {
         var eye = mainCamera.Object;
         var halfHeight = MathF.Tan(mainCamera.FieldOfView / 2 * Mathx.Deg2Rad);

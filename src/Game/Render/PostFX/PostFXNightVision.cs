@@ -1,6 +1,6 @@
 namespace Vyr.Rendering;
 
-/// <summary>Night vision. A second camera draws the fighters by their heat into a buffer that the filter lays over the picture.</summary>
+/// <summary>Night vision. A second camera renders the fighters in thermal colours, which the filter overlays.</summary>
 public class PostFXNightVision : ExplosionBasedPostFX
 {
     public float brightness = 1, contrast = 2;
@@ -18,7 +18,7 @@ public class PostFXNightVision : ExplosionBasedPostFX
     {
         gameCamera = Get<Camera>()!;
         highlightShader = FindSupported("Dravlen/Image Effects/NightVision Highlighter");
-        // The second camera shares the picture's depth buffer, which a multisampled picture can't lend.
+        // The second camera shares the main image's depth buffer, which is not possible with MSAA.
         var isMultisampled = GameWindow.HasGraphicsCard && Quality.Samples > 1;
         enableCombineEffects = highlightShader != null && !isMultisampled;
         shaderName = "Dravlen/Image Effects/Night Vision";
@@ -60,7 +60,7 @@ public class PostFXNightVision : ExplosionBasedPostFX
         Shader.Globals.Set(ShaderParamIDs._ThermalColorCold, thermalColorCold);
     }
 
-    protected override void PrepareLook(RenderTexture source)
+    protected override void PrepareEffect(RenderTexture source)
     {
         // The source's size counts, not the camera's: dynamic resolution may have made it smaller.
         UpdateHighlightingBuffer(source.Width, source.Height);

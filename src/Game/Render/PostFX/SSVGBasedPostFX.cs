@@ -1,8 +1,8 @@
 namespace Vyr.Rendering;
 
 /// <summary>
-/// The image filter of a battle's main camera, through which flashbangs blind and explosions ripple the screen. Without a look of
-/// its own it is switched on only while one of the two lasts.
+/// The image filter of a battle's main camera, through which flashbangs blind and explosions ripple the screen. Without an effect of
+/// its own it is enabled only while a flash or a wave lasts.
 /// </summary>
 public class SSVGBasedPostFX : ScreenGridFilter
 {

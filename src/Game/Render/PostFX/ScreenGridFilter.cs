@@ -1,17 +1,17 @@
 namespace Vyr.Rendering;
 
 /// <summary>
-/// Base of the image filters that draw through a grid over the screen, so that ripples are worked out per vertex, not per pixel.
-/// A filter with a look of its own folds the ripples into that one pass; where it can't, a plain shader draws only them.
+/// Base of the image filters that draw through a grid over the screen, so that ripples are computed per vertex, not per pixel.
+/// A filter combines the ripples with its own effect in one pass; where that effect is off, a plain shader draws only the ripples.
 /// </summary>
 public abstract class ScreenGridFilter : Component, IImageFilter
 {
     public int screenGridsX = 30, screenGridsY = 25;
 
-    /// <summary>Whether the filter's own look is wanted.</summary>
+    /// <summary>Whether the scene wants the filter's own effect.</summary>
     public bool combineEffects = true;
 
-    /// <summary>Whether quality and platform allow that look, and its shader. Subclasses set both before the base is created.</summary>
+    /// <summary>Whether quality and platform allow that effect. Subclasses set this and the shader before creation.</summary>
     protected bool enableCombineEffects;
     protected string shaderName = "";
 
@@ -25,10 +25,10 @@ public abstract class ScreenGridFilter : Component, IImageFilter
 
     public Material Material => posftfxMaterial ??= new(shader);
 
-    /// <summary>The shader that draws without the filter's own look.</summary>
+    /// <summary>The shader that draws without the filter's own effect.</summary>
     protected abstract string PlainShaderName { get; }
 
-    /// <summary>False when <see cref="DoInit"/> failed; the picture then passes unchanged.</summary>
+    /// <summary>False when <see cref="DoInit"/> failed; the image then passes unchanged.</summary>
     protected bool initOK => mesh != null;
 
     protected override void WhenDestroyed()
@@ -42,7 +42,7 @@ public abstract class ScreenGridFilter : Component, IImageFilter
         if (CombineEffects) shader = FindSupported(shaderName);
         enableCombineEffects &= shader != null;
         shader ??= FindSupported(PlainShaderName);
-        // Or the first explosion would stall the game while its pass compiles.
+        // Otherwise the first explosion would stall the game while its pass compiles.
         shader?.WarmUp();
         return shader != null && InitMeshes();
     }
@@ -80,7 +80,7 @@ public abstract class ScreenGridFilter : Component, IImageFilter
     /// <summary>The destination is the current render target, and the source is the material's main texture.</summary>
     protected abstract void Draw(RenderTexture source, RenderTexture? destination);
 
-    /// <summary>Into the current render target. A pass that the shader lacks leaves the picture as it is.</summary>
+    /// <summary>Draws into the current render target. If the shader lacks the pass, the source is copied unchanged.</summary>
     protected void DrawGrid(RenderTexture source, int pass)
     {
         if (!Painter.Draw(mesh!, Matrix4x4.Identity, Material, pass: pass)) Painter.Blit(source, Painter.Target);

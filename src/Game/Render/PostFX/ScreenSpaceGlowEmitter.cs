@@ -1,6 +1,6 @@
 namespace Vyr.Rendering;
 
-/// <summary>Marks an object as a source of glow, for image filters that ask.</summary>
+/// <summary>Registers an object as a glow source. No filter evaluates the sources.</summary>
 public class ScreenSpaceGlowEmitter : Component
 {
     public GlowType glowType;
@@ -15,7 +15,7 @@ public class ScreenSpaceGlowEmitter : Component
 
     public static HashSet<ScreenSpaceGlowEmitter> Instances { get; } = [];
 
-    /// <summary>How many there ever were; ids are not used again.</summary>
+    /// <summary>The number ever created, so that ids are never reused.</summary>
     public static int InstanceCount { get; private set; }
 
     public int InstanceID { get; private set; } = -1;

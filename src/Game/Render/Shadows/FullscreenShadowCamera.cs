@@ -16,7 +16,7 @@ public class FullscreenShadowCamera : Component
     public const float CAMERA_HEIGHT_FACTOR = 1 / CAMERA_HEIGHT;
     public const int DYNAMICSHADOWS_QUALITY_COUNT = 3;
 
-    /// <summary>The lit shaders compare depths, which lets things shade themselves and each other.</summary>
+    /// <summary>The lit shaders compare depths, which gives self-shadowing.</summary>
     public const TextureFormat ShadowMapFormat = TextureFormat.Depth;
 
     public ShadowSettings mediumQuality = new(), highQuality = new(), amazingQuality = new();
@@ -84,7 +84,7 @@ public class FullscreenShadowCamera : Component
         isCasting = on;
     }
 
-    /// <summary>Takes over a changed shadow setting. Coming from the lowest tier, it waits for <see cref="Cast"/>.</summary>
+    /// <summary>Applies a changed shadow setting. Coming from the lowest tier, it waits for <see cref="Cast"/>.</summary>
     public void ChangeQulity()
     {
         var before = quality;

@@ -2,14 +2,12 @@ using Vyr;
 
 namespace Packer;
 
-/// <summary>
-/// All pictures of the interface. Pages name an atlas and a sprite: <c>atlas Atlas/Icons</c>, <c>spriteName Skill_11</c>.
-/// </summary>
+/// <summary>All UI sprites and textures. Pages name an atlas and a sprite: <c>atlas Atlas/Icons</c>, <c>spriteName Skill_11</c>.</summary>
 public sealed class ArtKit : IKit
 {
     private static readonly string[] Heroes = ["nova", "rook", "vesper", "lumen", "cog", "juno", "thorn", "shade", "atlas"];
 
-    /// <summary>By use, so that a page needs one or two of them.</summary>
+    /// <summary>Grouped by use, so that a page loads only one or two atlases.</summary>
     internal static readonly IReadOnlyDictionary<string, Action<AtlasPainter>[]> Atlases = new Dictionary<string, Action<AtlasPainter>[]>
     {
         ["Icons"] = [Sign.AddTo, GunSigns.AddTo],
@@ -29,25 +27,28 @@ public sealed class ArtKit : IKit
         Picture("UI/Logo", Titles.Logo),
         Picture("UI/WindowIcon", Titles.WindowIcon),
         Picture("UI/Berth", LoadingScenes.Berth),
-        // What is seen before any content is installed.
+        // Art that is shown before any content is installed.
         new("Builtin/Logo", "texture", Titles.Logo),
         new("Builtin/Loading", "texture", LoadingScenes.Dawn),
         new("Builtin/WindowIcon", "text", Titles.WindowIcon), // the window wants the file, not a texture
         .. Sitter.All.Select(sitter => Picture($"Skins/{sitter.Id}", () => Portraits.Card(sitter))),
-        .. Heroes.Select(hero => Picture($"Player/Player_{hero}", () => Paper.Clear(256, 256, canvas => Portraits.Round(canvas, Sitter.Find(hero), 256, 1.9f)))),
+        .. Heroes.Select(hero => Picture($"Player/Player_{hero}", () =>
+            Paper.Clear(256, 256, canvas => Portraits.Round(canvas, Sitter.Find(hero), 256, 1.9f)))),
         .. Enumerable.Range(1, Ranks.Count).Select(rank => Picture($"RankLv/RankLoad_{rank}", () => Ranks.Frame(rank))),
         .. ((int[])[1, 2, 101, 102, 103, 104, 105, 106]).Select(kind => Picture($"Items/Award_{kind}", () => Awards.Paint(kind))),
         .. Loading(),
         .. Enumerable.Range(0, Awards.TitleCount).Select(title => Picture($"Title/Title_{title}", () => Awards.Title(title))),
     ];
 
-    /// <summary>The game asks for one of 29 by chance, and shows the last four beside the description of a way to play.</summary>
+    /// <summary>The game picks one of 29 at random, and shows the last four beside a game mode's description.</summary>
     private static IEnumerable<Recipe> Loading()
     {
         Lazy<byte[]>[] scenes =
         [
-            .. ((Func<byte[]>[])[LoadingScenes.Dawn, LoadingScenes.DryDock, LoadingScenes.LanternFair, LoadingScenes.Storm, LoadingScenes.Market,
-                LoadingScenes.Dusk, LoadingScenes.Snow, LoadingScenes.SeaFloor, LoadingScenes.Rooftops, LoadingScenes.Crew]).Select(paint => new Lazy<byte[]>(paint)),
+            .. ((Func<byte[]>[])[LoadingScenes.Dawn, LoadingScenes.DryDock,
+                LoadingScenes.LanternFair, LoadingScenes.Storm, LoadingScenes.Market,
+                LoadingScenes.Dusk, LoadingScenes.Snow, LoadingScenes.SeaFloor,
+                LoadingScenes.Rooftops, LoadingScenes.Crew]).Select(paint => new Lazy<byte[]>(paint)),
         ];
         for (var i = 1; i <= 25; i++)
         {

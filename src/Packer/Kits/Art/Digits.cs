@@ -3,14 +3,15 @@ using Vyr;
 
 namespace Packer;
 
-/// <summary>The figures of damage and healing: plain "0", critical "_0", healing "__0" and "+".</summary>
+/// <summary>The digits of damage and healing numbers: plain "0", critical "_0", healing "__0" and "+".</summary>
 internal static class Digits
 {
     private const int Width = 28, Height = 40;
 
     public static void AddTo(AtlasPainter painter)
     {
-        foreach (var (prefix, top, bottom) in (ReadOnlySpan<(string, string, string)>)[("", "FFFFFF", "DCE6F2"), ("_", "FFE27A", "FF9E1E"), ("__", "C9FFD6", "5BD97C")])
+        foreach (var (prefix, top, bottom) in (ReadOnlySpan<(string, string, string)>)[("", "FFFFFF", "DCE6F2"),
+            ("_", "FFE27A", "FF9E1E"), ("__", "C9FFD6", "5BD97C")])
         {
             foreach (var digit in "0123456789")
                 Add(prefix + digit, digit, top, bottom);
@@ -22,7 +23,14 @@ internal static class Digits
             const float height = 30;
             using var shape = Lettering.Shape(letter.ToString(), height);
             canvas.Translate((Width - shape.Bounds.Width) / 2 - shape.Bounds.Left, (Height - height) / 2);
-            using var rim = new SKPaint { IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeWidth = 4.4f, StrokeJoin = SKStrokeJoin.Round, Color = Paper.Ink("0A0E16", 0.8f) };
+            using var rim = new SKPaint
+            {
+                IsAntialias = true,
+                Style = SKPaintStyle.Stroke,
+                StrokeWidth = 4.4f,
+                StrokeJoin = SKStrokeJoin.Round,
+                Color = Paper.Ink("0A0E16", 0.8f),
+            };
             canvas.DrawPath(shape, rim);
             using var paint = new SKPaint { IsAntialias = true };
             paint.Shader =

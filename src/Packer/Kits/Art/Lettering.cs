@@ -3,12 +3,12 @@ using Vyr;
 
 namespace Packer;
 
-/// <summary>Vyr's own capitals: strokes of one weight with cut corners, for the name of the game, titles and numbers in a fight.</summary>
+/// <summary>Vyr's display capitals: strokes of one weight with cut corners, for the logo, titles and damage numbers.</summary>
 internal static class Lettering
 {
     private const float Height = 6, Weight = 1.35f, Space = 1.25f;
 
-    /// <summary>Each on a field of 6 units' height.</summary>
+    /// <summary>Each glyph is 6 units high.</summary>
     private static readonly Dictionary<char, (float Width, string Path)> Letters = new()
     {
         ['A'] = (4, "M0 6 V1.2 L1.2 0 H2.8 L4 1.2 V6 M0 3.9 H4"),
@@ -56,10 +56,17 @@ internal static class Lettering
         (text.Sum(letter => Letters[letter].Width + Space + Weight) - Space) * height / (Height + Weight);
 
     /// <summary>The outline of a text whose upper left corner is the origin.</summary>
-    /// <param name="solid">Fills the holes of the letters: for what lies behind them.</param>
+    /// <param name="solid">Fills the letters' counters, for a backing shape.</param>
     public static SKPath Shape(string text, float height, float slant = 0, bool solid = false)
     {
-        using var paint = new SKPaint { Style = SKPaintStyle.Stroke, StrokeWidth = Weight, StrokeCap = SKStrokeCap.Square, StrokeJoin = SKStrokeJoin.Miter, StrokeMiter = 3 };
+        using var paint = new SKPaint
+        {
+            Style = SKPaintStyle.Stroke,
+            StrokeWidth = Weight,
+            StrokeCap = SKStrokeCap.Square,
+            StrokeJoin = SKStrokeJoin.Miter,
+            StrokeMiter = 3,
+        };
         using var line = SKPath.ParseSvgPathData(FormattableString.Invariant($"M-9 {-Weight / 2} H99 V{Height + Weight / 2} H-9 Z"))!;
         using var shape = new SKPathBuilder { FillType = solid ? SKPathFillType.Winding : SKPathFillType.EvenOdd };
         var scale = height / (Height + Weight);
@@ -72,7 +79,8 @@ internal static class Lettering
             // All letters end at the same lines, slanted strokes too.
             using var flat = outline.Op(line, SKPathOp.Intersect)!;
             using var placed = new SKPath();
-            flat.Transform(new SKMatrix(scale, -slant * scale, (x + slant * Height) * scale, 0, scale, Weight / 2 * scale, 0, 0, 1), placed);
+            flat.Transform(
+                new SKMatrix(scale, -slant * scale, (x + slant * Height) * scale, 0, scale, Weight / 2 * scale, 0, 0, 1), placed);
             shape.AddPath(placed);
             x += width + Weight + Space;
         }

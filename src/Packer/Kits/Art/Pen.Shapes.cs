@@ -1,14 +1,18 @@
 namespace Packer;
 
-// What several signs are made of.
+// Shapes that several icons share.
 internal sealed partial class Pen
 {
     public const string Shield = "M24 4 L41 9 V23 C41 33.5 33 40.5 24 44.5 C15 40.5 7 33.5 7 23 V9 Z";
-    public const string Heart = "M24 42 C10 32 4.5 25 4.5 17 C4.5 10.5 9.3 6.5 14.3 6.5 C18.5 6.5 22 9 24 13 C26 9 29.5 6.5 33.7 6.5 C38.7 6.5 43.5 10.5 43.5 17 C43.5 25 38 32 24 42 Z";
-    public const string Flame = "M25 3 C27 11 37 16 38.5 28 C39.5 37.5 32.5 45 24 45 C15.5 45 9 38.5 9.5 29.5 C9.8 23.5 13.5 20 14.5 15 C17.5 16.5 18.8 19 19 22 C23 17.5 25.5 10 25 3 Z";
+    public const string Heart =
+        "M24 42 C10 32 4.5 25 4.5 17 C4.5 10.5 9.3 6.5 14.3 6.5 C18.5 6.5 22 9 24 13 C26 9 29.5 6.5 33.7 6.5 "
+        + "C38.7 6.5 43.5 10.5 43.5 17 C43.5 25 38 32 24 42 Z";
+    public const string Flame =
+        "M25 3 C27 11 37 16 38.5 28 C39.5 37.5 32.5 45 24 45 C15.5 45 9 38.5 9.5 29.5 C9.8 23.5 13.5 20 14.5 15 "
+        + "C17.5 16.5 18.8 19 19 22 C23 17.5 25.5 10 25 3 Z";
     public const string Bolt = "M28 3 L10 27 H21.5 L18 45 L38 19 H25.5 Z";
 
-    /// <summary>In the lower right corner: more of what the sign shows.</summary>
+    /// <summary>A badge in the lower right corner that means "more of this".</summary>
     public void Plus(float x = 36, float y = 36) => At(x, y, 0, 1, () => FrontLine("M-7 0 H7 M0 -7 V7", 5.2f));
 
     public void Gear(float x, float y, float radius, int teeth, float hole)
@@ -56,7 +60,7 @@ internal sealed partial class Pen
         Fill("M-7.5 14 H7.5 V16 H-7.5 Z");
     }
 
-    /// <summary>Somebody made of a head and limbs, each a line.</summary>
+    /// <summary>A stick figure.</summary>
     public void Figure(float headX, float headY, string body, string limbs)
     {
         Line(limbs, 5);

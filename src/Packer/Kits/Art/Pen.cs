@@ -5,14 +5,14 @@ using SkiaSharp;
 namespace Packer;
 
 /// <summary>
-/// Draws signs in one hand: a field of 48 by 48 units, y down, lines of one weight, soft corners, and a gap around whatever lies in front.
-/// Shapes are given in the notation that vector pictures use.
+/// Draws icons in one style: a 48 by 48 grid, y down, one stroke weight, rounded corners, and a gap around each shape in front. Shapes are
+/// SVG paths.
 /// </summary>
 internal sealed partial class Pen(SKCanvas canvas)
 {
     public const float Size = 48, Weight = 4.4f;
 
-    /// <summary>How strongly parts show that are only there to explain the main one.</summary>
+    /// <summary>The opacity of secondary shapes.</summary>
     public const float Quiet = 0.5f;
 
     private const float Gap = 2.2f, Corner = 1.2f;
@@ -23,7 +23,7 @@ internal sealed partial class Pen(SKCanvas canvas)
 
     public void Line(string path, float width = Weight, float tone = 1) => Draw(path, width, tone);
 
-    /// <summary>A shape in front of the others: they keep a gap from it.</summary>
+    /// <summary>A shape in front, which cuts a gap into those behind it.</summary>
     public void Front(string path, float tone = 1, float gap = Gap)
     {
         Erase(path, 0, gap);
@@ -48,7 +48,7 @@ internal sealed partial class Pen(SKCanvas canvas)
 
     public void Ring(float x, float y, float radius, float width = Weight, float tone = 1) => Line(Circle(x, y, radius), width, tone);
 
-    /// <summary>Draws in a space of its own, whose origin lies at a place, turned and scaled about it.</summary>
+    /// <summary>Draws in a translated, rotated and scaled space.</summary>
     public void At(float x, float y, float degrees, float scale, Action draw)
     {
         canvas.Save();
@@ -59,10 +59,10 @@ internal sealed partial class Pen(SKCanvas canvas)
         canvas.Restore();
     }
 
-    /// <summary>A whole field made smaller, its middle at a place.</summary>
+    /// <summary>Draws a whole icon scaled down, centred on a point.</summary>
     public void Small(float x, float y, float scale, Action draw) => At(x - Size / 2 * scale, y - Size / 2 * scale, 0, scale, draw);
 
-    /// <summary>Turns about the middle of the field.</summary>
+    /// <summary>Rotates about the grid's centre.</summary>
     public void Turned(float degrees, Action draw)
     {
         canvas.Save();
@@ -71,7 +71,7 @@ internal sealed partial class Pen(SKCanvas canvas)
         canvas.Restore();
     }
 
-    /// <summary>As written, and once more as in a mirror that stands in the middle.</summary>
+    /// <summary>Draws twice: as written, and mirrored about the centre line.</summary>
     public void BothSides(Action draw)
     {
         draw();
@@ -85,7 +85,7 @@ internal sealed partial class Pen(SKCanvas canvas)
     public static string Circle(float x, float y, float r) =>
         string.Create(CultureInfo.InvariantCulture, $"M{x - r} {y} a{r} {r} 0 1 1 {r * 2} 0 a{r} {r} 0 1 1 {-r * 2} 0 Z");
 
-    /// <summary>Two radii in turns.</summary>
+    /// <summary>A star: its vertices alternate between two radii.</summary>
     public static string Star(int points, float x, float y, float outer, float inner, float turn = 0)
     {
         var path = new StringBuilder();
@@ -112,7 +112,7 @@ internal sealed partial class Pen(SKCanvas canvas)
         canvas.DrawPath(shape, paint);
     }
 
-    /// <summary>The area of a line, or without a width that of a shape with its corners rounded a little.</summary>
+    /// <summary>The outline of a stroked path, or without a width the filled shape with slightly rounded corners.</summary>
     private static SKPath Outline(string path, float width, float margin)
     {
         using var line = SKPath.ParseSvgPathData(path) ?? throw new FormatException($"'{path}' is no path");

@@ -3,7 +3,7 @@ using Vyr;
 
 namespace Packer;
 
-/// <summary>A white picture that says one thing, under all the names by which the game asks for it.</summary>
+/// <summary>A white icon, with all the sprite names under which the game uses it.</summary>
 internal sealed record Sign(string Names, Action<Pen> Draw)
 {
     public static readonly Sign[] All =
@@ -12,7 +12,7 @@ internal sealed record Sign(string Names, Action<Pen> Draw)
     public static Sign Find(string name) =>
         Array.Find(All, sign => sign.Names.Split(' ').Contains(name)) ?? throw new ArgumentException($"there is no sign '{name}'");
 
-    /// <summary>On top of another picture, around a place: what the sign leaves open shows that picture.</summary>
+    /// <summary>Draws the icon over another image, centred on a point.</summary>
     public void Stamp(SKCanvas canvas, float x, float y, float size, Color color)
     {
         canvas.Save();

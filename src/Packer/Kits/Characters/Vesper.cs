@@ -100,7 +100,7 @@ internal static class Vesper
     private static (string, float)[] Cape(Vector3 point, Skin tail, float chest)
     {
         List<(string Bone, float Weight)> weights = [];
-        tail.Weigh(point, weights);
+        tail.GetWeights(point, weights);
         var fixedPart = Math.Clamp((point.Y - chest + 0.02f) / 0.10f, 0, 1);
         return [("chest", fixedPart), .. weights.Select(entry => (entry.Bone, entry.Weight * (1 - fixedPart)))];
     }

@@ -4,8 +4,8 @@ using Vyr;
 namespace Packer;
 
 /// <summary>
-/// What the templates below content/Effects are made of. Each picture comes as two materials:
-/// "Materials/Effects/Smoke" covers, "Materials/Effects/SmokeGlow" adds its light, after all that covers.
+/// The textures, materials and meshes of the effects in content/Effects. Each texture has two materials: "Materials/Effects/Smoke" is
+/// alpha-blended, and "Materials/Effects/SmokeGlow" is additive and drawn later.
 /// </summary>
 public sealed class EffectKit : IKit
 {
@@ -42,7 +42,8 @@ public sealed class EffectKit : IKit
 
     public IEnumerable<Recipe> Recipes =>
     [
-        .. Pictures.Select(picture => new Recipe($"Textures/Effects/{picture.Name}", "texture", () => FormulaPicture.Paint(picture.Size, picture.Formulas))),
+        .. Pictures.Select(picture =>
+            new Recipe($"Textures/Effects/{picture.Name}", "texture", () => FormulaPicture.Paint(picture.Size, picture.Formulas))),
         .. Pictures.Select(picture => Material(picture.Name, "", "")),
         .. Pictures.Select(picture => Material(picture.Name, "Glow", "blend additive\nqueue Transparent+10\n")),
         Recipe.Model("Models/Effects/wall", EffectMeshes.Wall),
@@ -52,5 +53,6 @@ public sealed class EffectKit : IKit
     private static Formula[] Four(Func<int, Formula> formula) => [formula(0), formula(1), formula(2), formula(3)];
 
     private static Recipe Material(string picture, string ending, string blend) =>
-        new($"Materials/Effects/{picture}{ending}", "material", () => Encoding.UTF8.GetBytes($"shader Unlit\n{blend}_MainTex Textures/Effects/{picture}\n"));
+        new($"Materials/Effects/{picture}{ending}", "material", () =>
+            Encoding.UTF8.GetBytes($"shader Unlit\n{blend}_MainTex Textures/Effects/{picture}\n"));
 }

@@ -2,7 +2,7 @@ using Vyr;
 
 namespace Packer;
 
-/// <summary>Small solid things that fly or cling, and the wall of light around an area. Forward is +z.</summary>
+/// <summary>Small meshes for projectiles and attached effects, and the wall of light around an area. Forward is +z.</summary>
 internal static class EffectMeshes
 {
     private static readonly Paint Dark = new(Color.Hex("2A3140"), 0.4f), Steel = Paint.Metal("A9B4C0");
@@ -24,11 +24,16 @@ internal static class EffectMeshes
         return Model(new MeshMaker(sculpt.Faces, []).Make(skinned: false), "Materials/Solid");
     }
 
-    /// <summary>Radius 1, height 1, open above and below; the template scales it and chooses its material.</summary>
+    /// <summary>An open cylinder of radius 1 and height 1. The template scales it and chooses its material.</summary>
     public static ModelData Wall()
     {
         const int sides = 48;
-        var mesh = new MeshData { Positions = new Vector3[(sides + 1) * 2], Normals = new Vector3[(sides + 1) * 2], Uv = new Vector2[(sides + 1) * 2] };
+        var mesh = new MeshData
+        {
+            Positions = new Vector3[(sides + 1) * 2],
+            Normals = new Vector3[(sides + 1) * 2],
+            Uv = new Vector2[(sides + 1) * 2],
+        };
         List<int> triangles = [];
         for (var i = 0; i <= sides; i++)
         {
@@ -60,7 +65,8 @@ internal static class EffectMeshes
         s.Barrel(new Paint(Color.Hex("8A5A34"), 0.1f), 6, (0.012f, -0.30f), (0.012f, 0.22f));
         s.Barrel(Steel, 6, (0.030f, 0.20f), (0.001f, 0.32f));
         for (var i = 0; i < 3; i++)
-            s.Within(Vector3.Zero, new Vector3(0, 0, i * 120), () => s.Box(new(0, 0.035f, -0.24f), new(0.006f, 0.05f, 0.10f), "F0F5FC", 0.001f));
+            s.Within(Vector3.Zero, new Vector3(0, 0, i * 120), () =>
+                s.Box(new(0, 0.035f, -0.24f), new(0.006f, 0.05f, 0.10f), "F0F5FC", 0.001f));
     }
 
     private static void Burr(Sculpt s)
@@ -79,14 +85,16 @@ internal static class EffectMeshes
         s.Barrel("F0F2F5", 10, (0.035f, -0.18f), (0.045f, -0.15f), (0.045f, 0.10f));
         s.Barrel(new Paint(Color.Hex("E2483D"), 0.4f), 10, (0.046f, 0.08f), (0.036f, 0.16f), (0.004f, 0.24f));
         for (var i = 0; i < 4; i++)
-            s.Within(Vector3.Zero, new Vector3(0, 0, i * 90 + 45), () => s.Box(new(0, 0.07f, -0.13f), new(0.010f, 0.06f, 0.10f), "E2483D", 0.002f));
+            s.Within(Vector3.Zero, new Vector3(0, 0, i * 90 + 45), () =>
+                s.Box(new(0, 0.07f, -0.13f), new(0.010f, 0.06f, 0.10f), "E2483D", 0.002f));
     }
 
     private static void Coil(Sculpt s)
     {
         s.Barrel(Dark, 10, (0.035f, -0.10f), (0.035f, 0.10f));
         for (var i = -2; i <= 2; i++)
-            s.Barrel(new Paint(Color.Hex("D98A3C"), 0.6f), 12, (0.060f, i * 0.035f - 0.012f), (0.066f, i * 0.035f), (0.060f, i * 0.035f + 0.012f));
+            s.Barrel(new Paint(Color.Hex("D98A3C"), 0.6f), 12, (0.060f, i * 0.035f - 0.012f),
+                (0.066f, i * 0.035f), (0.060f, i * 0.035f + 0.012f));
         foreach (var end in (ReadOnlySpan<float>)[-0.11f, 0.11f])
             s.Ball(new(0, 0, end), new(0.030f), Paint.Glow("57BEFF"), 8, 6);
     }

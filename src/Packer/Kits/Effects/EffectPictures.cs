@@ -2,7 +2,7 @@ using Vyr;
 
 namespace Packer;
 
-/// <summary>The shapes that effects are made of. A number tells apart those that lie four on a sheet.</summary>
+/// <summary>Procedural particle textures. Those that take a kind have four variants on one sheet.</summary>
 internal static class EffectPictures
 {
     public static Formula Star(int kind) => p =>
@@ -11,8 +11,8 @@ internal static class EffectPictures
         var rays = 5 + kind % 2;
         for (var i = 0; i < rays; i++)
         {
-            var length = 0.55f + 0.42f * Chance(kind, i);
-            var (along, across) = Turned(p, (i + 0.5f * Chance(kind, i + 20)) / rays);
+            var length = 0.55f + 0.42f * Hash(kind, i);
+            var (along, across) = Turned(p, (i + 0.5f * Hash(kind, i + 20)) / rays);
             if (along > 0 && along < length)
                 alpha = Math.Max(alpha, Fall(Math.Abs(across), 0, 0.15f * (1 - along / length)) * 1.5f);
         }
@@ -34,19 +34,21 @@ internal static class EffectPictures
     {
         var puffs = Enumerable.Range(0, 8).Select(i =>
         {
-            var (sin, cos) = MathF.SinCos((i + 0.6f * Chance(kind, i)) * MathF.Tau / 7);
-            return i == 7 ? (At: Vector2.Zero, Radius: 0.74f) : (At: new Vector2(sin, cos) * 0.48f, Radius: 0.36f + 0.12f * Chance(kind, i + 60));
+            var (sin, cos) = MathF.SinCos((i + 0.6f * Hash(kind, i)) * MathF.Tau / 7);
+            return i == 7
+                ? (At: Vector2.Zero, Radius: 0.74f)
+                : (At: new Vector2(sin, cos) * 0.48f, Radius: 0.36f + 0.12f * Hash(kind, i + 60));
         }).ToArray();
         return p =>
         {
-            float alpha = 0, shade = 0, most = 0;
+            float alpha = 0, shade = 0, deepest = 0;
             foreach (var (at, radius) in puffs)
             {
                 var inside = 1 - Vector2.Distance(p, at) / radius;
                 alpha = Math.Max(alpha, Rise(inside, 0, 0.4f));
-                if (inside > most)
+                if (inside > deepest)
                 {
-                    most = inside;
+                    deepest = inside;
                     shade = (p.Y - at.Y) / radius;
                 }
             }
@@ -63,7 +65,8 @@ internal static class EffectPictures
 
     public static Formula Bolt(int kind)
     {
-        var points = Enumerable.Range(0, 8).Select(i => new Vector2(i is 0 or 7 ? 0 : (Chance(kind, i) - 0.5f) * 0.9f, -0.98f + i * 0.28f)).ToArray();
+        var points = Enumerable.Range(0, 8).Select(i =>
+            new Vector2(i is 0 or 7 ? 0 : (Hash(kind, i) - 0.5f) * 0.9f, -0.98f + i * 0.28f)).ToArray();
         return p =>
         {
             var near = 2f;
@@ -81,10 +84,10 @@ internal static class EffectPictures
         var corners = 4 + kind % 2;
         for (var i = 0; i < corners; i++)
         {
-            var (sin, cos) = MathF.SinCos((i + 0.7f * Chance(kind, i)) * MathF.Tau / corners);
-            inside = Math.Min(inside, 0.62f + 0.2f * Chance(kind, i + 9) - Vector2.Dot(new(p.X / width, p.Y), new(sin, cos)));
+            var (sin, cos) = MathF.SinCos((i + 0.7f * Hash(kind, i)) * MathF.Tau / corners);
+            inside = Math.Min(inside, 0.62f + 0.2f * Hash(kind, i + 9) - Vector2.Dot(new(p.X / width, p.Y), new(sin, cos)));
         }
-        var ridge = p.X / width + p.Y * (Chance(kind, 40) - 0.5f);
+        var ridge = p.X / width + p.Y * (Hash(kind, 40) - 0.5f);
         return (ridge > 0.08f ? 1 : 0.68f, Rise(inside, 0, 0.04f));
     };
 
@@ -106,7 +109,7 @@ internal static class EffectPictures
         return (p.Y - p.X > 0 ? 1 : 0.75f, Fall(r, teeth - 0.03f, teeth) * Rise(r, 0.28f, 0.31f));
     }
 
-    /// <summary>Cracks from the middle forwards, 90 degrees wide.</summary>
+    /// <summary>Cracks that fan out forwards from the centre, 90 degrees wide.</summary>
     public static (float, float) Cracks(Vector2 p)
     {
         float r = p.Length(), angle = MathF.Atan2(p.X, p.Y), alpha = 0;
@@ -115,9 +118,9 @@ internal static class EffectPictures
         for (var i = 0; i < 7; i++)
         {
             var step = r * 7 + i * 0.37f;
-            var bend = Mathx.Lerp(Chance((int)step, i) - 0.5f, Chance((int)step + 1, i) - 0.5f, step % 1) * 0.2f;
+            var bend = Mathx.Lerp(Hash((int)step, i) - 0.5f, Hash((int)step + 1, i) - 0.5f, step % 1) * 0.2f;
             var away = Math.Abs(angle - (i - 3) * 0.235f - bend) * r;
-            var end = 0.7f + 0.27f * Chance(i, 77);
+            var end = 0.7f + 0.27f * Hash(i, 77);
             alpha = Math.Max(alpha, Fall(away, 0.008f, 0.012f + 0.035f * Math.Max(1 - r / end, 0)) * Fall(r, end - 0.1f, end));
         }
         return (1, alpha);
@@ -140,7 +143,7 @@ internal static class EffectPictures
         return (1, inside < 0 ? 0 : 0.3f + 0.7f * Fall(inside, 0.08f, 0.14f));
     }
 
-    /// <summary>A ball of thin light: what one sees of it is its rim.</summary>
+    /// <summary>A translucent sphere with a bright rim.</summary>
     public static (float, float) Bubble(Vector2 p)
     {
         var r = p.Length();
@@ -148,11 +151,11 @@ internal static class EffectPictures
         return (1, (0.1f + 0.75f * MathF.Pow(r, 5) + shine) * Fall(r, 0.95f, 0.98f));
     }
 
-    /// <summary>The same, put together from hexagons.</summary>
+    /// <summary>A translucent sphere tiled with hexagons.</summary>
     public static (float, float) HexBubble(Vector2 p)
     {
         var r = Math.Min(p.Length(), 0.999f);
-        // As on a ball, they get narrower towards the rim.
+        // Spherical mapping: cells narrow towards the rim.
         var at = p * (r < 0.01f ? 1 : MathF.Asin(r) / r) * 3.2f;
         var edge = Math.Min(HexEdge(at), 1);
         return (1, (0.14f + 0.55f * MathF.Pow(r, 5) + 0.6f * Fall(edge, 0.03f, 0.1f)) * Fall(r, 0.96f, 0.99f));
@@ -176,7 +179,7 @@ internal static class EffectPictures
 
     public static (float, float) FivePoints(Vector2 p)
     {
-        // Folded onto the half of one point, where its edge is a straight line.
+        // Fold the angle onto half of one point, where the edge is a straight line.
         var part = Math.Abs(MathF.Atan2(p.X, p.Y) / MathF.Tau * 5);
         part = Math.Abs(part - MathF.Round(part));
         var (sin, cos) = MathF.SinCos(part * MathF.Tau / 5);
@@ -204,14 +207,15 @@ internal static class EffectPictures
         return (1, Math.Max(Fall(x, 0.24f, 0.28f) * Fall(y, 0.82f, 0.86f), Fall(y, 0.24f, 0.28f) * Fall(x, 0.82f, 0.86f)));
     }
 
-    /// <summary>An empty case of a shot, lying.</summary>
+    /// <summary>A shell case, lying on its side.</summary>
     public static (float, float) Case(Vector2 p)
     {
         var rim = p.X < -0.74f ? 0.3f : p.X < -0.66f ? 0.2f : 0.26f;
-        return (0.6f + 0.4f * Fall(Math.Abs(p.Y - 0.08f), 0.02f, 0.16f), Fall(Math.Abs(p.Y), rim, rim + 0.03f) * Fall(Math.Abs(p.X), 0.86f, 0.9f));
+        return (0.6f + 0.4f * Fall(Math.Abs(p.Y - 0.08f), 0.02f, 0.16f),
+            Fall(Math.Abs(p.Y), rim, rim + 0.03f) * Fall(Math.Abs(p.X), 0.86f, 0.9f));
     }
 
-    /// <summary>Ground that is about to be hit: a sector of so many degrees that points forwards, with a bold outline.</summary>
+    /// <summary>An attack telegraph: a sector of the given angle that points forwards, with a bold outline.</summary>
     public static Formula Warning(float degrees) => p =>
     {
         var toSide = (degrees / 2 * Mathx.Deg2Rad - MathF.Abs(MathF.Atan2(p.X, p.Y))) * p.Length();
@@ -230,7 +234,7 @@ internal static class EffectPictures
         return (1, Fall(up, 0.05f, 0.08f) + MathF.Pow(1 - up, 1.7f) * (0.45f + 0.4f * bars));
     }
 
-    private static float Chance(int kind, int number)
+    private static float Hash(int kind, int number)
     {
         var value = MathF.Sin(kind * 127.1f + number * 311.7f + 1) * 43758.547f;
         return value - MathF.Floor(value);
@@ -254,12 +258,13 @@ internal static class EffectPictures
         return Math.Max(p.X * 0.8660254f + p.Y * 0.5f, p.Y);
     }
 
-    /// <summary>To the nearest edge of a honeycomb with cells of height 1.</summary>
+    /// <summary>The distance to the nearest edge of a honeycomb with cells of height 1.</summary>
     private static float HexEdge(Vector2 p)
     {
         var cell = new Vector2(1.7320508f, 1);
         Vector2 Within(Vector2 q) => new(q.X - MathF.Round(q.X / cell.X) * cell.X, q.Y - MathF.Round(q.Y));
-        var (a, b) = (Within(p), Within(p - cell / 2));
+        var a = Within(p);
+        var b = Within(p - cell / 2);
         return 0.5f - HexDistance(a.LengthSquared() < b.LengthSquared() ? a : b);
     }
 

@@ -4,13 +4,13 @@ using Vyr;
 
 namespace Packer;
 
-/// <summary>How bright and how solid a picture is at a place between −1 and 1, y up.</summary>
+/// <summary>A texture's brightness and alpha at a position from −1 to 1, y up.</summary>
 internal delegate (float Light, float Alpha) Formula(Vector2 at);
 
-/// <summary>Paints small white pictures point by point; particles give them their colour.</summary>
+/// <summary>Renders formulas into greyscale textures, which particles tint.</summary>
 internal static class FormulaPicture
 {
-    /// <summary>One picture, or as many side by side as there are formulas: 1, 2 or 4 (two in each row).</summary>
+    /// <summary>Returns a PNG with 1, 2 or 4 frames, two per row.</summary>
     public static byte[] Paint(int size, params Formula[] formulas)
     {
         int columns = Math.Min(formulas.Length, 2), rows = (formulas.Length + 1) / 2;
@@ -19,15 +19,16 @@ internal static class FormulaPicture
         Parallel.For(0, size * rows, y =>
         {
             for (var x = 0; x < size * columns; x++)
-                pixels[y * size * columns + x] = Pixel(formulas[y / size * columns + x / size], x % size, y % size, size, formulas.Length == 1);
+                pixels[y * size * columns + x] = Pixel(
+                    formulas[y / size * columns + x / size], x % size, y % size, size, formulas.Length == 1);
         });
-        // Straight into the memory: Skia's own way in would turn what is clear black, and edges grey with it.
+        // Copy the bytes directly: Skia would premultiply, which turns clear pixels black and edges grey.
         MemoryMarshal.AsBytes(pixels.AsSpan()).CopyTo(bitmap.GetPixelSpan());
         using var data = bitmap.Encode(SKEncodedImageFormat.Png, 100);
         return data.ToArray();
     }
 
-    // Four looks at each pixel. Clear rims keep neighbours on a sheet apart; single pictures may repeat sideways.
+    // 2×2 supersampling. A clear border keeps a sheet's frames from bleeding; a single frame may tile horizontally.
     private static uint Pixel(Formula formula, int x, int y, int size, bool isAlone)
     {
         if (y == 0 || y == size - 1 || !isAlone && (x == 0 || x == size - 1))

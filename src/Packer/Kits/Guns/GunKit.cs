@@ -2,7 +2,7 @@ using Vyr;
 
 namespace Packer;
 
-/// <summary>All guns. The lobby hangs its guns up by another axis, so it has templates that turn them.</summary>
+/// <summary>All guns. The lobby mounts guns along another axis, so it gets templates that rotate them.</summary>
 public sealed class GunKit : IKit
 {
     private static readonly (string Name, Func<Gun> Make)[] Guns =
@@ -32,7 +32,8 @@ public sealed class GunKit : IKit
         .. Guns.SelectMany(gun => (Recipe[])
         [
             Recipe.Model($"Models/Weapons/{gun.Name}", () => gun.Make().MakeModel()),
-            Recipe.Template($"UIs/Weapons/{gun.Name}_D", $"object {gun.Name}_D\n  object Model\n    rotation 90 0 0\n    model Models/Weapons/{gun.Name}\n"),
+            Recipe.Template($"UIs/Weapons/{gun.Name}_D",
+                $"object {gun.Name}_D\n  object Model\n    rotation 90 0 0\n    model Models/Weapons/{gun.Name}\n"),
         ]),
     ];
 }

@@ -5,9 +5,8 @@ using Vyr;
 namespace Packer;
 
 /// <summary>
-/// Builds a map from its file. For a file "Scene/Old.map" the pack gets a model and a template for each layer and one template with all
-/// solids, at "Scene/Old/…", the description "Scene/Old/Old" that says what a battle scene consists of, and two pictures for the small
-/// and the large map.
+/// Builds a map from its file. "Scene/Old.map" yields, below "Scene/Old/", a model and a template per layer, a template with all colliders
+/// and the scene description "Old"; also the textures of the mini map and the world map.
 /// </summary>
 internal sealed class MapBuild
 {
@@ -26,12 +25,15 @@ internal sealed class MapBuild
             shape.Within(line.Place, new Vector3(0, line.Turn, 0), () => build(new Site(line, shape, solids)));
         }
         MapRules.Check(name, solids, sculptures[MapLayer.Town].Faces.Concat(sculptures[MapLayer.Afloat].Faces));
-        models = new(() => MapMesh.Make(sculptures, layer => [.. map.Lines.Where(line => MapParts.All[line.Part].Layer == layer).Select(line => new Vector2(line.Place.X, line.Place.Z))]));
+        models = new(() => MapMesh.Make(sculptures, PivotsOf));
+
+        Vector2[] PivotsOf(MapLayer layer) =>
+            [.. map.Lines.Where(line => MapParts.All[line.Part].Layer == layer).Select(line => new Vector2(line.Place.X, line.Place.Z))];
     }
 
     public static IEnumerable<Recipe> Recipes(string path, string file)
     {
-        // Everything comes from one build, which only happens when something of it is asked for.
+        // All recipes share one lazy build, which runs only if one of them is stale.
         var build = new Lazy<MapBuild>(() => new(MapFile.Parse(File.ReadAllText(file), file), path));
         var name = path[(path.LastIndexOf('/') + 1)..];
         foreach (var layer in Layers)

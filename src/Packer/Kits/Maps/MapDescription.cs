@@ -32,7 +32,7 @@ internal static class MapDescription
             rotation {SunPitch} {SunYaw} 0
         """;
 
-    /// <summary>The loader finds templates only beside the description, so each map gets its own handle on the shared ones.</summary>
+    /// <summary>The loader looks for templates only beside the description, so each map wraps the shared ones.</summary>
     public static IEnumerable<Recipe> Recipes(string path, string name) =>
     [
         Recipe.Template($"{path}/Sun", Sun),

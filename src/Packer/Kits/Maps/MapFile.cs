@@ -4,12 +4,12 @@ using Vyr;
 namespace Packer;
 
 /// <summary>
-/// Where everything of a map stands, as a designer writes it: a part, its place (x, z), and what differs from the part's own values.
+/// A map's layout file. Each line holds a part, its position (x, z), and parameters that differ from the part's defaults.
 /// <code>
 /// paint ochre C8913F                                  # a name for a colour
-/// twins                                               # what follows stands again after half a turn about the middle
+/// twins                                               # the following parts are repeated, rotated 180° about the centre
 /// warehouse -13.5 7.5 size=9,5,2 color=ochre          # width, depth, height
-/// once                                                # what follows stands once
+/// once                                                # the following parts are placed once
 /// fountain 0 0 turn=45 y=0.5
 /// </code>
 /// </summary>
@@ -56,7 +56,9 @@ internal sealed class MapFile
             throw new FormatException($"there is no part '{part}'");
         var values = words.Select(word => word.Split('=', 2)).ToDictionary(
             pair => pair[0],
-            pair => pair.Length == 2 ? paints.GetValueOrDefault(pair[1], pair[1]) : throw new FormatException($"'{pair[0]}' lacks '=' and a value"));
+            pair => pair.Length == 2
+                ? paints.GetValueOrDefault(pair[1], pair[1])
+                : throw new FormatException($"'{pair[0]}' lacks '=' and a value"));
         var place = new Vector3(x, values.Remove("y", out var y) ? Number(y) : 0, z);
         var turn = values.Remove("turn", out var degrees) ? Number(degrees) : 0;
         Lines.Add(new(part, place, turn, values, number));
@@ -67,5 +69,5 @@ internal sealed class MapFile
     public static float Number(string text) => float.Parse(text, CultureInfo.InvariantCulture);
 }
 
-/// <summary>One thing that stands on a map. The seed makes equal parts differ a little, always in the same way.</summary>
+/// <summary>One placed part. The seed varies equal parts deterministically.</summary>
 internal sealed record MapLine(string Part, Vector3 Place, float Turn, IReadOnlyDictionary<string, string> Values, int Seed);

@@ -3,19 +3,19 @@ using Vyr;
 namespace Packer;
 
 /// <summary>
-/// Turns the sculptures of a map into models: soft normals, corner shadow from rays over the whole map, more vertices only where that
-/// shadow needs them, and pieces small enough to be left out when nobody looks at them.
+/// Bakes a map's geometry into models: smooth normals, ray-traced vertex ambient occlusion, adaptive subdivision where the occlusion needs
+/// it, and chunks small enough for frustum culling.
 /// </summary>
 internal sealed class MapMesh
 {
-    private const float PieceSize = 5, HardEdge = 0.5f, Shortest = 1.3f, Longest = 7, Tolerance = 0.13f;
+    private const float ChunkSize = 5, HardEdge = 0.5f, MinEdgeLength = 1.3f, MaxEdgeLength = 7, Tolerance = 0.13f;
 
-    private readonly record struct Place(int X, int Y, int Z);
+    private readonly record struct GridPoint(int X, int Y, int Z);
 
     private readonly SkyView sky;
     private readonly List<Vector3> points = [], normals = [];
     private readonly List<float> light = [];
-    private readonly Dictionary<(Place, Place), int> vertices = [];
+    private readonly Dictionary<(GridPoint, GridPoint), int> vertices = [];
     private readonly Dictionary<(int, int), int> middles = [];
     private List<(int A, int B, int C, Paint Paint)> triangles = [];
 
@@ -27,8 +27,8 @@ internal sealed class MapMesh
         this.isTown = isTown;
     }
 
-    /// <param name="places">Where the parts of a layer stand: things that move do so around their own place.</param>
-    public static Dictionary<MapLayer, ModelData> Make(Dictionary<MapLayer, Sculpt> sculptures, Func<MapLayer, Vector2[]> places)
+    /// <param name="pivots">The origins of a layer's parts, which the vertex shader uses as pivots for animated ones.</param>
+    public static Dictionary<MapLayer, ModelData> Make(Dictionary<MapLayer, Sculpt> sculptures, Func<MapLayer, Vector2[]> pivots)
     {
         var sky = new SkyView(sculptures.Where(pair => pair.Key != MapLayer.Sea).SelectMany(pair => pair.Value.Faces));
         return sculptures.ToDictionary(pair => pair.Key, pair =>
@@ -37,22 +37,22 @@ internal sealed class MapMesh
             mesh.Add(pair.Value.Faces);
             if (pair.Key is MapLayer.Town)
                 mesh.Refine();
-            mesh.LightHidden();
-            return mesh.Cut(pair.Key, pair.Key is MapLayer.Afloat or MapLayer.Birds ? places(pair.Key) : []);
+            mesh.FillBuried();
+            return mesh.ToChunks(pair.Key, pair.Key is MapLayer.Afloat or MapLayer.Birds ? pivots(pair.Key) : []);
         });
     }
 
     private void Add(IReadOnlyList<Sculpt.Face> faces)
     {
         var normals = new Vector3[faces.Count];
-        Dictionary<(Place, int), List<int>> around = [];
+        Dictionary<(GridPoint, int), List<int>> around = [];
         for (var i = 0; i < faces.Count; i++)
         {
             var face = faces[i];
             normals[i] = Vector3.Cross(face.B - face.A, face.C - face.A);
             foreach (var corner in (ReadOnlySpan<Vector3>)[face.A, face.B, face.C])
             {
-                var key = (PlaceOf(corner), face.Group);
+                var key = (Quantize(corner), face.Group);
                 if (!around.TryGetValue(key, out var list))
                     around[key] = list = [];
                 list.Add(i);
@@ -71,24 +71,27 @@ internal sealed class MapMesh
             {
                 var own = Vector3.Normalize(normals[i]);
                 var sum = Vector3.Zero;
-                foreach (var other in around[(PlaceOf(point), face.Group)])
+                foreach (var other in around[(Quantize(point), face.Group)])
                 {
                     if (Vector3.Dot(own, Vector3.Normalize(normals[other])) > HardEdge)
                         sum += normals[other];
                 }
-                // What stands on the ground goes into it a little, so that no light shines through below its bevels.
-                return Vertex(isTown && point.Y is > -0.01f and < 0.085f ? point - new Vector3(0, 0.09f, 0) : point, Vector3.Normalize(sum));
+                // Sink props slightly into the ground, so that no light leaks under their bevels.
+                var isAtGround = isTown && point.Y is > -0.01f and < 0.085f;
+                return Vertex(isAtGround ? point - new Vector3(0, 0.09f, 0) : point, Vector3.Normalize(sum));
             }
         }
-        MeasureNew(0);
+        BakeOcclusion(0);
     }
 
-    /// <summary>Most of what boxes add to a building lies inside it. Nobody will see that.</summary>
+    /// <summary>Buildings are unions of boxes, so many of their faces are buried and can be dropped.</summary>
     private bool IsHidden(Sculpt.Face face, Vector3 normal)
     {
         var middle = (face.A + face.B + face.C) / 3;
-        // Large faces may show somewhere in between.
-        var steps = Math.Clamp((int)(Math.Max(Vector3.Distance(face.A, middle), Math.Max(Vector3.Distance(face.B, middle), Vector3.Distance(face.C, middle))) / 0.12f), 1, 24);
+        // Sample large faces densely: they may be exposed anywhere.
+        var radius = Math.Max(Vector3.Distance(face.A, middle), Vector3.Distance(face.B, middle));
+        radius = Math.Max(radius, Vector3.Distance(face.C, middle));
+        var steps = Math.Clamp((int)(radius / 0.12f), 1, 24);
         for (var i = 0; i <= steps; i++)
         {
             for (var j = 0; j <= steps - i; j++)
@@ -103,8 +106,8 @@ internal sealed class MapMesh
 
     private int Vertex(Vector3 point, Vector3 normal)
     {
-        var key =
-            (PlaceOf(point), new Place((int)MathF.Round(normal.X * 50), (int)MathF.Round(normal.Y * 50), (int)MathF.Round(normal.Z * 50)));
+        var direction = new GridPoint((int)MathF.Round(normal.X * 50), (int)MathF.Round(normal.Y * 50), (int)MathF.Round(normal.Z * 50));
+        var key = (Quantize(point), direction);
         if (vertices.TryGetValue(key, out var index))
             return index;
         vertices[key] = index = points.Count;
@@ -113,10 +116,10 @@ internal sealed class MapMesh
         return index;
     }
 
-    private static Place PlaceOf(Vector3 p) =>
+    private static GridPoint Quantize(Vector3 p) =>
         new((int)MathF.Round(p.X * 2000), (int)MathF.Round(p.Y * 2000), (int)MathF.Round(p.Z * 2000));
 
-    private void MeasureNew(int from)
+    private void BakeOcclusion(int from)
     {
         var light = new float[points.Count - from];
         Parallel.For(0, light.Length, i => light[i] = sky.At(points[from + i], normals[from + i]));
@@ -124,8 +127,8 @@ internal sealed class MapMesh
     }
 
     /// <summary>
-    /// Splits edges whose middle is lighter or darker than its ends suggest. An edge is judged once for all triangles on it, so no gaps
-    /// open.
+    /// Splits edges whose midpoint's occlusion differs from the interpolated one. Each edge is decided once for all its triangles, which
+    /// avoids T-junctions.
     /// </summary>
     private void Refine()
     {
@@ -139,16 +142,16 @@ internal sealed class MapMesh
                 Ask(b, c);
                 Ask(c, a);
             }
-            MeasureNew(known);
+            BakeOcclusion(known);
             foreach (var edge in asked)
             {
                 var middle = middles[edge];
                 var (a, b) = edge;
                 var length = Vector3.Distance(points[a], points[b]);
-                // Where an end is hidden, only places in between can tell the light.
+                // With a buried end there is nothing to interpolate, so split long edges to find an exposed sample.
                 var isWhole = float.IsNaN(light[a] + light[b])
                     ? float.IsNaN(light[middle]) || length < 2.6f
-                    : length < Longest && Math.Abs(light[middle] - (light[a] + light[b]) / 2) < Tolerance;
+                    : length < MaxEdgeLength && Math.Abs(light[middle] - (light[a] + light[b]) / 2) < Tolerance;
                 if (isWhole)
                     middles[edge] = -1;
             }
@@ -162,7 +165,7 @@ internal sealed class MapMesh
                 var edge = Edge(a, b);
                 if (middles.ContainsKey(edge))
                     return;
-                if (Vector3.Distance(points[a], points[b]) < Shortest)
+                if (Vector3.Distance(points[a], points[b]) < MinEdgeLength)
                 {
                     middles[edge] = -1;
                     return;
@@ -173,8 +176,8 @@ internal sealed class MapMesh
         }
     }
 
-    /// <summary>Corners that lie inside something take the light of those beside them, or their darkness would show around it.</summary>
-    private void LightHidden()
+    /// <summary>Buried vertices take their neighbours' occlusion, or their darkness would bleed onto visible surfaces.</summary>
+    private void FillBuried()
     {
         for (var round = 0; round < 4; round++)
         {
@@ -208,7 +211,7 @@ internal sealed class MapMesh
     {
         var (a, b, c, paint) = t;
         int ab = middles[Edge(a, b)], bc = middles[Edge(b, c)], ca = middles[Edge(c, a)];
-        // Turned so that the first edge is split, and with two of them the second one too.
+        // Rotate until the first edge is split, and with two splits the second one too.
         for (var turn = 0; turn < 2 && (ab < 0 || ca >= 0 && bc < 0); turn++)
             (a, b, c, ab, bc, ca) = (b, c, a, bc, ca, ab);
         return (ab >= 0, bc >= 0, ca >= 0) switch
@@ -220,29 +223,34 @@ internal sealed class MapMesh
         };
     }
 
-    private ModelData Cut(MapLayer layer, Vector2[] places)
+    private ModelData ToChunks(MapLayer layer, Vector2[] pivots)
     {
         var whole = layer is not (MapLayer.Town or MapLayer.Ground or MapLayer.Afloat);
-        // What hides other things comes first, so that little is painted in vain: on the ground the upper layers, elsewhere what light
-        // reaches.
-        triangles = [.. triangles.OrderByDescending(t => layer is MapLayer.Ground ? points[t.A].Y : MathF.Round((light[t.A] + light[t.B] + light[t.C]) * 2))];
-        var pieces = triangles.GroupBy(t =>
+        // Likely occluders first, to reduce overdraw: the ground's upper layers, elsewhere the least occluded faces.
+        triangles = [.. triangles.OrderByDescending(t =>
+            layer is MapLayer.Ground ? points[t.A].Y : MathF.Round((light[t.A] + light[t.B] + light[t.C]) * 2))];
+        var chunks = triangles.GroupBy(t =>
         {
             var middle = (points[t.A] + points[t.B] + points[t.C]) / 3;
-            return whole ? (0, 0) : ((int)MathF.Floor(middle.X / PieceSize), (int)MathF.Floor(middle.Z / PieceSize));
+            return whole ? (0, 0) : ((int)MathF.Floor(middle.X / ChunkSize), (int)MathF.Floor(middle.Z / ChunkSize));
         });
         var model = new ModelData();
-        foreach (var piece in pieces.OrderBy(piece => piece.Key))
+        foreach (var chunk in chunks.OrderBy(chunk => chunk.Key))
         {
-            model.Nodes.Add(new(whole ? layer.ToString() : $"{layer} {piece.Key.Item1} {piece.Key.Item2}", -1, Vector3.Zero, Quaternion.Identity, Vector3.One));
-            model.Parts.Add(new() { Node = model.Nodes.Count - 1, Mesh = Lean(MeshOf(piece, places), layer), Materials = [MaterialOf(layer)] });
+            var name = whole ? layer.ToString() : $"{layer} {chunk.Key.Item1} {chunk.Key.Item2}";
+            var mesh = Simplify(MeshOf(chunk, pivots), layer);
+            model.Nodes.Add(new(name, -1, Vector3.Zero, Quaternion.Identity, Vector3.One));
+            model.Parts.Add(new() { Node = model.Nodes.Count - 1, Mesh = mesh, Materials = [MaterialOf(layer)] });
         }
         return model;
     }
 
-    /// <summary>Splitting leaves vertices that are not needed, least of all in the far layer. The ground keeps its grid.</summary>
-    private static MeshData Lean(MeshData mesh, MapLayer layer) =>
-        layer is MapLayer.Ground or MapLayer.BombSites ? mesh
+    /// <summary>
+    /// Removes the redundant vertices that subdivision left, most aggressively in the far layer. The ground keeps its grid.
+    /// </summary>
+    private static MeshData Simplify(MeshData mesh, MapLayer layer) =>
+        layer is MapLayer.Ground or MapLayer.BombSites
+            ? mesh
             : MeshSimplifier.Make(mesh, layer is MapLayer.Far ? 0.015f : 0.002f) ?? mesh;
 
     private static string MaterialOf(MapLayer layer) => layer switch
@@ -254,7 +262,7 @@ internal sealed class MapMesh
         _ => "Materials/Scenery",
     };
 
-    private MeshData MeshOf(IEnumerable<(int A, int B, int C, Paint Paint)> triangles, Vector2[] places)
+    private MeshData MeshOf(IEnumerable<(int A, int B, int C, Paint Paint)> triangles, Vector2[] pivots)
     {
         Dictionary<(int, Paint), int> known = [];
         List<(int Vertex, Paint Paint)> corners = [];
@@ -276,9 +284,11 @@ internal sealed class MapMesh
             Positions = [.. corners.Select(corner => points[corner.Vertex])],
             Normals = [.. corners.Select(corner => normals[corner.Vertex])],
             Uv = [.. corners.Select(corner => new Vector2(corner.Paint.Shine, corner.Paint.Mark))],
-            Uv2 = places.Length == 0 ? [] : [.. corners.Select(corner => places.MinBy(place => Vector2.DistanceSquared(place, new(points[corner.Vertex].X, points[corner.Vertex].Z))))],
+            Uv2 = pivots.Length == 0 ? [] : [.. corners.Select(corner => NearestPivot(points[corner.Vertex]))],
             Colors = [.. corners.Select(corner => corner.Paint.Color.WithAlpha(light[corner.Vertex]).ToRgba8())],
             Triangles = [.. indices],
         };
+
+        Vector2 NearestPivot(Vector3 point) => pivots.MinBy(pivot => Vector2.DistanceSquared(pivot, new(point.X, point.Z)));
     }
 }

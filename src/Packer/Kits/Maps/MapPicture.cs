@@ -4,14 +4,14 @@ using Vyr;
 namespace Packer;
 
 /// <summary>
-/// The map as players see it in a corner of the screen: 80 by 60 metres from above, north up. A dimmed photograph of the models says where
-/// one is, lighter solids say what is in the way.
+/// Draws the mini map: 80 by 60 metres from above, north up. A dimmed render gives orientation, and lighter shapes mark the obstacles.
 /// </summary>
 internal static class MapPicture
 {
     private const float Width = 80, Depth = 60;
 
-    private static readonly SKColor Outside = new(0x12, 0x1A, 0x2A), Dim = new(0x14, 0x1E, 0x32, 0x8C), Low = new(0xB4, 0xC6, 0xE0, 0x48), High = new(0xC8, 0xD8, 0xF0, 0x78), Edge = new(0xF0, 0xF5, 0xFC, 0x90);
+    private static readonly SKColor Outside = new(0x12, 0x1A, 0x2A), Dim = new(0x14, 0x1E, 0x32, 0x8C),
+        Low = new(0xB4, 0xC6, 0xE0, 0x48), High = new(0xC8, 0xD8, 0xF0, 0x78), Edge = new(0xF0, 0xF5, 0xFC, 0x90);
 
     public static byte[] Draw(IReadOnlyList<MapSolid> solids, IEnumerable<ModelData> models, float pixelsPerMetre)
     {
@@ -32,15 +32,15 @@ internal static class MapPicture
         };
         foreach (var model in models)
             studio.Add(new PosedModel(model, Matrix4x4.Identity));
-        studio.Keep(new(Width, 30, Depth));
-        canvas.Show(studio.Shoot(bitmap.Width, bitmap.Height, new(Vector3.Zero, Depth, 180, 90)));
+        studio.Crop(new(Width, 30, Depth));
+        canvas.Show(studio.RenderLit(bitmap.Width, bitmap.Height, new(Vector3.Zero, Depth, 180, 90)));
         canvas.DrawColor(Dim, SKBlendMode.SrcOver);
         canvas.Translate(bitmap.Width / 2f, bitmap.Height / 2f);
         canvas.Scale(pixelsPerMetre, -pixelsPerMetre);
         using var fill = new SKPaint { IsAntialias = true };
         using var line = new SKPaint { IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeWidth = 1.2f / pixelsPerMetre, Color = Edge };
         var floor = solids.First(solid => solid.Tag != "").Size / 2;
-        // Where nobody can go is darker still.
+        // Darken the area outside the playable floor.
         canvas.Save();
         canvas.ClipRect(new(-floor.X, -floor.Z, floor.X, floor.Z), SKClipOperation.Difference);
         canvas.DrawColor(Dim, SKBlendMode.SrcOver);

@@ -2,13 +2,13 @@ using Vyr;
 
 namespace Packer;
 
-/// <summary>What every battle map must keep to. The packer refuses one that does not.</summary>
+/// <summary>Validation of battle maps. The packer rejects a map that breaks a rule.</summary>
 internal static class MapRules
 {
     /// <summary>Muzzles lie between these heights, in metres: client and server would disagree about a solid that ends there.</summary>
     public const float LowCoverMax = 1.1f, TallCoverMin = 1.7f;
 
-    /// <summary>The share of the walkable floor on which the battle camera may lose sight of the player.</summary>
+    /// <summary>The largest fraction of the walkable floor on which the player may be hidden from the battle camera.</summary>
     public const float MaxHiddenShare = 0.03f;
 
     private const float Tolerance = 0.001f, FighterRadius = 0.4f, FighterHeight = 1.8f, SampleSpacing = 0.2f;

@@ -5,8 +5,8 @@ using Vyr;
 namespace Packer;
 
 /// <summary>
-/// A map's solids as the room server needs them: flat, one turned rectangle a line. A line holds the kind (ground, low or tall), the
-/// centre's x and z, the x and z of the rectangle's own x axis, its width and depth, and the height of its top.
+/// Exports a map's solids for the room server as 2D oriented rectangles, one per line: the kind (ground, low or tall), the centre's x and
+/// z, the x and z of the rectangle's own x axis, its width and depth, and the height of its top.
 /// </summary>
 internal static class MapSolids
 {

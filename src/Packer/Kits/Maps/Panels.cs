@@ -1,6 +1,6 @@
 namespace Packer;
 
-/// <summary>Cheap pieces for fronts: what hangs on a wall has no back. They look along z.</summary>
+/// <summary>Low-poly facade pieces without back faces. They face +z.</summary>
 internal static class Panels
 {
     /// <summary>A box without its back, and without top and bottom where something covers them.</summary>
@@ -22,6 +22,7 @@ internal static class Panels
     {
         shape.NewGroup();
         float x = width / 2, y = height / 2;
-        shape.Quad(center + new Vector3(x, -y, 0), center + new Vector3(x, y, 0), center + new Vector3(-x, y, 0), center + new Vector3(-x, -y, 0), paint);
+        shape.Quad(center + new Vector3(x, -y, 0), center + new Vector3(x, y, 0),
+            center + new Vector3(-x, y, 0), center + new Vector3(-x, -y, 0), paint);
     }
 }

@@ -2,7 +2,7 @@ using Vyr;
 
 namespace Packer;
 
-/// <summary>The layers of a map: what is culled, lit and loaded in one way.</summary>
+/// <summary>A map's layers, each with its own material, culling and shadow settings.</summary>
 internal enum MapLayer
 {
     Ground,
@@ -10,7 +10,7 @@ internal enum MapLayer
     BombSites,
     /// <summary>What stands in the arena and right around it.</summary>
     Town,
-    /// <summary>Far things, which nobody reaches.</summary>
+    /// <summary>Distant scenery.</summary>
     Far,
     /// <summary>What rocks on the water.</summary>
     Afloat,
@@ -22,8 +22,8 @@ internal enum MapLayer
 internal sealed record MapSolid(Vector3 Center, Vector3 Size, Vector3 Euler, int Layer, string Tag);
 
 /// <summary>
-/// Where a part is being built: its sculpture, its solids, and the values that its line gives. A part's own space has its footprint's
-/// middle at the origin, up is y, and its front looks along z.
+/// The context in which a map part is built: its geometry, its solids and the parameters of its line. Local space has its origin at the
+/// footprint's centre, y up, and the front facing +z.
 /// </summary>
 internal sealed class Site(MapLine line, Sculpt shape, List<MapSolid> solids)
 {
@@ -32,7 +32,7 @@ internal sealed class Site(MapLine line, Sculpt shape, List<MapSolid> solids)
     public Sculpt Shape { get; } = shape;
     public Random Random { get; } = new(line.Seed * 7919);
 
-    /// <summary>Width, height, depth. Written as width, depth, height.</summary>
+    /// <summary>Returns width, height and depth. Map files write width, depth, height.</summary>
     public Vector3 Size(float width, float depth, float height)
     {
         if (!line.Values.TryGetValue("size", out var text))
@@ -50,7 +50,7 @@ internal sealed class Site(MapLine line, Sculpt shape, List<MapSolid> solids)
     public float Range(float from, float to) => from + (to - from) * Random.NextSingle();
     public T Pick<T>(params ReadOnlySpan<T> choices) => choices[Random.Next(choices.Length)];
 
-    /// <summary>The same colour, a little lighter or darker: what keeps rows of equal things alive.</summary>
+    /// <summary>Jitters a colour's brightness, to break up rows of equal parts.</summary>
     public Paint Vary(Paint paint, float by = 0.06f)
     {
         var light = 1 + Range(-by, by);
@@ -58,7 +58,8 @@ internal sealed class Site(MapLine line, Sculpt shape, List<MapSolid> solids)
     }
 
     public void Solid(Vector3 center, Vector3 size, int layer = Default, Vector3 euler = default, string tag = "") =>
-        solids.Add(new(line.Place + Mathx.Euler(0, line.Turn, 0).Rotate(center), size, euler with { Y = (euler.Y + line.Turn) % 360 }, layer, tag));
+        solids.Add(new(
+            line.Place + Mathx.Euler(0, line.Turn, 0).Rotate(center), size, euler with { Y = (euler.Y + line.Turn) % 360 }, layer, tag));
 
     /// <summary>A solid that stands on the ground.</summary>
     public void Block(Vector3 size, int layer = Default) => Solid(new(0, size.Y / 2, 0), size, layer);

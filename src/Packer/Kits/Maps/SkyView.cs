@@ -2,14 +2,14 @@ using Vyr;
 
 namespace Packer;
 
-/// <summary>How open a place is: rays go out over half the sky, and what they meet nearby takes light away.</summary>
+/// <summary>Ray-traced ambient occlusion: near hits over the hemisphere darken a point.</summary>
 internal sealed class SkyView(IEnumerable<Sculpt.Face> faces)
 {
     private const int Rays = 40;
     private const float Reach = 5;
 
-    /// <summary>Rays start this far out, beyond what is mounted flat on a wall: otherwise its shade would spread over the wall.</summary>
-    private const float Lift = 0.11f;
+    /// <summary>The ray bias. It clears details mounted flat on a wall, whose occlusion would otherwise spread over the wall.</summary>
+    private const float RayBias = 0.11f;
 
     private static readonly Vector3[] Directions = [.. Enumerable.Range(0, Rays).Select(Direction)];
 
@@ -23,16 +23,16 @@ internal sealed class SkyView(IEnumerable<Sculpt.Face> faces)
         return soup.Finish();
     }
 
-    /// <summary>1 under the open sky, near 0 in a dark corner, and not a number inside something.</summary>
+    /// <summary>1 under the open sky, near 0 in a dark corner, and NaN inside geometry.</summary>
     public float At(Vector3 point, Vector3 normal)
     {
-        var turn = Mathx.FromTo(Vector3.UnitY, normal);
-        var from = point + normal * Lift;
+        var rotation = Mathx.FromTo(Vector3.UnitY, normal);
+        var from = point + normal * RayBias;
         var hidden = 0f;
         var inside = 0;
         foreach (var ray in Directions)
         {
-            var direction = turn.Rotate(ray);
+            var direction = rotation.Rotate(ray);
             var face = soup.Ray(from, direction, Reach, TriangleSoup.Sides.Both, out var distance, out _);
             if (face < 0)
                 continue;
@@ -47,14 +47,14 @@ internal sealed class SkyView(IEnumerable<Sculpt.Face> faces)
     // A ray that meets the back of a face comes from inside.
     private bool IsBack(int face, Vector3 direction) => Vector3.Dot(soup.Triangle(face).Normal, direction) > 0;
 
-    /// <summary>Whether a place lies inside something or right behind it, so that nobody sees it.</summary>
+    /// <summary>Whether a point lies inside other geometry or directly behind it, and so is never visible.</summary>
     public bool IsBuried(Vector3 point, Vector3 normal)
     {
-        var turn = Mathx.FromTo(Vector3.UnitY, normal);
+        var rotation = Mathx.FromTo(Vector3.UnitY, normal);
         var from = point + normal * 0.004f;
         for (var i = 0; i < Rays; i += 4)
         {
-            var direction = turn.Rotate(Directions[i]);
+            var direction = rotation.Rotate(Directions[i]);
             var face = soup.Ray(from, direction, 15, TriangleSoup.Sides.Both, out var distance, out _);
             if (face < 0 || distance > 0.02f && !IsBack(face, direction))
                 return false;
@@ -62,7 +62,7 @@ internal sealed class SkyView(IEnumerable<Sculpt.Face> faces)
         return true;
     }
 
-    // Evenly over the disc below the half ball: so each ray stands for the same share of light.
+    // Cosine-weighted hemisphere samples on a golden-angle spiral, so that all rays weigh the same.
     private static Vector3 Direction(int i)
     {
         var radius = MathF.Sqrt((i + 0.5f) / Rays);

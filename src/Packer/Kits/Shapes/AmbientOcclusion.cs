@@ -1,9 +1,6 @@
 namespace Packer;
 
-/// <summary>
-/// How much sky each vertex sees, 1 for all of it. The model is looked at from many sides, and who is hidden
-/// in a picture gets no light from there.
-/// </summary>
+/// <summary>Bakes per-vertex ambient occlusion, 1 for unoccluded, by depth-testing the model from many directions.</summary>
 internal static class AmbientOcclusion
 {
     private const int Views = 48, Size = 160;
@@ -11,7 +8,7 @@ internal static class AmbientOcclusion
     public static float[] Of(IReadOnlyList<Vector3> positions, IReadOnlyList<Vector3> normals, int[] triangles)
     {
         var light = new float[positions.Count];
-        var most = new float[positions.Count];
+        var totalWeight = new float[positions.Count];
         if (positions.Count == 0)
             return light;
         Vector3 low = positions[0], high = positions[0];
@@ -23,43 +20,44 @@ internal static class AmbientOcclusion
         var radius = (high - low).Length() / 2;
         var center = (low + high) / 2;
         var depth = new float[Size * Size];
-        var seen = new Vector3[positions.Count];
+        var projected = new Vector3[positions.Count];
         for (var view = 0; view < Views; view++)
         {
-            var way = Direction(view);
-            var right = Vector3.Normalize(Vector3.Cross(Math.Abs(way.Y) > 0.9f ? Vector3.UnitX : Vector3.UnitY, way));
-            var up = Vector3.Cross(way, right);
-            for (var i = 0; i < seen.Length; i++)
+            var direction = Direction(view);
+            var right = Vector3.Normalize(Vector3.Cross(Math.Abs(direction.Y) > 0.9f ? Vector3.UnitX : Vector3.UnitY, direction));
+            var up = Vector3.Cross(direction, right);
+            for (var i = 0; i < projected.Length; i++)
             {
-                // Lifted a little, so that a face does not hide its own corners.
+                // An orthographic projection along the view direction.
                 var p = positions[i] - center;
-                seen[i] =
-                    new((Vector3.Dot(p, right) / radius + 1) * Size / 2, (Vector3.Dot(p, up) / radius + 1) * Size / 2, Vector3.Dot(p, way));
+                projected[i] =
+                    new((Vector3.Dot(p, right) / radius + 1) * Size / 2,
+                        (Vector3.Dot(p, up) / radius + 1) * Size / 2, Vector3.Dot(p, direction));
             }
             Array.Fill(depth, float.MinValue);
             for (var t = 0; t < triangles.Length; t += 3)
-                Draw(seen[triangles[t]], seen[triangles[t + 1]], seen[triangles[t + 2]], depth);
-            for (var i = 0; i < seen.Length; i++)
+                Draw(projected[triangles[t]], projected[triangles[t + 1]], projected[triangles[t + 2]], depth);
+            for (var i = 0; i < projected.Length; i++)
             {
-                var facing = Vector3.Dot(normals[i], way);
+                var facing = Vector3.Dot(normals[i], direction);
                 if (facing <= 0.05f)
                     continue;
                 // Light from above counts more than light from the ground.
-                var weight = facing * (0.6f + 0.4f * way.Y);
-                most[i] += weight;
-                var lift = radius * 0.02f;
-                var p = positions[i] - center + normals[i] * lift;
+                var weight = facing * (0.6f + 0.4f * direction.Y);
+                totalWeight[i] += weight;
+                var bias = radius * 0.02f;
+                var p = positions[i] - center + normals[i] * bias;
                 int x = (int)((Vector3.Dot(p, right) / radius + 1) * Size / 2), y = (int)((Vector3.Dot(p, up) / radius + 1) * Size / 2);
-                var hidden = depth[Math.Clamp(y, 0, Size - 1) * Size + Math.Clamp(x, 0, Size - 1)] - Vector3.Dot(p, way);
-                light[i] += weight * (1 - Math.Clamp((hidden - lift * 0.2f) / (radius * 0.02f), 0, 1));
+                var hidden = depth[Math.Clamp(y, 0, Size - 1) * Size + Math.Clamp(x, 0, Size - 1)] - Vector3.Dot(p, direction);
+                light[i] += weight * (1 - Math.Clamp((hidden - bias * 0.2f) / (radius * 0.02f), 0, 1));
             }
         }
         for (var i = 0; i < light.Length; i++)
-            light[i] = most[i] > 0 ? 0.25f + 0.75f * MathF.Sqrt(light[i] / most[i]) : 1;
+            light[i] = totalWeight[i] > 0 ? 0.25f + 0.75f * MathF.Sqrt(light[i] / totalWeight[i]) : 1;
         return light;
     }
 
-    // Spread evenly over the ball.
+    // A Fibonacci sphere.
     private static Vector3 Direction(int view)
     {
         var y = 1 - (view + 0.5f) * 2 / Views;

@@ -3,12 +3,13 @@ using Vyr;
 namespace Packer;
 
 /// <summary>
-/// A cross-section of a loft: half its width, and how far it reaches to the front and to the back.
-/// Square 2 is an ellipse, 4 a rounded box.
+/// A superelliptic cross-section of a loft: half its width, and its extents to the front and back. Square is the exponent: 2 gives an
+/// ellipse, 4 a rounded box.
 /// </summary>
 public readonly record struct Ring(Vector3 Center, float Width, float Front, float Back, float Square = 2)
 {
-    public Ring(float y, float width, float front, float back, float square = 2, float z = 0) : this(new(0, y, z), width, front, back, square) { }
+    public Ring(float y, float width, float front, float back, float square = 2, float z = 0)
+        : this(new(0, y, z), width, front, back, square) { }
 
     public static Ring Round(Vector3 center, float radius) => new(center, radius, radius, radius);
 
@@ -16,19 +17,19 @@ public readonly record struct Ring(Vector3 Center, float Width, float Front, flo
 }
 
 /// <summary>
-/// A smooth skin over cross-sections, for bodies, limbs and everything that grows along a line. Places on it are given as
-/// turns around it (0 front, 0.25 right, 0.5 back) and as numbers of rings along it; plates and trim are laid onto it that way.
+/// A smooth surface through cross-sections, for bodies and limbs. Its coordinates are turns around it (0 front, 0.25 right, 0.5 back) and
+/// the ring index along it; plates and trim are placed in them.
 /// </summary>
 public sealed class Loft(params Ring[] rings)
 {
-    /// <summary>Where the front of each ring looks, as far as the line allows.</summary>
+    /// <summary>The direction of each ring's front, projected onto the ring's plane.</summary>
     public Vector3 Front { get; init; } = Vector3.UnitZ;
 
     public int Last => rings.Length - 1;
 
     public Loft Grow(float by) => new([.. rings.Select(ring => ring.Grow(by))]) { Front = Front };
 
-    /// <summary>A stretch of the loft, standing off by some height: belts, cuffs, collars.</summary>
+    /// <summary>A section of the loft, offset outwards: for belts, cuffs and collars.</summary>
     public Loft Part(float from, float to, float height, int count = 3) =>
         new([.. Enumerable.Range(0, count).Select(i => RingAt(from + (to - from) * i / (count - 1)).Grow(height))]) { Front = Front };
 
@@ -59,12 +60,15 @@ public sealed class Loft(params Ring[] rings)
         return ring.Center + right * x + front * z;
     }
 
-    /// <summary>The cross-section at a place. It runs through the rings without the swings that uneven distances would give.</summary>
+    /// <summary>Interpolates the rings with a monotone cubic, which does not overshoot between unevenly spaced ones.</summary>
     public Ring RingAt(float along)
     {
         var i = Math.Clamp((int)along, 0, Last - 1);
         var t = along - i;
-        var (a, b, c, d) = (rings[Math.Max(i - 1, 0)], rings[i], rings[i + 1], rings[Math.Min(i + 2, Last)]);
+        var a = rings[Math.Max(i - 1, 0)];
+        var b = rings[i];
+        var c = rings[i + 1];
+        var d = rings[Math.Min(i + 2, Last)];
         return new(
             new(Mix(a.Center.X, b.Center.X, c.Center.X, d.Center.X), Mix(a.Center.Y, b.Center.Y, c.Center.Y, d.Center.Y),
                 Mix(a.Center.Z, b.Center.Z, c.Center.Z, d.Center.Z)),

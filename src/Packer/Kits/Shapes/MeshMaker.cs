@@ -2,13 +2,15 @@ using Vyr;
 
 namespace Packer;
 
-/// <summary>Turns the faces of a sculpture into a mesh: soft normals that follow the large faces, corner shadow, bones.</summary>
+/// <summary>Turns a sculpt's faces into a mesh with area-weighted normals, baked ambient occlusion and skin weights.</summary>
 internal sealed class MeshMaker(IReadOnlyList<Sculpt.Face> faces, IReadOnlyList<string> bones, bool isCoarse = false)
 {
-    /// <summary>Faces that meet at a sharper angle keep their edge. From afar only boxes do: each kept edge costs vertices.</summary>
+    /// <summary>
+    /// The cosine below which an edge stays hard. The coarse LOD keeps only right angles, because hard edges split vertices.
+    /// </summary>
     private readonly float hardEdge = isCoarse ? 0.08f : 0.5f;
 
-    private readonly record struct Place(int X, int Y, int Z, int Group);
+    private readonly record struct WeldKey(int X, int Y, int Z, int Group);
 
     private readonly MeshData mesh = new();
     private readonly List<Vector3> positions = [], normals = [];
@@ -19,44 +21,45 @@ internal sealed class MeshMaker(IReadOnlyList<Sculpt.Face> faces, IReadOnlyList<
     public MeshData Make(bool skinned)
     {
         var normals = faces.Select(face => Vector3.Cross(face.B - face.A, face.C - face.A)).ToArray();
-        Dictionary<Place, List<int>> around = [];
+        Dictionary<WeldKey, List<int>> around = [];
         for (var i = 0; i < faces.Count; i++)
         {
             foreach (var corner in (ReadOnlySpan<Vector3>)[faces[i].A, faces[i].B, faces[i].C])
             {
-                var place = PlaceOf(corner, faces[i].Group);
-                if (!around.TryGetValue(place, out var list))
-                    around[place] = list = [];
+                var weldKey = WeldKeyOf(corner, faces[i].Group);
+                if (!around.TryGetValue(weldKey, out var list))
+                    around[weldKey] = list = [];
                 list.Add(i);
             }
         }
 
-        Dictionary<(Place, Vector3, Paint, bool, Skin), int> known = [];
+        Dictionary<(WeldKey, Vector3, Paint, bool, Skin), int> known = [];
         var triangles = new int[faces.Count * 3];
         for (var i = 0; i < triangles.Length; i++)
         {
             var face = faces[i / 3];
             var corner = (i % 3) switch { 0 => face.A, 1 => face.B, _ => face.C };
-            var place = PlaceOf(corner, face.Group);
+            var weldKey = WeldKeyOf(corner, face.Group);
             var own = Vector3.Normalize(normals[i / 3]);
             var sum = Vector3.Zero;
-            foreach (var other in around[place])
+            foreach (var other in around[weldKey])
             {
-                // The cross product is as long as its face is large, so bevels lean towards the faces beside them.
+                // The cross product's length is proportional to the area, so bevels take the normals of the large faces beside them.
                 if (Vector3.Dot(own, Vector3.Normalize(normals[other])) > hardEdge)
                     sum += normals[other];
             }
             var normal = Vector3.Normalize(sum);
-            var key = (place, new Vector3(MathF.Round(normal.X, 2), MathF.Round(normal.Y, 2), MathF.Round(normal.Z, 2)), face.Paint, face.Mirrored, face.Skin);
+            var key = (weldKey, new Vector3(MathF.Round(normal.X, 2), MathF.Round(normal.Y, 2), MathF.Round(normal.Z, 2)),
+                face.Paint, face.Mirrored, face.Skin);
             if (!known.TryGetValue(key, out triangles[i]))
             {
                 known[key] = triangles[i] = positions.Count;
                 AddVertex(corner, normal, face, skinned);
             }
         }
-        var shadow = AmbientOcclusion.Of(positions, this.normals, triangles);
-        for (var i = 0; i < shadow.Length; i++)
-            colors[i] = colors[i] & 0xFFFFFF | (uint)(shadow[i] * 255 + 0.5f) << 24;
+        var occlusion = AmbientOcclusion.Of(positions, this.normals, triangles);
+        for (var i = 0; i < occlusion.Length; i++)
+            colors[i] = colors[i] & 0xFFFFFF | (uint)(occlusion[i] * 255 + 0.5f) << 24;
 
         mesh.Positions = [.. positions];
         mesh.Normals = [.. this.normals];
@@ -64,12 +67,13 @@ internal sealed class MeshMaker(IReadOnlyList<Sculpt.Face> faces, IReadOnlyList<
         mesh.Colors = [.. colors];
         mesh.Joints = [.. joints];
         mesh.Weights = [.. weights];
-        // What light reaches hides the rest, so it comes first: little is painted in vain.
-        mesh.Triangles = [.. triangles.Chunk(3).OrderByDescending(t => MathF.Round((shadow[t[0]] + shadow[t[1]] + shadow[t[2]]) * 2)).SelectMany(t => t)];
+        // The least occluded faces are the likely occluders, so drawing them first reduces overdraw.
+        var sorted = triangles.Chunk(3).OrderByDescending(t => MathF.Round((occlusion[t[0]] + occlusion[t[1]] + occlusion[t[2]]) * 2));
+        mesh.Triangles = [.. sorted.SelectMany(t => t)];
         return mesh;
     }
 
-    private static Place PlaceOf(Vector3 p, int group) =>
+    private static WeldKey WeldKeyOf(Vector3 p, int group) =>
         new((int)MathF.Round(p.X * 5000), (int)MathF.Round(p.Y * 5000), (int)MathF.Round(p.Z * 5000), group);
 
     private void AddVertex(Vector3 position, Vector3 normal, Sculpt.Face face, bool skinned)
@@ -81,7 +85,7 @@ internal sealed class MeshMaker(IReadOnlyList<Sculpt.Face> faces, IReadOnlyList<
         if (!skinned)
             return;
         List<(string Bone, float Weight)> found = [];
-        face.Skin.Weigh(face.Mirrored ? Sculpt.Mirror(position) : position, found);
+        face.Skin.GetWeights(face.Mirrored ? Sculpt.Mirror(position) : position, found);
         var strongest = found.Where(entry => entry.Weight > 0.01f).GroupBy(entry => entry.Bone)
             .Select(group => (Bone: group.Key, Weight: group.Sum(entry => entry.Weight)))
             .OrderByDescending(entry => entry.Weight).Take(4).ToArray();

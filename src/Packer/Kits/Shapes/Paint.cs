@@ -1,9 +1,9 @@
 namespace Packer;
 
-/// <summary>What a surface looks like: its colour, how much it shines, and whether it glows or carries the camp's colour.</summary>
+/// <summary>A surface's material values: colour, gloss, and a mark for emissive or team-coloured surfaces.</summary>
 public readonly record struct Paint(Color Color, float Shine = 0.25f, float Mark = 0)
 {
-    /// <summary>The share of the camp's colour in trim.</summary>
+    /// <summary>The weight of the team colour in trim.</summary>
     public const float CampMark = 0.9f;
 
     public static implicit operator Paint(string hex) => new(Color.Hex(hex));

@@ -2,12 +2,10 @@ using Vyr;
 
 namespace Packer;
 
-// Flat outlines with a thickness and broken edges: guns, fins, tools, leaves.
+// Bevelled extrusions of 2D outlines: guns, fins, tools, leaves.
 public sealed partial class Sculpt
 {
-    /// <summary>
-    /// An outline in the y-z plane, given as points (z, y), made as thick as asked for and centred on x.
-    /// </summary>
+    /// <summary>Extrudes an outline of (z, y) points to a thickness, centred on x.</summary>
     public void Slab(Paint paint, float thickness, float bevel, params (float Z, float Y)[] outline)
     {
         NewGroup();
@@ -26,12 +24,14 @@ public sealed partial class Sculpt
         for (var i = 0; i < points.Length; i++)
         {
             var next = (i + 1) % points.Length;
-            // The outline runs clockwise in (z, y), so outside is on the left of the way.
-            var way = points[next] - points[i];
-            var outside = On(new(-way.Y, way.X), 0);
-            Facing(outside + Vector3.UnitX * way.Length(), paint, On(inner[i], half), On(points[i], rim), On(points[next], rim), On(inner[next], half));
+            // The outline runs clockwise in (z, y), so the outside is to the left of each edge.
+            var direction = points[next] - points[i];
+            var outside = On(new(-direction.Y, direction.X), 0);
+            Facing(outside + Vector3.UnitX * direction.Length(), paint, On(inner[i], half),
+                On(points[i], rim), On(points[next], rim), On(inner[next], half));
             Facing(outside, paint, On(points[i], rim), On(points[i], -rim), On(points[next], -rim), On(points[next], rim));
-            Facing(outside - Vector3.UnitX * way.Length(), paint, On(points[i], -rim), On(inner[i], -half), On(inner[next], -half), On(points[next], -rim));
+            Facing(outside - Vector3.UnitX * direction.Length(), paint, On(points[i], -rim),
+                On(inner[i], -half), On(inner[next], -half), On(points[next], -rim));
         }
 
         static Vector3 On(Vector2 p, float x) => new(x, p.Y, p.X);
@@ -61,15 +61,18 @@ public sealed partial class Sculpt
         return moved;
     }
 
-    /// <summary>Cuts off one ear after the other; outlines are short.</summary>
+    /// <summary>Ear clipping, which is fast enough for these short outlines.</summary>
     private static List<(int, int, int)> Triangulate(Vector2[] points)
     {
         List<(int, int, int)> triangles = [];
         var left = Enumerable.Range(0, points.Length).ToList();
         for (var tries = 0; left.Count > 3 && tries < left.Count; tries++)
         {
-            var (a, b, c) = (left[0], left[1], left[2]);
-            if (Cross(points[b] - points[a], points[c] - points[a]) < 0 && !left.Exists(i => i != a && i != b && i != c && Inside(points[i])))
+            var a = left[0];
+            var b = left[1];
+            var c = left[2];
+            if (Cross(points[b] - points[a], points[c] - points[a]) < 0
+                && !left.Exists(i => i != a && i != b && i != c && Inside(points[i])))
             {
                 triangles.Add((a, b, c));
                 left.RemoveAt(1);

@@ -17,7 +17,7 @@ public sealed partial class Sculpt
         (float Around, float Along) highTo, (float Around, float Along) lowTo) =>
         Plate((x, y, height) =>
         {
-            // Turns run to the character's right, which is the left for who looks at it.
+            // Turns run to the character's right, which is the viewer's left.
             var around = Mix(Mix(lowTo.Around, lowFrom.Around, x), Mix(highTo.Around, highFrom.Around, x), y);
             var along = Mix(Mix(lowTo.Along, lowFrom.Along, x), Mix(highTo.Along, highFrom.Along, x), y);
             return on.At(around, Math.Clamp(along, 0, on.Last), height);
@@ -25,25 +25,26 @@ public sealed partial class Sculpt
             static float Mix(float a, float b, float t) => a + (b - a) * t;
         }, paint, form);
 
-    /// <summary>The same between two turns and two rings.</summary>
+    /// <summary>A rectangular plate between two turns and two rings.</summary>
     public void Plate(Loft on, Paint paint, PlateForm form, float from, float to, float low, float high) =>
         Plate(on, paint, form, (from, low), (from, high), (to, high), (to, low));
 
-    /// <summary>A plate on any surface, which is given as a point for (0 to 1 to the right, 0 to 1 up, height above the surface).</summary>
+    /// <summary>A plate on a parametric surface, which maps (u to the right, v upwards, height above the surface) to a point.</summary>
     public void Plate(Func<float, float, float, Vector3> surface, Paint paint, PlateForm form)
     {
         NewGroup();
         var width = (surface(1, 0.5f, 0) - surface(0.5f, 0.5f, 0)).Length() + (surface(0.5f, 0.5f, 0) - surface(0, 0.5f, 0)).Length();
         var length = (surface(0.5f, 1, 0) - surface(0.5f, 0.5f, 0)).Length() + (surface(0.5f, 0.5f, 0) - surface(0.5f, 0, 0)).Length();
-        float[] across = Stops(Cells(t => surface(t, 0.5f, 0)), form.Bevel / width), upwards = Stops(Cells(t => surface(0.5f, t, 0)), form.Bevel / length);
+        var across = Stops(Cells(t => surface(t, 0.5f, 0)), form.Bevel / width);
+        var upwards = Stops(Cells(t => surface(0.5f, t, 0)), form.Bevel / length);
         var net = new Vector3[across.Length, upwards.Length];
         for (var i = 0; i < across.Length; i++)
         {
             for (var j = 0; j < upwards.Length; j++)
             {
                 // The outermost line is sunk, so that no gap shows; the next one is the foot of the bevel, the third its top.
-                var ring = IsCoarse ? Math.Min(Math.Min(i, across.Length - 1 - i),
-                    Math.Min(j, upwards.Length - 1 - j)) * 2 : Math.Min(Math.Min(i, across.Length - 1 - i), Math.Min(j, upwards.Length - 1 - j));
+                var fromEdge = Math.Min(Math.Min(i, across.Length - 1 - i), Math.Min(j, upwards.Length - 1 - j));
+                var ring = IsCoarse ? fromEdge * 2 : fromEdge;
                 float a = across[i] * 2 - 1, b = upwards[j] * 2 - 1;
                 var height = ring switch
                 {
@@ -58,14 +59,17 @@ public sealed partial class Sculpt
         }
         Net(net, paint);
 
-        // As many cells as the surface has bends, and some more for a bulge.
+        // Tessellate by curvature, with a higher minimum for a bulge.
         int Cells(Func<float, Vector3> line)
         {
-            const int looks = 12;
+            const int samples = 12;
             var bend = 0f;
-            for (var i = 1; i < looks; i++)
-                bend += Mathx.Angle(line(i / (float)looks) - line((i - 1) / (float)looks), line((i + 1) / (float)looks) - line(i / (float)looks));
-            return IsCoarse ? Math.Clamp((int)MathF.Ceiling(bend / 45), 1, 4) : Math.Clamp((int)MathF.Ceiling(bend / 15), form.Bulge > 0 ? 3 : 2, 12);
+            for (var i = 1; i < samples; i++)
+                bend += Mathx.Angle(
+                    line(i / (float)samples) - line((i - 1) / (float)samples), line((i + 1) / (float)samples) - line(i / (float)samples));
+            return IsCoarse
+                ? Math.Clamp((int)MathF.Ceiling(bend / 45), 1, 4)
+                : Math.Clamp((int)MathF.Ceiling(bend / 15), form.Bulge > 0 ? 3 : 2, 12);
         }
 
         float[] Stops(int count, float bevel)
@@ -78,17 +82,15 @@ public sealed partial class Sculpt
         }
     }
 
-    /// <summary>
-    /// A plate on a ball-like shape, in the middle of the side that its turn makes the front; wide and high are degrees.
-    /// </summary>
+    /// <summary>A plate on an ellipsoid, centred on the side that the rotation faces. Wide and high are angles in degrees.</summary>
     public void Dome(Vector3 center, Vector3 radius, Vector3 turn, float wide, float high, Paint paint, PlateForm form) =>
         Within(center, turn, () => Plate((x, y, height) =>
         {
-            var way = Mathx.Euler((0.5f - y) * high, (0.5f - x) * wide, 0).Rotate(Vector3.UnitZ);
-            return way * radius + Mathx.Normalize(way / radius) * height;
+            var direction = Mathx.Euler((0.5f - y) * high, (0.5f - x) * wide, 0).Rotate(Vector3.UnitZ);
+            return direction * radius + Mathx.Normalize(direction / radius) * height;
         }, paint, form));
 
-    /// <summary>Cloth: a net of points with a thickness, visible from both sides.</summary>
+    /// <summary>Cloth: a grid of points with a thickness, visible from both sides.</summary>
     public void Sheet(Vector3[,] points, Paint outside, Paint inside, float thickness = 0.008f)
     {
         int columns = points.GetLength(0), rows = points.GetLength(1);

@@ -5,8 +5,9 @@ namespace Packer;
 // Round and boxy solids.
 public sealed partial class Sculpt
 {
-    /// <summary>The skin of a loft with closed ends. Paint may differ by place: turns around, rings along.</summary>
-    public void Add(Loft loft, Func<float, float, Paint> paint, int sides = 14, int steps = 2, bool closedStart = true, bool closedEnd = true)
+    /// <summary>A loft's surface, with caps. The paint may vary by its coordinates.</summary>
+    public void Add(
+        Loft loft, Func<float, float, Paint> paint, int sides = 14, int steps = 2, bool closedStart = true, bool closedEnd = true)
     {
         NewGroup();
         if (IsCoarse)
@@ -33,18 +34,19 @@ public sealed partial class Sculpt
             for (var i = 0; i < sides; i++)
                 middle += net[i, row] / sides;
             for (var i = 0; i < sides; i++)
-                Facing(net[i, row] - net[i, before], paint(1 - (i + 0.5f) / sides, row / (float)steps), middle, net[i, row], net[(i + 1) % sides, row]);
+                Facing(net[i, row] - net[i, before], paint(1 - (i + 0.5f) / sides, row / (float)steps),
+                    middle, net[i, row], net[(i + 1) % sides, row]);
         }
     }
 
     public void Add(Loft loft, Paint paint, int sides = 14, int steps = 2) => Add(loft, (_, _) => paint, sides, steps);
 
-    /// <summary>Metres below which nobody sees a thing from afar.</summary>
+    /// <summary>The coarse LOD drops details smaller than this, in metres.</summary>
     private const float TooSmall = 0.028f;
 
     private static int Fewer(int sides) => Math.Max(sides * 9 / 20, Math.Min(sides, 4));
 
-    /// <summary>A round shape about the y axis, from a profile of (radius, height) that runs upwards on its outside.</summary>
+    /// <summary>A surface of revolution about the y axis, from a profile of (radius, height) that runs up its outside.</summary>
     public void Lathe(Paint paint, int sides, params (float Radius, float Height)[] profile) => Lathe(_ => paint, sides, profile);
 
     public void Lathe(Func<int, Paint> paint, int sides, params (float Radius, float Height)[] profile)
@@ -64,7 +66,8 @@ public sealed partial class Sculpt
         {
             var next = (i + 1) % sides;
             Facing(-Vector3.UnitY, paint(0), new(0, profile[0].Height, 0), net[i, 0], net[next, 0]);
-            Facing(Vector3.UnitY, paint(profile.Length - 2), new(0, profile[^1].Height, 0), net[i, profile.Length - 1], net[next, profile.Length - 1]);
+            Facing(Vector3.UnitY, paint(profile.Length - 2), new(0, profile[^1].Height, 0),
+                net[i, profile.Length - 1], net[next, profile.Length - 1]);
         }
     }
 
@@ -83,9 +86,10 @@ public sealed partial class Sculpt
                 continue;
             for (var j = 0; j < 4; j++)
             {
-                var (a, b) = (corners[j], corners[(j + 1) % 4]);
-                var way = j switch { 0 => -At(i + 0.5f, (1, 0)), 1 => Vector3.UnitY, 2 => At(i + 0.5f, (1, 0)), _ => -Vector3.UnitY };
-                Facing(way, paint, At(i, a), At(i, b), At(i + 1, b), At(i + 1, a));
+                var a = corners[j];
+                var b = corners[(j + 1) % 4];
+                var direction = j switch { 0 => -At(i + 0.5f, (1, 0)), 1 => Vector3.UnitY, 2 => At(i + 0.5f, (1, 0)), _ => -Vector3.UnitY };
+                Facing(direction, paint, At(i, a), At(i, b), At(i + 1, b), At(i + 1, a));
             }
         }
 
@@ -111,7 +115,7 @@ public sealed partial class Sculpt
         Within(Matrix4x4.CreateScale(radius) * Matrix4x4.CreateTranslation(center), () => Lathe(paint, sides, profile));
     }
 
-    /// <summary>A box with broken edges. Its top may be narrower, and shifted to the front.</summary>
+    /// <summary>A bevelled box. Its top may taper, and shift to the front.</summary>
     public void Box(Vector3 center, Vector3 size, Paint paint, float bevel = 0.01f, float taper = 1, float shift = 0)
     {
         if (IsCoarse && Math.Max(size.X, Math.Max(size.Y, size.Z)) < TooSmall * 2)
@@ -151,21 +155,22 @@ public sealed partial class Sculpt
                 sign[v] = b;
                 return sign;
             }
-            Facing(Sign(0, 0), paint, Corner(Sign(-1, -1), axis), Corner(Sign(1, -1), axis), Corner(Sign(1, 1), axis), Corner(Sign(-1, 1), axis));
+            Facing(Sign(0, 0), paint, Corner(Sign(-1, -1), axis), Corner(Sign(1, -1), axis),
+                Corner(Sign(1, 1), axis), Corner(Sign(-1, 1), axis));
         }
 
         void Edge(int axis, int other, float a, float b)
         {
             var along = 3 - axis - other;
-            Vector3 low = default, high, way;
+            Vector3 low = default, high, direction;
             low[axis] = a;
             low[other] = b;
             low[along] = -1;
             high = low;
-            way = low;
+            direction = low;
             high[along] = 1;
-            way[along] = 0;
-            Facing(way, paint, Corner(low, axis), Corner(high, axis), Corner(high, other), Corner(low, other));
+            direction[along] = 0;
+            Facing(direction, paint, Corner(low, axis), Corner(high, axis), Corner(high, other), Corner(low, other));
         }
 
         // The corner of the face that looks along an axis.
@@ -180,16 +185,15 @@ public sealed partial class Sculpt
         }
     }
 
-    /// <summary>
-    /// A tube along points, its radius running evenly from the first to the last value; flat below 1 presses it to a band.
-    /// </summary>
+    /// <summary>A tube along a path, with a linearly changing radius. A flatness below 1 squashes it into a ribbon.</summary>
     public void Tube(Paint paint, float start, float end, Vector3[] path, int sides = 8, float flat = 1, Vector3? up = null)
     {
         if (IsCoarse && Math.Max(start, end) < TooSmall * 0.4f)
             return;
         // The axis that the path follows least.
         var front = up ?? ((Vector3[])[Vector3.UnitZ, Vector3.UnitY, Vector3.UnitX])
-            .MinBy(axis => path.Skip(1).Zip(path, (to, from) => Math.Abs(Vector3.Dot(Vector3.Normalize(to - from), axis))).Max() > 0.9f ? 1 : 0);
+            .MinBy(axis =>
+                path.Skip(1).Zip(path, (to, from) => Math.Abs(Vector3.Dot(Vector3.Normalize(to - from), axis))).Max() > 0.9f ? 1 : 0);
         var rings = path.Select((point, i) =>
         {
             var radius = start + (end - start) * i / (path.Length - 1);

@@ -1,8 +1,8 @@
 namespace Packer;
 
 /// <summary>
-/// Collects the faces of a model. Shapes are added in the space that <see cref="Within(Matrix4x4, Action)"/> opened,
-/// with the paint that they name and the skin that is set.
+/// Collects a procedural model's faces. Shapes are added in the space of the enclosing <see cref="Within(Matrix4x4, Action)"/> calls, with
+/// the current <see cref="Skin"/>.
 /// </summary>
 public sealed partial class Sculpt
 {
@@ -13,10 +13,10 @@ public sealed partial class Sculpt
     private bool mirrored;
     private int group;
 
-    /// <summary>What moves the faces that are added from now on.</summary>
+    /// <summary>The skin weights of the faces that are added from now on.</summary>
     public Skin Skin { get; set; } = Skin.To("");
 
-    /// <summary>Made to be seen from afar: fewer sides, no bevels.</summary>
+    /// <summary>Builds the coarse LOD: fewer sides, no bevels.</summary>
     public bool IsCoarse { get; init; }
 
     internal IReadOnlyList<Face> Faces => faces;
@@ -54,7 +54,7 @@ public sealed partial class Sculpt
         }
     }
 
-    /// <summary>Only shapes of one group share their normals; a new group begins a hard edge.</summary>
+    /// <summary>Starts a new smoothing group. Normals are shared only within a group.</summary>
     public void NewGroup() => group++;
 
     /// <summary>Clockwise seen from outside.</summary>
@@ -72,7 +72,7 @@ public sealed partial class Sculpt
 
     public void Quad(Vector3 a, Vector3 b, Vector3 c, Vector3 d, Paint paint)
     {
-        // The shorter diagonal folds a bent face the better way.
+        // Split a non-planar quad along its shorter diagonal.
         if ((a - c).LengthSquared() <= (b - d).LengthSquared())
         {
             Triangle(a, b, c, paint);
@@ -85,19 +85,17 @@ public sealed partial class Sculpt
         }
     }
 
-    /// <summary>The same with corners in either order: the face looks the way it is told to.</summary>
-    private void Facing(Vector3 way, Paint paint, Vector3 a, Vector3 b, Vector3 c, Vector3? d = null)
+    /// <summary>Adds a triangle or quad of either winding, facing the given direction.</summary>
+    private void Facing(Vector3 direction, Paint paint, Vector3 a, Vector3 b, Vector3 c, Vector3? d = null)
     {
-        var turned = Vector3.Dot(Vector3.Cross(b - a, c - a), way) < 0;
+        var turned = Vector3.Dot(Vector3.Cross(b - a, c - a), direction) < 0;
         if (d is { } last)
             Quad(a, turned ? last : b, c, turned ? b : last, paint);
         else
             Triangle(a, turned ? c : b, turned ? b : c, paint);
     }
 
-    /// <summary>
-    /// A net of points, seen from outside with the first index running to the right and the second one up.
-    /// </summary>
+    /// <summary>A grid of points. Seen from outside, the first index runs to the right and the second one up.</summary>
     public void Net(Vector3[,] points, Func<int, int, Paint> paint, bool closed = false)
     {
         int columns = points.GetLength(0), rows = points.GetLength(1);

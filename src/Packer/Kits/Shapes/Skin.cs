@@ -1,33 +1,31 @@
 namespace Packer;
 
-/// <summary>How strongly the bones move a point. Names ending in _R belong to the right side; the mirror image uses _L.</summary>
+/// <summary>Assigns bone weights to a point. Bones that end in _R are on the right side; mirrored faces use _L.</summary>
 public abstract class Skin
 {
-    /// <summary>One bone takes all along.</summary>
+    /// <summary>Binds rigidly to one bone.</summary>
     public static Skin To(string bone) => new Rigid(bone);
 
-    /// <summary>
-    /// Bones one after the other; around each joint the surface passes softly from one to the next.
-    /// </summary>
+    /// <summary>A bone chain, with weights that blend smoothly around each joint.</summary>
     public static Skin Along(float softness, params (string Bone, Vector3 Joint)[] chain) => new Chain(softness, chain);
 
     public static Skin Custom(Func<Vector3, (string Bone, float Weight)[]> weigh) => new Free(weigh);
 
-    public abstract void Weigh(Vector3 point, List<(string Bone, float Weight)> into);
+    public abstract void GetWeights(Vector3 point, List<(string Bone, float Weight)> into);
 
     private sealed class Rigid(string bone) : Skin
     {
-        public override void Weigh(Vector3 point, List<(string Bone, float Weight)> into) => into.Add((bone, 1));
+        public override void GetWeights(Vector3 point, List<(string Bone, float Weight)> into) => into.Add((bone, 1));
     }
 
     private sealed class Free(Func<Vector3, (string Bone, float Weight)[]> weigh) : Skin
     {
-        public override void Weigh(Vector3 point, List<(string Bone, float Weight)> into) => into.AddRange(weigh(point));
+        public override void GetWeights(Vector3 point, List<(string Bone, float Weight)> into) => into.AddRange(weigh(point));
     }
 
     private sealed class Chain(float softness, (string Bone, Vector3 Joint)[] chain) : Skin
     {
-        public override void Weigh(Vector3 point, List<(string Bone, float Weight)> into)
+        public override void GetWeights(Vector3 point, List<(string Bone, float Weight)> into)
         {
             var left = 1f;
             for (var i = chain.Length - 1; i > 0 && left > 0; i--)

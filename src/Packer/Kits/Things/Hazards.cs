@@ -2,26 +2,30 @@ using Vyr;
 
 namespace Packer;
 
-/// <summary>What hurts: drums, mines, traps.</summary>
+/// <summary>Hazards: drums, mines, traps.</summary>
 internal static class Hazards
 {
-    private static readonly Paint Dark = new(Color.Hex("262B33"), 0.4f), Steel = Paint.Metal("8C97A5"), Red = new(Color.Hex("C93A2C"), 0.4f), Fire = Paint.Glow("FF8A2A");
+    private static readonly Paint Dark = new(Color.Hex("262B33"), 0.4f), Steel = Paint.Metal("8C97A5"),
+        Red = new(Color.Hex("C93A2C"), 0.4f), Fire = Paint.Glow("FF8A2A");
 
     public static void Drum(Sculpt s)
     {
-        s.Lathe(i => i is 2 or 6 ? Red.Dark(0.8f) : i == 4 ? "F6EBD2" : Red, 18, (0.28f, 0), (0.30f, 0.02f), (0.30f, 0.28f), (0.315f, 0.30f), (0.30f, 0.32f),
+        s.Lathe(i => i is 2 or 6 ? Red.Dark(0.8f) : i == 4 ? "F6EBD2" : Red, 18, (0.28f, 0),
+            (0.30f, 0.02f), (0.30f, 0.28f), (0.315f, 0.30f), (0.30f, 0.32f),
             (0.30f, 0.58f), (0.315f, 0.60f), (0.30f, 0.62f), (0.30f, 0.88f), (0.28f, 0.90f), (0.27f, 0.87f));
         s.Lathe(Dark, 10, (0.05f, 0.86f), (0.05f, 0.90f));
         foreach (var side in (ReadOnlySpan<float>)[0, 180])
             s.Within(new Vector3(0, 0.45f, 0), new Vector3(0, side + 90, 0),
-                () => s.Within(new Vector3(0.300f, 0, 0), Vector3.Zero, () => s.Slab(Fire, 0.014f, 0.003f, (-0.055f, -0.085f), (-0.075f, -0.015f), (-0.04f, 0.03f),
+                () => s.Within(new Vector3(0.300f, 0, 0), Vector3.Zero, () =>
+                    s.Slab(Fire, 0.014f, 0.003f, (-0.055f, -0.085f), (-0.075f, -0.015f), (-0.04f, 0.03f),
                 (-0.035f, 0.09f), (0.012f, 0.05f), (0.022f, 0.01f), (0.045f, 0.035f), (0.072f, -0.02f), (0.05f, -0.085f))));
     }
 
     public static void BurstDrum(Sculpt s)
     {
         Paint burnt = new(Color.Hex("4A2A24"), 0.15f);
-        s.Lathe(i => i == 2 ? Dark : i < 5 ? burnt : Fire, 18, (0.30f, 0), (0.32f, 0.02f), (0.32f, 0.22f), (0.335f, 0.24f), (0.33f, 0.30f), (0.28f, 0.28f),
+        s.Lathe(i => i == 2 ? Dark : i < 5 ? burnt : Fire, 18, (0.30f, 0), (0.32f, 0.02f),
+            (0.32f, 0.22f), (0.335f, 0.24f), (0.33f, 0.30f), (0.28f, 0.28f),
             (0.24f, 0.10f));
         // The side, torn into tongues.
         for (var i = 0; i < 9; i++)
@@ -34,7 +38,8 @@ internal static class Hazards
             });
         }
         s.Ball(new(0, 0.20f, 0), new(0.19f, 0.14f, 0.19f), Fire, 12, 8);
-        s.Within(new Vector3(0.55f, 0.02f, 0.25f), new Vector3(6, 30, 4), () => s.Lathe(burnt, 16, (0.27f, 0), (0.28f, 0.015f), (0.26f, 0.03f)));
+        s.Within(new Vector3(0.55f, 0.02f, 0.25f), new Vector3(6, 30, 4), () =>
+            s.Lathe(burnt, 16, (0.27f, 0), (0.28f, 0.015f), (0.26f, 0.03f)));
     }
 
     public static void Crate(Sculpt s)
@@ -58,10 +63,12 @@ internal static class Hazards
 
     public static void Mine(Sculpt s)
     {
-        s.Lathe(i => i == 3 ? Steel : Dark, 18, (0.26f, 0), (0.27f, 0.02f), (0.24f, 0.06f), (0.17f, 0.075f), (0.16f, 0.095f), (0.08f, 0.10f));
+        s.Lathe(i =>
+            i == 3 ? Steel : Dark, 18, (0.26f, 0), (0.27f, 0.02f), (0.24f, 0.06f), (0.17f, 0.075f), (0.16f, 0.095f), (0.08f, 0.10f));
         s.Lathe(Paint.Glow("FF4A3A"), 12, (0.065f, 0.09f), (0.062f, 0.115f), (0.035f, 0.130f));
         for (var i = 0; i < 3; i++)
-            s.Within(Vector3.Zero, new Vector3(0, i * 120, 0), () => s.Box(new(0, 0.03f, 0.25f), new(0.09f, 0.045f, 0.09f), new Paint(Color.Hex("F0B62A"), 0.3f),
+            s.Within(Vector3.Zero, new Vector3(0, i * 120, 0), () =>
+                s.Box(new(0, 0.03f, 0.25f), new(0.09f, 0.045f, 0.09f), new Paint(Color.Hex("F0B62A"), 0.3f),
                 0.012f));
     }
 
@@ -85,11 +92,13 @@ internal static class Hazards
         Paint yellow = new(Color.Hex("F0B62A"), 0.45f);
         s.BothSides(() =>
         {
-            s.Tube(Dark, 0.022f, 0.022f, [new(0.26f, 0, 0.20f), new(0.26f, 0.95f, 0.20f), new(0.26f, 0.95f, -0.20f), new(0.26f, 0, -0.20f)], 6);
+            s.Tube(Dark, 0.022f, 0.022f,
+                [new(0.26f, 0, 0.20f), new(0.26f, 0.95f, 0.20f), new(0.26f, 0.95f, -0.20f), new(0.26f, 0, -0.20f)], 6);
             s.Box(new(0.26f, 0.02f, 0), new(0.07f, 0.04f, 0.50f), Dark, 0.01f);
         });
         s.Box(new(0, 0.10f, 0), new(0.52f, 0.05f, 0.40f), Dark, 0.012f);
-        s.Lathe(i => i == 4 ? Dark : yellow, 16, (0.12f, 0.13f), (0.19f, 0.16f), (0.21f, 0.22f), (0.21f, 0.50f), (0.213f, 0.51f), (0.213f, 0.59f), (0.21f, 0.60f),
+        s.Lathe(i => i == 4 ? Dark : yellow, 16, (0.12f, 0.13f), (0.19f, 0.16f),
+            (0.21f, 0.22f), (0.21f, 0.50f), (0.213f, 0.51f), (0.213f, 0.59f), (0.21f, 0.60f),
             (0.21f, 0.88f), (0.17f, 0.99f), (0.08f, 1.05f), (0.05f, 1.06f), (0.05f, 1.12f));
         s.Within(new Vector3(0, 1.15f, 0), new Vector3(90, 0, 0), () => s.Lathe(Red, 10, (0.075f, -0.012f), (0.080f, 0), (0.075f, 0.012f)));
         s.Tube(Steel, 0.012f, 0.012f, [new(0, 1.10f, 0.04f), new(0, 1.08f, 0.12f), new(0, 0.98f, 0.16f)], 6, 1, Vector3.UnitX);
@@ -110,7 +119,8 @@ internal static class Hazards
     {
         var s = new Sculpt { Skin = Skin.To("base") };
         Paint bone = clam ? new(Color.Hex("FF8A73"), 0.5f) : Steel, edge = clam ? new(Color.Hex("FFE3D0"), 0.6f) : Paint.Metal("C9D2DC");
-        s.Lathe(clam ? new Paint(Color.Hex("2C6FA6"), 0.3f) : new Paint(Color.Hex("6B4528"), 0.2f), 14, (0.13f, 0), (0.14f, 0.02f), (0.11f, 0.05f));
+        s.Lathe(clam ? new Paint(Color.Hex("2C6FA6"), 0.3f) : new Paint(Color.Hex("6B4528"), 0.2f),
+            14, (0.13f, 0), (0.14f, 0.02f), (0.11f, 0.05f));
         s.Ball(new(0, 0.06f, 0), new(0.06f, 0.035f, 0.06f), Paint.Glow(clam ? "8CF6FF" : "B6FF5A"), 10, 6);
         foreach (var (name, yaw) in ((string, float)[])[("jaw_front", 0), ("jaw_back", 180)])
         {
@@ -124,7 +134,8 @@ internal static class Hazards
                     s.Within(Vector3.Zero, new Vector3(0, turn, 0), () =>
                     {
                         if (clam)
-                            s.Tube(i % 2 == 0 ? bone : bone.Dark(0.88f), 0.030f, 0.070f, [new(0, 0.0f, 0.06f), new(0, -0.015f, 0.20f), new(0, 0.02f, 0.32f)], 7, 0.35f,
+                            s.Tube(i % 2 == 0 ? bone : bone.Dark(0.88f), 0.030f, 0.070f,
+                                [new(0, 0.0f, 0.06f), new(0, -0.015f, 0.20f), new(0, 0.02f, 0.32f)], 7, 0.35f,
                                 Vector3.UnitY);
                         else
                             s.Tube(Dark, 0.03f, 0.03f, [new(-0.055f, 0, 0.285f), new(0.055f, 0, 0.285f)], 5);
@@ -190,7 +201,8 @@ internal static class Hazards
         [
             clips.Make("Idle", 2, true, []),
             clips.Make("Act", 0.34f, false, [new("base", hit)]),
-            clips.Make("Dead", 0.7f, false, [new("base", Swing.Of((0, default), (0.32f, new(-90, 0, 0)), (0.42f, new(-80, 0, 0)), (0.52f, new(-90, 0, 0)),
+            clips.Make("Dead", 0.7f, false,
+                [new("base", Swing.Of((0, default), (0.32f, new(-90, 0, 0)), (0.42f, new(-80, 0, 0)), (0.52f, new(-90, 0, 0)),
                 (0.7f, new(-90, 0, 0))))]),
         ];
     }

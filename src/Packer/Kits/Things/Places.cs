@@ -5,7 +5,8 @@ namespace Packer;
 /// <summary>Marks on the ground, gates and shelters.</summary>
 internal static class Places
 {
-    private static readonly Paint Dark = new(Color.Hex("2A3038"), 0.35f), Steel = Paint.Metal("7E8996"), Wood = new(Color.Hex("9A6A38"), 0.1f);
+    private static readonly Paint Dark = new(Color.Hex("2A3038"), 0.35f),
+        Steel = Paint.Metal("7E8996"), Wood = new(Color.Hex("9A6A38"), 0.1f);
 
     /// <summary>Areas that camps take show their colour in the trim.</summary>
     public static void Area(Sculpt s, float radius, bool flag, int dash)
@@ -14,7 +15,8 @@ internal static class Places
         s.Hoop(light, radius - 0.16f, radius, 0, 0.03f, 64, dash);
         s.Hoop(light, radius - 0.34f, radius - 0.28f, 0, 0.02f, 64, 2);
         for (var i = 0; i < 4; i++)
-            s.Within(Vector3.Zero, new Vector3(0, i * 90 + 45, 0), () => s.Slab(light, 0.4f, 0.01f, (radius - 0.75f, 0), (radius - 0.75f, 0.02f),
+            s.Within(Vector3.Zero, new Vector3(0, i * 90 + 45, 0), () =>
+                s.Slab(light, 0.4f, 0.01f, (radius - 0.75f, 0), (radius - 0.75f, 0.02f),
                 (radius - 0.42f, 0.02f), (radius - 0.42f, 0)));
         if (!flag)
             return;
@@ -30,7 +32,7 @@ internal static class Places
         s.Sheet(cloth, light, light, 0.012f);
     }
 
-    /// <summary>Tells whose a zone or a trap is: closed for the own camp, dashed and toothed for the enemy's.</summary>
+    /// <summary>Shows who owns a zone or trap: solid for the player's camp, dashed and toothed for the enemy's.</summary>
     public static void CampRing(Sculpt s, float radius, bool isEnemy)
     {
         Paint paint = new(Color.Hex(isEnemy ? "FF3B30" : "2FA8FF"), 0);
@@ -66,13 +68,15 @@ internal static class Places
                     new(x * 3 * (1 - 0.06f * z * z), edge >= 1 ? 0 : 0.025f + rim * 0.11f + wave * 0.012f, z * 3 * (1 - 0.06f * x * x));
             }
         }
-        s.Net(points, (i, j) => Math.Max(Math.Abs(i - 5.5f), Math.Abs(j - 5.5f)) < 4.2f ? (i * 5 + j * 3) % 7 == 0 ? wet.Dark(0.94f) : wet : dry);
+        s.Net(points, (i, j) =>
+            Math.Max(Math.Abs(i - 5.5f), Math.Abs(j - 5.5f)) < 4.2f ? (i * 5 + j * 3) % 7 == 0 ? wet.Dark(0.94f) : wet : dry);
     }
 
     public static void Awning(Sculpt s)
     {
         Paint red = Paint.Cloth("C9483C"), cream = Paint.Cloth("F3E6CC"), net = new(Color.Hex("3F6A5C"), 0.05f);
-        foreach (var (x, z, high) in (ReadOnlySpan<(float, float, float)>)[(-1.9f, -1.1f, 2.45f), (1.9f, -1.1f, 2.45f), (-1.9f, 1.1f, 2.05f), (1.9f, 1.1f, 2.05f)])
+        foreach (var (x, z, high) in (ReadOnlySpan<(float, float, float)>)[(-1.9f, -1.1f, 2.45f),
+            (1.9f, -1.1f, 2.45f), (-1.9f, 1.1f, 2.05f), (1.9f, 1.1f, 2.05f)])
             s.Within(new Vector3(x, 0, z), Vector3.Zero, () => s.Lathe(Wood, 8, (0.06f, 0), (0.05f, high)));
         for (var i = 0; i < 10; i++)
         {
@@ -86,10 +90,13 @@ internal static class Places
             }
             s.Sheet(cloth, i % 2 == 0 ? red : cream, cream.Dark(0.8f), 0.02f);
             s.Within(new Vector3(x + 0.2f, 1.95f, 1.2f), new Vector3(0, 90, 0),
-                () => s.Slab(i % 2 == 0 ? red : cream, 0.02f, 0.005f, (-0.2f, 0.12f), (0.2f, 0.12f), (0.19f, -0.08f), (0, -0.15f), (-0.19f, -0.08f)));
+                () =>
+                    s.Slab(i % 2 == 0 ? red : cream, 0.02f, 0.005f, (-0.2f, 0.12f),
+                        (0.2f, 0.12f), (0.19f, -0.08f), (0, -0.15f), (-0.19f, -0.08f)));
         }
-        // Nets hang on three sides and hide who stands behind them.
-        foreach (var (from, to) in (ReadOnlySpan<(Vector3, Vector3)>)[(new(-1.95f, 0, -1.1f), new(1.95f, 0, -1.1f)), (new(-1.95f, 0, 1.1f), new(-1.95f, 0, -1.1f)),
+        // Nets on three sides hide a fighter inside.
+        foreach (var (from, to) in (ReadOnlySpan<(Vector3, Vector3)>)[(new(-1.95f, 0, -1.1f), new(1.95f, 0, -1.1f)),
+            (new(-1.95f, 0, 1.1f), new(-1.95f, 0, -1.1f)),
             (new(1.95f, 0, -1.1f), new(1.95f, 0, 1.1f))])
         {
             var count = (int)((to - from).Length() / 0.24f);
@@ -126,8 +133,10 @@ internal static class Places
         }
         if (broken)
         {
-            s.Within(new Vector3(1.95f, 0, 0), new Vector3(4, -68, -5), () => s.Within(new Vector3(-1.95f, 0, 0), Vector3.Zero, () => Wing(1)));
-            s.Within(new Vector3(-1.95f, 0, 0), new Vector3(0, 24, 7), () => s.Within(new Vector3(1.95f, 0, 0), Vector3.Zero, () => Wing(-1)));
+            s.Within(new Vector3(1.95f, 0, 0), new Vector3(4, -68, -5), () =>
+                s.Within(new Vector3(-1.95f, 0, 0), Vector3.Zero, () => Wing(1)));
+            s.Within(new Vector3(-1.95f, 0, 0), new Vector3(0, 24, 7), () =>
+                s.Within(new Vector3(1.95f, 0, 0), Vector3.Zero, () => Wing(-1)));
         }
         else
         {
@@ -155,17 +164,22 @@ internal static class Places
 
     public static void Sunwell(Sculpt s, bool lanterns)
     {
-        Paint light = Paint.Glow(lanterns ? "C88A3A" : "C8A23A"), trim = lanterns ? new(Color.Hex("D23A34"), 0.3f) : new(Color.Hex("58D2AC"), 0.4f);
+        Paint light = Paint.Glow(lanterns ? "C88A3A" : "C8A23A"), trim = lanterns
+            ? new(Color.Hex("D23A34"), 0.3f)
+            : new(Color.Hex("58D2AC"), 0.4f);
         s.Hoop(light, 2.2f, 2.26f, 0, 0.02f, 64, 4);
         for (var i = 0; i < 12; i++)
-            s.Within(Vector3.Zero, new Vector3(0, i * 30, 0), () => s.Slab(light, 0.06f, 0.004f, (2.35f, 0), (2.35f, 0.02f), (i % 2 == 0 ? 3.2f : 2.8f, 0.02f),
+            s.Within(Vector3.Zero, new Vector3(0, i * 30, 0), () =>
+                s.Slab(light, 0.06f, 0.004f, (2.35f, 0), (2.35f, 0.02f), (i % 2 == 0 ? 3.2f : 2.8f, 0.02f),
                 (i % 2 == 0 ? 3.2f : 2.8f, 0)));
         for (var i = 0; i < (lanterns ? 6 : 4); i++)
         {
-            s.Within(Vector3.Zero, new Vector3(0, i * (lanterns ? 60 : 90) + 15, 0), () => s.Within(new Vector3(0, 0, 3.1f), Vector3.Zero, () =>
+            s.Within(Vector3.Zero, new Vector3(0, i * (lanterns ? 60 : 90) + 15, 0), () =>
+                s.Within(new Vector3(0, 0, 3.1f), Vector3.Zero, () =>
             {
                 if (lanterns)
-                    s.Lathe(j => j % 2 == 0 ? light : trim, 12, (0.05f, 0.62f), (0.07f, 0.64f), (0.13f, 0.70f), (0.135f, 0.715f), (0.15f, 0.80f), (0.15f, 0.82f),
+                    s.Lathe(j => j % 2 == 0 ? light : trim, 12, (0.05f, 0.62f), (0.07f, 0.64f),
+                        (0.13f, 0.70f), (0.135f, 0.715f), (0.15f, 0.80f), (0.15f, 0.82f),
                         (0.135f, 0.905f), (0.13f, 0.92f), (0.07f, 0.98f), (0.05f, 1.0f));
                 else
                     s.Lathe(j => j == 1 ? light : trim, 10, (0.10f, 0), (0.08f, 0.05f), (0.05f, 0.30f), (0.09f, 0.36f), (0.02f, 0.42f));
@@ -181,14 +195,16 @@ internal static class Places
         float Between(float low, float high) => low + (high - low) * random.NextSingle();
         for (var i = 0; i < 70; i++)
         {
-            // Denser at the rim: one sees from afar where it ends.
+            // Denser at the rim, so that its extent reads from afar.
             var radius = 3.25f - 2.3f * MathF.Pow(Between(0, 1), 1.6f);
-            s.Within(Vector3.Zero, new Vector3(0, i * 137.5f, 0), () => s.Within(new Vector3(0, 0, radius), new Vector3(0, Between(0, 360), 0), () =>
+            s.Within(Vector3.Zero, new Vector3(0, i * 137.5f, 0), () =>
+                s.Within(new Vector3(0, 0, radius), new Vector3(0, Between(0, 360), 0), () =>
             {
                 float high = Between(0.38f, 0.62f), lean = Between(0.16f, 0.40f);
                 s.Tube(stem, 0.12f, 0.045f, [new(0, -0.03f, -0.05f), new(0, high * 0.62f, lean * 0.25f), new(0, high, lean)], 6);
                 s.Tube(tip, 0.032f, 0.001f, [new(0, high * 0.97f, lean * 0.95f), new(0, high + 0.12f, lean + 0.16f)], 5);
-                s.Within(new Vector3(0, high * 0.45f, lean * 0.15f), new Vector3(58, i * 70, 0), () => s.Lathe(tip, 4, (0.035f, 0.03f), (0.001f, 0.22f)));
+                s.Within(new Vector3(0, high * 0.45f, lean * 0.15f), new Vector3(58, i * 70, 0), () =>
+                    s.Lathe(tip, 4, (0.035f, 0.03f), (0.001f, 0.22f)));
             }));
         }
     }

@@ -3,7 +3,7 @@ using Vyr;
 
 namespace Packer;
 
-/// <summary>Things that lie or stand on the map, and what is thrown. Those with moving parts have a controller of the same name.</summary>
+/// <summary>Map entities and thrown objects. Those with moving parts have a controller of the same name.</summary>
 public sealed class ThingKit : IKit
 {
     private static readonly (string Name, Action<Sculpt> Build)[] Still =

@@ -1,8 +1,8 @@
 namespace Vyr.Rendering;
 
 /// <summary>
-/// Records the casters of the <see cref="ShadowRenderer"/> on its object into a draw list, which the light camera replays while the
-/// shadow is visible. The list is rebuilt only after a change.
+/// Records the casters of the <see cref="ShadowRenderer"/> on its object into a command buffer, which the light camera replays while the
+/// shadow is visible. The buffer is rebuilt only after a change.
 /// </summary>
 public class RawShadowDrawer : Component, ICameraListener
 {
@@ -45,7 +45,7 @@ public class RawShadowDrawer : Component, ICameraListener
         }
     }
 
-    /// <summary>What the draw list holds, in its order.</summary>
+    /// <summary>The recorded draws, in order.</summary>
     public IReadOnlyList<(Renderer Renderer, int Section, Material Material)> Commands => commands;
 
     protected override void WhenCreated()
@@ -86,7 +86,7 @@ public class RawShadowDrawer : Component, ICameraListener
         if (shadowRenderer.IsVisible) shadowRenderer.AddCommandBuffer(commandBuffer);
     }
 
-    /// <summary>The renderer's message. One that has switched itself off has baked a static shadow, and the drawer rests with it.</summary>
+    /// <summary>Sent by the renderer. One that disabled itself has baked a static shadow, so the drawer stops too.</summary>
     public void OnVisibilityChanged(bool visible)
     {
         if (visible && Enabled) shadowRenderer.AddCommandBuffer(commandBuffer!);

@@ -2,7 +2,7 @@ namespace Vyr.Rendering;
 
 /// <summary>
 /// The light camera of a projector shadow. A <see cref="RawShadowDrawer"/> on its object draws the casters flat on white; this blurs
-/// the picture into the small texture that a projector throws onto the receivers.
+/// the image into the small texture that a projector casts onto the receivers.
 /// </summary>
 public partial class ShadowRenderer : Component, ICameraListener
 {
@@ -13,7 +13,7 @@ public partial class ShadowRenderer : Component, ICameraListener
     public Color shadowColor = Color.Black;
     public TextureMultiSample multiSampling = TextureMultiSample.x4;
 
-    /// <summary>Six passes: 3, 5 and 7 taps, each across and up.</summary>
+    /// <summary>Six passes: 3, 5 and 7 taps, each horizontal and vertical.</summary>
     public Material? blurMaterial;
 
     /// <summary>The blur's radius in texels.</summary>
@@ -104,7 +104,7 @@ public partial class ShadowRenderer : Component, ICameraListener
 
     void ICameraListener.BeforeDrawing(Camera camera)
     {
-        // A frame that is skipped would bake an empty picture.
+        // A frame that is skipped would bake an empty image.
         if (!IsVisible || !GameWindow.IsDrawing || ShadowTexture is not { } texture) return;
         camera.Target = RenderTexture.Rent(texture.Width, texture.Height, texture.Format, samples: (int)multiSampling);
         camera.Clear = ClearMode.Color;
@@ -121,7 +121,7 @@ public partial class ShadowRenderer : Component, ICameraListener
 
     protected virtual void DoVisibilityCheck() { }
 
-    /// <summary>The shadow texture holds this frame's picture.</summary>
+    /// <summary>The shadow texture holds this frame's image.</summary>
     protected virtual void OnShadowRendered() { }
 
     protected virtual void SetCameraParams()

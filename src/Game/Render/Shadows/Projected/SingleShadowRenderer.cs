@@ -1,6 +1,6 @@
 namespace Vyr.Rendering;
 
-/// <summary>The projector shadow of one target. It rests while out of view; a static one is baked once.</summary>
+/// <summary>The projector shadow of one target. It is skipped while out of view; a static one is baked once.</summary>
 public class SingleShadowRenderer : ShadowRenderer
 {
     /// <summary>Projector materials that a shadow has put its texture into. Later shadows work on copies.</summary>
@@ -48,7 +48,7 @@ public class SingleShadowRenderer : ShadowRenderer
 
     protected override bool IsInitialized => shadowCamera != null && ShadowTexture != null && !isTexturePropertyChanged;
 
-    // The set-up waits for the start, so that whoever made the object can still choose sizes.
+    // The set-up waits for the start, so that the code that created the object can still choose sizes.
     protected override void WhenCreated() => shadowProjector = Get<Projector>();
 
     protected override void WhenStarted()
@@ -146,7 +146,7 @@ public class SingleShadowRenderer : ShadowRenderer
     }
 }
 
-/// <summary>Has a static projector shadow baked anew, for instance after its caster has moved.</summary>
+/// <summary>Re-bakes a static projector shadow, for instance after its caster has moved.</summary>
 public class StaticShadowUpdater : Component
 {
     private Projector shadowProjector = null!;

@@ -3,7 +3,7 @@ using Vyr;
 
 namespace Packer;
 
-/// <summary>Parts of the pages in and around a fight that have a colour or a shape of their own. Signs are in the atlas of icons.</summary>
+/// <summary>Coloured HUD sprites and those of the pages around a battle. White icons are in the icon atlas.</summary>
 internal static class BattleParts
 {
     private const string Ours = "57BEFF", Theirs = "FF5A5A", Good = "6EE28C", Accent = "FFB826", Surface = "121A2A", Deep = "0A0E16";
@@ -22,7 +22,7 @@ internal static class BattleParts
 
     private static void HealthBars(AtlasPainter p)
     {
-        // Over the heads one tile stands for 100 health; a notch ends it.
+        // On HP bars, one tile is 100 health and ends in a notch.
         foreach (var (name, tone) in (ReadOnlySpan<(string, string)>)[("red", Theirs), ("green", Good), ("blue", Ours)])
         {
             p.Add($"Main_bg_blood{name}", 20, 8, c =>
@@ -41,13 +41,14 @@ internal static class BattleParts
     }
 
     private static void Bar(SKCanvas c, string tone, int width, int height) =>
-        c.Fill(new(-2, -2, width + 2, height + 2), (0, Paper.Mix(tone, "FFFFFF", 0.35f)), (0.35f, Paper.Ink(tone)), (1, Paper.Mix(tone, "000000", 0.18f)));
+        c.Fill(new(-2, -2, width + 2, height + 2), (0, Paper.Mix(tone, "FFFFFF", 0.35f)),
+            (0.35f, Paper.Ink(tone)), (1, Paper.Mix(tone, "000000", 0.18f)));
 
     private static void MapMarks(AtlasPainter p)
     {
         Mark("Main_icon_friendspot", 16, Ours, Pen.Circle(24, 24, 17));
         Mark("Main_icon_enemyspot", 16, Theirs, Pen.Circle(24, 24, 17));
-        // On the map's border, pointing up before they are turned; the local player's own one has a notch.
+        // Mini map markers point up before they are rotated; the local player's has a notch.
         const string arrow = "M24 5 L40 33 H8 Z";
         Mark("Main_icon_mapfriendarrow", 20, Ours, arrow);
         Mark("Main_icon_mapenemyarrow", 20, Theirs, arrow);
@@ -60,14 +61,20 @@ internal static class BattleParts
             p.Add($"Point{letter}", 26, 26, c =>
             {
                 c.DrawCircle(13, 13, 12.5f, Ink(Surface, 0.85f));
-                c.DrawCircle(13, 13, 11.5f, new SKPaint { IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeWidth = 1.6f, Color = SKColors.White });
+                c.DrawCircle(13, 13, 11.5f, new SKPaint
+                {
+                    IsAntialias = true,
+                    Style = SKPaintStyle.Stroke,
+                    StrokeWidth = 1.6f,
+                    Color = SKColors.White,
+                });
                 using var shape = Lettering.Shape(letter.ToString(), 12);
                 c.Translate(13 - shape.Bounds.MidX, 7);
                 c.DrawPath(shape, Ink("FFFFFF"));
             });
         }
 
-        // A dark rim keeps marks readable on any ground.
+        // A dark outline keeps markers readable on any background.
         void Mark(string name, int size, string tone, string path) => p.Add(name, size, size, c =>
         {
             c.Scale(size / Pen.Size);
@@ -84,7 +91,7 @@ internal static class BattleParts
         Medal(p, "Main_bg_ranktwo", '2', "F2F6FB", "A9B7CA", "3D4A5E");
         Medal(p, "Main_bg_rankthree", '3', "F2B58A", "B86A3C", "552A12");
 
-        // Switches for voice: on, then off.
+        // Voice chat switches: on, then off.
         Plate(p, "Main_bg_operates_1", 12, Paper.Ink("2F74B0", 0.92f), Paper.Ink(Ours));
         Plate(p, "Main_bg_operates_2", 12, Paper.Ink("2A364D", 0.85f), SKColors.White.WithAlpha(46));
 
@@ -94,9 +101,11 @@ internal static class BattleParts
             p.Add($"Main_bg_c4{name}", 240, 48, c =>
             {
                 using var paint = new SKPaint();
-                paint.Shader = SKShader.CreateLinearGradient(new(0, 0), new(240, 0), [Paper.Ink(Surface, 0), Paper.Ink(Surface, 0.88f), Paper.Ink(Surface, 0.88f), Paper.Ink(Surface, 0)], [0, 0.2f, 0.8f, 1], SKShaderTileMode.Clamp);
+                paint.Shader = SKShader.CreateLinearGradient(new(0, 0), new(240, 0), [Paper.Ink(Surface, 0), Paper.Ink(Surface, 0.88f),
+                    Paper.Ink(Surface, 0.88f), Paper.Ink(Surface, 0)], [0, 0.2f, 0.8f, 1], SKShaderTileMode.Clamp);
                 c.DrawRect(0, 0, 240, 48, paint);
-                paint.Shader = SKShader.CreateLinearGradient(new(0, 0), new(240, 0), [Paper.Ink(tone, 0), Paper.Ink(tone), Paper.Ink(tone, 0)], SKShaderTileMode.Clamp);
+                paint.Shader = SKShader.CreateLinearGradient(
+                    new(0, 0), new(240, 0), [Paper.Ink(tone, 0), Paper.Ink(tone), Paper.Ink(tone, 0)], SKShaderTileMode.Clamp);
                 c.DrawRect(0, 0, 240, 2, paint);
                 c.DrawRect(0, 46, 240, 2, paint);
             }, new(100, 4, 100, 4));
@@ -115,10 +124,11 @@ internal static class BattleParts
         {
             using var shape = SKPath.ParseSvgPathData("M0 0 H72 V60 L60 72 H0 Z")!;
             using var paint = new SKPaint { IsAntialias = true };
-            paint.Shader = SKShader.CreateRadialGradient(new(36, 30), 52, [Paper.Ink("2E3E5C", 0.92f), Paper.Ink(Surface, 0.92f)], SKShaderTileMode.Clamp);
+            paint.Shader = SKShader.CreateRadialGradient(
+                new(36, 30), 52, [Paper.Ink("2E3E5C", 0.92f), Paper.Ink(Surface, 0.92f)], SKShaderTileMode.Clamp);
             c.DrawPath(shape, paint);
         }, new(14));
-        // The edge of a slot tells how rare its thing is: white, green, blue, violet, gold.
+        // A slot's border shows its item's rarity: white, green, blue, violet, gold.
         p.Add("SlotEdge", 72, 72, c =>
         {
             using var shape = SKPath.ParseSvgPathData("M1 1 H71 V59.5 L59.5 71 H1 Z")!;
@@ -150,16 +160,18 @@ internal static class BattleParts
     {
         for (var bars = 1; bars <= 3; bars++)
         {
-            var (lit, tone) = (4 - bars, bars switch { 1 => Good, 2 => Accent, _ => Theirs });
+            var lit = 4 - bars;
+            var tone = bars switch { 1 => Good, 2 => Accent, _ => Theirs };
             p.Add($"UI_Main_WiFi_0{bars}", 24, 24, c =>
             {
                 for (var i = 0; i < 3; i++)
-                    c.DrawRoundRect(3 + i * 6.5f, 15 - i * 5.5f, 5, 6 + i * 5.5f, 1, 1, Ink(i < lit ? tone : "FFFFFF", i < lit ? 1 : 0.28f));
+                    c.DrawRoundRect(
+                        3 + i * 6.5f, 15 - i * 5.5f, 5, 6 + i * 5.5f, 1, 1, Ink(i < lit ? tone : "FFFFFF", i < lit ? 1 : 0.28f));
             });
         }
     }
 
-    /// <summary>Levels in a battle of everybody against everybody: more and warmer chevrons.</summary>
+    /// <summary>Free-for-all levels: more and warmer chevrons.</summary>
     private static void Levels(AtlasPainter p)
     {
         for (var level = 0; level < 16; level++)
@@ -203,9 +215,16 @@ internal static class BattleParts
                     c.RotateDegrees(8 - i * 15);
                     using var feather = SKPath.ParseSvgPathData($"M26 -5 L{92 - i * 9} -10 L{80 - i * 9} 6 L26 7 Z")!;
                     using var paint = new SKPaint { IsAntialias = true };
-                    paint.Shader = SKShader.CreateLinearGradient(new(20, 0), new(95, 0), [Paper.Ink(dark), Paper.Mix(light, tone, i * 0.2f)], SKShaderTileMode.Clamp);
+                    paint.Shader = SKShader.CreateLinearGradient(
+                        new(20, 0), new(95, 0), [Paper.Ink(dark), Paper.Mix(light, tone, i * 0.2f)], SKShaderTileMode.Clamp);
                     c.DrawPath(feather, paint);
-                    c.DrawPath(feather, new SKPaint { IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeWidth = 1.6f, Color = Paper.Ink(Deep, 0.6f) });
+                    c.DrawPath(feather, new SKPaint
+                    {
+                        IsAntialias = true,
+                        Style = SKPaintStyle.Stroke,
+                        StrokeWidth = 1.6f,
+                        Color = Paper.Ink(Deep, 0.6f),
+                    });
                     c.Restore();
                 }
             }
@@ -214,7 +233,8 @@ internal static class BattleParts
             new Pen(c) { Color = Color.Hex(Deep) }.Line(Pen.Shield, 4, 0.8f);
             using var shield = SKPath.ParseSvgPathData(Pen.Shield)!;
             using var fill = new SKPaint { IsAntialias = true };
-            fill.Shader = SKShader.CreateLinearGradient(new(8, 4), new(36, 44), [Paper.Ink(light), Paper.Ink(tone), Paper.Ink(dark)], [0, 0.45f, 1], SKShaderTileMode.Clamp);
+            fill.Shader = SKShader.CreateLinearGradient(
+                new(8, 4), new(36, 44), [Paper.Ink(light), Paper.Ink(tone), Paper.Ink(dark)], [0, 0.45f, 1], SKShaderTileMode.Clamp);
             c.DrawPath(shield, fill);
             new Pen(c) { Color = Color.Hex(Deep) }.Fill(sign, 0.85f);
         });
@@ -222,7 +242,8 @@ internal static class BattleParts
         void Band(string name, string tone, float alpha) => p.Add(name, 320, 64, c =>
         {
             using var paint = new SKPaint { IsDither = true };
-            paint.Shader = SKShader.CreateLinearGradient(new(0, 0), new(320, 0), [Paper.Ink(tone, 0), Paper.Ink(tone, alpha), Paper.Ink(tone, 0)], SKShaderTileMode.Clamp);
+            paint.Shader = SKShader.CreateLinearGradient(
+                new(0, 0), new(320, 0), [Paper.Ink(tone, 0), Paper.Ink(tone, alpha), Paper.Ink(tone, 0)], SKShaderTileMode.Clamp);
             c.DrawRect(0, 0, 320, 64, paint);
         });
     }
@@ -235,18 +256,26 @@ internal static class BattleParts
             p.Add($"Main_load_{name}", 96, 96, c =>
             {
                 using var outline = SKPath.ParseSvgPathData("M1.5 1.5 H94.5 V76 L76 94.5 H1.5 Z")!;
-                c.DrawPath(outline, new SKPaint { IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeWidth = 3, Color = Paper.Ink(tone) });
-                c.DrawPath(outline, new SKPaint { IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeWidth = 9, Color = Paper.Ink(tone, 0.22f) });
+                c.DrawPath(
+                    outline, new SKPaint { IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeWidth = 3, Color = Paper.Ink(tone) });
+                c.DrawPath(outline, new SKPaint
+                {
+                    IsAntialias = true,
+                    Style = SKPaintStyle.Stroke,
+                    StrokeWidth = 9,
+                    Color = Paper.Ink(tone, 0.22f),
+                });
                 c.DrawRect(0, 0, 26, 6, Ink(tone));
                 c.DrawRect(0, 0, 6, 26, Ink(tone));
             }, new(30));
         }
     }
 
-    /// <summary>The hand that shows the controls: above the glass, and on it.</summary>
+    /// <summary>The tutorial's pointing hand: lifted, and touching the screen.</summary>
     private static void Hands(AtlasPainter p)
     {
-        foreach (var (name, down) in (ReadOnlySpan<(string, bool)>)[("UI_Guide_HandbookHandUp", false), ("UI_Guide_HandbookHandDown", true)])
+        foreach (var (name, down) in (ReadOnlySpan<(string, bool)>)[("UI_Guide_HandbookHandUp", false),
+            ("UI_Guide_HandbookHandDown", true)])
         {
             p.Add(name, 96, 96, c =>
             {
@@ -258,7 +287,8 @@ internal static class BattleParts
                 }
                 c.Translate(0, down ? 2 : 6);
                 c.Scale(1, down ? 0.97f : 1);
-                const string hand = "M14 9.5 C14 5.5 20 5.5 20 9.5 V22 L33 24.5 C37 25.3 38.5 27 38 31 L36 41 H18 L8.5 29.5 C6.5 26.5 10 24 12.5 26 L14 27.5 Z";
+                const string hand = "M14 9.5 C14 5.5 20 5.5 20 9.5 V22 L33 24.5 C37 25.3 38.5 27 38 31 L36 41 H18 L8.5 29.5 "
+                    + "C6.5 26.5 10 24 12.5 26 L14 27.5 Z";
                 new Pen(c) { Color = Color.Hex(Deep) }.Line(hand, 4, 0.75f);
                 var pen = new Pen(c) { Color = Color.Hex("F4F8FF") };
                 pen.Fill(hand);

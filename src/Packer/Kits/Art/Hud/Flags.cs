@@ -3,7 +3,7 @@ using Vyr;
 
 namespace Packer;
 
-/// <summary>Where players say they come from.</summary>
+/// <summary>The flags that players can choose for their profile.</summary>
 internal static class Flags
 {
     private const int Width = 36, Height = 24;
@@ -59,7 +59,8 @@ internal static class Flags
             draw(c);
             c.Restore();
             // Light falls on it from above.
-            c.Fill(new(0, 0, Width, Height), (0, SKColors.White.WithAlpha(46)), (0.5f, SKColors.White.WithAlpha(0)), (1, SKColors.Black.WithAlpha(50)));
+            c.Fill(new(0, 0, Width, Height), (0, SKColors.White.WithAlpha(46)),
+                (0.5f, SKColors.White.WithAlpha(0)), (1, SKColors.Black.WithAlpha(50)));
             c.Restore();
         });
     }

@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Packer;
 
-/// <summary>Round frames for heads, from plain to splendid. The head fills the inner two thirds.</summary>
+/// <summary>Round avatar frames, from plain to splendid. The avatar fills the inner two thirds.</summary>
 internal static class HeadFrames
 {
     private const int Size = 96;
@@ -25,7 +25,9 @@ internal static class HeadFrames
         Add("Frame_4", c => // wave
         {
             Hoop(c, 6, "9BE0FF", "2F7FC4");
-            Around(c, 12, () => Shape(c, "M-9.5 -37 C-6 -46 2 -47 5 -41.5 C1.5 -42.5 0 -40 2 -37.5 C4.5 -35.5 7.5 -36 9.5 -37 V-34 H-9.5 Z", "DDF5FF", "3F97D8"));
+            Around(c, 12, () =>
+                Shape(c, "M-9.5 -37 C-6 -46 2 -47 5 -41.5 C1.5 -42.5 0 -40 2 -37.5 C4.5 -35.5 7.5 -36 9.5 -37 V-34 H-9.5 Z",
+                    "DDF5FF", "3F97D8"));
         });
         Add("Frame_5", c => // anchor
         {
@@ -90,9 +92,17 @@ internal static class HeadFrames
     private static void Shape(SKCanvas c, string path, string top, string bottom)
     {
         using var shape = SKPath.ParseSvgPathData(path)!;
-        c.DrawPath(shape, new SKPaint { IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeWidth = 2, StrokeJoin = SKStrokeJoin.Round, Color = Paper.Ink("0A0E16", 0.55f) });
+        c.DrawPath(shape, new SKPaint
+        {
+            IsAntialias = true,
+            Style = SKPaintStyle.Stroke,
+            StrokeWidth = 2,
+            StrokeJoin = SKStrokeJoin.Round,
+            Color = Paper.Ink("0A0E16", 0.55f),
+        });
         using var paint = new SKPaint { IsAntialias = true };
-        paint.Shader = SKShader.CreateLinearGradient(new(0, shape.Bounds.Top), new(0, shape.Bounds.Bottom), [Paper.Ink(top), Paper.Ink(bottom)], SKShaderTileMode.Clamp);
+        paint.Shader = SKShader.CreateLinearGradient(
+            new(0, shape.Bounds.Top), new(0, shape.Bounds.Bottom), [Paper.Ink(top), Paper.Ink(bottom)], SKShaderTileMode.Clamp);
         c.DrawPath(shape, paint);
     }
 

@@ -2,14 +2,15 @@ using Vyr;
 
 namespace Packer;
 
-/// <summary>Everybody's head in a disc, by name and by number.</summary>
+/// <summary>Round avatars of all fighters, by name and by id.</summary>
 internal static class Heads
 {
     private const int Size = 64;
 
     private static readonly (string Model, string Name)[] All =
     [
-        ("nova", "nova"), ("rook", "rook"), ("vesper", "vesper"), ("lumen", "lumen"), ("cog", "cog"), ("juno", "juno"), ("thorn", "thorn"), ("shade", "shade"),
+        ("nova", "nova"), ("rook", "rook"), ("vesper", "vesper"), ("lumen", "lumen"),
+        ("cog", "cog"), ("juno", "juno"), ("thorn", "thorn"), ("shade", "shade"),
         ("atlas", "atlas"), ("turret_cog", "turret"), ("boss_crane", "crane"), ("boss_manta", "manta"), ("drone_scrap", "drone"),
     ];
 

@@ -2,7 +2,7 @@ using Vyr;
 
 namespace Packer;
 
-/// <summary>What rewards come in.</summary>
+/// <summary>Reward boxes.</summary>
 internal static class Boxes
 {
     private static readonly Paint Steel = Paint.Metal("A3AEBB"), Gold = Paint.Metal("F2B53A"), Iron = Paint.Metal("4A5362");
@@ -33,13 +33,15 @@ internal static class Boxes
             s.Box(new(0, 0.02f, 0), new(0.20f, 0.98f, 1.13f), ribbon, 0.015f);
             s.Box(new(0, 0.02f, 0), new(1.13f, 0.98f, 0.20f), ribbon, 0.015f);
             foreach (var side in (ReadOnlySpan<float>)[-1, 1])
-                s.Tube(ribbon, 0.09f, 0.09f, [new(0, 0.52f, 0), new(side * 0.22f, 0.78f, 0.05f), new(side * 0.42f, 0.74f, 0.05f), new(side * 0.30f, 0.56f, 0.02f), new(0, 0.52f, 0)], 10, 0.45f);
+                s.Tube(ribbon, 0.09f, 0.09f, [new(0, 0.52f, 0), new(side * 0.22f, 0.78f, 0.05f),
+                    new(side * 0.42f, 0.74f, 0.05f), new(side * 0.30f, 0.56f, 0.02f), new(0, 0.52f, 0)], 10, 0.45f);
             s.Ball(new(0, 0.54f, 0), new(0.11f, 0.09f, 0.11f), ribbon.Dark(0.85f), 12, 8);
         }),
         new("Award_102", new(16, 26, 0), s =>
         {
             Paint cloth = Paint.Cloth("C98B3E"), flap = Paint.Cloth("A46B2B");
-            s.Lathe(cloth, 20, (0.36f, -0.62f), (0.52f, -0.52f), (0.56f, -0.10f), (0.46f, 0.26f), (0.22f, 0.42f), (0.20f, 0.48f), (0.34f, 0.68f), (0.26f, 0.70f));
+            s.Lathe(cloth, 20, (0.36f, -0.62f), (0.52f, -0.52f), (0.56f, -0.10f),
+                (0.46f, 0.26f), (0.22f, 0.42f), (0.20f, 0.48f), (0.34f, 0.68f), (0.26f, 0.70f));
             s.Lathe(flap, 20, (0.22f, 0.40f), (0.25f, 0.44f), (0.22f, 0.48f));
             s.Box(new(0, -0.12f, 0.52f), new(0.40f, 0.13f, 0.09f), Gold, 0.02f);
             s.Box(new(0, -0.12f, 0.52f), new(0.13f, 0.40f, 0.09f), Gold, 0.02f);
@@ -61,6 +63,7 @@ internal static class Boxes
         s.Barrel(light, 14, (0.06f, 0.48f), (0.06f, 0.505f));
 
         void Lid(Paint paint, float radius, float from, float to) => s.Within(new Vector3(0, 0.08f, 0), new Vector3(0, 90, 0), () =>
-            s.Within(Matrix4x4.CreateScale(1, 0.85f, 1), () => s.Barrel(paint, 28, (radius - 0.03f, from), (radius, from + 0.02f), (radius, to - 0.02f), (radius - 0.03f, to))));
+            s.Within(Matrix4x4.CreateScale(1, 0.85f, 1), () =>
+                s.Barrel(paint, 28, (radius - 0.03f, from), (radius, from + 0.02f), (radius, to - 0.02f), (radius - 0.03f, to))));
     }
 }

@@ -3,8 +3,8 @@ using Vyr;
 
 namespace Packer;
 
-/// <summary>A thing to own, modelled for its picture: seen from the front, its own turn brings it into the best light.</summary>
-/// <param name="Names">All sprites that show it.</param>
+/// <summary>An item that is modelled only for its icon. It is rendered from the front, rotated to its best side.</summary>
+/// <param name="Names">The sprite names that show it.</param>
 internal sealed record Prop(string Names, Vector3 Turn, Action<Sculpt> Build)
 {
     public const int Size = 72;
@@ -19,11 +19,11 @@ internal sealed record Prop(string Names, Vector3 Turn, Action<Sculpt> Build)
 
     public void Draw(SKCanvas canvas, int size) => Show(canvas, new Studio().Add(Build, Turn), size);
 
-    /// <summary>Whatever stands in a studio, as large as it fits.</summary>
+    /// <summary>Renders a studio's contents, scaled to fit.</summary>
     public static void Show(SKCanvas canvas, Studio studio, int size, float yaw = 0, float pitch = 0)
     {
         var room = studio.Bounds;
         var height = Math.Max(Math.Max(room.Size.X, room.Size.Z * MathF.Abs(MathF.Sin(yaw * Mathx.Deg2Rad))), room.Size.Y) * 1.06f;
-        canvas.Show(studio.Shoot(size, size, new(room.Center, height, yaw, pitch)));
+        canvas.Show(studio.RenderLit(size, size, new(room.Center, height, yaw, pitch)));
     }
 }

@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Packer;
 
-/// <summary>What a battle brings, on the page of its result.</summary>
+/// <summary>Awards on the result page.</summary>
 internal static class Awards
 {
     private const int Size = 128;
@@ -26,7 +26,7 @@ internal static class Awards
         }
     });
 
-    /// <summary>What somebody is called after a battle.</summary>
+    /// <summary>The titles that players earn in a battle.</summary>
     private static readonly (string Sign, string Tone)[] Titles =
     [
         ("Exit", "FF5A5A"), // left early

@@ -3,18 +3,18 @@ using Vyr;
 
 namespace Packer;
 
-/// <summary>What the painted pictures share: colours, soft light, and the way onto the disk.</summary>
+/// <summary>Canvas helpers shared by the painted textures: colours, glows and encoding.</summary>
 internal static class Paper
 {
     /// <param name="size">The width in pixels.</param>
     public delegate void Painter(SKCanvas canvas, int size);
 
-    /// <summary>Pictures that take their time, made side by side at the atlas' own resolution.</summary>
+    /// <summary>Expensive sprites, rendered in parallel at the atlas's resolution.</summary>
     public static void AddShots(this AtlasPainter atlas, int width, int height, IEnumerable<(string Names, Painter Paint)> shots)
     {
         const int scale = 2;
         var all = shots.ToArray();
-        // All of them begin when the atlas comes to the first.
+        // All of them start when the atlas asks for the first.
         var taken = new Lazy<SKBitmap[]>(() => [.. all.AsParallel().AsOrdered().Select(shot => Take(shot.Paint))]);
         for (var i = 0; i < all.Length; i++)
         {
@@ -41,7 +41,7 @@ internal static class Paper
     public static SKColor Mix(string a, string b, float part, float alpha = 1) =>
         UiTheme.ToSkia(Color.Lerp(Color.Hex(a), Color.Hex(b), part), alpha);
 
-    /// <summary>Without transparent parts: much smaller as JPEG.</summary>
+    /// <summary>Opaque images are much smaller as JPEG.</summary>
     public static byte[] Opaque(int width, int height, Action<SKCanvas> paint, int quality = 88)
     {
         using var bitmap = new SKBitmap(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul));
@@ -66,18 +66,20 @@ internal static class Paper
     public static void Fill(this SKCanvas canvas, SKRect area, params (float At, SKColor Color)[] downwards)
     {
         using var paint = new SKPaint { IsDither = true };
-        paint.Shader = SKShader.CreateLinearGradient(new(0, area.Top), new(0, area.Bottom), [.. downwards.Select(stop => stop.Color)], [.. downwards.Select(stop => stop.At)], SKShaderTileMode.Clamp);
+        paint.Shader = SKShader.CreateLinearGradient(new(0, area.Top), new(0, area.Bottom),
+            [.. downwards.Select(stop => stop.Color)], [.. downwards.Select(stop => stop.At)], SKShaderTileMode.Clamp);
         canvas.DrawRect(area, paint);
     }
 
-    /// <summary>A round light that adds to what is there.</summary>
+    /// <summary>An additive radial glow.</summary>
     public static void Glow(this SKCanvas canvas, float x, float y, float radius, SKColor color, float flat = 1)
     {
         canvas.Save();
         canvas.Translate(x, y);
         canvas.Scale(1, flat);
         using var paint = new SKPaint { BlendMode = SKBlendMode.Plus, IsDither = true };
-        paint.Shader = SKShader.CreateRadialGradient(new(0, 0), radius, [color, color.WithAlpha((byte)(color.Alpha * 0.3f)), color.WithAlpha(0)], [0, 0.45f, 1], SKShaderTileMode.Clamp);
+        paint.Shader = SKShader.CreateRadialGradient(new(0, 0), radius,
+            [color, color.WithAlpha((byte)(color.Alpha * 0.3f)), color.WithAlpha(0)], [0, 0.45f, 1], SKShaderTileMode.Clamp);
         canvas.DrawCircle(0, 0, radius, paint);
         canvas.Restore();
     }
@@ -91,7 +93,7 @@ internal static class Paper
         canvas.DrawPath(shape, paint);
     }
 
-    /// <summary>A model's picture, taken in its final size.</summary>
+    /// <summary>Draws a model render 1:1.</summary>
     public static void Show(this SKCanvas canvas, SKBitmap picture, float x = 0, float y = 0, SKPaint? paint = null)
     {
         using (picture)

@@ -2,10 +2,10 @@ using SkiaSharp;
 
 namespace Packer;
 
-/// <summary>Pictures of fighters, taken of their models.</summary>
+/// <summary>Fighter portraits, rendered from their models.</summary>
 internal static class Portraits
 {
-    /// <summary>Whoever is taller than this carries the arms far out.</summary>
+    /// <summary>Taller models hold their arms far out.</summary>
     private const float Giant = 2.6f;
 
     /// <summary>A card for the loading screen: from the knees up, the name goes below.</summary>
@@ -13,12 +13,12 @@ internal static class Portraits
     {
         Ground(canvas, sitter, 256, 512);
         var (studio, model) = sitter.Sit(new());
-        canvas.Show(studio.Shoot(256, 512, FromTheKneesUp(sitter, studio, model)));
+        canvas.Show(studio.RenderLit(256, 512, FromTheKneesUp(sitter, studio, model)));
         canvas.Fill(new(0, 380, 256, 512), (0, SKColors.Transparent), (1, Paper.Ink("0A0E16", 0.75f)));
     }, 90);
 
-    /// <summary>Head and shoulders in a disc that fills the picture.</summary>
-    /// <param name="room">How many heads high it is.</param>
+    /// <summary>Head and shoulders in a disc that fills the image.</summary>
+    /// <param name="room">The image's height in heads.</param>
     public static void Round(SKCanvas canvas, Sitter sitter, int size, float room)
     {
         canvas.Save();
@@ -26,17 +26,22 @@ internal static class Portraits
         canvas.ClipPath(disc, SKClipOperation.Intersect, antialias: true);
         Ground(canvas, sitter, size, size);
         var (studio, model) = sitter.Sit(new(), armed: false);
-        canvas.Show(studio.Shoot(size, size, HeadAndShoulders(sitter, studio, model, room)));
+        canvas.Show(studio.RenderLit(size, size, HeadAndShoulders(sitter, studio, model, room)));
         canvas.Restore();
     }
 
-    /// <summary>What lies behind them: their colour, a light, and slanted beams.</summary>
+    /// <summary>The background: the fighter's colour, a glow and slanted beams.</summary>
     private static void Ground(SKCanvas canvas, Sitter sitter, int width, int height)
     {
-        canvas.Fill(new(0, 0, width, height), (0, Paper.Mix(sitter.Tone, "0E1626", 0.45f)), (0.55f, Paper.Mix(sitter.Tone, "0E1626", 0.25f)), (1, Paper.Mix(sitter.Tone, "0A0E16", 0.75f)));
+        canvas.Fill(new(0, 0, width, height), (0, Paper.Mix(sitter.Tone, "0E1626", 0.45f)),
+            (0.55f, Paper.Mix(sitter.Tone, "0E1626", 0.25f)), (1, Paper.Mix(sitter.Tone, "0A0E16", 0.75f)));
         canvas.Glow(width * 0.5f, height * 0.36f, height * 0.5f, Paper.Ink(sitter.Tone, 0.55f));
-        canvas.Path(FormattableString.Invariant($"M{width * 0.62f} 0 H{width} V{height * 0.2f} L{width * 0.18f} {height} H{-width * 0.2f} Z"), SKColors.White.WithAlpha(13));
-        canvas.Path(FormattableString.Invariant($"M{width * 0.30f} 0 H{width * 0.42f} L{-width * 0.1f} {height * 0.72f} V{height * 0.52f} Z"), SKColors.White.WithAlpha(15));
+        canvas.Path(
+            FormattableString.Invariant($"M{width * 0.62f} 0 H{width} V{height * 0.2f} L{width * 0.18f} {height} H{-width * 0.2f} Z"),
+            SKColors.White.WithAlpha(13));
+        canvas.Path(
+            FormattableString.Invariant($"M{width * 0.30f} 0 H{width * 0.42f} L{-width * 0.1f} {height * 0.72f} V{height * 0.52f} Z"),
+            SKColors.White.WithAlpha(15));
     }
 
     private static View FromTheKneesUp(Sitter sitter, Studio studio, PosedModel model)
@@ -60,7 +65,7 @@ internal static class Portraits
         return new(model["head"].Translation with { Y = top + height * 0.08f - height / 2 }, height, 20, 3, height * 5);
     }
 
-    /// <summary>All of it; what is flat is seen from above.</summary>
+    /// <summary>The whole model; flat ones are seen from above.</summary>
     private static View Machine(Bounds room, float space)
     {
         var wide = Math.Max(room.Size.X, room.Size.Z);
@@ -68,7 +73,7 @@ internal static class Portraits
         return new(room.Center, Math.Max(room.Size.Y * 1.1f, wide * space), 32, isFlat ? 52 : 9, room.Size.Length() * 3);
     }
 
-    /// <summary>The head with what it wears, but not what sticks out behind the back.</summary>
+    /// <summary>The head and headgear, without what sticks out behind the back.</summary>
     private static float TopOf(Studio studio, PosedModel model) => Math.Min(model["Dummy_Head"].Translation.Y + 0.08f, studio.Bounds.Max.Y);
 
     private static float ShouldersOf(PosedModel model) =>

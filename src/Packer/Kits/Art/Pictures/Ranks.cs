@@ -54,12 +54,13 @@ internal static class Ranks
         {
             using var shape = SKPath.ParseSvgPathData(path)!;
             using var paint = new SKPaint { IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeWidth = width };
-            paint.Shader = SKShader.CreateLinearGradient(new(0, 0), new(256, 512), [Paper.Ink(from), Paper.Ink(to), Paper.Ink(from)], SKShaderTileMode.Clamp);
+            paint.Shader = SKShader.CreateLinearGradient(
+                new(0, 0), new(256, 512), [Paper.Ink(from), Paper.Ink(to), Paper.Ink(from)], SKShaderTileMode.Clamp);
             canvas.DrawPath(shape, paint);
         }
     });
 
-    /// <summary>96 units wide, around a place.</summary>
+    /// <summary>96 units wide, centred on a point.</summary>
     private static void Emblem(SKCanvas canvas, int rank, float x, float y)
     {
         var (sign, light, tone, dark) = All[rank - 1];
@@ -86,9 +87,17 @@ internal static class Ranks
         {
             using var shape = SKPath.ParseSvgPathData(path)!;
             if (rim > 0)
-                canvas.DrawPath(shape, new SKPaint { IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeWidth = rim * 2, StrokeJoin = SKStrokeJoin.Round, Color = Paper.Ink("0A0E16", 0.7f) });
+                canvas.DrawPath(shape, new SKPaint
+                {
+                    IsAntialias = true,
+                    Style = SKPaintStyle.Stroke,
+                    StrokeWidth = rim * 2,
+                    StrokeJoin = SKStrokeJoin.Round,
+                    Color = Paper.Ink("0A0E16", 0.7f),
+                });
             using var paint = new SKPaint { IsAntialias = true };
-            paint.Shader = SKShader.CreateLinearGradient(new(0, shape.Bounds.Top), new(0, shape.Bounds.Bottom), [Paper.Ink(from), Paper.Ink(to)], SKShaderTileMode.Clamp);
+            paint.Shader = SKShader.CreateLinearGradient(
+                new(0, shape.Bounds.Top), new(0, shape.Bounds.Bottom), [Paper.Ink(from), Paper.Ink(to)], SKShaderTileMode.Clamp);
             canvas.DrawPath(shape, paint);
         }
     }

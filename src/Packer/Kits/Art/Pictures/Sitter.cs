@@ -1,8 +1,8 @@
 namespace Packer;
 
-/// <summary>Somebody who sits for portraits, in one outfit: what the game's tables call them and what they carry.</summary>
-/// <param name="Id">The skin's number.</param>
-/// <param name="Tone">The colour behind them.</param>
+/// <summary>The subject of a portrait: a fighter in one outfit, with its table names and its gun.</summary>
+/// <param name="Id">The skin's id.</param>
+/// <param name="Tone">The background colour.</param>
 internal sealed record Sitter(string Name, int Id, string Tone, int Hero = 0, string Gun = "", string Hold = "")
 {
     public static readonly Sitter[] All =
@@ -43,7 +43,7 @@ internal sealed record Sitter(string Name, int Id, string Tone, int Hero = 0, st
         if (armed && Gun != "")
         {
             var gun = KitModels.Find(Gun);
-            // A pair of guns is one model that hangs twice; floating ones keep beside the head.
+            // Dual guns are one model attached twice; floating ones stay beside the head.
             var floats = Hold == "Funnel";
             studio.Add(new PosedModel(gun, floats ? Matrix4x4.CreateTranslation(0.34f, 1.68f, 0.1f) : posed["rightHandHook"]));
             if (floats || Hold == "Double")

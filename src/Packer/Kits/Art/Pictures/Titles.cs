@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Packer;
 
-/// <summary>The name of the game, and the words that the announcer calls.</summary>
+/// <summary>The game's logo, and the announcer's titles.</summary>
 internal static class Titles
 {
     private const int Width = 420, Height = 64;
@@ -10,7 +10,8 @@ internal static class Titles
     private static readonly (int Id, string Words)[] Calls =
     [
         (1, "FIRST BLOOD"), (2, "DOUBLE KILL"), (3, "TRIPLE KILL"), (4, "QUADRA KILL"), (5, "PENTA KILL"),
-        (30, "KILLING SPREE"), (40, "RAMPAGE"), (50, "UNSTOPPABLE"), (60, "DOMINATING"), (70, "GODLIKE"), (80, "LEGENDARY"), (90, "SHUT DOWN"), (100, "DEFEATED"),
+        (30, "KILLING SPREE"), (40, "RAMPAGE"), (50, "UNSTOPPABLE"), (60, "DOMINATING"),
+        (70, "GODLIKE"), (80, "LEGENDARY"), (90, "SHUT DOWN"), (100, "DEFEATED"),
     ];
 
     public static void AddTo(AtlasPainter painter)
@@ -44,7 +45,7 @@ internal static class Titles
         }
     });
 
-    /// <summary>The name as it stands over the login page.</summary>
+    /// <summary>The logo on the login page.</summary>
     public static byte[] Logo() => Paper.Clear(640, 256, canvas =>
     {
         const float height = 150;
@@ -57,7 +58,7 @@ internal static class Titles
         canvas.Path("M-60 142 L520 90 V94 L-60 146 Z", Paper.Ink("FFB826", 0.7f));
     });
 
-    /// <summary>What the desktop shows for the window.</summary>
+    /// <summary>The window icon.</summary>
     public static byte[] WindowIcon() => Paper.Clear(256, 256, canvas =>
     {
         using var plate = SKPath.ParseSvgPathData("M14 14 H242 V186 L186 242 H14 Z")!;
@@ -74,7 +75,14 @@ internal static class Titles
     {
         using var shape = Lettering.Shape(words, height, slant);
         using (var behind = Lettering.Shape(words, height, slant, solid: true))
-        using (var shadow = new SKPaint { IsAntialias = true, Style = SKPaintStyle.StrokeAndFill, StrokeWidth = height * 0.22f, StrokeJoin = SKStrokeJoin.Miter, Color = Paper.Ink("0A0E16", 0.85f) })
+        using (var shadow = new SKPaint
+        {
+            IsAntialias = true,
+            Style = SKPaintStyle.StrokeAndFill,
+            StrokeWidth = height * 0.22f,
+            StrokeJoin = SKStrokeJoin.Miter,
+            Color = Paper.Ink("0A0E16", 0.85f),
+        })
         {
             canvas.DrawPath(behind, shadow);
         }

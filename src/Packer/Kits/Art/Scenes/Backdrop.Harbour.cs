@@ -2,16 +2,19 @@ using SkiaSharp;
 
 namespace Packer;
 
-// What stands about in a harbour town.
+// Harbour scenery.
 internal sealed partial class Backdrop
 {
     /// <summary>A row of gabled houses, shoulder to shoulder.</summary>
-    public void Houses(float ground, float low, float high, string[] walls, string roof, float far, float lit = 0, string window = "FFD98A", float from = -20, float to = Width + 20, bool snow = false)
+    public void Houses(
+        float ground, float low, float high, string[] walls, string roof, float far,
+        float lit = 0, string window = "FFD98A", float from = -20, float to = Width + 20, bool snow = false)
     {
         using var paint = new SKPaint { IsAntialias = true };
         for (var x = from; x < to;)
         {
-            float width = Chance(0.5f, 0.9f) * (low + high) / 2, height = Chance(low, high), top = ground - height, gable = width * Chance(0.32f, 0.6f);
+            float width = Chance(0.5f, 0.9f) * (low + high) / 2, height = Chance(low, high),
+                top = ground - height, gable = width * Chance(0.32f, 0.6f);
             var wall = walls[chance.Next(walls.Length)];
             paint.Color = Far(wall, far);
             canvas.DrawRect(x, top, width + 1, height + 2, paint);
@@ -20,9 +23,13 @@ internal sealed partial class Backdrop
             canvas.DrawRect(x + width * 0.72f, top, width * 0.28f + 1, height, paint);
             var edge = width * 0.06f;
             canvas.Path(Text($"M{x - edge} {top + 1} L{x + width / 2} {top - gable} L{x + width + edge} {top + 1} Z"), Far(roof, far));
-            canvas.Path(Text($"M{x + width / 2} {top - gable} L{x + width + edge} {top + 1} H{x + width * 0.62f} Z"), Far("1A2030", far, 0.22f));
+            canvas.Path(
+                Text($"M{x + width / 2} {top - gable} L{x + width + edge} {top + 1} H{x + width * 0.62f} Z"), Far("1A2030", far, 0.22f));
             if (snow)
-                canvas.Path(Text($"M{x - edge - 2} {top} L{x + width / 2} {top - gable - 5} L{x + width + edge + 2} {top} L{x + width * 0.9f} {top - 3} L{x + width / 2} {top - gable * 0.72f} L{x + width * 0.1f} {top - 3} Z"), Far("F4F9FF", far * 0.5f));
+                canvas.Path(
+                    Text($"M{x - edge - 2} {top} L{x + width / 2} {top - gable - 5} L{x + width + edge + 2} {top} ")
+                    + Text($"L{x + width * 0.9f} {top - 3} L{x + width / 2} {top - gable * 0.72f} L{x + width * 0.1f} {top - 3} Z"),
+                    Far("F4F9FF", far * 0.5f));
             if (chance.Next(3) > 0)
             {
                 paint.Color = Far(roof, far);
@@ -31,7 +38,8 @@ internal sealed partial class Backdrop
             int columns = Math.Max((int)(width / 34), 2), rows = Math.Max((int)(height / 46), 1);
             for (var i = 0; i < columns * rows; i++)
             {
-                float wx = x + width * (i % columns + 0.5f) / columns, wy = top + height * (i / columns + 0.38f) / rows, w = width / columns * 0.19f, h = height / rows * 0.24f;
+                float wx = x + width * (i % columns + 0.5f) / columns,
+                    wy = top + height * (i / columns + 0.38f) / rows, w = width / columns * 0.19f, h = height / rows * 0.24f;
                 var shines = chance.NextSingle() < lit;
                 if (shines)
                     canvas.Glow(wx, wy, h * 3.4f, Paper.Ink(window, 0.22f));
@@ -53,9 +61,15 @@ internal sealed partial class Backdrop
             canvas.Path("M-100 -18 L-88 2 C-60 10 50 10 78 2 L104 -26 L70 -20 H-76 L-80 -30 H-104 Z", color);
             Lines("M-52 -14 V-150 M4 -14 V-178 M52 -14 V-140 M104 -26 L150 -52", 4.4f, color);
             Lines("M-80 -112 H-24 M-74 -80 H-30 M-34 -138 H42 M-28 -98 H36 M28 -106 H78 M32 -74 H74", 3, color);
-            Lines("M-100 -28 L-52 -150 L4 -178 L52 -140 L150 -52 M-52 -150 L-20 -16 M4 -178 L36 -18 M4 -178 L-30 -18 M52 -140 L84 -20 M-52 -150 L-84 -20", 0.9f, color);
+            Lines(
+                "M-100 -28 L-52 -150 L4 -178 L52 -140 L150 -52 M-52 -150 L-20 -16 M4 -178 L36 -18 M4 -178 L-30 -18 M52 -140 L84 -20 "
+                + "M-52 -150 L-84 -20", 0.9f, color);
             if (sails)
-                canvas.Path("M-78 -110 H-26 C-22 -96 -24 -86 -30 -80 H-74 C-80 -90 -82 -100 -78 -110 Z M-32 -136 H40 C46 -122 44 -108 36 -99 H-28 C-36 -110 -38 -124 -32 -136 Z M-28 -94 H36 C42 -72 40 -50 34 -34 H-26 C-34 -52 -36 -74 -28 -94 Z M30 -104 H76 C80 -94 78 -84 74 -76 H32 C28 -86 26 -96 30 -104 Z", color.WithAlpha((byte)(color.Alpha * 0.8f)));
+                canvas.Path(
+                    "M-78 -110 H-26 C-22 -96 -24 -86 -30 -80 H-74 C-80 -90 -82 -100 -78 -110 Z "
+                    + "M-32 -136 H40 C46 -122 44 -108 36 -99 H-28 C-36 -110 -38 -124 -32 -136 Z "
+                    + "M-28 -94 H36 C42 -72 40 -50 34 -34 H-26 C-34 -52 -36 -74 -28 -94 Z "
+                    + "M30 -104 H76 C80 -94 78 -84 74 -76 H32 C28 -86 26 -96 30 -104 Z", color.WithAlpha((byte)(color.Alpha * 0.8f)));
         });
     }
 
@@ -88,7 +102,7 @@ internal sealed partial class Backdrop
         });
     }
 
-    /// <summary>A string that hangs between two places, with lanterns.</summary>
+    /// <summary>A string of lanterns between two points.</summary>
     public void Lanterns(float x, float y, float toX, float toY, int count, string tone, float size)
     {
         var sag = Math.Abs(toX - x) * 0.16f;
@@ -107,13 +121,15 @@ internal sealed partial class Backdrop
         }
     }
 
-    /// <summary>Where ships are made fast, the sun to its right.</summary>
+    /// <summary>A bollard, lit from the right.</summary>
     public void Bollard(float x, float ground, float size)
     {
         Blob(x - 14 * size, ground, 40 * size, 5 * size, SKColors.Black.WithAlpha(130));
         At(x, ground, size, () =>
         {
-            canvas.Path("M-14 0 C-9 -10 -10 -22 -12 -30 C-24 -32 -24 -46 -12 -48 H12 C24 -46 24 -32 12 -30 C10 -22 9 -10 14 0 C8 4 -8 4 -14 0 Z", Paper.Ink("201E38"));
+            canvas.Path(
+                "M-14 0 C-9 -10 -10 -22 -12 -30 C-24 -32 -24 -46 -12 -48 H12 C24 -46 24 -32 12 -30 C10 -22 9 -10 14 0 C8 4 -8 4 -14 0 Z",
+                Paper.Ink("201E38"));
             Lines("M13 -47.5 C22 -45 22 -33 12 -30.5 C10 -22 9.5 -10 14 -1", 1.8f, Paper.Ink("FFC08A", 0.9f));
             Lines("M-12 -48 H12", 1.2f, Paper.Ink("FFC08A", 0.5f));
         });
@@ -125,13 +141,14 @@ internal sealed partial class Backdrop
             At(Chance(60, Width - 60), Chance(top, bottom), Chance(0.5f, 1.3f), () => Lines("M-14 -5 Q-7 -10 0 0 Q7 -10 14 -5", 2, color));
     }
 
-    /// <summary>The stone edge that somebody stands on.</summary>
+    /// <summary>The quay in the foreground.</summary>
     public void Quay(float y, string stone, string light)
     {
-        canvas.Fill(new(0, y, Width, Height), (0, Paper.Mix(stone, light, 0.35f)), (0.12f, Paper.Ink(stone)), (1, Paper.Mix(stone, "05070C", 0.6f)));
+        canvas.Fill(new(0, y, Width, Height), (0, Paper.Mix(stone, light, 0.35f)),
+            (0.12f, Paper.Ink(stone)), (1, Paper.Mix(stone, "05070C", 0.6f)));
         using var paint = new SKPaint { IsAntialias = true, Color = Paper.Ink(light, 0.55f) };
         canvas.DrawRect(0, y - 1, Width, 3, paint);
-        // Joints run towards the middle of the picture.
+        // The joints converge towards the centre of the image.
         for (var row = 0; row < 5; row++)
         {
             float top = y + (Height - y) * row * row / 25f, bottom = y + (Height - y) * (row + 1) * (row + 1) / 25f;
@@ -141,7 +158,8 @@ internal sealed partial class Backdrop
             for (var i = -12; i <= 12; i++)
             {
                 var at = i + (row % 2) * 0.5f;
-                canvas.DrawLine(Width / 2f + at * (90 + row * row * 9), top, Width / 2f + at * (90 + (row + 1) * (row + 1) * 9), bottom, paint);
+                canvas.DrawLine(
+                    Width / 2f + at * (90 + row * row * 9), top, Width / 2f + at * (90 + (row + 1) * (row + 1) * 9), bottom, paint);
             }
         }
     }
@@ -158,7 +176,15 @@ internal sealed partial class Backdrop
     public void Lines(string path, float width, SKColor color)
     {
         using var shape = SKPath.ParseSvgPathData(path) ?? throw new FormatException($"'{path}' is no path");
-        using var paint = new SKPaint { IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeWidth = width, StrokeJoin = SKStrokeJoin.Round, StrokeCap = SKStrokeCap.Round, Color = color };
+        using var paint = new SKPaint
+        {
+            IsAntialias = true,
+            Style = SKPaintStyle.Stroke,
+            StrokeWidth = width,
+            StrokeJoin = SKStrokeJoin.Round,
+            StrokeCap = SKStrokeCap.Round,
+            Color = color,
+        };
         canvas.DrawPath(shape, paint);
     }
 

@@ -3,9 +3,7 @@ using Vyr;
 
 namespace Packer;
 
-/// <summary>
-/// Paints a wide picture in layers, from the sky to who stands in front. What is far away takes on the colour of the haze.
-/// </summary>
+/// <summary>Paints a wide scene back to front, from the sky to the characters. Distant layers fade into the haze.</summary>
 internal sealed partial class Backdrop(SKCanvas canvas, int seed)
 {
     public const int Width = 1334, Height = 750;
@@ -23,7 +21,7 @@ internal sealed partial class Backdrop(SKCanvas canvas, int seed)
         backdrop.Finish();
     }, 84);
 
-    /// <summary>A colour as it looks from afar: 0 near, 1 lost in the haze.</summary>
+    /// <summary>Atmospheric perspective: 0 is near, 1 is lost in the haze.</summary>
     public SKColor Far(string tone, float far, float alpha = 1) => Paper.Mix(tone, Haze, far, alpha);
 
     public float Chance(float from, float to) => from + (to - from) * chance.NextSingle();
@@ -51,13 +49,15 @@ internal sealed partial class Backdrop(SKCanvas canvas, int seed)
             {
                 var along = i / 5f - 1;
                 var radius = width * (0.08f + 0.24f * (1 - along * along)) * Chance(0.7f, 1.15f);
-                heap.AddOval(new(x + along * width - radius * 1.25f, y - radius * 1.5f, x + along * width + radius * 1.25f, y + radius * 0.5f));
+                heap.AddOval(
+                    new(x + along * width - radius * 1.25f, y - radius * 1.5f, x + along * width + radius * 1.25f, y + radius * 0.5f));
             }
             using var shape = heap.Detach();
             canvas.Save();
             canvas.ClipRect(new(-200, -200, Width + 200, y));
             using var paint = new SKPaint { IsAntialias = true };
-            paint.Shader = SKShader.CreateLinearGradient(new(0, shape.Bounds.Top), new(0, y), [Paper.Ink(light, alpha * 1.5f), Paper.Mix(light, shade, 0.6f, alpha), Paper.Ink(shade, 0)], [0, 0.5f, 1], SKShaderTileMode.Clamp);
+            paint.Shader = SKShader.CreateLinearGradient(new(0, shape.Bounds.Top), new(0, y), [Paper.Ink(light, alpha * 1.5f),
+                Paper.Mix(light, shade, 0.6f, alpha), Paper.Ink(shade, 0)], [0, 0.5f, 1], SKShaderTileMode.Clamp);
             canvas.DrawPath(shape, paint);
             // A second heap in front of it, lower and brighter.
             canvas.Translate(width * 0.22f, width * 0.10f);
@@ -73,7 +73,8 @@ internal sealed partial class Backdrop(SKCanvas canvas, int seed)
         canvas.Translate(x, y);
         canvas.Scale(rx, ry);
         using var paint = new SKPaint();
-        paint.Shader = SKShader.CreateRadialGradient(new(0, 0), 1, [color, color.WithAlpha((byte)(color.Alpha * 0.75f)), color.WithAlpha(0)], [0, 0.5f, 1], SKShaderTileMode.Clamp);
+        paint.Shader = SKShader.CreateRadialGradient(
+            new(0, 0), 1, [color, color.WithAlpha((byte)(color.Alpha * 0.75f)), color.WithAlpha(0)], [0, 0.5f, 1], SKShaderTileMode.Clamp);
         canvas.DrawCircle(0, 0, 1, paint);
         canvas.Restore();
     }
@@ -98,8 +99,9 @@ internal sealed partial class Backdrop(SKCanvas canvas, int seed)
         canvas.DrawPath(path, paint);
     }
 
-    /// <summary>Still water: what stands above it comes back upside down, broken by its glints.</summary>
-    public void Water(float y, float height, string top, string bottom, Action above, float mirror = 0.35f, float glintX = -1, string glint = "FFFFFF")
+    /// <summary>Still water, with a reflection of what is above it, broken by glints.</summary>
+    public void Water(
+        float y, float height, string top, string bottom, Action above, float mirror = 0.35f, float glintX = -1, string glint = "FFFFFF")
     {
         canvas.Save();
         canvas.ClipRect(new(0, y, Width, y + height));
@@ -150,7 +152,8 @@ internal sealed partial class Backdrop(SKCanvas canvas, int seed)
         using var paint = new SKPaint { IsAntialias = true };
         for (var i = 0; i < count; i++)
         {
-            float x = Chance(room.Left, room.Right), y = Chance(room.Top, room.Bottom), radius = small + (large - small) * MathF.Pow(Chance(0, 1), 3);
+            float x = Chance(room.Left, room.Right), y = Chance(room.Top, room.Bottom),
+                radius = small + (large - small) * MathF.Pow(Chance(0, 1), 3);
             if (glow)
                 canvas.Glow(x, y, radius * 5, Paper.Ink(tone, alpha * 0.5f));
             paint.Color = Paper.Ink(tone, alpha * Chance(0.4f, 1));
@@ -158,16 +161,18 @@ internal sealed partial class Backdrop(SKCanvas canvas, int seed)
         }
     }
 
-    /// <summary>Somebody from the game, lit like the scene.</summary>
-    /// <param name="height">What a man of 1.85 m measures in pixels.</param>
-    public void Fighter(string name, string pose, float time, float x, float feet, float height, float yaw, StudioLights? lamps = null, bool armed = true, float pitch = 3)
+    /// <summary>A character, rendered with the scene's lighting.</summary>
+    /// <param name="height">The height in pixels of a 1.85 m figure.</param>
+    public void Fighter(
+        string name, string pose, float time, float x, float feet, float height, float yaw,
+        StudioLights? lamps = null, bool armed = true, float pitch = 3)
     {
         var (studio, _) = Sitter.Find(name).Sit(lamps ?? new(), pose, time, armed);
         Blob(x, feet, height * 0.34f, height * 0.05f, SKColors.Black.WithAlpha(150));
         Place(studio, x, feet, height / 1.85f, yaw, pitch);
     }
 
-    /// <summary>A studio whose ground lies at a height of the picture.</summary>
+    /// <summary>Renders a studio with its ground at a given height in the image.</summary>
     public void Place(Studio studio, float x, float ground, float pixelsPerMetre, float yaw, float pitch = 3)
     {
         var room = studio.Bounds;
@@ -175,20 +180,22 @@ internal sealed partial class Backdrop(SKCanvas canvas, int seed)
         int width = (int)(wide * pixelsPerMetre), height = (int)(high * pixelsPerMetre);
         var middle = new Vector3(room.Center.X, high / 2 - 0.1f, room.Center.Z);
         var offset = new View(middle, high, yaw, pitch).At(width, height).Project(new(0, middle.Y, 0)).X - width / 2f;
-        canvas.Show(studio.Shoot(width, height, new(middle, high, yaw, pitch, high * 6)), x - width / 2f - offset, ground - height + 0.1f * pixelsPerMetre);
+        canvas.Show(studio.RenderLit(width, height, new(middle, high, yaw, pitch, high * 6)),
+            x - width / 2f - offset, ground - height + 0.1f * pixelsPerMetre);
     }
 
-    /// <summary>Dark things close to the eye, out of focus: they give the picture depth.</summary>
+    /// <summary>Dark, blurred foreground shapes that add depth.</summary>
     public void Close(string path, string tone = "0A0E18", float blur = 7) => canvas.Path(path, Paper.Ink(tone, 0.92f), blur);
 
-    /// <summary>The sun's colour over everything, also over who stands in it.</summary>
+    /// <summary>Tints everything with the sun's colour, characters included.</summary>
     public void Wash(float x, float y, string tone, float alpha) => canvas.Glow(x, y, 900, Paper.Ink(tone, alpha));
 
-    /// <summary>Darker towards the edges, and a little grain, so that large areas don't look like plastic.</summary>
+    /// <summary>A vignette, and slight grain so that large areas do not look like plastic.</summary>
     private void Finish()
     {
         using var paint = new SKPaint();
-        paint.Shader = SKShader.CreateRadialGradient(new(Width / 2f, Height * 0.46f), Width * 0.66f, [SKColors.Black.WithAlpha(0), SKColors.Black.WithAlpha(0), Paper.Ink("0A0E16", 0.5f)], [0, 0.55f, 1], SKShaderTileMode.Clamp);
+        paint.Shader = SKShader.CreateRadialGradient(new(Width / 2f, Height * 0.46f), Width * 0.66f,
+            [SKColors.Black.WithAlpha(0), SKColors.Black.WithAlpha(0), Paper.Ink("0A0E16", 0.5f)], [0, 0.55f, 1], SKShaderTileMode.Clamp);
         canvas.DrawRect(0, 0, Width, Height, paint);
         using var noise = SKShader.CreatePerlinNoiseTurbulence(0.7f, 0.7f, 2, seed);
         using var grain = new SKPaint { Shader = noise, BlendMode = SKBlendMode.Overlay, Color = SKColors.White.WithAlpha(22) };

@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Packer;
 
-/// <summary>What players look at while a battle loads.</summary>
+/// <summary>The loading screens' backgrounds.</summary>
 internal static class LoadingScenes
 {
     private const int Width = Backdrop.Width, Height = Backdrop.Height;
@@ -13,15 +13,21 @@ internal static class LoadingScenes
     {
         s.Bollard(96, 668, 1);
         s.Bollard(760, 668, 1);
-        s.Fighter("nova", "Idle", 0.4f, 470, 734, 470, 152, new() { Key = new(0.7f, 0.6f, 0.8f), Sky = new(0.30f, 0.32f, 0.52f), RimRight = new(5, 3.2f, 1.7f), RimLeft = new(1.8f, 1.1f, 0.9f) });
+        s.Fighter("nova", "Idle", 0.4f, 470, 734, 470, 152, new()
+        {
+            Key = new(0.7f, 0.6f, 0.8f),
+            Sky = new(0.30f, 0.32f, 0.52f),
+            RimRight = new(5, 3.2f, 1.7f),
+            RimLeft = new(1.8f, 1.1f, 0.9f),
+        });
     });
 
-    /// <summary>The same morning on an empty quay: new players see their hero stand there.</summary>
+    /// <summary>The same morning on an empty quay, as the backdrop of a new player's hero.</summary>
     public static byte[] Berth() => Morning(566, s =>
     {
         s.Bollard(417, 592, 1);
         s.Bollard(917, 592, 1);
-        // The sun on the stones, and the dark that comes towards the eye.
+        // Sunlit stones that darken towards the viewer.
         s.Canvas.Glow(800, 590, 420, Paper.Ink("FFB45A", 0.5f), 0.16f);
     });
 
@@ -61,22 +67,36 @@ internal static class LoadingScenes
         for (var row = 0; row < 7; row++)
         {
             for (var i = 0; i < 16; i++)
-                s.Lines(FormattableString.Invariant($"M{60 + i * 86 + row % 2 * 43} {394 + row * 30} h70"), 1.6f, Paper.Ink("3E4C58", 0.35f));
+                s.Lines(
+                    FormattableString.Invariant($"M{60 + i * 86 + row % 2 * 43} {394 + row * 30} h70"), 1.6f, Paper.Ink("3E4C58", 0.35f));
         }
         for (var i = 0; i < 6; i++)
-            s.Canvas.Path(FormattableString.Invariant($"M0 {380 + i * 24} H{90 + i * 32} L{130 + i * 32} 750 H0 Z M{Width} {380 + i * 24} H{Width - 90 - i * 32} L{Width - 130 - i * 32} 750 H{Width} Z"), Paper.Mix("8FA0A8", "4A5866", i * 0.17f));
+        {
+            var top = 380 + i * 24;
+            var inset = 90 + i * 32;
+            var steps = FormattableString.Invariant(
+                $"M0 {top} H{inset} L{inset + 40} 750 H0 Z M{Width} {top} H{Width - inset} L{Width - inset - 40} 750 H{Width} Z");
+            s.Canvas.Path(steps, Paper.Mix("8FA0A8", "4A5866", i * 0.17f));
+        }
         s.Canvas.Fill(new(0, 600, Width, 750), (0, Paper.Ink("6F7F86")), (1, Paper.Ink("36424E")));
-        s.Canvas.Path("M667 120 C820 130 900 180 918 250 C926 420 820 600 667 640 C514 600 408 420 416 250 C434 180 514 130 667 120 Z", Paper.Ink("8E3B34"));
-        s.Canvas.Path("M667 120 C820 130 900 180 918 250 C922 300 914 330 904 360 C800 390 534 390 430 360 C420 330 412 300 416 250 C434 180 514 130 667 120 Z", Paper.Ink("2E4C66"));
+        s.Canvas.Path("M667 120 C820 130 900 180 918 250 C926 420 820 600 667 640 C514 600 408 420 416 250 C434 180 514 130 667 120 Z",
+            Paper.Ink("8E3B34"));
+        s.Canvas.Path(
+            "M667 120 C820 130 900 180 918 250 C922 300 914 330 904 360 C800 390 534 390 430 360 C420 330 412 300 416 250 "
+            + "C434 180 514 130 667 120 Z", Paper.Ink("2E4C66"));
         s.Canvas.Path("M667 120 C820 130 900 180 918 250 C926 420 820 600 667 640 Z", Paper.Ink("101A28", 0.34f));
         s.Canvas.Path("M424 346 C534 378 800 378 910 346 L906 362 C800 394 534 394 428 362 Z", Paper.Ink("F0E4CC"));
         s.Lines("M667 124 V640", 7, Paper.Ink("20303F"));
         for (var i = 0; i < 4; i++)
-            s.Lines(FormattableString.Invariant($"M{452 + i * 31} {440 + i * 44} C{560} {480 + i * 40} {774} {480 + i * 40} {882 - i * 31} {440 + i * 44}"), 1.6f, Paper.Ink("5E221E", 0.7f));
+            s.Lines(
+                FormattableString.Invariant(
+                    $"M{452 + i * 31} {440 + i * 44} C{560} {480 + i * 40} {774} {480 + i * 40} {882 - i * 31} {440 + i * 44}"),
+                        1.6f, Paper.Ink("5E221E", 0.7f));
         for (var side = -1; side <= 1; side += 2)
         {
             for (var i = 0; i < 3; i++)
-                s.Lines(FormattableString.Invariant($"M{667 + side * (250 - i * 62)} {430 + i * 66} L{667 + side * (330 - i * 50)} 640"), 12, Paper.Ink("7A5636"));
+                s.Lines(FormattableString.Invariant($"M{667 + side * (250 - i * 62)} {430 + i * 66} L{667 + side * (330 - i * 50)} 640"),
+                    12, Paper.Ink("7A5636"));
         }
         s.Beam(1100, -40, 300, 760, 60, 260, "FFF0C8", 0.28f);
         s.Motes(60, "FFC45A", 1, 3.4f, 0.9f, new(700, 420, 980, 640), glow: true);
@@ -102,7 +122,13 @@ internal static class LoadingScenes
         s.Quay(580, "2E2748", "FF9A5A");
         for (var i = 0; i < 7; i++)
             s.Canvas.Glow(120 + i * 185, 660, 150, Paper.Ink("FF8A3A", 0.28f), 0.3f);
-        StudioLights lamps = new() { Key = new(2.6f, 1.5f, 0.8f), Sky = new(0.28f, 0.26f, 0.55f), RimRight = new(2.4f, 1.1f, 0.5f), RimLeft = new(0.6f, 0.8f, 2.2f) };
+        StudioLights lamps = new()
+        {
+            Key = new(2.6f, 1.5f, 0.8f),
+            Sky = new(0.28f, 0.26f, 0.55f),
+            RimRight = new(2.4f, 1.1f, 0.5f),
+            RimLeft = new(0.6f, 0.8f, 2.2f),
+        };
         s.Fighter("lumen_b", "UI_Idle", 0.6f, 530, 738, 450, 14, lamps);
         s.Fighter("shade_b", "UI_Idle", 0.6f, 800, 742, 440, -20, lamps);
         s.Lanterns(-60, 30, 360, -30, 2, "FF7A3A", 74);
@@ -126,7 +152,13 @@ internal static class LoadingScenes
         Waves(600, 34, "213C46", "BFD6D4");
         s.Canvas.Path("M0 660 L190 608 L480 596 L610 646 L720 750 H0 Z", Paper.Ink("1A242C"));
         s.Canvas.Path("M0 660 L190 608 L480 596 L550 622 L300 640 L90 700 L0 712 Z", Paper.Ink("3C4E5A"));
-        s.Fighter("vesper", "Aim_Idle", 0.3f, 430, 664, 420, -58, new() { Key = new(1.3f, 1.6f, 1.9f), Sky = new(0.32f, 0.42f, 0.52f), RimRight = new(3, 2.6f, 1.7f), RimLeft = new(1.2f, 1.8f, 2.4f) });
+        s.Fighter("vesper", "Aim_Idle", 0.3f, 430, 664, 420, -58, new()
+        {
+            Key = new(1.3f, 1.6f, 1.9f),
+            Sky = new(0.32f, 0.42f, 0.52f),
+            RimRight = new(3, 2.6f, 1.7f),
+            RimLeft = new(1.2f, 1.8f, 2.4f),
+        });
         for (var i = 0; i < 220; i++)
         {
             float x = s.Chance(-50, Width), y = s.Chance(-50, Height), length = s.Chance(16, 50);
@@ -140,7 +172,10 @@ internal static class LoadingScenes
             for (var x = -80f; x < Width + 80;)
             {
                 var width = s.Chance(4, 8) * height;
-                var wave = FormattableString.Invariant($" c{width * 0.45f} 0 {width * 0.62f} {-height} {width * 0.82f} {-height} c{width * 0.1f} {height * 0.2f} {width * 0.02f} {height} {width * 0.18f} {height}");
+                var rise = FormattableString.Invariant($" c{width * 0.45f} 0 {width * 0.62f} {-height} {width * 0.82f} {-height}");
+                var fall = FormattableString.Invariant(
+                    $" c{width * 0.1f} {height * 0.2f} {width * 0.02f} {height} {width * 0.18f} {height}");
+                var wave = rise + fall;
                 path.Append(wave);
                 crest.Append(wave);
                 x += width;
@@ -177,13 +212,17 @@ internal static class LoadingScenes
             for (var j = 0; j < 8; j++)
             {
                 float a = x - 14 + j * 30.5f, b = a + 30.5f, top = x + 10 + j * 24, next = top + 24;
-                s.Canvas.Path(FormattableString.Invariant($"M{top} 372 H{next} L{b} 436 C{b} 452 {a} 452 {a} 436 Z"), j % 2 == 0 ? Paper.Ink(cloths[i % 4]) : Paper.Ink("FBF3E2"));
+                s.Canvas.Path(FormattableString.Invariant($"M{top} 372 H{next} L{b} 436 C{b} 452 {a} 452 {a} 436 Z"), j % 2 == 0
+                    ? Paper.Ink(cloths[i % 4])
+                    : Paper.Ink("FBF3E2"));
             }
             s.Canvas.Fill(new(x, 450, x + 214, 512), (0, Paper.Ink("1A2030", 0.45f)), (1, Paper.Ink("1A2030", 0)));
         }
         s.Fighter("thorn", "Run", 0.12f, 500, 724, 400, 34);
         s.Fighter("juno", "Run", 0.34f, 800, 742, 430, 26);
-        s.Close("M-20 -20 H1354 V6 L1290 70 L1226 12 L1150 78 L1070 16 L990 84 L905 20 L820 88 L735 22 L650 88 L565 20 L480 84 L400 16 L320 78 L245 12 L170 70 L100 6 L40 60 L-20 10 Z", "7A2430", 4);
+        s.Close(
+            "M-20 -20 H1354 V6 L1290 70 L1226 12 L1150 78 L1070 16 L990 84 L905 20 L820 88 L735 22 L650 88 L565 20 L480 84 L400 16 "
+            + "L320 78 L245 12 L170 70 L100 6 L40 60 L-20 10 Z", "7A2430", 4);
     });
 
     public static byte[] Dusk() => Backdrop.Paint(6, "F2785A", s =>
@@ -196,11 +235,18 @@ internal static class LoadingScenes
         s.Houses(580, 60, 120, ["3A1440"], "2E1038", 0.1f, 0.35f, "FFD27A");
         s.Fog(580, 70, "FF8A4A", 0.4f);
         s.Canvas.Fill(new(0, 580, Width, Height), (0, Paper.Ink("B8404A")), (0.4f, Paper.Ink("5A1C44")), (1, Paper.Ink("2A0E30")));
-        // One roof after the other, and somebody who jumps across.
+        // A row of roofs, and a hero who jumps across them.
         s.Canvas.Path("M-20 640 L330 560 L560 640 V750 H-20 Z M660 650 L930 590 L1354 660 V750 H660 Z", Paper.Ink("1C0A26"));
         s.Lines("M-20 640 L330 560 L560 640 M660 650 L930 590 L1354 660", 4, Paper.Ink("FF9A5A", 0.8f));
         s.Gulls(9, 160, 360, Paper.Ink("2E1038"));
-        StudioLights lamps = new() { Key = new(0.35f, 0.2f, 0.35f), Sky = new(0.20f, 0.10f, 0.24f), Ground = new(0.12f, 0.05f, 0.10f), RimRight = new(5, 2.2f, 0.9f), RimLeft = new(5, 2.2f, 0.9f) };
+        StudioLights lamps = new()
+        {
+            Key = new(0.35f, 0.2f, 0.35f),
+            Sky = new(0.20f, 0.10f, 0.24f),
+            Ground = new(0.12f, 0.05f, 0.10f),
+            RimRight = new(5, 2.2f, 0.9f),
+            RimLeft = new(5, 2.2f, 0.9f),
+        };
         s.Place(Sitter.Find("shade").Sit(lamps, "Run", 0.22f).Studio, 612, 590, 215, 82);
         s.Wash(667, 440, "FF8A3A", 0.22f);
     });
@@ -220,7 +266,12 @@ internal static class LoadingScenes
         s.Canvas.Fill(new(0, 560, Width, Height), (0, Paper.Ink("F2F7FC")), (0.4f, Paper.Ink("CBD9E8")), (1, Paper.Ink("7F93AE")));
         for (var i = 0; i < 9; i++)
             s.Blob(s.Chance(0, Width), s.Chance(590, 740), 260, 26, Paper.Ink(i % 2 == 0 ? "FFFFFF" : "A9BDD6", 0.5f));
-        s.Fighter("vesper_b", "UI_Idle", 0.5f, 790, 738, 480, -14, new() { Key = new(1.9f, 1.9f, 2.0f), Sky = new(0.55f, 0.66f, 0.85f), Ground = new(0.42f, 0.46f, 0.55f) });
+        s.Fighter("vesper_b", "UI_Idle", 0.5f, 790, 738, 480, -14, new()
+        {
+            Key = new(1.9f, 1.9f, 2.0f),
+            Sky = new(0.55f, 0.66f, 0.85f),
+            Ground = new(0.42f, 0.46f, 0.55f),
+        });
         s.Motes(420, "FFFFFF", 1, 5.5f, 0.85f);
     });
 
@@ -238,7 +289,10 @@ internal static class LoadingScenes
         for (var i = 0; i < 46; i++)
         {
             float x = s.Chance(0, Width), y = s.Chance(610, 740), height = s.Chance(60, 230), sway = s.Chance(-30, 30);
-            s.Lines(FormattableString.Invariant($"M{x} {y} C{x + sway} {y - height * 0.4f} {x - sway} {y - height * 0.7f} {x + sway} {y - height}"), s.Chance(4, 10), Paper.Mix("1E8A6A", "0A2C44", s.Chance(0.2f, 0.8f)));
+            s.Lines(
+                FormattableString.Invariant(
+                    $"M{x} {y} C{x + sway} {y - height * 0.4f} {x - sway} {y - height * 0.7f} {x + sway} {y - height}"),
+                        s.Chance(4, 10), Paper.Mix("1E8A6A", "0A2C44", s.Chance(0.2f, 0.8f)));
         }
         s.Hills(720, 60, Paper.Ink("082A40"));
         for (var i = 0; i < 34; i++)
@@ -250,7 +304,13 @@ internal static class LoadingScenes
             s.Canvas.Path("M-14 0 C-6 -8 8 -8 14 0 L22 -6 V6 L14 0 C8 8 -6 8 -14 0 Z", Paper.Ink("FFD98A", 0.85f));
             s.Canvas.Restore();
         }
-        s.Fighter("cog_b", "UI_Idle", 0.5f, 520, 734, 460, 18, new() { Key = new(1.5f, 2.4f, 2.3f), Sky = new(0.3f, 0.72f, 0.8f), Ground = new(0.06f, 0.16f, 0.24f), RimRight = new(0.6f, 2.4f, 2.2f) });
+        s.Fighter("cog_b", "UI_Idle", 0.5f, 520, 734, 460, 18, new()
+        {
+            Key = new(1.5f, 2.4f, 2.3f),
+            Sky = new(0.3f, 0.72f, 0.8f),
+            Ground = new(0.06f, 0.16f, 0.24f),
+            RimRight = new(0.6f, 2.4f, 2.2f),
+        });
         s.Motes(90, "E6FFFA", 1.5f, 8, 0.5f);
     });
 
@@ -279,12 +339,27 @@ internal static class LoadingScenes
         s.Clouds(20, 30, 330, "8A2E28", "1A0C16", 1.5f, 0.5f);
         s.Canvas.Glow(667, 400, 460, Paper.Ink("FF6A2A", 0.5f));
         s.Houses(560, 60, 130, ["2A1018"], "1E0A12", 0.12f, 0.2f, "FF9A4A");
-        var boss = new Studio { StudioLights = new() { Key = new(0.9f, 0.45f, 0.35f), Sky = new(0.22f, 0.14f, 0.2f), RimRight = new(5, 2, 0.8f), RimLeft = new(5, 2, 0.8f) } }.Add("boss_crane");
+        var boss = new Studio
+        {
+            StudioLights = new()
+            {
+                Key = new(0.9f, 0.45f, 0.35f),
+                Sky = new(0.22f, 0.14f, 0.2f),
+                RimRight = new(5, 2, 0.8f),
+                RimLeft = new(5, 2, 0.8f)
+            }
+        }.Add("boss_crane");
         s.Place(boss, 667, 650, 92, 20, 2);
         s.Fog(610, 110, "FF7A3A", 0.35f);
         s.Quay(620, "2A141A", "FF7A3A");
         s.Motes(130, "FFB45A", 0.8f, 3, 0.9f, new(100, 100, 1234, 640), glow: true);
-        StudioLights lamps = new() { Key = new(0.5f, 0.35f, 0.4f), Sky = new(0.24f, 0.18f, 0.28f), RimRight = new(4.6f, 1.9f, 0.8f), RimLeft = new(4.6f, 1.9f, 0.8f) };
+        StudioLights lamps = new()
+        {
+            Key = new(0.5f, 0.35f, 0.4f),
+            Sky = new(0.24f, 0.18f, 0.28f),
+            RimRight = new(4.6f, 1.9f, 0.8f),
+            RimLeft = new(4.6f, 1.9f, 0.8f),
+        };
         s.Fighter("nova", "Aim_Idle", 0.3f, 300, 716, 250, 150, lamps);
         s.Fighter("rook", "Idle", 0.3f, 480, 738, 270, 165, lamps);
         s.Fighter("vesper", "Aim_Idle", 0.3f, 900, 738, 255, 200, lamps);
@@ -312,7 +387,7 @@ internal static class LoadingScenes
             s.Fighter(name, "UI_Idle", 0.6f, x, feet, size, yaw, lamps);
     });
 
-    /// <summary>Everybody against everybody.</summary>
+    /// <summary>Free-for-all.</summary>
     public static byte[] Tangle() => Backdrop.Paint(12, "C9B8E0", s =>
     {
         s.Sky((0, "3A2A70"), (0.5f, "9A6AC0"), (0.75f, "FFC0A8"), (1, "FFC0A8"));
@@ -337,16 +412,29 @@ internal static class LoadingScenes
         s.Beam(667, 610, 667, -60, 20, 90, "FF5A4A", 0.5f);
         for (var i = 1; i <= 3; i++)
         {
-            using var ring = new SKPaint { IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeWidth = 5 - i, Color = Paper.Ink("FF7A6A", 0.9f - i * 0.22f) };
+            using var ring = new SKPaint
+            {
+                IsAntialias = true,
+                Style = SKPaintStyle.Stroke,
+                StrokeWidth = 5 - i,
+                Color = Paper.Ink("FF7A6A", 0.9f - i * 0.22f),
+            };
             s.Canvas.DrawOval(667, 640, 110 * i, 26 * i, ring);
         }
-        StudioLights lamps = new() { Key = new(1.0f, 0.8f, 0.9f), Sky = new(0.26f, 0.34f, 0.5f), RimRight = new(4, 1.2f, 0.9f), RimLeft = new(4, 1.2f, 0.9f) };
-        s.Place(new Studio { StudioLights = new() { Key = new(2.6f, 2, 1.8f) } }.Add("bomb", Matrix4x4.CreateTranslation(0, 0.02f, 0)), 667, 660, 420, 24, 16);
+        StudioLights lamps = new()
+        {
+            Key = new(1.0f, 0.8f, 0.9f),
+            Sky = new(0.26f, 0.34f, 0.5f),
+            RimRight = new(4, 1.2f, 0.9f),
+            RimLeft = new(4, 1.2f, 0.9f),
+        };
+        s.Place(new Studio { StudioLights = new() { Key = new(2.6f, 2, 1.8f) } }.Add("bomb", Matrix4x4.CreateTranslation(0, 0.02f, 0)),
+            667, 660, 420, 24, 16);
         s.Fighter("cog", "C4_Dig", 0.3f, 360, 722, 430, -64, lamps, armed: false);
         s.Fighter("shade", "Aim_Idle", 0.3f, 1030, 730, 430, 58, lamps);
     });
 
-    /// <summary>A place to hold.</summary>
+    /// <summary>A capture point.</summary>
     public static byte[] HoldGround() => Backdrop.Paint(14, "A9D0E0", s =>
     {
         s.Sky((0, "2F6FA8"), (0.55f, "A5D4E8"), (1, "EAF2EA"));
@@ -356,7 +444,13 @@ internal static class LoadingScenes
         s.Canvas.Glow(667, 630, 520, Paper.Ink("57BEFF", 0.6f), 0.34f);
         for (var i = 0; i < 3; i++)
         {
-            using var ring = new SKPaint { IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeWidth = 7 - i * 2, Color = Paper.Ink(i == 0 ? "FFFFFF" : "57BEFF", 0.9f - i * 0.2f) };
+            using var ring = new SKPaint
+            {
+                IsAntialias = true,
+                Style = SKPaintStyle.Stroke,
+                StrokeWidth = 7 - i * 2,
+                Color = Paper.Ink(i == 0 ? "FFFFFF" : "57BEFF", 0.9f - i * 0.2f),
+            };
             s.Canvas.DrawOval(667, 634, 440 - i * 16, 92 - i * 5, ring);
         }
         s.Canvas.Fill(new(228, 440, 1106, 634), (0, Paper.Ink("57BEFF", 0)), (1, Paper.Ink("9CDCFF", 0.35f)));
@@ -394,7 +488,8 @@ internal static class LoadingScenes
         for (var i = 0; i < 4; i++)
         {
             float x = 700 + i * 150, y = 440 + i % 2 * 26, radius = 44 + i % 2 * 10;
-            s.Lines(FormattableString.Invariant($"M{x} {y} V{y + radius * 2.6f} M{x - 24} {y + radius * 2.6f} H{x + 24}"), 8, Paper.Ink("6A4A30"));
+            s.Lines(FormattableString.Invariant($"M{x} {y} V{y + radius * 2.6f} M{x - 24} {y + radius * 2.6f} H{x + 24}"),
+                8, Paper.Ink("6A4A30"));
             for (var ring = 0; ring < 4; ring++)
             {
                 using var paint = new SKPaint { IsAntialias = true, Color = ring % 2 == 0 ? Paper.Ink("E04A3A") : Paper.Ink("FFF8EC") };

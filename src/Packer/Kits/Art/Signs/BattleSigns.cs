@@ -1,6 +1,6 @@
 namespace Packer;
 
-/// <summary>What the buttons and notes of a fight show, and the signs of the ways to play.</summary>
+/// <summary>Icons of the battle's buttons, notices and game modes.</summary>
 internal static class BattleSigns
 {
     public static readonly Sign[] All =

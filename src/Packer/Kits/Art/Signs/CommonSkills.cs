@@ -1,6 +1,6 @@
 namespace Packer;
 
-/// <summary>What everybody can do or suffer: throws, the bomb, supplies, conditions, and kills by things on the map.</summary>
+/// <summary>Icons shared by all heroes: grenades, the bomb, supplies, status effects, and kills by map hazards.</summary>
 internal static class CommonSkills
 {
     public static readonly Sign[] All =

@@ -2,7 +2,7 @@ using Vyr;
 
 namespace Packer;
 
-/// <summary>What the heroes can do.</summary>
+/// <summary>Icons of the heroes' skills.</summary>
 internal static class HeroSkills
 {
     public static readonly Sign[] All =
@@ -43,7 +43,9 @@ internal static class HeroSkills
             {
                 p.Fill("M-5.5 8 H8 V17 H-5.5 Z", 0.65f);
                 p.Fill("M-10.5 -3 H11 C11.5 3 10 7 8 9 H-5.5 C-8 7 -10.5 3 -10.5 -3 Z");
-                p.Front("M-10.4 -10 C-10.4 -12.5 -5.8 -12.5 -5.8 -10 V-1 H-10.4 Z M-4.7 -11 C-4.7 -13.5 -0.1 -13.5 -0.1 -11 V-1 H-4.7 Z M1 -11 C1 -13.5 5.6 -13.5 5.6 -11 V-1 H1 Z M6.7 -10 C6.7 -12.5 11.2 -12.5 11.2 -10 V-1 H6.7 Z", 1, 0.6f);
+                p.Front(
+                    "M-10.4 -10 C-10.4 -12.5 -5.8 -12.5 -5.8 -10 V-1 H-10.4 Z M-4.7 -11 C-4.7 -13.5 -0.1 -13.5 -0.1 -11 V-1 H-4.7 Z "
+                    + "M1 -11 C1 -13.5 5.6 -13.5 5.6 -11 V-1 H1 Z M6.7 -10 C6.7 -12.5 11.2 -12.5 11.2 -10 V-1 H6.7 Z", 1, 0.6f);
                 p.FrontLine("M-8 2.5 H3", 4.2f, 1, 1.5f);
             });
             p.Line("M3 37 H14 L19 41 L24 35.5 L29 41 L34 37 H45", 3.8f);
@@ -139,7 +141,9 @@ internal static class HeroSkills
         {
             p.Fill("M15 3 H29 V16 C31 20 41 19 42.5 26 V29 H15 Z");
             p.CutLine("M15 9.5 H29", 2.4f);
-            p.Fill("M17 32.5 H28 C28 38 25 42 22.5 46.5 C20 42 17 38 17 32.5 Z M32 32.5 H41.5 C41.5 37 39 40 36.8 43.5 C34.6 40 32 37 32 32.5 Z", 0.7f);
+            p.Fill(
+                "M17 32.5 H28 C28 38 25 42 22.5 46.5 C20 42 17 38 17 32.5 Z "
+                + "M32 32.5 H41.5 C41.5 37 39 40 36.8 43.5 C34.6 40 32 37 32 32.5 Z", 0.7f);
             p.Line("M3 8 H9 M6 18 H9 M3 28 H9", 3.6f, Pen.Quiet);
         }),
 
@@ -174,14 +178,18 @@ internal static class HeroSkills
         new("Skill_81", p =>
         {
             p.Fill("M24 5 C32 5 38 7 41 9 C42 24 36 38 24 44 C12 38 6 24 7 9 C10 7 16 5 24 5 Z");
-            p.Cut("M11.5 18.5 C15 16.5 19 17.5 21 21.5 C17 23.5 13 22.5 11.5 18.5 Z M36.5 18.5 C33 16.5 29 17.5 27 21.5 C31 23.5 35 22.5 36.5 18.5 Z");
+            p.Cut(
+                "M11.5 18.5 C15 16.5 19 17.5 21 21.5 C17 23.5 13 22.5 11.5 18.5 Z "
+                + "M36.5 18.5 C33 16.5 29 17.5 27 21.5 C31 23.5 35 22.5 36.5 18.5 Z");
             for (var i = 0; i < 5; i++)
                 p.CutLine($"M{26 + i * 4.6f} 2 V46", 0.9f + i * 0.65f);
         }),
         new("Skill_82", p =>
         {
             foreach (var turn in (ReadOnlySpan<float>)[-42, 42, 0])
-                p.At(24, 43, turn, 1, () => p.Front("M0 -40 C5.5 -31 6 -21 3.4 -13 H-3.4 C-6 -21 -5.5 -31 0 -40 Z M-5 -9.5 H5 V-8.5 H-5 Z M-1.6 -5 H1.6 V2 H-1.6 Z", turn == 0 ? 1 : 0.75f));
+                p.At(24, 43, turn, 1, () =>
+                    p.Front("M0 -40 C5.5 -31 6 -21 3.4 -13 H-3.4 C-6 -21 -5.5 -31 0 -40 Z M-5 -9.5 H5 V-8.5 H-5 Z M-1.6 -5 H1.6 V2 H-1.6 Z",
+                        turn == 0 ? 1 : 0.75f));
         }),
         new("Skill_83", p =>
         {

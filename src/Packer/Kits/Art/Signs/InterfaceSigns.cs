@@ -1,11 +1,11 @@
 namespace Packer;
 
-/// <summary>What buttons, tabs and lines of a page show.</summary>
+/// <summary>Icons of the lobby's buttons, tabs and rows.</summary>
 internal static class InterfaceSigns
 {
     public static readonly Sign[] All =
     [
-        // Getting about
+        // Navigation
         new("Back", p => p.Line("M29 9 L14 24 L29 39", 5.2f)),
         new("Forward", p => p.Line("M19 9 L34 24 L19 39", 5.2f)),
         new("Up", p => p.Line("M9 30 L24 15 L39 30", 5.2f)),
@@ -84,7 +84,7 @@ internal static class InterfaceSigns
             p.Line("M16 24 H32", 4.6f);
         })),
 
-        // What a line of text is about
+        // Row labels
         new("Info", p =>
         {
             p.Disc(24, 24, 19.5f);
@@ -145,7 +145,7 @@ internal static class InterfaceSigns
             p.FrontLine("M8 41 L40 7", 4.4f);
         }),
 
-        // People and talk
+        // Social and chat
         new("Person", p =>
         {
             p.Disc(24, 14, 9);
@@ -219,7 +219,7 @@ internal static class InterfaceSigns
             p.Line("M33 18 L44 30 M44 18 L33 30", 4.4f);
         }),
 
-        // The lobby's places
+        // Lobby sections
         new("Heroes Achievement_8", p =>
         {
             p.Fill("M9 21 C9 9 15 4 24 4 C33 4 39 9 39 21 V31 L31 41 H17 L9 31 Z");
@@ -270,9 +270,10 @@ internal static class InterfaceSigns
         new("Heart", p => p.Fill(Pen.Heart)),
         new("Shield", p => p.Fill(Pen.Shield)),
         new("Bolt Achievement_5 Brawl_3", p => p.Fill(Pen.Bolt)),
-        new("Book", p => p.Fill("M4 8 C11 5.5 18 7 22.8 11 V42 C18 38 11 36.5 4 39 Z M44 8 C37 5.5 30 7 25.2 11 V42 C30 38 37 36.5 44 39 Z")),
+        new("Book", p =>
+            p.Fill("M4 8 C11 5.5 18 7 22.8 11 V42 C18 38 11 36.5 4 39 Z M44 8 C37 5.5 30 7 25.2 11 V42 C30 38 37 36.5 44 39 Z")),
 
-        // Films of battles
+        // Replays
         new("UI_Main_Video_1 Camera", p =>
         {
             p.Fill("M3 12 H31 V36 H3 Z M34 21 L45 14 V34 L34 27 Z");

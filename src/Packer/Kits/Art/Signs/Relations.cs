@@ -1,6 +1,6 @@
 namespace Packer;
 
-/// <summary>What two players are to each other.</summary>
+/// <summary>Icons of the relationships between two players.</summary>
 internal static class Relations
 {
     public static readonly Sign[] All =
@@ -43,7 +43,8 @@ internal static class Relations
         }),
         new("RelationStatus_6", p => // duellists
         {
-            p.BothSides(() => p.Front("M4 4 L11 6 L34 33 L31.5 36 L4.5 11 Z M27 38 L36 29 L39 32 L30 41 Z M37 36 L43.5 42 L41 44.5 L35 38.5 Z", 1, 1.6f));
+            p.BothSides(() =>
+                p.Front("M4 4 L11 6 L34 33 L31.5 36 L4.5 11 Z M27 38 L36 29 L39 32 L30 41 Z M37 36 L43.5 42 L41 44.5 L35 38.5 Z", 1, 1.6f));
         }),
         new("RelationStatus_7", p => // nemesis
         {

@@ -1,6 +1,6 @@
 namespace Packer;
 
-/// <summary>What a fighter learns, and the trait that each hero is born with.</summary>
+/// <summary>Icons of talents, and of each hero's innate trait.</summary>
 internal static class Talents
 {
     public static readonly Sign[] All =
@@ -65,7 +65,8 @@ internal static class Talents
         new("4010", p =>
         {
             p.Fill(Pen.Star(5, 24, 13, 11.5f, 5));
-            p.Fill("M4 25 C11 22.5 18 24 22.8 28 V44 C18 40.5 11 39.5 4 41.5 Z M44 25 C37 22.5 30 24 25.2 28 V44 C30 40.5 37 39.5 44 41.5 Z");
+            p.Fill(
+                "M4 25 C11 22.5 18 24 22.8 28 V44 C18 40.5 11 39.5 4 41.5 Z M44 25 C37 22.5 30 24 25.2 28 V44 C30 40.5 37 39.5 44 41.5 Z");
         }),
         new("4020", p =>
         {

@@ -3,7 +3,7 @@ using Vyr;
 
 namespace Packer;
 
-/// <summary>What the other kits make, to be drawn.</summary>
+/// <summary>Loads other kits' models and clips for rendering.</summary>
 internal static class KitModels
 {
     private static readonly Lazy<Dictionary<string, Source>> Sources = new(() => Source.FromKits()
@@ -15,11 +15,14 @@ internal static class KitModels
     /// <summary>File names are unique over all folders, so a name is enough.</summary>
     public static ModelData Find(string name)
     {
-        var path = Sources.Value.Keys.FirstOrDefault(path => path.StartsWith("Models/", StringComparison.Ordinal) && path.EndsWith("/" + name, StringComparison.Ordinal))
-            ?? throw new ArgumentException($"nobody has modelled '{name}'");
+        var path = Sources.Value.Keys.FirstOrDefault(path =>
+            path.StartsWith("Models/", StringComparison.Ordinal) && path.EndsWith("/" + name, StringComparison.Ordinal))
+            ?? throw new ArgumentException($"there is no model '{name}'");
         return Models.GetOrAdd(path, _ => new(() => ModelData.Read(new BinaryReader(new MemoryStream(Sources.Value[path].Read()))))).Value;
     }
 
     public static AnimationClip? FindClip(string set, string name) =>
-        Sources.Value.TryGetValue(set, out var source) ? Sets.GetOrAdd(set, _ => new(() => ClipFile.ReadSet(set, source.Read()))).Value.Find(name) : null;
+        Sources.Value.TryGetValue(set, out var source)
+            ? Sets.GetOrAdd(set, _ => new(() => ClipFile.ReadSet(set, source.Read()))).Value.Find(name)
+            : null;
 }

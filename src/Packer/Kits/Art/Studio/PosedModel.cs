@@ -2,12 +2,12 @@ using Vyr;
 
 namespace Packer;
 
-/// <summary>A model with its nodes where a moment of a clip puts them.</summary>
+/// <summary>A model posed at one time of a clip.</summary>
 internal sealed class PosedModel
 {
     private readonly Matrix4x4[] nodes;
 
-    public PosedModel(ModelData model, Matrix4x4 place, AnimationClip? clip = null, float time = 0)
+    public PosedModel(ModelData model, Matrix4x4 transform, AnimationClip? clip = null, float time = 0)
     {
         Model = model;
         nodes = new Matrix4x4[model.Nodes.Count];
@@ -15,24 +15,25 @@ internal sealed class PosedModel
         for (var i = 0; i < nodes.Length; i++)
         {
             var node = model.Nodes[i];
-            var (position, rotation) = (node.Position, node.Rotation);
+            var position = node.Position;
+            var rotation = node.Rotation;
             if (tracks.TryGetValue(node.Name, out var track))
             {
                 position = At(track.Positions, time, position);
                 rotation = At(track.Rotations, time, rotation);
             }
             nodes[i] = Matrix4x4.CreateScale(node.Scale) * Matrix4x4.CreateFromQuaternion(rotation) * Matrix4x4.CreateTranslation(position)
-                * (node.Parent < 0 ? place : nodes[node.Parent]);
+                * (node.Parent < 0 ? transform : nodes[node.Parent]);
         }
     }
 
     public ModelData Model { get; }
 
-    /// <summary>From a node's space into the world's; that of the whole model if there is no such node.</summary>
+    /// <summary>A node's world matrix; the first node's if there is no such name.</summary>
     public Matrix4x4 this[string node] => nodes[Math.Max(Model.Nodes.FindIndex(n => n.Name == node), 0)];
 
-    /// <summary>Places and normals of a part's vertices in the world.</summary>
-    public (Vector3[] Positions, Vector3[] Normals) Place(ModelPart part)
+    /// <summary>A part's skinned positions and normals, in world space.</summary>
+    public (Vector3[] Positions, Vector3[] Normals) ToWorld(ModelPart part)
     {
         var mesh = part.Mesh;
         var positions = new Vector3[mesh.Positions.Length];

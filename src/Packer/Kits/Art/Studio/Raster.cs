@@ -1,14 +1,14 @@
 namespace Packer;
 
-/// <summary>Which triangle is nearest at each point of a picture.</summary>
+/// <summary>A software rasterizer that produces a visibility buffer: the nearest triangle at each pixel.</summary>
 internal sealed class Raster
 {
-    private readonly Vector4[] corners;
+    private readonly Vector4[] vertices;
     private readonly int[] triangles;
 
-    public Raster(Vector4[] corners, int[] triangles, int width, int height, bool bothSides = false)
+    public Raster(Vector4[] vertices, int[] triangles, int width, int height, bool bothSides = false)
     {
-        this.corners = corners;
+        this.vertices = vertices;
         this.triangles = triangles;
         Width = width;
         Height = height;
@@ -29,29 +29,29 @@ internal sealed class Raster
     public int Width { get; }
     public int Height { get; }
 
-    /// <summary>The first corner of a triangle in the list, or −1.</summary>
+    /// <summary>The nearest triangle's offset in the index list, or −1.</summary>
     public int[] Nearest { get; }
     public float[] Near { get; }
 
-    /// <summary>Shares of the three corners in what a point shows.</summary>
-    public Vector3 Shares(int triangle, float x, float y)
+    /// <summary>Perspective-correct barycentric coordinates of a pixel.</summary>
+    public Vector3 Barycentric(int triangle, float x, float y)
     {
-        Vector4 a = corners[triangles[triangle]], b = corners[triangles[triangle + 1]], c = corners[triangles[triangle + 2]];
-        var shares = new Vector3(Cross(b, c, x, y) * a.W, Cross(c, a, x, y) * b.W, Cross(a, b, x, y) * c.W);
-        return shares / (shares.X + shares.Y + shares.Z);
+        Vector4 a = vertices[triangles[triangle]], b = vertices[triangles[triangle + 1]], c = vertices[triangles[triangle + 2]];
+        var weights = new Vector3(Cross(b, c, x, y) * a.W, Cross(c, a, x, y) * b.W, Cross(a, b, x, y) * c.W);
+        return weights / (weights.X + weights.Y + weights.Z);
     }
 
     private static float Cross(Vector4 a, Vector4 b, float x, float y) => (b.X - a.X) * (y - a.Y) - (b.Y - a.Y) * (x - a.X);
 
     private void Fill(int triangle, int from, int to, bool bothSides)
     {
-        Vector4 a = corners[triangles[triangle]], b = corners[triangles[triangle + 1]], c = corners[triangles[triangle + 2]];
+        Vector4 a = vertices[triangles[triangle]], b = vertices[triangles[triangle + 1]], c = vertices[triangles[triangle + 2]];
         var top = Math.Max((int)(Math.Min(a.Y, Math.Min(b.Y, c.Y)) + 0.5f), from);
         var bottom = Math.Min((int)(Math.Max(a.Y, Math.Max(b.Y, c.Y)) + 0.5f), to);
         if (top >= bottom)
             return;
         var area = Cross(a, b, c.X, c.Y);
-        // Triangles run clockwise seen from their visible side, and y runs down.
+        // Back-face culling: front faces wind clockwise, and y runs down.
         if (area <= 0 && !bothSides || area == 0)
             return;
         var left = Math.Max((int)(Math.Min(a.X, Math.Min(b.X, c.X)) + 0.5f), 0);

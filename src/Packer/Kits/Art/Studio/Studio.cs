@@ -3,7 +3,7 @@ using Vyr;
 
 namespace Packer;
 
-/// <summary>The lamps of a studio: colours are light, so they may exceed 1.</summary>
+/// <summary>Key, ambient and rim lights. Colours are linear and may exceed 1.</summary>
 internal sealed record StudioLights
 {
     /// <summary>Degrees to the left of the camera and above it.</summary>
@@ -13,19 +13,19 @@ internal sealed record StudioLights
     public Vector3 Sky { get; init; } = new(0.42f, 0.52f, 0.72f);
     public Vector3 Ground { get; init; } = new(0.26f, 0.20f, 0.17f);
 
-    /// <summary>From behind, for a bright edge: on the camera's right side, and on its left.</summary>
+    /// <summary>Rim lights from behind, on the camera's right and left.</summary>
     public Vector3 RimRight { get; init; } = new(0.9f, 1.7f, 2.6f);
     public Vector3 RimLeft { get; init; } = new(1.1f, 0.7f, 0.3f);
 }
 
-/// <summary>Takes pictures of models on transparent ground, without a graphics card.</summary>
+/// <summary>Renders models on a transparent background in software, for icons and portraits.</summary>
 internal sealed class Studio
 {
-    /// <summary>Points per pixel in each direction.</summary>
+    /// <summary>Supersampling per axis, and the shadow map's size.</summary>
     private const int Samples = 3, ShadowSize = 1024;
 
     private readonly List<Vector3> positions = [], normals = [], colors = [];
-    private readonly List<Vector3> surfaces = []; // open, shine, glow
+    private readonly List<Vector3> surfaces = []; // ambient occlusion, gloss, emissive
     private readonly List<int> triangles = [];
 
     public StudioLights StudioLights { get; init; } = new();
@@ -34,7 +34,7 @@ internal sealed class Studio
     {
         foreach (var part in model.Model.Parts)
         {
-            var (positions, normals) = model.Place(part);
+            var (positions, normals) = model.ToWorld(part);
             var mesh = part.Mesh;
             var first = this.positions.Count;
             this.positions.AddRange(positions);
@@ -51,9 +51,10 @@ internal sealed class Studio
         return this;
     }
 
-    public Studio Add(string model, Matrix4x4? place = null) => Add(new PosedModel(KitModels.Find(model), place ?? Matrix4x4.Identity));
+    public Studio Add(string model, Matrix4x4? transform = null) =>
+        Add(new PosedModel(KitModels.Find(model), transform ?? Matrix4x4.Identity));
 
-    /// <summary>Something that is modelled only for its picture.</summary>
+    /// <summary>Adds a prop that exists only for this image.</summary>
     public Studio Add(Action<Sculpt> build, Vector3 turn)
     {
         var sculpt = new Sculpt();
@@ -63,13 +64,14 @@ internal sealed class Studio
         return Add(new PosedModel(model, Matrix4x4.Identity));
     }
 
-    /// <summary>Takes away what reaches further than this from the origin.</summary>
-    public void Keep(Vector3 reach)
+    /// <summary>Drops the triangles that extend beyond these half extents around the origin.</summary>
+    public void Crop(Vector3 reach)
     {
         List<int> kept = [];
         for (var i = 0; i < triangles.Count; i += 3)
         {
-            if (triangles.GetRange(i, 3).TrueForAll(corner => Vector3.Abs(positions[corner]) is var p && p.X <= reach.X && p.Y <= reach.Y && p.Z <= reach.Z))
+            if (triangles.GetRange(i, 3).TrueForAll(corner =>
+                Vector3.Abs(positions[corner]) is var p && p.X <= reach.X && p.Y <= reach.Y && p.Z <= reach.Z))
                 kept.AddRange(triangles.GetRange(i, 3));
         }
         triangles.Clear();
@@ -80,7 +82,8 @@ internal sealed class Studio
     {
         get
         {
-            var (low, high) = (new Vector3(float.MaxValue), new Vector3(float.MinValue));
+            var low = new Vector3(float.MaxValue);
+            var high = new Vector3(float.MinValue);
             foreach (var corner in triangles)
             {
                 low = Vector3.Min(low, positions[corner]);
@@ -90,47 +93,51 @@ internal sealed class Studio
         }
     }
 
-    public SKBitmap Shoot(int width, int height, View view) => Develop(width, height, view, Light(view));
+    public SKBitmap RenderLit(int width, int height, View view) => Render(width, height, view, CreateLighting(view));
 
-    /// <summary>A white picture for signs: what is dark on the model is a little weaker.</summary>
-    public SKBitmap Outline(int width, int height, View view) => Develop(width, height, view, (in Spot spot) =>
-        new(1, 1, 1, spot.Glows ? 1 : 0.68f + 0.32f * MathF.Sqrt(Math.Clamp(Vector3.Dot(spot.Color, new(0.3f, 0.55f, 0.15f)), 0, 1))));
+    /// <summary>A white silhouette for icons, slightly more transparent where the model is dark.</summary>
+    public SKBitmap Outline(int width, int height, View view) => Render(width, height, view, (in Surfel surfel) =>
+        new(1, 1, 1, surfel.Glows ? 1 : 0.68f + 0.32f * MathF.Sqrt(Math.Clamp(Vector3.Dot(surfel.Color, new(0.3f, 0.55f, 0.15f)), 0, 1))));
 
-    private readonly record struct Spot(Vector3 Position, Vector3 Normal, Vector3 Color, float Open, float Shine, bool Glows);
+    private readonly record struct Surfel(Vector3 Position, Vector3 Normal, Vector3 Color, float Occlusion, float Shine, bool Glows);
 
-    private delegate Vector4 Look(in Spot spot);
+    private delegate Vector4 ShadeFunction(in Surfel surfel);
 
-    private Look Light(View view)
+    private ShadeFunction CreateLighting(View view)
     {
-        var room = Bounds;
-        // The key lamp sees everything, and remembers what it sees first.
-        var lamp = new View(room.Center, room.Size.Length() * 1.02f, view.Yaw - StudioLights.KeyYaw, Math.Clamp(view.Pitch + StudioLights.KeyPitch, -85, 85));
+        var bounds = Bounds;
+        // The key light's shadow map covers the whole scene.
+        var lamp = new View(bounds.Center, bounds.Size.Length() * 1.02f,
+            view.Yaw - StudioLights.KeyYaw, Math.Clamp(view.Pitch + StudioLights.KeyPitch, -85, 85));
         var fromLamp = lamp.At(ShadowSize, ShadowSize);
         var lit = new Raster([.. positions.Select(fromLamp.Project)], [.. triangles], ShadowSize, ShadowSize, bothSides: true);
         var toLamp = -lamp.Forward;
-        var grain = room.Size.Length() * 0.004f;
+        var shadowBias = bounds.Size.Length() * 0.004f;
         var eye = view.Eye;
         var side = Mathx.Euler(0, 180 + view.Yaw, 0);
         Vector3 right = Vector3.Normalize(side.Rotate(new(1, 0.55f, 0.75f))), left = Vector3.Normalize(side.Rotate(new(-1, 0.35f, 0.8f)));
 
-        return (in Spot spot) =>
+        return (in Surfel surfel) =>
         {
-            var (normal, color) = (spot.Normal, spot.Color);
-            var toEye = Vector3.Normalize(eye - spot.Position);
+            var normal = surfel.Normal;
+            var color = surfel.Color;
+            var toEye = Vector3.Normalize(eye - surfel.Position);
             var edge = 1 - Math.Max(Vector3.Dot(normal, toEye), 0);
-            if (spot.Glows)
-                return new(Tone(color * 1.5f + new Vector3(0.1f) * (1 - edge)), 1);
+            if (surfel.Glows)
+                return new(ToneMap(color * 1.5f + new Vector3(0.1f) * (1 - edge)), 1);
 
             var facing = Vector3.Dot(normal, toLamp);
-            var sun = facing > 0 ? facing * Lit(spot.Position + normal * grain) : 0;
-            var light = Vector3.Lerp(StudioLights.Ground, StudioLights.Sky, normal.Y * 0.5f + 0.5f) * spot.Open + StudioLights.Key * (sun * (0.55f + 0.45f * spot.Open));
-            var rim = StudioLights.RimRight * Math.Max(Vector3.Dot(normal, right), 0) + StudioLights.RimLeft * Math.Max(Vector3.Dot(normal, left), 0);
-            var glint = MathF.Pow(Math.Max(Vector3.Dot(normal, Vector3.Normalize(toEye + toLamp)), 0), 32);
+            var sun = facing > 0 ? facing * Lit(surfel.Position + normal * shadowBias) : 0;
+            var light = Vector3.Lerp(StudioLights.Ground, StudioLights.Sky, normal.Y * 0.5f + 0.5f) * surfel.Occlusion
+                + StudioLights.Key * (sun * (0.55f + 0.45f * surfel.Occlusion));
+            var rim = StudioLights.RimRight * Math.Max(Vector3.Dot(normal, right), 0)
+                + StudioLights.RimLeft * Math.Max(Vector3.Dot(normal, left), 0);
+            var specular = MathF.Pow(Math.Max(Vector3.Dot(normal, Vector3.Normalize(toEye + toLamp)), 0), 32);
             var result = color * light
-                + rim * (color + new Vector3(0.12f)) * (edge * edge * (0.35f + 0.65f * spot.Open))
-                + StudioLights.Key * (glint * sun * spot.Shine * 0.8f)
-                + StudioLights.Sky * (edge * edge * spot.Shine * spot.Open * 0.5f);
-            return new(Tone(result), 1);
+                + rim * (color + new Vector3(0.12f)) * (edge * edge * (0.35f + 0.65f * surfel.Occlusion))
+                + StudioLights.Key * (specular * sun * surfel.Shine * 0.8f)
+                + StudioLights.Sky * (edge * edge * surfel.Shine * surfel.Occlusion * 0.5f);
+            return new(ToneMap(result), 1);
         };
 
         float Lit(Vector3 at)
@@ -140,20 +147,20 @@ internal sealed class Studio
             for (var i = 0; i < 9; i++)
             {
                 int x = (int)(p.X + (i % 3 - 1) * 1.3f), y = (int)(p.Y + (i / 3 - 1) * 1.3f);
-                if ((uint)x >= ShadowSize || (uint)y >= ShadowSize || lit.Near[y * ShadowSize + x] < p.Z + grain)
+                if ((uint)x >= ShadowSize || (uint)y >= ShadowSize || lit.Near[y * ShadowSize + x] < p.Z + shadowBias)
                     sum++;
             }
             return sum / 9;
         }
     }
 
-    private static Vector3 Tone(Vector3 light)
+    private static Vector3 ToneMap(Vector3 light)
     {
         light = light * (Vector3.One + light * 0.25f) / (Vector3.One + light * 0.55f);
         return Vector3.SquareRoot(Vector3.Max(light, Vector3.Zero));
     }
 
-    private unsafe SKBitmap Develop(int width, int height, View view, Look look)
+    private unsafe SKBitmap Render(int width, int height, View view, ShadeFunction shade)
     {
         var camera = view.At(width * Samples, height * Samples);
         int[] triangles = [.. this.triangles];
@@ -162,21 +169,22 @@ internal sealed class Studio
         var pixels = (uint*)bitmap.GetPixels();
         Parallel.For(0, height, y =>
         {
-            const int points = Samples * Samples;
-            Span<int> seen = stackalloc int[points];
+            const int sampleCount = Samples * Samples;
+            Span<int> seen = stackalloc int[sampleCount];
             for (var x = 0; x < width; x++)
             {
-                for (var i = 0; i < points; i++)
+                for (var i = 0; i < sampleCount; i++)
                     seen[i] = raster.Nearest[(y * Samples + i / Samples) * raster.Width + x * Samples + i % Samples];
                 var sum = Vector4.Zero;
-                // What one triangle covers of a pixel has one colour.
-                for (var i = 0; i < points; i++)
+                // As in MSAA, shade once per triangle and pixel, at the centroid of its samples.
+                for (var i = 0; i < sampleCount; i++)
                 {
                     var triangle = seen[i];
                     if (triangle < 0)
                         continue;
-                    var (middle, count) = (Vector2.Zero, 0);
-                    for (var j = i; j < points; j++)
+                    var middle = Vector2.Zero;
+                    var count = 0;
+                    for (var j = i; j < sampleCount; j++)
                     {
                         if (seen[j] != triangle)
                             continue;
@@ -185,22 +193,23 @@ internal sealed class Studio
                         seen[j] = -1;
                     }
                     middle /= count;
-                    var color = Vector4.Clamp(look(At(triangle, raster.Shares(triangle, middle.X, middle.Y))), Vector4.Zero, Vector4.One);
+                    var surfel = At(triangle, raster.Barycentric(triangle, middle.X, middle.Y));
+                    var color = Vector4.Clamp(shade(surfel), Vector4.Zero, Vector4.One);
                     sum += new Vector4(color.X * color.W, color.Y * color.W, color.Z * color.W, color.W) * count;
                 }
-                sum = sum * (255f / points) + new Vector4(0.5f);
+                sum = sum * (255f / sampleCount) + new Vector4(0.5f);
                 pixels[y * width + x] = (uint)sum.X | (uint)sum.Y << 8 | (uint)sum.Z << 16 | (uint)sum.W << 24;
             }
         });
         return bitmap;
     }
 
-    private Spot At(int triangle, Vector3 shares)
+    private Surfel At(int triangle, Vector3 barycentric)
     {
         int a = triangles[triangle], b = triangles[triangle + 1], c = triangles[triangle + 2];
         var surface = Mix(surfaces);
         return new(Mix(positions), Mathx.Normalize(Mix(normals)), Mix(colors), surface.X, surface.Y, surface.Z > 0.5f);
 
-        Vector3 Mix(List<Vector3> values) => values[a] * shares.X + values[b] * shares.Y + values[c] * shares.Z;
+        Vector3 Mix(List<Vector3> values) => values[a] * barycentric.X + values[b] * barycentric.Y + values[c] * barycentric.Z;
     }
 }

@@ -55,7 +55,8 @@ internal static partial class Buildings
         {
             var width = row % 2 == 0 ? 0.46f : 0.3f;
             foreach (var side in (ReadOnlySpan<int>)[-1, 1])
-                site.Shape.Panel(new(side * (size.X / 2 - width / 2 + 0.02f), row * 0.62f + 0.95f, size.Z / 2), new(width, 0.56f, 0.07f), site.Vary(Stone));
+                site.Shape.Panel(new(side * (size.X / 2 - width / 2 + 0.02f), row * 0.62f + 0.95f, size.Z / 2),
+                    new(width, 0.56f, 0.07f), site.Vary(Stone));
         }
     }
 
@@ -70,7 +71,8 @@ internal static partial class Buildings
         var shape = site.Shape;
         // The gables stay a little inside.
         shape.Within(new Vector3(0, size.Y, 0), Quaternion.Identity, () =>
-            shape.Slab(site.Vary(Stone, 0.02f), size.X - 0.1f, 0.02f, (-size.Z / 2, -0.05f), (0, height * (size.Z / 2 / half) - 0.05f), (size.Z / 2, -0.05f)));
+            shape.Slab(site.Vary(Stone, 0.02f), size.X - 0.1f, 0.02f, (-size.Z / 2, -0.05f),
+                (0, height * (size.Z / 2 / half) - 0.05f), (size.Z / 2, -0.05f)));
         foreach (var side in (ReadOnlySpan<int>)[0, 180])
         {
             shape.Within(new Vector3(0, size.Y + height, 0), Mathx.Euler(0, side, 0) * Mathx.Euler(pitch, 0, 0), () =>

@@ -6,7 +6,8 @@ namespace Packer;
 internal static partial class Buildings
 {
     private static readonly Paint Stone = new(Color.Hex("B5A993"), 0.1f), DarkStone = new(Color.Hex("877E70"), 0.1f),
-        Glass = new(Color.Hex("35586B"), 0.9f), Wood = new(Color.Hex("8A6242"), 0.1f), Iron = new(Color.Hex("3E4347"), 0.5f), Tile = new(Color.Hex("A35C42"), 0.12f);
+        Glass = new(Color.Hex("35586B"), 0.9f), Wood = new(Color.Hex("8A6242"), 0.1f),
+            Iron = new(Color.Hex("3E4347"), 0.5f), Tile = new(Color.Hex("A35C42"), 0.12f);
 
     /// <summary>A free wall of plastered stone with a tiled top.</summary>
     public static void Wall(Site site)
@@ -26,20 +27,26 @@ internal static partial class Buildings
         shape.Box(new(0, 0.3f, 0), size with { Y = 0.6f } - new Vector3(along ? 0 : 0.04f, 0, along ? 0.04f : 0), DarkStone, 0.05f);
         foreach (var end in (ReadOnlySpan<int>)[-1, 1])
         {
-            var at = along ? new Vector3(0, size.Y / 2 - 0.04f, end * (size.Z / 2 - 0.3f)) : new(end * (size.X / 2 - 0.3f), size.Y / 2 - 0.04f, 0);
+            var at = along
+                ? new Vector3(0, size.Y / 2 - 0.04f, end * (size.Z / 2 - 0.3f))
+                : new(end * (size.X / 2 - 0.3f), size.Y / 2 - 0.04f, 0);
             shape.Box(at, new(along ? size.X + 0.06f : 0.62f, size.Y - 0.08f, along ? 0.62f : size.Z + 0.06f), site.Vary(Stone), 0.05f);
         }
         if (site.Has("band"))
-            shape.Box(new(0, 1.05f, 0), new Vector3(size.X, 0.9f, size.Z) - new Vector3(along ? 0.15f : 0.1f, 0, along ? 0.1f : 0.15f), site.Paint("3F8C88", 0.1f, "band"), 0);
+            shape.Box(new(0, 1.05f, 0), new Vector3(size.X, 0.9f, size.Z) - new Vector3(along ? 0.15f : 0.1f, 0, along ? 0.1f : 0.15f),
+                site.Paint("3F8C88", 0.1f, "band"), 0);
         var count = (int)((along ? size.Z : size.X) / 0.38f);
         for (var i = 0; i < count; i++)
         {
             var way = (i + 0.5f) / count - 0.5f;
             foreach (var side in (ReadOnlySpan<int>)[-1, 1])
             {
-                var at = along ? new Vector3(side * size.X * 0.26f, size.Y + 0.04f, way * size.Z) : new(way * size.X, size.Y + 0.04f, side * size.Z * 0.26f);
+                var at = along
+                    ? new Vector3(side * size.X * 0.26f, size.Y + 0.04f, way * size.Z)
+                    : new(way * size.X, size.Y + 0.04f, side * size.Z * 0.26f);
                 shape.Within(at, along ? new Vector3(0, 0, -side * 22) : new Vector3(side * 22, 0, 0), () =>
-                    shape.Box(Vector3.Zero, along ? new(size.X * 0.62f, 0.09f, size.Z / count - 0.03f) : new(size.X / count - 0.03f, 0.09f, size.Z * 0.62f), site.Vary(Tile, 0.12f), 0));
+                    shape.Box(Vector3.Zero, along ? new(size.X * 0.62f, 0.09f,
+                        size.Z / count - 0.03f) : new(size.X / count - 0.03f, 0.09f, size.Z * 0.62f), site.Vary(Tile, 0.12f), 0));
             }
         }
     }
@@ -56,7 +63,8 @@ internal static partial class Buildings
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
         {
             foreach (var end in (ReadOnlySpan<int>)[-1, 1])
-                shape.Box(new(side * (size.X / 2 - 0.22f), size.Y / 2 + 0.3f, end * (size.Z / 2 - 0.22f)), new(0.36f, size.Y - 0.6f, 0.36f), Stone, 0.04f);
+                shape.Box(new(side * (size.X / 2 - 0.22f), size.Y / 2 + 0.3f, end * (size.Z / 2 - 0.22f)),
+                    new(0.36f, size.Y - 0.6f, 0.36f), Stone, 0.04f);
         }
         foreach (var y in (ReadOnlySpan<float>)[2.9f, 4.6f, size.Y])
             shape.Box(new(0, y, 0), new(size.X + 0.12f, 0.22f, size.Z + 0.12f), Stone, 0.05f);
@@ -80,12 +88,13 @@ internal static partial class Buildings
                     shape.Box(new(0, length / 2 - 0.05f, 0), new(0.07f, length, 0.02f), Iron, 0));
             });
         }
-        shape.Lathe(_ => site.Vary(Tile), 4, (size.X * 0.78f, size.Y + 0.1f), (size.X * 0.8f, size.Y + 0.2f), (size.X * 0.4f, size.Y + 1.1f), (0.06f, size.Y + 2.1f));
+        shape.Lathe(_ => site.Vary(Tile), 4, (size.X * 0.78f, size.Y + 0.1f),
+            (size.X * 0.8f, size.Y + 0.2f), (size.X * 0.4f, size.Y + 1.1f), (0.06f, size.Y + 2.1f));
         shape.Tube(Iron, 0.03f, 0.03f, [new(0, size.Y + 2, 0), new(0, size.Y + 2.9f, 0)], 5);
         shape.Box(new(0.2f, size.Y + 2.65f, 0), new(0.5f, 0.22f, 0.03f), Paint.Metal("C99A45"), 0);
     }
 
-    /// <summary>The stepped side of a dock. Steps as high as a table, each set back; nobody climbs them.</summary>
+    /// <summary>The stepped side of a dock. The steps are table-high and not walkable.</summary>
     public static void Terrace(Site site)
     {
         var size = site.Size(44, 4, 5);
@@ -101,7 +110,8 @@ internal static partial class Buildings
             {
                 var shift = (step % 2) * 0.5f;
                 float from = Math.Max((i - shift) / blocks, 0), to = i == blocks - 1 ? 1 : (i + 1 - shift) / blocks;
-                site.Shape.Box(new(((from + to) / 2 - 0.5f) * size.X, high * (step + 0.5f), -back - size.Z / steps / 2 - 0.1f), new((to - from) * size.X - 0.02f, high, size.Z / steps + 0.2f), site.Vary(paint, 0.05f), 0.05f);
+                site.Shape.Box(new(((from + to) / 2 - 0.5f) * size.X, high * (step + 0.5f), -back - size.Z / steps / 2 - 0.1f),
+                    new((to - from) * size.X - 0.02f, high, size.Z / steps + 0.2f), site.Vary(paint, 0.05f), 0.05f);
             }
         }
     }

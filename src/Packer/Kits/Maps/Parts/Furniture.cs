@@ -2,10 +2,11 @@ using Vyr;
 
 namespace Packer;
 
-/// <summary>What makes a square a place to be.</summary>
+/// <summary>Street furniture.</summary>
 internal static class Furniture
 {
-    private static readonly Paint Stone = new(Color.Hex("B9AD96"), 0.12f), Iron = new(Color.Hex("343B40"), 0.5f), Wood = new(Color.Hex("9C6E45"), 0.08f);
+    private static readonly Paint Stone = new(Color.Hex("B9AD96"), 0.12f),
+        Iron = new(Color.Hex("343B40"), 0.5f), Wood = new(Color.Hex("9C6E45"), 0.08f);
     private static readonly Paint Leaf = new(Color.Hex("5E8640"), 0.03f);
 
     public static void Fountain(Site site)
@@ -15,16 +16,20 @@ internal static class Furniture
         // Two boxes across make nearly a circle.
         foreach (var turn in (ReadOnlySpan<int>)[0, 45])
             site.Solid(new(0, 0.5f, 0), new(radius * 1.84f, 1, radius * 1.84f), euler: new(0, turn, 0));
-        shape.Lathe(Stone, 16, (radius + 0.1f, 0), (radius + 0.1f, 0.16f), (radius - 0.06f, 0.2f), (radius - 0.06f, 0.52f), (radius + 0.04f, 0.58f), (radius + 0.04f, 0.72f), (radius - 0.02f, 0.76f), (radius - 0.26f, 0.76f), (radius - 0.3f, 0.7f), (radius - 0.3f, 0.4f));
+        shape.Lathe(
+            Stone, 16, (radius + 0.1f, 0), (radius + 0.1f, 0.16f), (radius - 0.06f, 0.2f), (radius - 0.06f, 0.52f), (radius + 0.04f, 0.58f),
+            (radius + 0.04f, 0.72f), (radius - 0.02f, 0.76f), (radius - 0.26f, 0.76f), (radius - 0.3f, 0.7f), (radius - 0.3f, 0.4f));
         var water = new Paint(Color.Hex("3F94B4"), 1);
         shape.Lathe(water, 16, (radius - 0.28f, 0.5f), (radius - 0.28f, 0.6f));
-        shape.Lathe(site.Vary(Stone), 12, (0.34f, 0.5f), (0.22f, 0.62f), (0.2f, 0.86f), (0.62f, 0.99f), (0.68f, 1.06f), (0.6f, 1.08f), (0.5f, 1.02f));
+        shape.Lathe(site.Vary(Stone), 12, (0.34f, 0.5f), (0.22f, 0.62f), (0.2f, 0.86f),
+            (0.62f, 0.99f), (0.68f, 1.06f), (0.6f, 1.08f), (0.5f, 1.02f));
         shape.Lathe(water, 12, (0.58f, 1), (0.58f, 1.045f));
         shape.Lathe(Paint.Metal("C08B45"), 8, (0.1f, 1), (0.12f, 1.1f), (0.05f, 1.2f));
         for (var i = 0; i < 8; i++)
         {
             var (sin, cos) = MathF.SinCos(i * MathF.Tau / 8 + 0.2f);
-            shape.Tube(new Paint(Color.Hex("CFEFF0"), 0.9f), 0.022f, 0.03f, [new(sin * 0.63f, 1.06f, cos * 0.63f), new(sin * 0.8f, 1.02f, cos * 0.8f), new(sin * 0.92f, 0.84f, cos * 0.92f), new(sin * 0.97f, 0.6f, cos * 0.97f)], 5);
+            shape.Tube(new Paint(Color.Hex("CFEFF0"), 0.9f), 0.022f, 0.03f, [new(sin * 0.63f, 1.06f, cos * 0.63f),
+                new(sin * 0.8f, 1.02f, cos * 0.8f), new(sin * 0.92f, 0.84f, cos * 0.92f), new(sin * 0.97f, 0.6f, cos * 0.97f)], 5);
         }
     }
 
@@ -41,10 +46,12 @@ internal static class Furniture
         var count = (int)(length / 0.36f);
         for (var i = 0; i < count; i++)
         {
-            var at = along * ((i + 0.5f) / count - 0.5f) * (length - 0.5f) + new Vector3(site.Range(-0.08f, 0.08f), rim + 0.17f, site.Range(-0.08f, 0.08f));
+            var at = along * ((i + 0.5f) / count - 0.5f) * (length - 0.5f)
+                + new Vector3(site.Range(-0.08f, 0.08f), rim + 0.17f, site.Range(-0.08f, 0.08f));
             Foliage(site, at, new Vector3(0.34f, 0.31f, 0.34f) * site.Range(0.85f, 1.05f), site.Vary(Leaf, 0.12f));
             if (i % 2 == 0)
-                Foliage(site, at + new Vector3(site.Range(-0.15f, 0.15f), 0.24f, site.Range(-0.2f, 0.2f)), new(0.09f), new Paint(Color.Hex(site.Pick("E9788C", "F3CB57", "F7F1E4"))));
+                Foliage(site, at + new Vector3(site.Range(-0.15f, 0.15f), 0.24f, site.Range(-0.2f, 0.2f)),
+                    new(0.09f), new Paint(Color.Hex(site.Pick("E9788C", "F3CB57", "F7F1E4"))));
         }
     }
 
@@ -78,7 +85,8 @@ internal static class Furniture
     {
         var size = site.Number("scale", 1);
         for (var i = 0; i < 4; i++)
-            Foliage(site, new Vector3(site.Range(-0.4f, 0.4f), site.Range(0.3f, 0.45f), site.Range(-0.3f, 0.3f)) * size, new Vector3(0.45f, 0.42f, 0.45f) * size * site.Range(0.8f, 1.1f), site.Vary(site.Paint("6E9A45"), 0.1f));
+            Foliage(site, new Vector3(site.Range(-0.4f, 0.4f), site.Range(0.3f, 0.45f), site.Range(-0.3f, 0.3f)) * size,
+                new Vector3(0.45f, 0.42f, 0.45f) * size * site.Range(0.8f, 1.1f), site.Vary(site.Paint("6E9A45"), 0.1f));
     }
 
     public static void Tree(Site site)
@@ -96,7 +104,8 @@ internal static class Furniture
             var (sin, cos) = MathF.SinCos(i * MathF.Tau / 5 + site.Range(-0.3f, 0.3f));
             var tip = fork + new Vector3(sin * height * 0.2f, height * site.Range(0.1f, 0.22f), cos * height * 0.2f);
             shape.Tube(bark, 0.08f, 0.04f, [fork - new Vector3(0, 0.2f, 0), (fork + tip) / 2 + new Vector3(sin, 0, cos) * 0.1f, tip], 5);
-            Foliage(site, tip + new Vector3(0, 0.2f, 0), new Vector3(0.26f, 0.2f, 0.26f) * height * site.Range(0.75f, 1), site.Vary(leaf, 0.08f));
+            Foliage(site, tip + new Vector3(0, 0.2f, 0),
+                new Vector3(0.26f, 0.2f, 0.26f) * height * site.Range(0.75f, 1), site.Vary(leaf, 0.08f));
         }
         Foliage(site, fork + new Vector3(0, height * 0.3f, 0), new Vector3(0.28f, 0.21f, 0.28f) * height, site.Vary(leaf, 0.05f));
     }
@@ -108,12 +117,14 @@ internal static class Furniture
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
         {
             shape.Box(new(side * 0.68f, 0.23f, 0), new(0.07f, 0.46f, 0.44f), Iron, 0.01f);
-            shape.Within(new Vector3(side * 0.68f, 0.68f, -0.24f), new Vector3(-10, 0, 0), () => shape.Box(Vector3.Zero, new(0.06f, 0.55f, 0.05f), Iron, 0.01f));
+            shape.Within(new Vector3(side * 0.68f, 0.68f, -0.24f), new Vector3(-10, 0, 0), () =>
+                shape.Box(Vector3.Zero, new(0.06f, 0.55f, 0.05f), Iron, 0.01f));
         }
         for (var i = 0; i < 4; i++)
             shape.Box(new(0, 0.47f, (i - 1.5f) * 0.12f), new(1.7f, 0.05f, 0.1f), site.Vary(Wood, 0.08f), 0.012f);
         for (var i = 0; i < 3; i++)
-            shape.Within(new Vector3(0, 0.62f + i * 0.13f, -0.22f - i * 0.023f), new Vector3(-10, 0, 0), () => shape.Box(Vector3.Zero, new(1.7f, 0.1f, 0.04f), site.Vary(Wood, 0.08f), 0.012f));
+            shape.Within(new Vector3(0, 0.62f + i * 0.13f, -0.22f - i * 0.023f), new Vector3(-10, 0, 0), () =>
+                shape.Box(Vector3.Zero, new(1.7f, 0.1f, 0.04f), site.Vary(Wood, 0.08f), 0.012f));
     }
 
     public static void Lamp(Site site)
@@ -144,9 +155,11 @@ internal static class Furniture
     public static void Awning(Site site)
     {
         float width = site.Number("width", 2.6f), y = site.Number("height", 2.95f);
-        Cloth(site, new(0, y, 0), width, site.Number("depth", 1.15f), 0.55f, site.Paint(site.Pick("C8563E", "3E7C78", "D9A441", "5E7FA3"), 0.03f));
+        Cloth(site, new(0, y, 0), width, site.Number("depth", 1.15f), 0.55f,
+            site.Paint(site.Pick("C8563E", "3E7C78", "D9A441", "5E7FA3"), 0.03f));
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
-            site.Shape.Tube(Iron, 0.018f, 0.018f, [new(side * width * 0.46f, y - 0.75f, 0.02f), new(side * width * 0.46f, y - 0.5f, site.Number("depth", 1.15f) * 0.95f)], 4);
+            site.Shape.Tube(Iron, 0.018f, 0.018f, [new(side * width * 0.46f, y - 0.75f, 0.02f),
+                new(side * width * 0.46f, y - 0.5f, site.Number("depth", 1.15f) * 0.95f)], 4);
     }
 
     /// <summary>Stripes that fall to the front, with a scalloped hem.</summary>
@@ -159,7 +172,8 @@ internal static class Furniture
         {
             var color = i % 2 == 0 ? paint : white;
             var x = (i - stripes / 2f) * one;
-            Vector3 a = at + new Vector3(x, 0, 0), b = at + new Vector3(x, -fall * 0.82f, depth * 0.75f), c = at + new Vector3(x, -fall, depth);
+            Vector3 a = at + new Vector3(x, 0, 0), b = at + new Vector3(x, -fall * 0.82f, depth * 0.75f),
+                c = at + new Vector3(x, -fall, depth);
             var net = new Vector3[2, 4];
             for (var k = 0; k < 2; k++)
             {
@@ -185,7 +199,8 @@ internal static class Furniture
         for (var i = 0; i < 3; i++)
         {
             for (var j = 0; j < 6; j++)
-                net[i, j] = new((i - 1) * width / 2, y - length * (1 - j / 5f) - (i == 1 && j == 0 ? 0.28f : 0), 0.13f + 0.05f * MathF.Sin(j * 1.9f + i));
+                net[i, j] = new((i - 1) * width / 2, y - length * (1 - j / 5f) - (i == 1 && j == 0 ? 0.28f : 0),
+                    0.13f + 0.05f * MathF.Sin(j * 1.9f + i));
         }
         shape.Sheet(net, paint, paint.Dark(0.8f), 0.015f);
         shape.Within(new Vector3(0, y - length * 0.45f, 0.17f), new Vector3(90, 0, 0), () =>
@@ -206,7 +221,8 @@ internal static class Furniture
             var from = At(i);
             var to = At(i + 1);
             site.Shape.Tube(new Paint(Color.Hex("6B5A48")), 0.012f, 0.012f, [from, to], 3);
-            Vector3 a = Vector3.Lerp(from, to, 0.2f), b = Vector3.Lerp(from, to, 0.8f), c = (a + b) / 2 + new Vector3(site.Range(-0.05f, 0.05f), -0.42f, site.Range(-0.08f, 0.08f));
+            Vector3 a = Vector3.Lerp(from, to, 0.2f), b = Vector3.Lerp(from, to, 0.8f),
+                c = (a + b) / 2 + new Vector3(site.Range(-0.05f, 0.05f), -0.42f, site.Range(-0.08f, 0.08f));
             var paint = new Paint(Color.Hex(colors[i % colors.Length]), 0.03f);
             site.Shape.NewGroup();
             site.Shape.Triangle(a, b, c, paint);

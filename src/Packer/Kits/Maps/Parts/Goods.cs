@@ -2,7 +2,7 @@ using Vyr;
 
 namespace Packer;
 
-/// <summary>What lies about in a harbour: cover for fighters.</summary>
+/// <summary>Harbour goods, which serve as cover.</summary>
 internal static class Goods
 {
     private static readonly Paint Iron = new(Color.Hex("4A4F52"), 0.5f), Rope = new(Color.Hex("C9AE7C"), 0.03f);
@@ -66,7 +66,8 @@ internal static class Goods
             {
                 var (width, depth) = side % 2 == 0 ? (size.X, size.Z) : (size.Z, size.X);
                 var tilt = MathF.Atan2(size.Y - beam * 2, width - beam * 2);
-                shape.Within(Vector3.Zero, new Vector3(0, side * 90, 0), () => shape.Within(new Vector3(0, size.Y / 2, depth / 2 - 0.04f), new Vector3(0, 0, tilt * Mathx.Rad2Deg), () =>
+                shape.Within(Vector3.Zero, new Vector3(0, side * 90, 0), () =>
+                    shape.Within(new Vector3(0, size.Y / 2, depth / 2 - 0.04f), new Vector3(0, 0, tilt * Mathx.Rad2Deg), () =>
                     shape.Panel(Vector3.Zero, new((width - beam * 2) / MathF.Cos(tilt) - 0.06f, beam * 0.8f, 0.05f), paint)));
             }
         });
@@ -100,11 +101,13 @@ internal static class Goods
                 shape.Within(new Vector3(x * (width / 2 - 0.055f), size.Y / 2, 0), new Vector3(0, x * 90, 0), () =>
                 {
                     for (var i = 0; i < ribs; i++)
-                        shape.Panel(new((i + 0.5f - ribs / 2f) * (length - 0.4f) / ribs, 0, 0), new(0.19f, size.Y - 0.26f, 0.07f), site.Vary(paint, 0.025f), hasEnds: false);
+                        shape.Panel(new((i + 0.5f - ribs / 2f) * (length - 0.4f) / ribs, 0, 0),
+                            new(0.19f, size.Y - 0.26f, 0.07f), site.Vary(paint, 0.025f), hasEnds: false);
                 });
             }
             for (var i = 0; i < 10; i++)
-                shape.Box(new(0, size.Y - 0.035f, (i - 4.5f) * (length - 0.4f) / 10), new(width - 0.3f, 0.05f, 0.3f), site.Vary(paint, 0.03f), 0);
+                shape.Box(
+                    new(0, size.Y - 0.035f, (i - 4.5f) * (length - 0.4f) / 10), new(width - 0.3f, 0.05f, 0.3f), site.Vary(paint, 0.03f), 0);
             foreach (var end in (ReadOnlySpan<int>)[0, 180])
                 shape.Within(Vector3.Zero, new Vector3(0, end, 0), () => Doors(site, new(width, size.Y, length), paint));
             // The shipping line's sign: three slanting stripes.
@@ -113,7 +116,8 @@ internal static class Goods
                 shape.Within(new Vector3(x * (width / 2 - 0.01f), size.Y * 0.62f, length * 0.24f), new Vector3(0, x * 90, 0), () =>
                 {
                     for (var i = 0; i < 3; i++)
-                        shape.Within(new Vector3((i - 1) * 0.3f, 0, 0), new Vector3(0, 0, -24), () => shape.Face(Vector3.Zero, 0.17f, 0.8f - i * 0.14f, new Paint(Color.Hex("EADFC8"), 0.2f)));
+                        shape.Within(new Vector3((i - 1) * 0.3f, 0, 0), new Vector3(0, 0, -24), () =>
+                            shape.Face(Vector3.Zero, 0.17f, 0.8f - i * 0.14f, new Paint(Color.Hex("EADFC8"), 0.2f)));
                 });
             }
         });
@@ -149,7 +153,8 @@ internal static class Goods
 
     private static void Barrel(Site site, Paint paint)
     {
-        site.Shape.Lathe(row => row is 1 or 4 ? Iron : paint, 11, (0.28f, 0), (0.32f, 0.2f), (0.335f, 0.27f), (0.35f, 0.5f), (0.335f, 0.73f), (0.32f, 0.8f), (0.28f, 1), (0.25f, 1), (0.25f, 0.95f));
+        site.Shape.Lathe(row => row is 1 or 4 ? Iron : paint, 11, (0.28f, 0), (0.32f, 0.2f),
+            (0.335f, 0.27f), (0.35f, 0.5f), (0.335f, 0.73f), (0.32f, 0.8f), (0.28f, 1), (0.25f, 1), (0.25f, 0.95f));
         site.Shape.Lathe(paint.Dark(0.85f), 11, (0.25f, 0.9f), (0.25f, 0.955f));
     }
 
@@ -162,7 +167,8 @@ internal static class Goods
         {
             var upper = i * 3 >= count * 2;
             var x = upper ? (i - count * 0.83f) * 0.6f : (i - count * 0.33f + 0.2f) * 0.62f;
-            site.Shape.Within(new Vector3(x, upper ? 0.42f : 0.14f, site.Range(-0.06f, 0.06f)), new Vector3(site.Range(-5, 5), site.Range(-14, 14), 0), () =>
+            site.Shape.Within(new Vector3(x, upper ? 0.42f : 0.14f, site.Range(-0.06f, 0.06f)),
+                new Vector3(site.Range(-5, 5), site.Range(-14, 14), 0), () =>
                 site.Shape.Ball(Vector3.Zero, new(0.38f, 0.21f, 0.27f), site.Vary(paint, 0.08f), 9, 5));
         }
     }
@@ -193,7 +199,8 @@ internal static class Goods
         site.Solid(new(0, 0.5f, 0), new(size.X, 1, size.Z * 0.8f));
         shape.Box(new(0, 0.45f, 0), new(size.X - 0.1f, 0.9f, size.Z * 0.72f), wood.Dark(0.85f), 0.02f);
         for (var i = 0; i < 6; i++)
-            shape.Box(new((i - 2.5f) * size.X / 6.2f, 0.42f, size.Z * 0.37f), new(size.X / 6.6f, 0.8f, 0.05f), site.Vary(wood, 0.1f), 0.015f);
+            shape.Box(
+                new((i - 2.5f) * size.X / 6.2f, 0.42f, size.Z * 0.37f), new(size.X / 6.6f, 0.8f, 0.05f), site.Vary(wood, 0.1f), 0.015f);
         shape.Box(new(0, 0.94f, 0.04f), new(size.X + 0.1f, 0.08f, size.Z * 0.85f), wood, 0.02f);
         string[] fruit = ["E58A2E", "D8463A", "8FB04A", "F2C94C", "7A4B8C"];
         for (var box = 0; box < 4; box++)
@@ -202,12 +209,14 @@ internal static class Goods
             shape.Box(new(x, 1.04f, 0.05f), new(size.X / 4.9f, 0.16f, size.Z * 0.6f), site.Vary(wood, 0.1f), 0.015f);
             var color = new Paint(Color.Hex(fruit[(box + site.Random.Next(5)) % 5]), 0.25f);
             for (var i = 0; i < 8; i++)
-                shape.Ball(new(x + (i % 2 - 0.5f) * 0.24f, 1.16f, 0.05f + (i / 2 - 1.5f) * size.Z * 0.13f), new(0.11f), site.Vary(color, 0.1f), 6, 4);
+                shape.Ball(new(x + (i % 2 - 0.5f) * 0.24f, 1.16f, 0.05f + (i / 2 - 1.5f) * size.Z * 0.13f),
+                    new(0.11f), site.Vary(color, 0.1f), 6, 4);
         }
         foreach (var x in (ReadOnlySpan<int>)[-1, 1])
         {
             foreach (var z in (ReadOnlySpan<int>)[-1, 1])
-                shape.Box(new(x * size.X / 2, (size.Y + z * -0.15f) / 2, z * size.Z / 2), new(0.08f, size.Y + z * -0.15f, 0.08f), wood, 0.015f);
+                shape.Box(
+                    new(x * size.X / 2, (size.Y + z * -0.15f) / 2, z * size.Z / 2), new(0.08f, size.Y + z * -0.15f, 0.08f), wood, 0.015f);
         }
         Furniture.Cloth(site, new(0, size.Y + 0.12f, -size.Z / 2 - 0.1f), size.X + 0.3f, size.Z + 0.5f, 0.45f, site.Paint("C8563E", 0.03f));
     }

@@ -2,10 +2,11 @@ using Vyr;
 
 namespace Packer;
 
-/// <summary>The edge of the water and what floats there.</summary>
+/// <summary>The waterfront and its boats.</summary>
 internal static class Harbour
 {
-    private static readonly Paint Stone = new(Color.Hex("9F9686"), 0.12f), Iron = new(Color.Hex("3C4448"), 0.5f), Wood = new(Color.Hex("8E6A49"), 0.06f),
+    private static readonly Paint Stone = new(Color.Hex("9F9686"), 0.12f),
+        Iron = new(Color.Hex("3C4448"), 0.5f), Wood = new(Color.Hex("8E6A49"), 0.06f),
         White = new(Color.Hex("F2ECDF"), 0.25f), Glass = new(Color.Hex("3F6478"), 0.9f);
 
     /// <summary>The wall of the quay: a stone kerb at the edge and the face down to the water.</summary>
@@ -44,7 +45,8 @@ internal static class Harbour
     public static void Bollard(Site site)
     {
         site.Solid(new(0, 0.3f, 0), new(0.45f, 0.6f, 0.45f), Packer.Site.Metal);
-        site.Shape.Lathe(Iron, 10, (0.24f, 0), (0.24f, 0.08f), (0.15f, 0.14f), (0.14f, 0.42f), (0.25f, 0.5f), (0.25f, 0.58f), (0.16f, 0.64f));
+        site.Shape.Lathe(
+            Iron, 10, (0.24f, 0), (0.24f, 0.08f), (0.15f, 0.14f), (0.14f, 0.42f), (0.25f, 0.5f), (0.25f, 0.58f), (0.16f, 0.64f));
     }
 
     /// <summary>A dock crane: one leg on the quay, the boom over the water.</summary>
@@ -62,7 +64,8 @@ internal static class Harbour
             {
                 // Warning stripes around the foot.
                 for (var stripe = 0; stripe < 5; stripe++)
-                    shape.Box(new((stripe - 2) * 0.46f, 0.78f, size.Z / 2 + 0.002f), new(0.22f, 0.26f, 0.02f), stripe % 2 == 0 ? Iron : paint, 0);
+                    shape.Box(
+                        new((stripe - 2) * 0.46f, 0.78f, size.Z / 2 + 0.002f), new(0.22f, 0.26f, 0.02f), stripe % 2 == 0 ? Iron : paint, 0);
                 shape.Box(new(size.X / 2 - 0.26f, size.Y / 2 + 0.4f, size.Z / 2 - 0.26f), new(0.3f, size.Y - 0.8f, 0.3f), paint, 0.03f);
                 for (var bay = 0; bay < 4; bay++)
                 {
@@ -73,7 +76,7 @@ internal static class Harbour
                 }
             });
         }
-        // Enough of a core that nobody aims through it.
+        // A solid core, so that players cannot aim through it.
         shape.Box(new(0, size.Y / 2, 0), new(1.1f, size.Y, 1.1f), paint.Dark(0.55f), 0.03f);
         shape.Lathe(Iron, 14, (1.2f, size.Y), (1.2f, size.Y + 0.25f), (0.95f, size.Y + 0.3f), (0.95f, size.Y + 0.5f));
         shape.Within(new Vector3(0, size.Y + 0.5f, 0), new Vector3(0, site.Number("swing", 25), 0), () =>
@@ -94,14 +97,16 @@ internal static class Harbour
                     var z = 0.7f + i * boom / 12.4f;
                     shape.Box(new(0, 0, z), new(1.1f, 0.1f, 0.1f), paint, 0);
                     foreach (var x in (ReadOnlySpan<int>)[-1, 1])
-                        shape.Within(new Vector3(x * 0.25f, 0.28f, z), new Vector3(i % 2 == 0 ? 35 : -35, 0, x * 42), () => shape.Box(Vector3.Zero, new(0.07f, 0.75f, 0.07f), paint, 0));
+                        shape.Within(new Vector3(x * 0.25f, 0.28f, z), new Vector3(i % 2 == 0 ? 35 : -35, 0, x * 42), () =>
+                            shape.Box(Vector3.Zero, new(0.07f, 0.75f, 0.07f), paint, 0));
                 }
             });
             // Rope and hook hang straight down from the boom's end.
             var end = new Vector3(0, 1.6f + 8, 0.9f + 10.25f);
             shape.Tube(Iron, 0.03f, 0.03f, [end, end - new Vector3(0, 5.2f, 0)], 4);
             shape.Box(end - new Vector3(0, 5.4f, 0), new(0.4f, 0.6f, 0.3f), paint, 0.05f);
-            shape.Tube(Iron, 0.07f, 0.04f, [end - new Vector3(0, 5.7f, 0), end - new Vector3(0, 6.1f, -0.05f), end - new Vector3(0, 6.25f, -0.3f), end - new Vector3(0, 6, -0.42f)], 6);
+            shape.Tube(Iron, 0.07f, 0.04f, [end - new Vector3(0, 5.7f, 0),
+                end - new Vector3(0, 6.1f, -0.05f), end - new Vector3(0, 6.25f, -0.3f), end - new Vector3(0, 6, -0.42f)], 6);
         });
     }
 
@@ -117,7 +122,8 @@ internal static class Harbour
             {
                 var t = i / (stations - 1f);
                 // Full in the middle, sharp at the bow, cut off at the stern; the ends rise.
-                var beam = width / 2 * MathF.Pow(Math.Max(1 - MathF.Pow(Math.Max(t - 0.45f, 0) / 0.55f, 2.2f), 0), 0.8f) * (0.78f + 0.22f * Math.Min(t / 0.35f, 1));
+                var beam = width / 2 * MathF.Pow(Math.Max(1 - MathF.Pow(Math.Max(t - 0.45f, 0) / 0.55f, 2.2f), 0),
+                    0.8f) * (0.78f + 0.22f * Math.Min(t / 0.35f, 1));
                 var rise = height * (0.22f * t * t + 0.1f * (1 - t) * (1 - t));
                 for (var j = 0; j < points; j++)
                 {
@@ -187,7 +193,8 @@ internal static class Harbour
                 {
                     var up = j / (rows - 1f);
                     var back = i / 3f * (1 - up * 0.96f);
-                    net[i, j] = foot + new Vector3(0.5f * MathF.Sin(back * MathF.PI) * (1 - up * 0.6f), 1.6f + up * (mast - 2), -0.1f - back * length * 0.42f);
+                    net[i, j] = foot + new Vector3(
+                        0.5f * MathF.Sin(back * MathF.PI) * (1 - up * 0.6f), 1.6f + up * (mast - 2), -0.1f - back * length * 0.42f);
                 }
             }
             shape.Sheet(net, sail, sail, 0.02f);
@@ -205,7 +212,8 @@ internal static class Harbour
         var shape = site.Shape;
         var width = length * 0.17f;
         shape.NewGroup();
-        Hull(site, length, width, length * 0.13f, site.Paint("3F5F6E", 0.2f), new Paint(Color.Hex("8C3F35"), 0.2f), new Paint(Color.Hex("A8775A")));
+        Hull(site, length, width, length * 0.13f, site.Paint("3F5F6E", 0.2f),
+            new Paint(Color.Hex("8C3F35"), 0.2f), new Paint(Color.Hex("A8775A")));
         var deck = length * 0.062f;
         string[] colors = ["B9543F", "D9A441", "4F7F86", "8FA08C", "C9B28A", "7A5A70"];
         for (var row = 0; row < 6; row++)
@@ -214,7 +222,8 @@ internal static class Harbour
             {
                 for (var level = 0; level < 2 + site.Random.Next(2); level++)
                 {
-                    shape.Box(new((column - 1) * width * 0.27f, deck + 0.9f + level * 1.9f, (row - 1.5f) * length * 0.095f), new(width * 0.25f, 1.8f, length * 0.088f),
+                    shape.Box(new((column - 1) * width * 0.27f, deck + 0.9f + level * 1.9f, (row - 1.5f) * length * 0.095f),
+                        new(width * 0.25f, 1.8f, length * 0.088f),
                         site.Vary(new Paint(Color.Hex(site.Pick<string>(colors)), 0.1f)), 0.03f);
                 }
             }
@@ -233,7 +242,8 @@ internal static class Harbour
         for (var band = 0; band < 5; band++)
         {
             float low = band / 5f, high = (band + 1) / 5f;
-            shape.Lathe(band % 2 == 0 ? White : new Paint(Color.Hex("C75C43"), 0.2f), 14, (1.9f - low * 0.7f, 1 + low * height), (1.9f - high * 0.7f, 1 + high * height));
+            shape.Lathe(band % 2 == 0 ? White : new Paint(Color.Hex("C75C43"), 0.2f), 14,
+                (1.9f - low * 0.7f, 1 + low * height), (1.9f - high * 0.7f, 1 + high * height));
         }
         shape.Lathe(Iron, 14, (1.6f, height + 1), (1.6f, height + 1.2f), (1.5f, height + 1.2f));
         shape.Lathe(Paint.Glow("FFE3A0"), 10, (0.85f, height + 1.2f), (0.85f, height + 2.5f));
@@ -245,7 +255,8 @@ internal static class Harbour
         var size = site.Size(2.2f, 14, 0.2f);
         var boards = (int)(size.Z / 0.5f);
         for (var i = 0; i < boards; i++)
-            site.Shape.Box(new(0, 0, (i + 0.5f - boards / 2f) * size.Z / boards), new(size.X, 0.1f, size.Z / boards - 0.04f), site.Vary(Wood, 0.12f), 0);
+            site.Shape.Box(new(0, 0, (i + 0.5f - boards / 2f) * size.Z / boards),
+                new(size.X, 0.1f, size.Z / boards - 0.04f), site.Vary(Wood, 0.12f), 0);
         for (var i = 0; i < (int)(size.Z / 3); i++)
         {
             foreach (var side in (ReadOnlySpan<int>)[-1, 1])
@@ -256,7 +267,9 @@ internal static class Harbour
         }
     }
 
-    /// <summary>A net of water, finer near the map. The shader makes the waves, and reads the z of the shore in place of a shine.</summary>
+    /// <summary>
+    /// The water's grid, finer near the map. The shader animates the waves, and reads the shore's z from the gloss channel.
+    /// </summary>
     public static void Sea(Site site)
     {
         var size = site.Size(400, 300, 0);

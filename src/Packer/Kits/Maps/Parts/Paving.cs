@@ -5,7 +5,7 @@ namespace Packer;
 /// <summary>What lies flat on the ground. Calm on purpose: fighters have to stand out from it.</summary>
 internal static partial class Paving
 {
-    /// <summary>The solid below everything, with nothing to see.</summary>
+    /// <summary>The invisible ground collider.</summary>
     public static void Floor(Site site)
     {
         var size = site.Size(60, 40, 1);
@@ -13,7 +13,7 @@ internal static partial class Paving
     }
 
     /// <summary>
-    /// Stone slabs in rows. The shader draws them from their length and width, which stand where other surfaces have shine and mark.
+    /// Rows of stone slabs, drawn by the shader. Their length and width go into the channels that otherwise hold gloss and mark.
     /// </summary>
     public static void Slabs(Site site)
     {
@@ -85,9 +85,13 @@ internal static partial class Paving
     private static Vector2[][] Letter(string letter) => letter switch
     {
         "A" => [[new(-0.36f, -0.5f), new(-0.05f, 0.5f), new(0.05f, 0.5f), new(0.36f, -0.5f)], [new(-0.24f, -0.16f), new(0.24f, -0.16f)]],
-        "B" => [[new(-0.3f, -0.5f), new(-0.3f, 0.5f), new(0.08f, 0.5f), new(0.26f, 0.4f), new(0.26f, 0.13f), new(0.08f, 0.03f), new(-0.3f, 0.03f)],
+        "B" =>
+            [[new(-0.3f, -0.5f), new(-0.3f, 0.5f), new(0.08f, 0.5f), new(0.26f, 0.4f),
+                new(0.26f, 0.13f), new(0.08f, 0.03f), new(-0.3f, 0.03f)],
             [new(0.08f, 0.03f), new(0.32f, -0.09f), new(0.32f, -0.38f), new(0.12f, -0.5f), new(-0.3f, -0.5f)]],
-        _ => [[new(0.3f, 0.35f), new(0.12f, 0.5f), new(-0.14f, 0.5f), new(-0.32f, 0.3f), new(-0.32f, -0.3f), new(-0.14f, -0.5f), new(0.12f, -0.5f), new(0.3f, -0.35f)]],
+        _ =>
+            [[new(0.3f, 0.35f), new(0.12f, 0.5f), new(-0.14f, 0.5f), new(-0.32f, 0.3f),
+                new(-0.32f, -0.3f), new(-0.14f, -0.5f), new(0.12f, -0.5f), new(0.3f, -0.35f)]],
     };
 
     private static void Stroke(Sculpt shape, Vector2[] points, float width, float size, float y, Paint paint)

@@ -2,7 +2,7 @@ using Vyr;
 
 namespace Packer;
 
-/// <summary>What closes the view.</summary>
+/// <summary>Distant scenery.</summary>
 internal static class Scenery
 {
     /// <summary>A headland with facets.</summary>
@@ -47,13 +47,15 @@ internal static class Scenery
             var at = new Vector3(site.Range(-0.5f, 0.5f) * size.X, back * size.Y, (0.5f - back) * size.Z);
             site.Shape.Within(at, new Vector3(0, site.Range(-12, 12), 0), () =>
             {
-                site.Shape.Box(new(0, height / 2 - 1, 0), new(width, height + 2, depth), new Paint(Color.Hex(site.Pick<string>(walls)), 0.03f), 0);
+                site.Shape.Box(
+                    new(0, height / 2 - 1, 0), new(width, height + 2, depth), new Paint(Color.Hex(site.Pick<string>(walls)), 0.03f), 0);
                 var tile = site.Vary(new Paint(Color.Hex("BF6A48"), 0.03f), 0.1f);
                 site.Shape.Slab(tile, width + 0.3f, 0, (-depth / 2 - 0.3f, height), (0, height + depth * 0.3f), (depth / 2 + 0.3f, height));
                 for (var window = 0; window < (int)(width / 1.3f); window++)
                 {
                     for (var row = 0; row < (int)(height / 2.4f); row++)
-                        site.Shape.Face(new((window + 0.5f) * 1.3f - width / 2, height - 1.1f - row * 2.1f, depth / 2 + 0.05f), 0.55f, 0.85f, new Paint(Color.Hex("55707C"), 0.4f));
+                        site.Shape.Face(new((window + 0.5f) * 1.3f - width / 2, height - 1.1f - row * 2.1f, depth / 2 + 0.05f),
+                            0.55f, 0.85f, new Paint(Color.Hex("55707C"), 0.4f));
                 }
             });
         }
@@ -73,7 +75,8 @@ internal static class Scenery
                 site.Shape.Ball(Vector3.Zero, new(0.09f, 0.08f, 0.3f), white, 6, 5);
                 foreach (var side in (ReadOnlySpan<int>)[-1, 1])
                 {
-                    Vector3 root = new(side * 0.06f, 0.03f, 0.1f), bend = new(side * 0.42f, lift, 0.12f), tip = new(side * 0.85f, lift * 0.7f, -0.1f);
+                    Vector3 root = new(side * 0.06f, 0.03f, 0.1f), bend = new(side * 0.42f, lift, 0.12f),
+                        tip = new(side * 0.85f, lift * 0.7f, -0.1f);
                     var back = new Vector3(0, 0, -0.2f);
                     var net = new Vector3[3, 2];
                     net[0, 1] = root;

@@ -2,7 +2,7 @@ using Vyr;
 
 namespace Packer;
 
-/// <summary>What a ship leaves behind in a dock, and the gate that keeps the sea out.</summary>
+/// <summary>Dry dock equipment, and the dock's gate.</summary>
 internal static class Shipyard
 {
     private static readonly Paint Concrete = new(Color.Hex("9A968A"), 0.06f), Timber = new(Color.Hex("9A6F42"), 0.06f);
