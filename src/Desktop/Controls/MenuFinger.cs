@@ -4,15 +4,13 @@ using Vyr.Tutorial;
 
 namespace Vyr.Desktop;
 
-/// <summary>
-/// Works everything that is no fight without a mouse: guides by key or controller, and any page's buttons by controller.
-/// </summary>
+/// <summary>Operates menus without a mouse: guides by key or controller, and any page's controls by controller.</summary>
 internal sealed class MenuFinger(Commands commands, Situation situation)
 {
     private readonly VirtualFinger finger = new();
     private readonly PadFocus focus = new(commands);
 
-    /// <summary>It has taken this frame's key, which then means nothing to the battle.</summary>
+    /// <summary>A menu has consumed this frame's key, so the battle must not act on it.</summary>
     public bool HasActed { get; private set; }
 
     private bool IsInMenu => situation.Hero == null || situation.IsWindowOpen;
@@ -42,6 +40,11 @@ internal sealed class MenuFinger(Commands commands, Situation situation)
             return confirmPoint is { } point ? finger.TryPress(point) : finger.TryPress(focus.Button ?? handbookClose);
         if (!commands.WentDown(BattleCommand.Cancel) || !Commands.UsesController) return false;
         if (finger.TryPress(handbookClose)) return true;
+        if (PadFocus.OpenChoice is { } choice)
+        {
+            choice.Close();
+            return true;
+        }
         if (situation.Hero != null) return false;
         GameRoot.Instance?.OnSystemEscapeClick();
         return true;
