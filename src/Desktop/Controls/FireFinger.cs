@@ -4,7 +4,7 @@ using Vyr.Controls;
 namespace Vyr.Desktop;
 
 /// <summary>
-/// Works the aim stick for the left button and the right trigger. The finger is down only while the gun is to fire: an ordinary gun can't
+/// Drives the aim stick for the left button and the right trigger. The finger is down only while the gun is to fire: an ordinary gun can't
 /// aim without firing, and aiming slows the fighter. A scoped gun aims while it is down, and fires when it lifts.
 /// </summary>
 internal sealed class FireFinger(Commands commands, Situation situation, Aim aim)
@@ -55,11 +55,20 @@ internal sealed class FireFinger(Commands commands, Situation situation, Aim aim
         stick = situation.Page!.rightJoystick;
         isScoped = situation.Hero!.GetGunInfo()?.WeaponType == WeaponType.Lens;
         // Every press restarts the firing clip, so quick clicks would outshoot a held button. The scope has a state that keeps its rate.
-        var isReady = isScoped || now + stick.DragFireDelayTime >= LastShotTime + situation.Hero.CurrentFireSpeed;
+        var fireDelay = stick.IsNewBieMode ? stick.NewbieFireDelayTime : stick.DragFireDelayTime;
+        var isReady = isScoped || now + fireDelay >= LastShotTime + situation.Hero.CurrentFireSpeed;
         if (!isReady || !finger.TryPress(stick.Object)) return;
+        PresetKnob();
         isCancelling = false;
         shotBeforePress = LastShotTime;
         clickTime = double.NegativeInfinity;
+    }
+
+    /// <summary>The drag comes a frame after the press: at a low frame rate, too late to turn the fighter for the first shot.</summary>
+    private void PresetKnob()
+    {
+        var rim = stick.Object.ToWorld(new(aim.Direction * stick.circleRadius, 0));
+        if (UiCamera.Current is { } camera) stick.MoveThumb(camera.WorldToScreen(rim));
     }
 
     private void HoldTrigger()

@@ -42,6 +42,32 @@ public sealed class FiringFeelTests(ITestOutputHelper output)
         Assert.Empty(misses);
     }
 
+    [Fact]
+    public void TheFirstShotGoesToTheCursorAtAnyFrameRateAlsoForNewcomers()
+    {
+        using var desk = new Desk();
+        List<string> misses = [];
+        foreach (var isNewcomer in (bool[])[false, true])
+        {
+            foreach (var framesPerSecond in (int[])[60, 30, 15, 8])
+            {
+                CUIJoyStickPanel.instance!.rightJoystick.IsNewBieMode = isNewcomer;
+                desk.Game.FrameSeconds = 1.0 / framesPerSecond;
+                desk.Play(framesPerSecond % 2 == 0 ? "hold W 0.3" : "hold S 0.3");
+                var way = Desk.OnScreen(1, 0);
+                desk.Requests.Clear();
+                InputFeed.Press(Key.MouseLeft);
+                desk.MillisecondsUntil(() => desk.Shots > 0, () => Desk.PointAt(Desk.Position + BattleView.GunHeight + way * 6));
+                InputFeed.Release(Key.MouseLeft);
+                desk.Game.Run(0.5);
+
+                var off = Mathx.Angle(Desk.Direction(desk.Requests.OfType<InDoShoot>().First().angle), way);
+                if (off > 8) misses.Add($"{off:0}° off at {framesPerSecond} frames a second, newcomer: {isNewcomer}");
+            }
+        }
+        Assert.True(misses.Count == 0, string.Join('\n', misses));
+    }
+
     [Theory]
     [InlineData(Desk.RailRifle)]
     [InlineData(Desk.Shotgun)]

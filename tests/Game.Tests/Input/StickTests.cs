@@ -52,6 +52,7 @@ public sealed class StickTests : FighterStage
         stick.IsNewBieMode = isNewbie;
         stick.IsPressAutoShoot = firesOnPress;
         stick.DragFireDelayTime = 0.2f;
+        stick.NewbieFireDelayTime = 0;
         double? fired = null;
         var pressed = Clock.PreciseRealTime + FrameSeconds;
         stick.onStartFire.Add(_ => fired = Clock.PreciseRealTime - pressed);

@@ -42,12 +42,13 @@ public sealed partial class RightJoystick : ScreenStick
 
     public int joyStickType;
 
-    /// <summary>Fire starts at once.</summary>
+    /// <summary>Fire starts after <see cref="NewbieFireDelayTime"/>, wherever the knob is.</summary>
     public bool IsNewBieMode;
 
     // Seconds from the press until fire starts.
     public float PressFireDelayTime = 0.5f;
     public float DragFireDelayTime = 0.2f;
+    public float NewbieFireDelayTime;
 
     /// <summary>Fire starts without a drag too, and lasts until the release.</summary>
     public bool IsPressAutoShoot = true;
@@ -145,7 +146,7 @@ public sealed partial class RightJoystick : ScreenStick
     private void UpdateFiring(bool isDraggedOut)
     {
         var elapsed = Clock.RealTime - m_PressBeginTime;
-        if (IsNewBieMode) isShootRange = true;
+        if (IsNewBieMode) isShootRange |= elapsed >= NewbieFireDelayTime;
         else if (IsPressAutoShoot) isShootRange |= elapsed > (isDraggedOut ? DragFireDelayTime : PressFireDelayTime);
         else isShootRange = isDraggedOut && (isShootRange || elapsed > DragFireDelayTime);
     }
