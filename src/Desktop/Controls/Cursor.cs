@@ -13,6 +13,9 @@ internal sealed class Cursor(Commands commands, Situation situation, Aim aim)
     /// <summary>How far from the fighter the crosshair shows where a right stick points.</summary>
     private const float StickMetres = 5;
 
+    /// <summary>How far from the middle of the screen the crosshair starts a battle, as a fraction of the screen's height.</summary>
+    private const float StartDistance = 0.25f;
+
     private SceneObject? crosshair;
 
     public void UpdateLock()
@@ -30,11 +33,20 @@ internal sealed class Cursor(Commands commands, Situation situation, Aim aim)
         {
             crosshair = Asset.Instantiate("UIs/Controls/Cursor", ui.root);
             crosshair?.SetLayer(ui.root.Layer);
+            if (!Commands.UsesController) MoveAheadOfHero();
         }
         if (!crosshair.IsAlive()) return;
         crosshair.SetActive(isShown);
         if (isShown && UiCamera.For(crosshair.Layer) is { } camera)
             crosshair.Position = camera.ScreenToWorld(Pixel()) with { Z = crosshair.Parent!.Position.Z };
+    }
+
+    /// <summary>Otherwise a battle would begin with the crosshair where the last button was clicked.</summary>
+    private void MoveAheadOfHero()
+    {
+        var facing = BattleView.ToStick(situation.Hero?.agent?.Forward ?? default);
+        var start = new Vector2(Screen.Width, Screen.Height) / 2 + facing * Screen.Height * StartDistance;
+        InputFeed.Motion(start - Input.MousePosition);
     }
 
     private Vector2 Pixel()

@@ -25,6 +25,9 @@ internal sealed class InputWindow : IInputDevice
     private readonly MouseFinger finger = new();
     private int skippedMoves;
 
+    /// <summary>After an unlock the library reports the window's middle, not where the pointer was put, until the mouse moves.</summary>
+    private bool isPositionStale;
+
     private static float PixelsPerUnit => (float)Screen.Height / Math.Max(Raylib.GetScreenHeight(), 1);
 
     public string Clipboard
@@ -42,15 +45,16 @@ internal sealed class InputWindow : IInputDevice
         else
         {
             Raylib.EnableCursor();
-            // The pointer comes back where the hand has led it meanwhile.
+            isPositionStale = true;
+            // The pointer reappears where its movement under the lock has led.
             var at = Input.MousePosition / PixelsPerUnit;
             Raylib.SetMousePosition((int)at.X, Raylib.GetScreenHeight() - (int)at.Y);
         }
-        // The jump to the middle of the window is no movement of the hand.
+        // The library's warp to the middle of the window must not count as mouse movement.
         skippedMoves = 2;
     }
 
-    // The library asks the system for committed characters only, and places no candidates.
+    // The window library has no IME support: it reports committed characters only.
     public void PlaceCaret(Vector2 position) { }
 
     public void Read()
@@ -80,17 +84,22 @@ internal sealed class InputWindow : IInputDevice
 
     private void ReadMouse()
     {
-        var place = Raylib.GetMousePosition();
         // The library counts from the top, in the window's units.
         var scale = PixelsPerUnit;
-        var at = new Vector2(place.X, Raylib.GetScreenHeight() - place.Y) * scale;
-        if (!Input.PointerLocked)
-            InputFeed.Pointer(at);
         var motion = Raylib.GetMouseDelta();
         if (skippedMoves > 0)
+        {
             skippedMoves--;
+        }
         else if (motion != Vector2.Zero)
+        {
+            isPositionStale = false;
             InputFeed.Motion(new Vector2(motion.X, -motion.Y) * scale);
+        }
+        var place = Raylib.GetMousePosition();
+        var at = isPositionStale ? Input.MousePosition : new Vector2(place.X, Raylib.GetScreenHeight() - place.Y) * scale;
+        if (!Input.PointerLocked)
+            InputFeed.Pointer(at);
         if (Raylib.GetMouseWheelMove() is not 0 and var notches)
             InputFeed.Wheel(notches);
         ReadButton(MouseButton.Left, Key.MouseLeft);
@@ -105,7 +114,7 @@ internal sealed class InputWindow : IInputDevice
 
     private static bool WasPressed(MouseButton button, Key key) => Raylib.IsMouseButtonPressed(button) || ShortClicks.WasPressed(key);
 
-    /// <summary>Releases only what it pressed itself: keys that code holds down are none of its business.</summary>
+    /// <summary>Releases only what it pressed itself: keys that a script holds down stay held.</summary>
     /// <param name="wasPressed">Since the last frame, perhaps released again already.</param>
     private void Report(Key key, bool isDown, bool wasPressed)
     {
@@ -139,7 +148,7 @@ internal sealed class InputWindow : IInputDevice
                 changed = true;
             }
             count++;
-            // Whoever pushes furthest counts. Triggers rest at −1.
+            // The controller that is pushed furthest counts. Triggers rest at −1.
             for (var axis = 0; axis < PadAxes; axis++)
             {
                 var value = Raylib.GetGamepadAxisMovement(pad, (GamepadAxis)axis);
