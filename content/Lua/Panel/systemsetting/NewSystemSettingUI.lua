@@ -21,6 +21,7 @@ function NewSystemSettingUI:built()
   local isInBattle = Scene.Find("BattleUI Root") ~= nil
   self:find("Leave"):SetActive(isInBattle)
   self:find("Top/Purse"):SetActive(not isInBattle)
+  self:find("Curtain"):SetActive(isInBattle)
   lists = { Basic = NewBasicSettingPanel.settings(isInBattle), Voice = NewVoiceSettingPanel.settings(), Control = NewControlSettingPanel.settings() }
   for part, settings in pairs(lists) do
     self:rows("Body/" .. part, settings, function(row, setting)
