@@ -1,4 +1,5 @@
 using Vyr.Battle;
+using Vyr.Controls;
 
 namespace Vyr.Desktop;
 
@@ -27,10 +28,10 @@ internal sealed class Aim(Commands commands, Situation situation)
         }
     }
 
-    /// <summary>A throw lands on the floor, and its stick's length is the part of its range.</summary>
+    /// <summary>A throw lands on the floor, and its stick's length is the fraction of its range.</summary>
     public Vector2 For(SkillData skill)
     {
-        if (skill is not { CategoryType: SkillCatagory.OffSetRange_Release, TargetRange: > 0 }) return Direction;
+        if (skill is not { CastCategory: CastCategory.OffsetRange, TargetRange: > 0 }) return Direction;
         if (Commands.UsesController) return commands.Tilt;
         if (BattleView.WayToCursor(situation.Position) is not { } way) return Direction;
         return way / Math.Max(skill.TargetRange, way.Length());

@@ -43,7 +43,8 @@ internal sealed class SkillFinger(Commands commands, Situation situation, Aim ai
             if (commands.WentDown(skill)) next = skill;
         if (!situation.CanAct) next = null;
         if (!finger.IsDown) TryPress();
-        else if (phase == Phase.Done || !button.IsAlive() || !button.Joystick.isPressed) finger.Lift();
+        else if (phase == Phase.Done || !button.IsAlive()) finger.Lift();
+        else if (!button.Joystick.isPressed) RestOnReleasedStick();
         else if (MustCancel) Cancel();
         else FollowOrCast();
     }
@@ -51,6 +52,12 @@ internal sealed class SkillFinger(Commands commands, Situation situation, Aim ai
     /// <summary>A roll is an escape, and does not wait for an aim to end.</summary>
     private bool MustCancel => !situation.CanAct || finger.HasLostControl || commands.WentDown(BattleCommand.Cancel)
         || next == BattleCommand.Roll && current != BattleCommand.Roll && commands.IsHeld(current);
+
+    /// <summary>The skill's tips release the stick when they open, and stay open only while the finger is down.</summary>
+    private void RestOnReleasedStick()
+    {
+        if (!commands.IsHeld(current) || next != null || !situation.CanAct) finger.Lift();
+    }
 
     private void TryPress()
     {

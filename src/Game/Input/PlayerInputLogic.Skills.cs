@@ -6,10 +6,10 @@ using static Vyr.Controls.E_PlayerStateId;
 
 namespace Vyr.Controls;
 
-// The commands that cast: skills, the roll, planting and defusing. Cooldowns are the buttons' and the server's matter.
+// The commands that cast: skills, the roll, planting and defusing. The buttons and the server check cooldowns.
 public partial class PlayerInputLogic
 {
-    /// <summary>How far a thrown skill goes without a target, as a part of its range.</summary>
+    /// <summary>How far a thrown skill goes without a target, as a fraction of its range.</summary>
     private const float BlindThrowReach = 0.1f;
 
     /// <summary>The skill stick's thumb lies in the cancel area.</summary>
@@ -32,7 +32,7 @@ public partial class PlayerInputLogic
     /// <summary>Towards the nearest valid target in range, else straight ahead.</summary>
     public void pickSkillTarget(SkillData skill, ref Vector3 dir)
     {
-        var isThrown = skill.CategoryType == SkillCatagory.OffSetRange_Release;
+        var isThrown = skill.CastCategory == CastCategory.OffsetRange;
         var way = NearestTarget(skill) is { } target ? Utils.NewY(target.Position - HumanAgent.Position, 0) : (Vector3?)null;
         var ahead = Utils.NewY(HumanAgent.Forward, 0);
         // A friendly skill finds the caster itself: a throw lands at its feet, but zero is no direction.
@@ -122,7 +122,7 @@ public partial class PlayerInputLogic
         else if (!LacksCharge(skill) && !Fighter.CheckForbidden(E_InterruptActionType.ModelSkill)) RequestCast(skill, HumanAgent.Forward);
     }
 
-    /// <summary>The action layer refuses a cast during a gun switch, but the request would still stop the feet.</summary>
+    /// <summary>The action layer refuses a cast during a gun switch, but the request would still stop the movement.</summary>
     private void RequestCast(SkillData skill, Vector3 dir)
     {
         if (CheckState(Switch) || skill.SkillActionConfig == null) return;

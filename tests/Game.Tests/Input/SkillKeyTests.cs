@@ -129,5 +129,10 @@ public sealed class SkillKeyTests
 
         desk.Play("press MouseLeft\nwait 0.3");
         Assert.Equal((1, 0), (desk.Casts, desk.Shots));
+
+        desk.Play("release LeftControl\nwait 1\nhold PadLT\nwait 4.5");
+        Assert.True(Page.m_ItemSkillCtrl.skillTipsItemRender!.skillTipsObj.ActiveSelf, "a controller's button keeps them open");
+        desk.Play("release PadLT\nwait 0.3");
+        Assert.Equal(1, desk.Casts);
     }
 }

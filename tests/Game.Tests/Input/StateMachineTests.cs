@@ -146,6 +146,38 @@ public sealed class StateMachineTests : FighterStage
     }
 
     [Fact]
+    public void AStunDropsAnAimThatIsStillPending()
+    {
+        Sticks.rightJoystickStart(Vector2.UnitY);
+        Logic.OnSkillEffectActiveHandler(new(77, StunEffect, 1));
+        Run(0.04);
+
+        Assert.DoesNotContain(E_Type.Aim, actions);
+    }
+
+    [Fact]
+    public void AnAutomaticComboCastsItsNextStepTheSameWayWhileTheStickIsHeld()
+    {
+        const int FirstStep = 500802, SecondStep = 500805;
+        foreach (var row in SkillCfgMgr.instance[FirstStep]!.Concat(SkillCfgMgr.instance[SecondStep]!)) row.GroupAuto = 1;
+        SkillCfgMgr.instance.sortComboSkill();
+        Local.AddSkill(FirstStep, out var combo);
+        List<(int, Vector3)> casts = [];
+        Local.ActionHandler.Add(action =>
+        {
+            if (action is AgentActionAbilityStart { CurrentSkillAction: { SkillOwner: { } step } cast })
+                casts.Add((step.ConfigData!.SkillId, cast.StartDir));
+        });
+
+        Logic.CastSkill(Vector3.UnitX, combo);
+        Sticks.leftJoystickStart(Vector2.UnitY);
+        Run(3);
+
+        Assert.Equal([(FirstStep, Vector3.UnitX), (SecondStep, Vector3.UnitX)], casts);
+        Assert.Equal(Move | WeaponIdle | GeneralIdle, States);
+    }
+
+    [Fact]
     public void AReloadLastsUntilTheRoomEndsIt()
     {
         Local.GetGunInfo()!.BulletsRemain = 1;

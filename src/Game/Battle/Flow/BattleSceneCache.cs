@@ -37,7 +37,7 @@ public class BattleSceneCache : BaseBattleSceneCache
         var room = BattleDataMgr.battleRoomData;
         isChangeHero = false;
         if (room is { IsChaotic: true } or { MapMode: BattleMode.TestMode }) return true;
-        return isChangeHero = room?.BrawlMapConfig is { HeroRebornType: 1 or 2 };
+        return isChangeHero = room?.BrawlMapConfig is { HeroOnRespawn: E_BrawlHeroRebornType.AutoRandom or E_BrawlHeroRebornType.ManualSelect };
     }
 
     /// <summary>A throwaway fighter, built only to look up its model, guns and skills.</summary>

@@ -1,5 +1,8 @@
 namespace Vyr.Tables;
 
+/// <summary>Which hero a fighter gets at each respawn.</summary>
+public enum E_BrawlHeroRebornType { UnChanged, AutoRandom, ManualSelect }
+
 /// <summary>Battles with odd rules, for a day.</summary>
 [Table("brawl_map")]
 public partial class BrawlMapVo
@@ -20,7 +23,7 @@ public partial class BrawlMapVo
     public int RebornTime { get; set; }
     public string LimitHeroId { get; set; }
 
-    /// <summary>2: a new life may bring another hero.</summary>
+    /// <summary>An <see cref="E_BrawlHeroRebornType"/>.</summary>
     public int HeroRebornType { get; set; }
 
     public int AtkDmgCoefficient { get; set; }
@@ -37,4 +40,6 @@ public partial class BrawlMapVo
     public int InteCoefficient { get; set; }
     public string Intro1 { get; set; }
     public string Intro2 { get; set; }
+
+    public E_BrawlHeroRebornType HeroOnRespawn => (E_BrawlHeroRebornType)HeroRebornType;
 }

@@ -89,7 +89,7 @@ public sealed class MFIJoystick : PlayerInputDevice
     private void PollSkill(SkillData skill)
     {
         var dir = Utils.toVec3(moveDir);
-        var isAimed = skill.CategoryType is >= SkillCatagory.SelTarget_Release and <= SkillCatagory.OffSetRange_Release;
+        var isAimed = skill.CastCategory is CastCategory.SelectTarget or CastCategory.OffsetDirection or CastCategory.OffsetRange;
         if (isAimed && Input.ButtonWentDown(SkillButton))
         {
             // A release without a start would count as cancelled.
@@ -98,7 +98,7 @@ public sealed class MFIJoystick : PlayerInputDevice
         }
         if (!Input.ButtonWentUp(SkillButton)) return;
         if (isAimed) SkillJoystickStopDelegate.Raise(Kind, dir, skill);
-        else if (skill.CategoryType == SkillCatagory.Click_Release) BtnSkillDelegate.Raise(Kind, skill);
+        else if (skill.CastCategory == CastCategory.Click) BtnSkillDelegate.Raise(Kind, skill);
     }
 
     /// <summary>Boss fights and the guide have no map page.</summary>

@@ -15,7 +15,7 @@ public abstract class BaseWeaponState(E_PlayerStateId current) : LayerState(curr
         {
             Aim or SniperAim => skillEffect.Interrupts(E_InterruptActionType.BaseAttack),
             Reload => skillEffect.Interrupts(E_InterruptActionType.Reload),
-            _ => false,
+            _ => IsAimPending(role) && skillEffect.Interrupts(E_InterruptActionType.BaseAttack),
         };
         if (isInterrupted) Cancel(role);
         if (skillEffect.Forbids(E_InterruptActionType.BaseAttack)) LogicOf(role).SetStateLayerBlock(StateType, true);
@@ -25,6 +25,8 @@ public abstract class BaseWeaponState(E_PlayerStateId current) : LayerState(curr
     {
         if (skillEffect.Forbids(E_InterruptActionType.BaseAttack)) LogicOf(role).SetStateLayerBlock(StateType, false);
     }
+
+    protected static bool IsAimPending(ComponentPlayerOwner role) => LogicOf(role).IsPending(Aim) || LogicOf(role).IsPending(SniperAim);
 
     protected void Cancel(ComponentPlayerOwner role)
     {
@@ -60,8 +62,7 @@ public sealed class PlayerStateWeaponIdle : BaseWeaponState
     /// <summary>A touch shorter than a physics step must not leave the fighter aiming.</summary>
     public override void OnRightJoystickStop(ComponentPlayerOwner role, Vector3 dir)
     {
-        var logic = LogicOf(role);
-        if (logic.IsPending(Aim) || logic.IsPending(SniperAim)) logic.CommitStates(WeaponIdle);
+        if (IsAimPending(role)) LogicOf(role).CommitStates(WeaponIdle);
     }
 }
 

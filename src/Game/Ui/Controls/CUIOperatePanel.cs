@@ -12,8 +12,6 @@ public sealed partial class CUIOperatePanel : CUIPage
     /// <summary>Tells the settings that they open over a battle.</summary>
     private const int BattleSettings = 2;
 
-    private const int ManualHeroChoice = 2;
-
     private static readonly string[] SettingsScripts =
     [
         "Panel/TopbarUI", "Panel/tabhost/TabhostUI", "Panel/systemsetting/NewSystemSettingUI", "Panel/systemsetting/NewBasicSettingPanel",
@@ -29,7 +27,7 @@ public sealed partial class CUIOperatePanel : CUIPage
     private Toggle recordBtn = null!;
     private SceneObject saveRecordBtn = null!;
 
-    /// <summary>Between <see cref="Awake"/> and <see cref="Hide"/>. Answers of the platform may come later than that.</summary>
+    /// <summary>Between <see cref="Awake"/> and <see cref="Hide"/>. The platform may still answer afterwards.</summary>
     private bool isListening;
 
     public CUIOperatePanel() : base(UIType.Fixed, UIMode.DoNothing, UICollider.Normal) => uiPath = "UIs/GamePlayUI/UI_Operate";
@@ -83,7 +81,7 @@ public sealed partial class CUIOperatePanel : CUIPage
     public void ShowBattleInfo(int _num, CountDownType countDownType_)
     {
         if (_num == 0 || countDownType_ != CountDownType.reliveCountDown) return;
-        if (BattleRoomDataCtrl.instance().Data.BrawlMapConfig?.HeroRebornType != ManualHeroChoice) return;
+        if (BattleRoomDataCtrl.instance().Data.BrawlMapConfig?.HeroOnRespawn != E_BrawlHeroRebornType.ManualSelect) return;
         Require(HeroChoiceScripts);
         var heroId = BattleDataMgr.GetBattleHero()?.configData?.Id ?? 0;
         GameRoot.luaScriptMgr?.CallLuaFunction("FightReliveChooseUI.ShowFrame", CUIRoot.instance?.popupRoot, _num, heroId);

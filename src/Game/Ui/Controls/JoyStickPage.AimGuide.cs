@@ -66,6 +66,8 @@ public abstract partial class JoyStickPage
         aperture.LocalEuler = new(0, 0, 17);
         aperture.LocalPosition = new(0, -6, 0);
         guideObj.SetActive(true);
+        // A page that has just been created is not laid out yet.
+        foreach (var rect in gameObject!.GetAllInChildren<UiRect>()) rect.UpdateAnchors();
         guideObj.Position = rightJoystick.circle.Position + GestureOffset;
         guideAnimator.SetInt("GuideType", DragGesture);
     }

@@ -8,9 +8,6 @@ internal sealed class RevivalRules(Room room)
 {
     private const int FeignedDeathMs = 2000;
 
-    /// <summary>A brawl's hero reborn type that lets the fallen choose.</summary>
-    private const int ChosenHero = 2;
-
     /// <summary>Mirrors the clients' own reset at a round's start: full health, fresh skills and the default items.</summary>
     public void ResetForRound(Fighter player)
     {
@@ -86,7 +83,7 @@ internal sealed class RevivalRules(Room room)
 
     public bool ChooseHero(Fighter fighter, int heroId, int skinId)
     {
-        var isAllowed = room.Brawl?.HeroRebornType == ChosenHero && fighter.Life == LifeState.Dead
+        var isAllowed = room.Brawl?.HeroOnRespawn == E_BrawlHeroRebornType.ManualSelect && fighter.Life == LifeState.Dead
             && room.Tables.PlayableHeroes.Contains(heroId);
         if (isAllowed) ChangeHero(fighter, heroId, fighter.Seat.OwnedSkins.Contains(skinId) ? skinId : 0);
         return isAllowed;
@@ -107,7 +104,7 @@ internal sealed class RevivalRules(Room room)
 
     private void Revive(Fighter fighter)
     {
-        if (fighter.NextBody == null && room.Brawl is { HeroRebornType: > 0 })
+        if (fighter.NextBody == null && room.Brawl is { HeroOnRespawn: not E_BrawlHeroRebornType.UnChanged })
         {
             var heroes = fighter.Seat.IsBot ? room.Tables.BotHeroes : room.Tables.PlayableHeroes;
             ChangeHero(fighter, room.Random.Pick([.. heroes.Where(id => id != fighter.Body.RowId)]), skinId: 0);
