@@ -4,14 +4,14 @@ using Vyr.Sdk;
 
 namespace Vyr.Desktop;
 
-/// <summary>Puts the log of a run that ended badly aside, because the next start begins a new one.</summary>
+/// <summary>Keeps a copy of the log after a crash, because the next start overwrites it.</summary>
 internal sealed class CrashNotes : ICrashReporter
 {
     private string folder = "";
 
     public void Start(string applicationId, string channel, string version, string user, int delay)
     {
-        // Asked for now: who knows what still works at the end.
+        // Resolved now: little can be relied on during a crash.
         folder = Platform.GetErrorLogPath();
         AppDomain.CurrentDomain.UnhandledException -= Keep;
         AppDomain.CurrentDomain.UnhandledException += Keep;
@@ -23,8 +23,8 @@ internal sealed class CrashNotes : ICrashReporter
         {
             Directory.CreateDirectory(folder);
             using var log = new FileStream(Log.strLogFilePath, FileMode.Open, FileAccess.Read, FileShare.ReadWrite);
-            using var note =
-                File.Create(Path.Combine(folder, $"{DateTime.Now.ToString("yyyy-MM-dd HH.mm.ss", CultureInfo.InvariantCulture)}.txt"));
+            var time = DateTime.Now.ToString("yyyy-MM-dd HH.mm.ss", CultureInfo.InvariantCulture);
+            using var note = File.Create(Path.Combine(folder, time + ".txt"));
             log.CopyTo(note);
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)

@@ -3,7 +3,7 @@ using Vyr.App;
 namespace Vyr.Desktop;
 
 /// <summary>
-/// The client begins every new phone at its lowest settings. This one comes with settings that suit the machine; the player's own
+/// The client starts a new installation at its lowest quality. This presets what suits the machine; the player's own
 /// choice is never touched.
 /// </summary>
 internal static class FirstSettings

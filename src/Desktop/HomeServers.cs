@@ -8,7 +8,7 @@ namespace Vyr.Desktop;
 /// </summary>
 internal sealed class HomeServers : IDisposable
 {
-    private static readonly TimeSpan Pause = TimeSpan.FromSeconds(2);
+    private static readonly TimeSpan RetryInterval = TimeSpan.FromSeconds(2);
 
     private readonly CancellationTokenSource ending = new();
     private readonly TaskCompletionSource<LocalServers?> first = new();
@@ -16,7 +16,7 @@ internal sealed class HomeServers : IDisposable
 
     public HomeServers(Options options) => running = Task.Run(() => Run(options));
 
-    /// <summary>Waits until somebody answers; null when it is another program.</summary>
+    /// <summary>Waits for the first attempt to start them; null when it failed, as when another game holds the ports.</summary>
     public LocalServers? Ready() => first.Task.Result;
 
     private LocalServers? Run(Options options)
@@ -35,12 +35,12 @@ internal sealed class HomeServers : IDisposable
             }
             catch (Exception error)
             {
-                // The client tells the player that nobody answers.
+                // The client tells the player that the server can't be reached.
                 EngineLog.Exception(error, "The servers don't start");
                 first.TrySetResult(null);
                 return null;
             }
-            if (ending.Token.WaitHandle.WaitOne(Pause)) return null;
+            if (ending.Token.WaitHandle.WaitOne(RetryInterval)) return null;
         }
     }
 

@@ -1,6 +1,6 @@
 namespace Vyr.Desktop;
 
-/// <summary>What a window on a desk needs beside the game in it.</summary>
+/// <summary>The window's icon, the full-screen key, and the periodic saving of preferences.</summary>
 internal static class Housekeeping
 {
     private const double SecondsBetweenSaves = 2;

@@ -1,6 +1,6 @@
 namespace Vyr.Desktop;
 
-/// <summary>Keeps what the last run said, so that a player can send it.</summary>
+/// <summary>Writes the run's log to a file that a player can send in.</summary>
 internal sealed class LogFile : IDisposable
 {
     private readonly Lock gate = new();

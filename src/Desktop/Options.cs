@@ -35,7 +35,7 @@ internal sealed record Options
     public int Every { get; private init; }
     public string? Picture { get; private init; }
 
-    /// <summary>Whoever plays on this machine meets the others there, and finds the account again whichever game began first.</summary>
+    /// <summary>The folder of the account database. All games on a machine share it, whichever of them hosts the servers.</summary>
     public string Accounts => HasOwnServers ? Data : DefaultData;
 
     /// <summary>A script that has the servers to itself also owns their time, so that a slow frame costs it nothing.</summary>
@@ -74,7 +74,7 @@ internal sealed record Options
                 "--frames" => options with { Frames = int.Parse(Next()) },
                 "--every" => options with { Every = int.Parse(Next()) },
                 "--picture" => options with { Picture = Next() },
-                var unknown => throw new ArgumentException($"nobody knows '{unknown}'"),
+                var unknown => throw new ArgumentException($"unknown option '{unknown}'"),
             };
         }
         return options;
@@ -82,7 +82,9 @@ internal sealed record Options
 
     private Options Lacking(string what)
     {
-        Without.Add(Enum.TryParse<Lack>(what.Replace("-", ""), ignoreCase: true, out var lack) ? lack : throw new ArgumentException($"a phone can't lack '{what}'"));
+        if (!Enum.TryParse<Lack>(what.Replace("-", ""), ignoreCase: true, out var lack))
+            throw new ArgumentException($"a phone can't lack '{what}'");
+        Without.Add(lack);
         return this;
     }
 }

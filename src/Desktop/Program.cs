@@ -43,8 +43,15 @@ Preferences.Open(Path.Combine(options.Data, "preferences.json"));
 
 using var runner = script == null ? null : new PlaythroughRunner(script);
 using var servers = new HomeServers(options);
-if (!GameWindow.Open(new() { Title = "Vyr", Width = options.Width, Height = options.Height, IsFullScreen = options.IsFullScreen, VSync = options.Frames == 0 && script == null }))
-    return 1;
+var window = new WindowOptions
+{
+    Title = "Vyr",
+    Width = options.Width,
+    Height = options.Height,
+    IsFullScreen = options.IsFullScreen,
+    VSync = options.Frames == 0 && script == null,
+};
+if (!GameWindow.Open(window)) return 1;
 EngineLog.Info(string.Create(CultureInfo.InvariantCulture, $"Window open {watch.Elapsed.TotalSeconds:0.000} s after the start"));
 
 Host.Start();
@@ -57,7 +64,7 @@ ContentPack.OpenBuiltIn(options.Pack);
 GameWindow.ShowSplash(Assets.TryFind<Texture>("Loading"));
 Housekeeping.Attach();
 DesktopControls.Attach();
-// The client asks them in its first second. Nobody else's servers know the free ports.
+// The client contacts the servers in its first second, and only this process knows the ports that its own servers got.
 if (servers.Ready() is { } own && options.HasOwnServers && Platform.GetURL() is { } urls)
 {
     urls.defaultURL = own.AccountUrl;

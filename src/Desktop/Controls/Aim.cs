@@ -7,7 +7,7 @@ namespace Vyr.Desktop;
 internal sealed class Aim(Commands commands, Situation situation)
 {
     /// <summary>Nearer to the fighter, the smallest movement of the hand would spin it round.</summary>
-    private const float LeastCursorMetres = 0.5f;
+    private const float MinCursorMetres = 0.5f;
 
     /// <summary>Of length 1. It stays when the cursor is on the fighter or the stick is centred.</summary>
     public Vector2 Direction { get; private set; } = Vector2.UnitY;
@@ -22,7 +22,7 @@ internal sealed class Aim(Commands commands, Situation situation)
         {
             if (IsPointing) Direction = Mathx.Normalize(commands.Tilt);
         }
-        else if (BattleView.WayToCursor(situation.Position + BattleView.GunHeight) is { } way && way.Length() >= LeastCursorMetres)
+        else if (BattleView.WayToCursor(situation.Position + BattleView.GunHeight) is { } way && way.Length() >= MinCursorMetres)
         {
             Direction = Mathx.Normalize(way);
         }

@@ -8,14 +8,14 @@ internal static class BattleView
     /// <summary>Above a fighter's feet. Aiming at the floor under the cursor would be about ten degrees off.</summary>
     public static readonly Vector3 GunHeight = new(0, 1.25f, 0);
 
-    /// <summary>A way on the ground as a stick has to point for it: y away from the camera. Its length stays.</summary>
+    /// <summary>Converts a ground vector to a stick offset of the same length, y away from the camera.</summary>
     public static Vector2 ToStick(Vector3 way)
     {
         var heading = Mathx.LookRotation(Utils.NewY(GameCamera.Instance?.CameraForward ?? Mathx.Forward, 0));
         return Utils.ToVec2(Quaternion.Conjugate(heading).Rotate(way));
     }
 
-    /// <summary>From a point to where the cursor's ray meets the level plane through that point, in metres and as a stick's way.</summary>
+    /// <summary>From a point to where the cursor's ray meets the level plane through that point, as a stick offset in metres.</summary>
     public static Vector2? WayToCursor(Vector3 from)
     {
         if (GameCamera.Instance?.MainCamera.ScreenToRay(Input.MousePosition) is not var (origin, direction) || direction.Y >= 0)

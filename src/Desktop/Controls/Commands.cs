@@ -2,7 +2,7 @@ using Vyr.Controls;
 
 namespace Vyr.Desktop;
 
-/// <summary>What the player's hands ask for in this frame, from keys, mouse and controller alike.</summary>
+/// <summary>This frame's battle commands, merged from keyboard, mouse and controller.</summary>
 internal sealed class Commands
 {
     public const float StickDeadZone = 0.25f;

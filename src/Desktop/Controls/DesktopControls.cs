@@ -42,7 +42,7 @@ internal static class DesktopControls
         Host.Attach(FramePhase.Animators, cursor.Draw);
     }
 
-    /// <summary>The client's own controller devices can't fire. Their axes and buttons exist, but nothing moves them.</summary>
+    /// <summary>The client's own controller devices can't fire. Their axes and buttons exist, but only the showcase binds them.</summary>
     private static void LeaveClientDevicesUnbound()
     {
         foreach (var axis in MFIJoystick.Axes.Concat(PXNJoystick.Axes)) Input.Define(new(axis, AxisSource.Keys));

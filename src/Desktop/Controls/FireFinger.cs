@@ -15,7 +15,7 @@ internal sealed class FireFinger(Commands commands, Situation situation, Aim aim
     /// <summary>At a low frame rate that time is over before the shot: press, drag, turn and the clip's event take a frame each.</summary>
     private const int ClickFrames = 5;
 
-    private const double LeastScopeSeconds = 0.1;
+    private const double MinScopeSeconds = 0.1;
 
     private readonly VirtualFinger finger = new();
     private RightJoystick stick = null!;
@@ -86,7 +86,7 @@ internal sealed class FireFinger(Commands commands, Situation situation, Aim aim
             finger.Drag(Vector2.Zero);
             isCancelling = awaitsNewPress = true;
         }
-        else if (commands.IsHeld(BattleCommand.Fire) || finger.SecondsDown < LeastScopeSeconds || finger.FramesDown < 2)
+        else if (commands.IsHeld(BattleCommand.Fire) || finger.SecondsDown < MinScopeSeconds || finger.FramesDown < 2)
         {
             Follow();
         }

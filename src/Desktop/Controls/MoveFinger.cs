@@ -2,7 +2,7 @@ using Vyr.Controls;
 
 namespace Vyr.Desktop;
 
-/// <summary>Works the movement stick for W, A, S, D and the left stick.</summary>
+/// <summary>Drives the movement stick for W, A, S, D and the left stick.</summary>
 internal sealed class MoveFinger(Commands commands, Situation situation)
 {
     /// <summary>In the stick's units: beyond its dead zone, and within its rim, so that a floating ring stays put.</summary>

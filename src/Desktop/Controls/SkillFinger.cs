@@ -4,13 +4,13 @@ using Vyr.Ui;
 namespace Vyr.Desktop;
 
 /// <summary>
-/// Works the skill buttons, one at a time: a key that is held aims, and letting it go casts. A skill that needs no aim is tapped, and a
+/// Drives the skill buttons, one at a time: a key that is held aims, and letting it go casts. A skill that needs no aim is tapped, and a
 /// roll is dragged the way of walking and let go at once.
 /// </summary>
 internal sealed class SkillFinger(Commands commands, Situation situation, Aim aim)
 {
-    /// <summary>In the stick's units. The interface takes a shorter way for a trembling finger, not for a drag.</summary>
-    private const float LeastDrag = 10;
+    /// <summary>In the stick's units. The UI treats a shorter movement as jitter, not as a drag.</summary>
+    private const float MinDrag = 10;
 
     private static readonly BattleCommand[] Skills =
         [BattleCommand.MainSkill, BattleCommand.SubSkill, BattleCommand.Grenade, BattleCommand.Roll];
@@ -93,8 +93,8 @@ internal sealed class SkillFinger(Commands commands, Situation situation, Aim ai
         if (!hasWay || button.SkillInUse is not { } skill) return;
         var way = isRoll && commands.Walk != Vector2.Zero ? commands.Walk : aim.For(skill);
         var offset = way * button.Joystick.circleRadius;
-        phase = phase == Phase.Pressed && offset.Length() < LeastDrag ? Phase.Overshot : Phase.Aimed;
-        finger.Drag(phase == Phase.Overshot ? aim.Direction * LeastDrag : offset);
+        phase = phase == Phase.Pressed && offset.Length() < MinDrag ? Phase.Overshot : Phase.Aimed;
+        finger.Drag(phase == Phase.Overshot ? aim.Direction * MinDrag : offset);
     }
 
     /// <summary>Lifting casts, so the finger first rests a frame in the cancel area.</summary>

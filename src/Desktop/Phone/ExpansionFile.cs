@@ -4,8 +4,8 @@ using System.IO.Compression;
 namespace Vyr.Desktop;
 
 /// <summary>
-/// The zip with all content that lies beside the program, and its way into the data folder. A file there, written last, says which zip
-/// the folder was filled from; so whoever stops the program meanwhile only starts the unpacking anew.
+/// The zip with all content that lies beside the program, and its way into the data folder. A marker file, written last, names the zip
+/// that filled the folder, so an interrupted unpacking starts again.
 /// </summary>
 internal sealed class ExpansionFile(string file, Phone phone)
 {
@@ -36,7 +36,9 @@ internal sealed class ExpansionFile(string file, Phone phone)
         done = 0;
         total = 0;
         unpacking = Task.Run(() => Unpack(Path.GetFullPath(folder)));
-        unpacking.ContinueWith(task => EngineLog.Error($"The content can't be unpacked: {task.Exception!.InnerException!.Message}"), TaskContinuationOptions.OnlyOnFaulted);
+        unpacking.ContinueWith(LogFailure, TaskContinuationOptions.OnlyOnFaulted);
+
+        static void LogFailure(Task task) => EngineLog.Error($"The content can't be unpacked: {task.Exception!.InnerException!.Message}");
     }
 
     /// <summary>For a caller that owns the clock, and must not let it run meanwhile.</summary>

@@ -3,16 +3,19 @@ using Vyr.App;
 
 namespace Vyr.Desktop;
 
-/// <summary>Facts about this machine, in the words of a phone.</summary>
+/// <summary>This machine's hardware and identity, as the client expects them from a phone.</summary>
 internal static class Machine
 {
     private const string IdKey = "PhoneInstallationId";
 
+    // For systems that don't report them.
+    private const int AssumedGraphicsMegabytes = 2048, AssumedMegahertz = 2000;
+
     public static DeviceHardware Hardware => new(
-        GraphicsMemory: ReadNumber("/sys/class/drm/card0/device/mem_info_vram_total") is { } bytes ? (int)(bytes >> 20) : GameWindow.HasGraphicsCard ? 2048 : 0,
+        GraphicsMemory: GraphicsMegabytes(),
         IsMultiThreaded: false,
         ShaderLevel: 45,
-        ProcessorFrequency: (int)((ReadNumber("/sys/devices/system/cpu/cpu0/cpufreq/cpuinfo_max_freq") ?? MegahertzOfProcessor() * 1000) / 1000),
+        ProcessorFrequency: ProcessorMegahertz(),
         ProcessorCount: Environment.ProcessorCount,
         SystemMemory: (int)Math.Min(GC.GetGCMemoryInfo().TotalAvailableMemoryBytes >> 20, int.MaxValue));
 
@@ -30,6 +33,12 @@ internal static class Machine
         }
     }
 
+    private static int GraphicsMegabytes()
+    {
+        if (ReadNumber("/sys/class/drm/card0/device/mem_info_vram_total") is { } bytes) return (int)(bytes >> 20);
+        return GameWindow.HasGraphicsCard ? AssumedGraphicsMegabytes : 0;
+    }
+
     private static long? ReadNumber(string file)
     {
         try
@@ -42,11 +51,12 @@ internal static class Machine
         }
     }
 
-    private static long MegahertzOfProcessor()
+    private static int ProcessorMegahertz()
     {
+        if (ReadNumber("/sys/devices/system/cpu/cpu0/cpufreq/cpuinfo_max_freq") is { } kilohertz) return (int)(kilohertz / 1000);
         const string file = "/proc/cpuinfo";
         var line =
             File.Exists(file) ? File.ReadLines(file).FirstOrDefault(line => line.StartsWith("cpu MHz", StringComparison.Ordinal)) : null;
-        return line != null && double.TryParse(line[(line.IndexOf(':') + 1)..], CultureInfo.InvariantCulture, out var megahertz) ? (long)megahertz : 2000;
+        return double.TryParse(line?.Split(':')[^1], CultureInfo.InvariantCulture, out var megahertz) ? (int)megahertz : AssumedMegahertz;
     }
 }

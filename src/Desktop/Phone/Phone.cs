@@ -61,7 +61,7 @@ internal sealed class Phone
 
     public bool Lacks(Lack what) => without.Contains(what);
 
-    /// <summary>The player changed his mind, or found the page in the settings.</summary>
+    /// <summary>As when the player accepts a second request, or grants it in the phone's settings.</summary>
     public void Grant(Lack what) => without.Remove(what);
 
     public void Answer(string method, JObject json) => answers.Enqueue((method, json.ToString(Newtonsoft.Json.Formatting.None)));

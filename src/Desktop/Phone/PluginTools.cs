@@ -49,7 +49,8 @@ internal sealed class PluginTools(Phone phone) : INativeClass
     private static string[]? List(string folder)
     {
         var path = $"{Device.PersistentDataPath}/{folder}";
-        return Directory.Exists(path) && Directory.GetFiles(path) is { Length: > 0 } files ? [.. files.Select(file => Path.GetFileName(file))] : null;
+        var files = Directory.Exists(path) ? Directory.GetFiles(path) : [];
+        return files.Length > 0 ? [.. files.Select(file => Path.GetFileName(file))] : null;
     }
 
     private static string Describe()

@@ -4,7 +4,7 @@ using Vyr.Sdk;
 namespace Vyr.Desktop;
 
 /// <summary>
-/// The phone's side of <see cref="SDKManager"/>: permissions and the publisher's login. What nobody here can do, such as paying, gets no
+/// The phone's side of <see cref="SDKManager"/>: permissions and the publisher's login. An unsupported request, such as a payment, gets no
 /// answer, like a dialog that the player leaves open.
 /// </summary>
 internal sealed class SdkBridge(Phone phone) : INativeClass
@@ -24,10 +24,12 @@ internal sealed class SdkBridge(Phone phone) : INativeClass
         {
             case "ReqPermissionDlg" or "PopupReqPermission":
                 var code = (int?)JObject.Parse(json)["permissionCode"];
-                phone.Answer("OnPermissionPass", new() { ["permissionCode"] = code, ["result"] = code == StorageRequest ? AskForStorage() : Granted });
+                var result = code == StorageRequest ? AskForStorage() : Granted;
+                phone.Answer("OnPermissionPass", new() { ["permissionCode"] = code, ["result"] = result });
                 break;
             case "StartLogin":
-                phone.Answer("onLoginFinish", new() { ["bSuccess"] = true, ["data"] = new JObject { ["uid"] = Machine.InstallationId, ["token"] = Machine.InstallationId } });
+                var account = new JObject { ["uid"] = Machine.InstallationId, ["token"] = Machine.InstallationId };
+                phone.Answer("onLoginFinish", new() { ["bSuccess"] = true, ["data"] = account });
                 break;
             case "IsGoogleGameAutoSignIn" or "GoogleGameSignIn" or "GoogleGameSignOut":
                 phone.Answer(name == "IsGoogleGameAutoSignIn" ? name : "on" + name, new() { ["bSuccess"] = false });

@@ -17,7 +17,7 @@ internal sealed class PlaythroughException(string message) : Exception(message);
 /// <summary>A readable list of what a player does. tests/Playthroughs/README.md describes the steps.</summary>
 internal sealed partial class Playthrough
 {
-    private const int DeepestInclude = 8;
+    private const int MaxIncludeDepth = 8;
 
     private Playthrough() { }
 
@@ -49,7 +49,7 @@ internal sealed partial class Playthrough
                     open.Pop();
                     break;
                 case ["include", var name]:
-                    if (depth == DeepestInclude) throw new FormatException($"{step}: the files include each other");
+                    if (depth == MaxIncludeDepth) throw new FormatException($"{step}: the files include each other");
                     var file = Path.Combine(Path.GetDirectoryName(source) ?? "", name.Trim('"'));
                     Read(File.ReadAllText(file), file, block, depth + 1);
                     break;

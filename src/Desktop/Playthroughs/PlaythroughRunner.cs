@@ -166,7 +166,7 @@ internal sealed partial class PlaythroughRunner : IDisposable
         yield return null;
     }
 
-    /// <summary>Straight towards a point of the ground, with the keys that a player would hold. Walls are the script's matter.</summary>
+    /// <summary>Straight towards a point of the ground, with the keys that a player would hold. It does not avoid walls.</summary>
     private IEnumerable<object?> Walk(Vector3 goal)
     {
         const float NearEnoughMetres = 0.5f, Diagonal = 0.38f;

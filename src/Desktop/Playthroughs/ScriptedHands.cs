@@ -5,7 +5,7 @@ using Vyr.Rendering;
 
 namespace Vyr.Desktop;
 
-/// <summary>A keyboard, a mouse and a controller that code works. They feed the engine exactly as the window's devices do.</summary>
+/// <summary>A keyboard, a mouse and a controller driven by code. They feed the engine exactly as the window's devices do.</summary>
 internal sealed class ScriptedHands
 {
     private readonly MouseFinger finger = new();
@@ -93,7 +93,7 @@ internal sealed class ScriptedHands
         wasClicked = false;
     }
 
-    /// <summary>The tilt is the part of a grenade's range, so that a throw lands on the point.</summary>
+    /// <summary>The tilt is the fraction of a grenade's range, so that a throw lands on the point.</summary>
     private void AimWithStick()
     {
         var hero = BattleDataMgr.GetBattleHero();

@@ -19,7 +19,7 @@ internal sealed class ScriptedWindow(PlaythroughRunner runner, LocalServers? ste
     /// <summary>
     /// Packets and the lobby's answers travel in real time; at most this much faster, they still arrive in a playable time.
     /// </summary>
-    private const double MostSpeedUp = 8;
+    private const double MaxSpeedUp = 8;
 
     private readonly Stopwatch watch = Stopwatch.StartNew();
     private readonly FrameMeter meter = new();
@@ -77,7 +77,7 @@ internal sealed class ScriptedWindow(PlaythroughRunner runner, LocalServers? ste
     {
         var now = watch.Elapsed.TotalSeconds;
         if (steppedServers == null) dueSeconds += FrameSeconds;
-        else dueSeconds = Math.Max(dueSeconds + FrameSeconds / (runner.IsFast ? MostSpeedUp : 1), now - FrameSeconds);
+        else dueSeconds = Math.Max(dueSeconds + FrameSeconds / (runner.IsFast ? MaxSpeedUp : 1), now - FrameSeconds);
         if (dueSeconds > now) Thread.Sleep(TimeSpan.FromSeconds(dueSeconds - now));
     }
 }

@@ -7,7 +7,7 @@ namespace Vyr.Desktop;
 /// <summary>What a player can see, for scripts that wait for something or click it.</summary>
 internal static partial class Sight
 {
-    private const float LeastAlpha = 0.1f;
+    private const float MinAlpha = 0.1f;
 
     /// <summary>A state of the battle, a quoted text, or an object's path.</summary>
     public static bool Shows(string target) => target switch
@@ -61,7 +61,7 @@ internal static partial class Sight
         var text = target.Trim('"');
         return Everything()
             .Where(o => target[0] == '"' ? Reads(o, text) : HasPath(o, names))
-            .Where(o => o.Get<UiRect>() is not { FinalAlpha: < LeastAlpha });
+            .Where(o => o.Get<UiRect>() is not { FinalAlpha: < MinAlpha });
     }
 
     private static bool Reads(SceneObject o, string text) =>

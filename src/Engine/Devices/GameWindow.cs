@@ -26,13 +26,13 @@ public static class GameWindow
 
     public static bool IsOpen { get; private set; }
 
-    /// <summary>Off while frames only have to happen: everything runs, culling included, but nothing is painted.</summary>
+    /// <summary>Off for frames that are never seen: everything runs, culling included, but nothing is rendered.</summary>
     public static bool IsDrawing { get; set; } = true;
 
-    /// <summary>False when the processor does the drawing.</summary>
+    /// <summary>False on a software renderer.</summary>
     public static bool HasGraphicsCard => Gpu.IsPresent && !Gpu.IsSoftware;
 
-    /// <summary>Frames per second that the loop does not go beyond; 0 is no limit.</summary>
+    /// <summary>The frame rate cap; 0 for none.</summary>
     public static int MostFramesPerSecond { get; set; }
 
     /// <summary>False, with one log line, when there is no screen or its driver is too old.</summary>
@@ -57,7 +57,7 @@ public static class GameWindow
         if (options.IsFullScreen)
             flags |= ConfigFlags.FullscreenMode;
         Raylib.SetConfigFlags(flags);
-        // A virtual screen starts anew when its last window closes, and turns away who comes meanwhile.
+        // A virtual X server resets when its last client leaves, and refuses connections meanwhile.
         for (var tries = 0; tries < 5 && !Raylib.IsWindowReady(); tries++)
         {
             if (tries > 0)
@@ -117,9 +117,7 @@ public static class GameWindow
         TakeSize();
     }
 
-    /// <summary>
-    /// The line to the screen stays open: a virtual one starts anew when nobody is left, and turns away who comes meanwhile.
-    /// </summary>
+    /// <summary>The connection stays open, so that a virtual X server does not reset before the window opens.</summary>
     private static bool AnswersOnDisplay()
     {
         try
@@ -134,7 +132,7 @@ public static class GameWindow
         }
         catch (DllNotFoundException)
         {
-            return true; // then the library finds its own way
+            return true; // No X11: the window library may still find another backend.
         }
     }
 
@@ -168,7 +166,7 @@ public static class GameWindow
         Raylib.PollInputEvents();
         if (Raylib.IsWindowResized())
             TakeSize();
-        // Whoever has taken the window's devices away plays without them, and says when the focus goes.
+        // A script that has replaced the window's devices also controls focus and pause.
         if (Input.Device != null)
         {
             Host.SetPaused(Raylib.IsWindowMinimized());
@@ -197,7 +195,7 @@ public static class GameWindow
         DrawProfiler.Mark(DrawPart.Present);
     }
 
-    /// <summary>Runs frames in real time until somebody quits.</summary>
+    /// <summary>Runs frames in real time until the host is told to quit.</summary>
     public static void Run()
     {
         var clock = Stopwatch.StartNew();

@@ -5,7 +5,7 @@ namespace Engine;
 internal enum GpuKind { Texture, Buffer, VertexArray, Framebuffer, Renderbuffer, Program }
 
 /// <summary>
-/// The graphics card's state. Without a window it is absent: everything above keeps its data and draws nothing.
+/// Caches the GPU's state to skip redundant calls. Without a window there is no GPU: resources keep their data and nothing is drawn.
 /// </summary>
 internal static unsafe class Gpu
 {
@@ -14,7 +14,10 @@ internal static unsafe class Gpu
 
     // No shader reads it, so that textures can be changed in the middle of a draw.
     private const int SpareUnit = 15;
-    private static int program = -1, vertices = -1, blend = -1, cull = -1, depthTest = -1, depthWrite = -1, unit = -1, front = -1, colorWrite = -1;
+
+    // The cached GL state; -1 is unknown.
+    private static int program = -1, vertices = -1, unit = -1;
+    private static int blend = -1, cull = -1, front = -1, depthTest = -1, depthWrite = -1, colorWrite = -1;
     private static bool scissor;
 
     public static bool IsPresent { get; private set; }
@@ -26,7 +29,7 @@ internal static unsafe class Gpu
     public static int MostSamples { get; private set; } = 1;
     public static string Name { get; private set; } = "none";
 
-    /// <summary>The processor draws, so that each sample and each texture read counts.</summary>
+    /// <summary>A software renderer, on which every sample and texture fetch is costly.</summary>
     public static bool IsSoftware { get; private set; }
 
     public static void Open()
@@ -56,7 +59,7 @@ internal static unsafe class Gpu
         Garbage.Clear();
     }
 
-    /// <summary>Somebody else touched the card's state.</summary>
+    /// <summary>Invalidates the cache, after other code has changed the GL state.</summary>
     public static void Forget()
     {
         program = vertices = blend = cull = depthTest = depthWrite = unit = front = colorWrite = -1;
@@ -65,7 +68,7 @@ internal static unsafe class Gpu
         SetScissor(null);
     }
 
-    // Finalizers call this from their own thread; the card's objects go on the main one.
+    // Finalizers call this from their own thread; GPU objects are deleted on the main thread.
     public static void Discard(GpuKind kind, int id, int generation)
     {
         if (id != 0 && generation == Generation)
@@ -99,8 +102,8 @@ internal static unsafe class Gpu
     }
 
     /// <summary>
-    /// While the world's picture is made, alpha says how much a point glows: smoke hides it and fire adds to it.
-    /// Otherwise it says how much of the picture is covered.
+    /// While the 3D scene is rendered, alpha is the bloom mask: smoke hides it and fire adds to it.
+    /// Otherwise it is coverage.
     /// </summary>
     public static bool AlphaIsGlow
     {
@@ -141,7 +144,7 @@ internal static unsafe class Gpu
         Gl.BindTexture(Gl.Texture2D, id);
     }
 
-    /// <summary>What follows changes this texture.</summary>
+    /// <summary>Binds a texture for editing.</summary>
     public static void EditTexture(int id)
     {
         ChooseUnit(SpareUnit);
@@ -166,10 +169,11 @@ internal static unsafe class Gpu
                 Gl.Enable(Gl.Blend);
             Gpu.blend = (int)blend;
             var covers = AlphaIsGlow ? Gl.Zero : Gl.One;
+            var glows = AlphaIsGlow ? Gl.SourceAlpha : Gl.Zero;
             switch (blend)
             {
                 case BlendMode.Alpha: Gl.BlendFuncSeparate(Gl.SourceAlpha, Gl.OneMinusSourceAlpha, covers, Gl.OneMinusSourceAlpha); break;
-                case BlendMode.Additive: Gl.BlendFuncSeparate(Gl.SourceAlpha, Gl.One, AlphaIsGlow ? Gl.SourceAlpha : Gl.Zero, Gl.One); break;
+                case BlendMode.Additive: Gl.BlendFuncSeparate(Gl.SourceAlpha, Gl.One, glows, Gl.One); break;
                 case BlendMode.Premultiplied: Gl.BlendFuncSeparate(Gl.One, Gl.OneMinusSourceAlpha, covers, Gl.OneMinusSourceAlpha); break;
                 case BlendMode.Multiply: Gl.BlendFuncSeparate(Gl.DestinationColor, Gl.Zero, Gl.Zero, Gl.One); break;
             }
@@ -225,7 +229,7 @@ internal static unsafe class Gpu
 
     public static void SetViewport(int x, int y, int width, int height) => Gl.Viewport(x, y, width, height);
 
-    /// <summary>Pushes what is drawn away from the viewer, steep surfaces more, so that nothing shades itself.</summary>
+    /// <summary>A slope-scaled depth bias, against shadow acne.</summary>
     public static void SetDepthOffset(float slope, float units)
     {
         if (slope == 0 && units == 0)
@@ -276,7 +280,7 @@ internal static unsafe class Gpu
     /// <summary>Waits until everything is drawn.</summary>
     public static void Finish() => Gl.Finish();
 
-    /// <summary>From here on points that are seen count.</summary>
+    /// <summary>Starts an occlusion query.</summary>
     public static int BeginCounting()
     {
         int query;

@@ -2,7 +2,7 @@ using System.Text;
 
 namespace Engine;
 
-/// <summary>One uniform of a program: which property feeds it, what it holds now, and what it holds when nobody says anything.</summary>
+/// <summary>One uniform of a program: the property that feeds it, its current value and its default.</summary>
 internal struct UniformSlot
 {
     public int Property, Location, Type, Size, Unit;
@@ -22,7 +22,7 @@ internal sealed unsafe class GpuProgram
 
     public readonly UniformSlot[] Slots;
 
-    /// <summary>Places in <see cref="Slots"/>.</summary>
+    /// <summary>Indices into <see cref="Slots"/>.</summary>
     public readonly int[] ObjectSlots;
 
     private GpuProgram(int id)
@@ -49,7 +49,7 @@ internal sealed unsafe class GpuProgram
     public int Id { get; }
     public bool IsLost => generation != Gpu.Generation || !Gpu.IsPresent;
 
-    /// <summary>Null, with the compiler's words, when the text is wrong.</summary>
+    /// <summary>Null, with the compiler's log, when the source doesn't compile or link.</summary>
     public static GpuProgram? Link(string vertex, string fragment, out string complaint)
     {
         int v = Compile(Gl.VertexShader, vertex, out complaint), f = v == 0 ? 0 : Compile(Gl.FragmentShader, fragment, out complaint);
@@ -112,11 +112,20 @@ internal sealed unsafe class GpuProgram
             Gl.GetActiveUniform(Id, i, 128, &length, &size, &type, name);
             var location = Gl.GetUniformLocation(Id, name);
             if (location < 0)
-                continue; // It lives in a block.
+                continue; // A member of a uniform block.
             var text = Encoding.ASCII.GetString(name, length);
             if (text.EndsWith("[0]"))
                 text = text[..^3];
-            var slot = new UniformSlot { Property = Shader.PropertyId(text), Location = location, Type = type, Size = size, Unit = -1, DefaultTexture = Texture.White, IsOfObject = text.StartsWith("_Object") };
+            var slot = new UniformSlot
+            {
+                Property = Shader.PropertyId(text),
+                Location = location,
+                Type = type,
+                Size = size,
+                Unit = -1,
+                DefaultTexture = Texture.White,
+                IsOfObject = text.StartsWith("_Object"),
+            };
             if (type is Gl.Sampler2D or Gl.Sampler2DShadow)
             {
                 slot.Unit = unit++;
@@ -125,7 +134,10 @@ internal sealed unsafe class GpuProgram
             else if (size == 1 && type != Gl.FloatMat4)
             {
                 Gl.GetUniformfv(Id, location, values);
-                slot.Default = slot.Last = new(values[0], type == Gl.Float ? 0 : values[1], type is Gl.FloatVec3 or Gl.FloatVec4 ? values[2] : 0, type == Gl.FloatVec4 ? values[3] : 0);
+                var y = type == Gl.Float ? 0 : values[1];
+                var z = type is Gl.FloatVec3 or Gl.FloatVec4 ? values[2] : 0;
+                var w = type == Gl.FloatVec4 ? values[3] : 0;
+                slot.Default = slot.Last = new(values[0], y, z, w);
             }
             slots.Add(slot);
         }

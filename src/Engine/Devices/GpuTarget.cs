@@ -56,7 +56,7 @@ internal sealed unsafe class GpuTarget
 
     public static void BindScreen() => Gl.BindFramebuffer(Gl.Framebuffer, 0);
 
-    /// <summary>Brings what was drawn into the texture.</summary>
+    /// <summary>Resolves the multisampled buffer into the texture.</summary>
     public void Resolve(bool withDepth)
     {
         if (drawn == resolved)

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>A texture on the card.</summary>
+/// <summary>A texture on the GPU.</summary>
 internal sealed unsafe class GpuTexture
 {
     private readonly int generation = Gpu.Generation;
@@ -48,8 +48,10 @@ internal sealed unsafe class GpuTexture
     public void Update(int x, int y, int width, int height, ReadOnlySpan<byte> pixels, bool withMipmaps)
     {
         Gpu.EditTexture(Id);
+        var channels = format == TextureFormat.Alpha ? Gl.Red : Gl.Rgba;
+        var channelType = format == TextureFormat.Half ? Gl.HalfFloat : Gl.UnsignedByte;
         fixed (byte* data = pixels)
-            Gl.TexSubImage2D(Gl.Texture2D, 0, x, y, width, height, format == TextureFormat.Alpha ? Gl.Red : Gl.Rgba, format == TextureFormat.Half ? Gl.HalfFloat : Gl.UnsignedByte, data);
+            Gl.TexSubImage2D(Gl.Texture2D, 0, x, y, width, height, channels, channelType, data);
         if (withMipmaps)
             Gl.GenerateMipmap(Gl.Texture2D);
     }
@@ -72,7 +74,7 @@ internal sealed unsafe class GpuTexture
         Gl.TexParameteri(Gl.Texture2D, Gl.TextureBaseLevel, hasMipmaps ? skippedLevels : 0);
     }
 
-    /// <summary>Shaders compare against the stored depth and read how much of the neighbourhood is lit.</summary>
+    /// <summary>A shadow sampler: the GPU compares depths and filters the results (PCF).</summary>
     public void CompareDepth()
     {
         Gpu.EditTexture(Id);

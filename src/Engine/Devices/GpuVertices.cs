@@ -2,10 +2,10 @@ using System.Runtime.InteropServices;
 
 namespace Engine;
 
-/// <summary>What a vertex consists of. The numbers are the attribute locations of all shaders.</summary>
+/// <summary>The vertex attributes. The numbers are the attribute locations of all shaders.</summary>
 internal enum VertexSlot { Position, Normal, Uv, Color, Uv2, Tangent, Joints, Weights, Instance, LiveUv = Instance + 4 }
 
-/// <summary>What a shader reads per object: the three rows that bring a point to world space, and the part of the lightmap.</summary>
+/// <summary>Per-instance data: the three rows of the model matrix, and the rectangle in the lightmap.</summary>
 internal struct InstanceData
 {
     public Vector4 Row0, Row1, Row2, Lightmap;
@@ -19,7 +19,7 @@ internal struct InstanceData
     }
 }
 
-/// <summary>The vertex and index buffers of a mesh on the card, one buffer for each part of a vertex.</summary>
+/// <summary>The vertex and index buffers of a mesh on the GPU, one buffer for each vertex attribute.</summary>
 internal sealed unsafe class GpuVertices
 {
     private readonly int generation = Gpu.Generation;
@@ -39,7 +39,7 @@ internal sealed unsafe class GpuVertices
 
     public bool IsLost => generation != Gpu.Generation || !Gpu.IsPresent;
 
-    /// <summary>What a vertex has where its mesh says nothing: white, facing up, moved by the first joint.</summary>
+    /// <summary>Defaults for the attributes that a mesh lacks: white, facing up, skinned to the first joint.</summary>
     public static void SetDefaults()
     {
         Default(VertexSlot.Normal, new(0, 1, 0, 0));
@@ -54,7 +54,7 @@ internal sealed unsafe class GpuVertices
         static void Default(VertexSlot slot, Vector4 value) => Gl.VertexAttrib4fv((int)slot, (float*)&value);
     }
 
-    /// <summary>An empty span takes the part away.</summary>
+    /// <summary>An empty span disables the attribute.</summary>
     public void Set<T>(VertexSlot slot, ReadOnlySpan<T> items, bool isDynamic) where T : unmanaged
     {
         Gpu.BindVertices(array);
@@ -109,7 +109,7 @@ internal sealed unsafe class GpuVertices
         DrawProfiler.Count(count, 1);
     }
 
-    /// <summary>Draws one copy for each entry that <paramref name="buffer"/> holds from <paramref name="first"/> on.</summary>
+    /// <summary>Draws one instance for each entry that <paramref name="buffer"/> holds from <paramref name="first"/> on.</summary>
     public void DrawInstances(int start, int count, GpuBuffer buffer, int first, int copies)
     {
         Gpu.BindVertices(array);

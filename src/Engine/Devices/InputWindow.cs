@@ -5,7 +5,7 @@ namespace Engine;
 /// <summary>Keyboard, mouse and controllers of the open window.</summary>
 internal sealed class InputWindow : IInputDevice
 {
-    private const int MostPads = 4, PadAxes = 6;
+    private const int MaxPads = 4, PadAxes = 6;
 
     // The library numbers the buttons by their place; players and settings count them as the controller does.
     private static readonly GamepadButton[] PadButtons =
@@ -138,7 +138,7 @@ internal sealed class InputWindow : IInputDevice
         Span<bool> buttons = stackalloc bool[PadButtons.Length];
         axes.Clear();
         buttons.Clear();
-        for (var pad = 0; pad < MostPads; pad++)
+        for (var pad = 0; pad < MaxPads; pad++)
         {
             if (!Raylib.IsGamepadAvailable(pad))
                 continue;

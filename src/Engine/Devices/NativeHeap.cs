@@ -22,7 +22,7 @@ internal static partial class NativeHeap
         }
         catch (Exception error) when (error is DllNotFoundException or EntryPointNotFoundException)
         {
-            // Another C library, with other habits.
+            // Only glibc has these options.
         }
     }
 

@@ -24,7 +24,7 @@ public static unsafe class SoundOutput
             return true;
         Raylib.SetTraceLogLevel(TraceLogLevel.Error);
         if (OperatingSystem.IsLinux())
-            QuietSystem();
+            SilenceAlsaErrors();
         Raylib.InitAudioDevice();
         Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
         if (!Raylib.IsAudioDeviceReady())
@@ -49,15 +49,17 @@ public static unsafe class SoundOutput
         mixer = null;
     }
 
-    /// <summary>The system's sound library would print dozens of lines about each device that it fails to find.</summary>
-    private static void QuietSystem()
+    /// <summary>ALSA would print dozens of lines about each device that it fails to find.</summary>
+    private static void SilenceAlsaErrors()
     {
-        if (NativeLibrary.TryLoad("libasound.so.2", out var library) && NativeLibrary.TryGetExport(library, "snd_lib_error_set_handler", out var setHandler))
-            ((delegate* unmanaged[Cdecl]<delegate* unmanaged[Cdecl]<void>, int>)setHandler)(&Ignore);
+        if (!NativeLibrary.TryLoad("libasound.so.2", out var library))
+            return;
+        if (NativeLibrary.TryGetExport(library, "snd_lib_error_set_handler", out var setHandler))
+            ((delegate* unmanaged[Cdecl]<delegate* unmanaged[Cdecl]<void>, int>)setHandler)(&DiscardAlsaError);
     }
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
-    private static void Ignore() { }
+    private static void DiscardAlsaError() { }
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     private static void Fill(void* samples, uint frames)
@@ -69,7 +71,7 @@ public static unsafe class SoundOutput
         }
         catch (Exception error)
         {
-            // Nothing may leave a call from the device; a broken voice costs this buffer.
+            // No exception may escape a native callback; a broken voice costs this buffer.
             to.Clear();
             EngineLog.Exception(error, "Mixer");
         }

@@ -95,7 +95,8 @@ public partial class GlobalVarCfgMgr
             {
                 var parts = items[i].Split(':');
                 // Read in the middle of a battle, so a bad entry must not throw; it names no item.
-                if (parts.Length >= 2 && int.TryParse(parts[0], CultureInfo.InvariantCulture, out var id) && int.TryParse(parts[1], CultureInfo.InvariantCulture, out var amount))
+                if (parts.Length < 2 || !int.TryParse(parts[0], CultureInfo.InvariantCulture, out var id)) continue;
+                if (int.TryParse(parts[1], CultureInfo.InvariantCulture, out var amount))
                     m_DefaultFightItems[i] = new() { ItemId = id, ItemAmount = amount };
             }
             return m_DefaultFightItems;

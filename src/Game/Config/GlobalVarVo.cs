@@ -6,7 +6,7 @@ public partial class GlobalVarVo
 {
     [Key] public string K { get; set; }
 
-    /// <summary>Parsed by whoever reads it.</summary>
+    /// <summary>Each reader parses it to the type that it needs.</summary>
     [RefersTo<HeroVo>(nameof(K), "INIT_HEROS", List = true)]
     [RefersTo<GunVo>(nameof(K), "INIT_GUNS")]
     [RefersTo<ItemVo>(nameof(K), "DEFAULT_FIGHT_ITEM", "MAX_CARRY_NUM", List = true)]

@@ -169,7 +169,8 @@ public sealed class TableChecks
     {
         if (this.keys.TryGetValue((row, column), out var keys)) return keys;
         var property = column == null ? null : row.GetProperty(column)!;
-        return this.keys[(row, column)] = [.. tables[row].Rows.Select(other => property == null ? KeysOf(other).First : (int)property.GetValue(other)!)];
+        var values = tables[row].Rows.Select(other => property == null ? KeysOf(other).First : (int)property.GetValue(other)!);
+        return this.keys[(row, column)] = [.. values];
     }
 
     private HashSet<(int, int)> LevelsOf(Type row) =>

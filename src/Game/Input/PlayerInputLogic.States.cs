@@ -45,8 +45,8 @@ public partial class PlayerInputLogic
         TransformStage(OwnerController, state, param, isForce: true);
 
     /// <summary>
-    /// Requests a state. Every layer hears the request, since a cast also stops feet and gun; a layer with a pending change answers from
-    /// that state, so requests within one physics step chain.
+    /// Requests a state. Every layer hears the request, since a cast also stops moving and aiming; a layer with a pending change
+    /// answers from that state, so requests within one physics step chain.
     /// </summary>
     public void TransformStage(ComponentPlayerOwner role, E_PlayerStateId stage, object? data = null, bool isForce = false)
     {

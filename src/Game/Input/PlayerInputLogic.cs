@@ -4,8 +4,8 @@ using static Vyr.Controls.E_PlayerStateId;
 namespace Vyr.Controls;
 
 /// <summary>
-/// The local player's control of the own fighter: a state machine of three layers (feet, gun, action). Input and the room server only
-/// request states; each physics step applies the requests, and the states create the fighter's actions.
+/// The local player's control of the own fighter: a state machine of three layers (movement, weapon, action). Input and the room server
+/// only request states; each physics step applies the requests, and the states create the fighter's actions.
 /// </summary>
 [Rank(Step = StepRank.PlayerInput)]
 public partial class PlayerInputLogic : CBehaviourBase
@@ -83,23 +83,23 @@ public partial class PlayerInputLogic : CBehaviourBase
 
     public void RemoveInputListener() => inputListeners.Clear();
 
-    public void PrepareToAim(Vector3 dir) => TellStates(dir, static (state, role, dir) => state.OnRightJoystickStart(role, dir));
-    public void AimingAt(Vector3 dir) => TellStates(dir, static (state, role, dir) => state.OnRightJoystickMove(role, dir));
-    public void StopAiming(Vector3 dir) => TellStates(dir, static (state, role, dir) => state.OnRightJoystickStop(role, dir));
-    public void StartMoving(Vector3 dir) => TellStates(dir, static (state, role, dir) => state.OnLeftJoystickStart(role, dir));
-    public void MoveTowards(Vector3 dir) => TellStates(dir, static (state, role, dir) => state.OnLeftJoystickMove(role, dir));
-    public void StopMoving(Vector3 dir) => TellStates(dir, static (state, role, dir) => state.OnLeftJoystickStop(role, dir));
+    public void PrepareToAim(Vector3 dir) => NotifyStates(dir, static (state, role, dir) => state.OnRightJoystickStart(role, dir));
+    public void AimingAt(Vector3 dir) => NotifyStates(dir, static (state, role, dir) => state.OnRightJoystickMove(role, dir));
+    public void StopAiming(Vector3 dir) => NotifyStates(dir, static (state, role, dir) => state.OnRightJoystickStop(role, dir));
+    public void StartMoving(Vector3 dir) => NotifyStates(dir, static (state, role, dir) => state.OnLeftJoystickStart(role, dir));
+    public void MoveTowards(Vector3 dir) => NotifyStates(dir, static (state, role, dir) => state.OnLeftJoystickMove(role, dir));
+    public void StopMoving(Vector3 dir) => NotifyStates(dir, static (state, role, dir) => state.OnLeftJoystickStop(role, dir));
 
     public void OnSkillEffectActiveHandler(SkillEffectData effect) =>
-        TellStates(effect, static (state, role, effect) => state.OnSkillEffectActive(role, effect));
+        NotifyStates(effect, static (state, role, effect) => state.OnSkillEffectActive(role, effect));
 
     public void OnSkillEffectRemoveHandler(SkillEffectData effect) =>
-        TellStates(effect, static (state, role, effect) => state.OnSkillEffectRemove(role, effect));
+        NotifyStates(effect, static (state, role, effect) => state.OnSkillEffectRemove(role, effect));
 
-    private void TellStates<T>(T news, Action<PlayerState, ComponentPlayerOwner, T> tell)
+    private void NotifyStates<T>(T argument, Action<PlayerState, ComponentPlayerOwner, T> notify)
     {
         foreach (var layer in Layers)
-            if (GetCurrentStateByType(layer) is { } state) tell(state, OwnerController, news);
+            if (GetCurrentStateByType(layer) is { } state) notify(state, OwnerController, argument);
     }
 
     /// <summary>What the room server decides about the own fighter.</summary>
@@ -121,7 +121,7 @@ public partial class PlayerInputLogic : CBehaviourBase
         }
     }
 
-    /// <summary>Other parts may move a running cast on: a projectile that turns back starts the recovery.</summary>
+    /// <summary>Other components may move a running cast on: a projectile that turns back starts the recovery.</summary>
     public void handleAction(AgentAction action)
     {
         if (action is AgentActionChangeAbilityState change && RunningCast is { } cast) cast.CurrentActionState = change.State;

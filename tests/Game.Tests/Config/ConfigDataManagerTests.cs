@@ -97,7 +97,8 @@ public sealed class ConfigDataManagerTests : IDisposable
     {
         protected override async Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancel)
         {
-            Assert.Equal((HttpMethod.Get, "application/json; charset=utf-8"), (request.Method, request.Content!.Headers.ContentType!.ToString()));
+            Assert.Equal(HttpMethod.Get, request.Method);
+            Assert.Equal("application/json; charset=utf-8", request.Content!.Headers.ContentType!.ToString());
             await Task.Yield();
             return new HttpResponseMessage(status) { Content = new StringContent(body) };
         }

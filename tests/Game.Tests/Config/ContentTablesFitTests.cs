@@ -11,7 +11,8 @@ public sealed partial class ContentTablesFitTests : IDisposable
     public ContentTablesFitTests()
     {
         foreach (var (name, table) in ConfigDataManager.instance.configTypeDic) table.Init(SourceTree.Table("Database/" + name));
-        for (var id = 0; id < (int)Language.E_LanguageId.MAX_COUNT; id++) Language.addLanguageText(SourceTree.Table("language/language_" + id), id);
+        for (var id = 0; id < (int)Language.E_LanguageId.MAX_COUNT; id++)
+            Language.addLanguageText(SourceTree.Table("language/language_" + id), id);
     }
 
     public void Dispose()
@@ -25,16 +26,17 @@ public sealed partial class ContentTablesFitTests : IDisposable
     public void TextsTellTheFiguresOfTheirRows()
     {
         var wrong = new List<string>();
+        var partAttributes = Enum.GetNames<RemouldPageData.PartAttrParamID>();
         for (var id = 0; id < (int)Language.E_LanguageId.MAX_COUNT; id++)
         {
             var language = id;
             Language.CurrentLanguageId = () => language;
             foreach (var skill in SkillCfgMgr.instance.ItemTable.Values)
                 Check($"skill {skill[0].SkillId}", skill[0].Intro, [.. FiguresOf(skill)]);
-            foreach (var effect in SkillEffectCfgMgr.instance.ItemTable.Values.SelectMany(levels => levels).Where(effect => effect.Intro != "0"))
-                Check($"skill_effect {effect.EffectId}/{effect.Lv}", effect.Intro, [Figure(effect.EffectBase), Figure(effect.EffectBase / 1000)]);
+            foreach (var row in SkillEffectCfgMgr.instance.ItemTable.Values.SelectMany(levels => levels).Where(row => row.Intro != "0"))
+                Check($"skill_effect {row.EffectId}/{row.Lv}", row.Intro, [Figure(row.EffectBase), Figure(row.EffectBase / 1000)]);
             foreach (var part in PartAttrCfgMgr.instance.ItemTable.Values)
-                Check($"part_attr {part.Id}", part.Intro, [.. Enum.GetNames<RemouldPageData.PartAttrParamID>().Select(name => Figure((float)part[name]!))]);
+                Check($"part_attr {part.Id}", part.Intro, [.. partAttributes.Select(name => Figure((float)part[name]!))]);
         }
         Assert.True(wrong.Count == 0, string.Join('\n', wrong));
 
@@ -51,7 +53,7 @@ public sealed partial class ContentTablesFitTests : IDisposable
         where skill.CdTime > 0 && action != null && skill.CdTime < action.StartupTime + action.ActiveTime + action.RecoverTime
         select $"{skill.SkillId}/{skill.Lv}");
 
-    /// <summary>Or whoever only crossed the zone would suffer as long as whoever stays, and longer than the zone exists.</summary>
+    /// <summary>Otherwise a fighter that only crosses the zone would suffer as long as one that stays in it.</summary>
     [Fact]
     public void WhatAZoneDoesAgainAndAgainEndsBeforeTheNextTime() => Assert.Empty(
         from zone in TriggersCfgMgr.instance.ItemTable.Values
@@ -63,9 +65,10 @@ public sealed partial class ContentTablesFitTests : IDisposable
 
     /// <summary>Talents of a battle level take the place of those before.</summary>
     [Fact]
-    public void NobodyLosesGrowthWithALevel() => Assert.Empty(
+    public void NoLevelTakesGrowthAway() => Assert.Empty(
         from level in FightLvCfgMgr.instance.ItemTable.Keys
-        where level > 1 && !FightHeroGrowCfgMgr.instance.ItemTable.Values.Any(growth => growth.Level == level && growth.HeroId == 0 && growth.TalentParm != "0")
+        let rows = FightHeroGrowCfgMgr.instance.ItemTable.Values
+        where level > 1 && !rows.Any(growth => growth.Level == level && growth.HeroId == 0 && growth.TalentParm != "0")
         select level);
 
     private static IEnumerable<string> FiguresOf(SkillVo[] levels)
@@ -98,7 +101,9 @@ public sealed partial class ContentTablesFitTests : IDisposable
         if (type == SkillEffectType.GenerateTrigger) id = SkillTriggersCfgMgr.instance[id]![0].NewTriggersId;
         else if (type != SkillEffectType.SetupTrap) return [];
         var thing = TriggersCfgMgr.instance.GetConfig(id)!;
-        return [Figure(thing.LimitNum), Seconds(thing.DestroyTime), .. HeroCfgMgr.instance.GetConfig(thing.ParaId) is { } mecha ? [Seconds(mecha.VehicleTime)] : FiguresOf(SkillCfgMgr.instance[thing.ParaId]!)];
+        var mecha = HeroCfgMgr.instance.GetConfig(thing.ParaId);
+        var ofItsUse = mecha != null ? [Seconds(mecha.VehicleTime)] : FiguresOf(SkillCfgMgr.instance[thing.ParaId]!);
+        return [Figure(thing.LimitNum), Seconds(thing.DestroyTime), .. ofItsUse];
     }
 
     private static IEnumerable<SkillEffectVo[]> EffectsOf(SkillVo skill) =>

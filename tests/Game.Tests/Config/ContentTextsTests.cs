@@ -13,7 +13,8 @@ public sealed partial class ContentTextsTests
         {
             var texts = Read("language/language_" + id);
             Assert.Equal(english.Keys, texts.Keys);
-            Assert.Empty(texts.Where(text => !Placeholders(text.Value).SetEquals(Placeholders(english[text.Key]))).Select(text => $"{id} {text.Key}"));
+            var mismatched = texts.Where(text => !Placeholders(text.Value).SetEquals(Placeholders(english[text.Key])));
+            Assert.Empty(mismatched.Select(text => $"{id} {text.Key}"));
         }
         Assert.Empty(Read("Builtin/language_1").Except(english));
     }

@@ -8,7 +8,8 @@ public class GlobalVarTests
     public void ValuesHaveDefaultsAndUnits()
     {
         Load("FIRE_LOW_SPEED|150", "BULLET_BOX|30");
-        Assert.Equal((8f, 1.5f, 0f, ""), (GlobalVarCfgMgr.MAX_MOVESPEED, GlobalVarCfgMgr.FIRE_LOW_SPEED, GlobalVarCfgMgr.BOMB_TIME, GlobalVarCfgMgr.MAX_CARRY_NUM));
+        Assert.Equal(1.5f, GlobalVarCfgMgr.FIRE_LOW_SPEED);
+        Assert.Equal((8f, 0f, ""), (GlobalVarCfgMgr.MAX_MOVESPEED, GlobalVarCfgMgr.BOMB_TIME, GlobalVarCfgMgr.MAX_CARRY_NUM));
         Assert.ThrowsAny<Exception>(() => GlobalVarCfgMgr.GUN_SELL_VAR);
         Load("MAX_MOVESPEED|250");
         Assert.Equal(5, GlobalVarCfgMgr.MAX_MOVESPEED);

@@ -43,7 +43,7 @@ public class TableBaseTests
     {
         using var log = new LoggedLines();
         var table = new GlobalVarCfgMgr();
-        table.Init([new JObject { ["k"] = null, ["v_string"] = "1", ["remark"] = "" }, new JObject { ["k"] = "A", ["v_string"] = 2, ["remark"] = "" }]);
+        table.Init([JObject.Parse("{'k':null,'v_string':'1','remark':''}"), JObject.Parse("{'k':'A','v_string':2,'remark':''}")]);
         Assert.Equal("2", table["A"]!.VString);
         Assert.Contains("line:0", Assert.Single(log));
     }
@@ -52,8 +52,8 @@ public class TableBaseTests
     public void JsonNamesTheColumnThatIsMissing()
     {
         var table = new LevelCfgMgr();
-        var fault = Assert.ThrowsAny<Exception>(() =>
-            table.Init([JObject.Parse("{'level':1,'upg_exp':10}"), JObject.Parse("{'level':2}"), JObject.Parse("{'level':3,'upg_exp':1}")]));
+        string[] rows = ["{'level':1,'upg_exp':10}", "{'level':2}", "{'level':3,'upg_exp':1}"];
+        var fault = Assert.ThrowsAny<Exception>(() => table.Init([.. rows.Select(row => JObject.Parse(row))]));
         Assert.Contains("upg_exp", fault.Message);
         Assert.Equal([1], table.ItemTable.Keys);
     }

@@ -151,7 +151,10 @@ public class TableLookupTests
         using var scripts = ScriptTables.State = new ScriptState();
         foreach (var type in new[] { typeof(SkillCfgMgr), typeof(SkillVo) }) scripts.Register("", type);
         SkillCfgMgr.instance.With("skill_id,lv,cd_time", "5|1|10", "5|2|30");
-        scripts.Run("local skills = SkillCfgMgr.instance; sum = skills:GetConfig(5, 2).CdTime + skills.ItemTableLuaTable[5][0].CdTime", "test");
+        scripts.Run("""
+            local skills = SkillCfgMgr.instance
+            sum = skills:GetConfig(5, 2).CdTime + skills.ItemTableLuaTable[5][0].CdTime
+            """, "test");
         Assert.Equal(40, scripts.Find<int>("sum"));
     }
 

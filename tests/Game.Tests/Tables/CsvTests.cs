@@ -88,7 +88,8 @@ public class CsvTests
         var path = Path.GetTempFileName();
         try
         {
-            File.WriteAllText(path, "\uFEFF#id*,name,lv*!,tags*\r\nint,string,int,array\r\nid,name,lv,tags\r\n,,\r\n# note\r\n1,\"a,\"\"b\"\"\",5,\"({1,})\"\r\n2,c\\nd,x,0\r\n");
+            const string Header = "\uFEFF#id*,name,lv*!,tags*\r\nint,string,int,array\r\nid,name,lv,tags\r\n";
+            File.WriteAllText(path, Header + ",,\r\n# note\r\n1,\"a,\"\"b\"\"\",5,\"({1,})\"\r\n2,c\\nd,x,0\r\n");
             var parser = new CsvParser();
             Assert.True(parser.Load(path, true));
             Assert.Equal(("id", "lv", 3), (parser.PrimaryKey, parser.SecondKey, parser.Fields.Count));

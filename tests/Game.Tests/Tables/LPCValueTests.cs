@@ -56,7 +56,7 @@ public class LPCValueTests
     }
 
     [Theory]
-    [InlineData("0301020300", 4)] // undefined with a length nobody needs
+    [InlineData("0301020300", 4)] // undefined with a needless length
     [InlineData("3102FFFF20", 4)] // a float of two bytes
     [InlineData("3108000000000000F03F", 10)] // a double
     public void TheReaderTakesWhatTheWriterNeverWrites(string bytes, int size) =>

@@ -7,7 +7,9 @@ namespace Vyr.Tables;
 public partial class PartAttrVo
 {
     private static readonly Dictionary<string, PropertyInfo> Columns =
-        typeof(PartAttrVo).GetProperties().Where(property => property.GetIndexParameters().Length == 0).ToDictionary(property => property.Name);
+        typeof(PartAttrVo).GetProperties()
+            .Where(property => property.GetIndexParameters().Length == 0)
+            .ToDictionary(property => property.Name);
 
     /// <summary>Null for an unknown name; writing one changes nothing.</summary>
     public object? this[string propertyName]

@@ -17,7 +17,7 @@ public partial class ModeResourcemodeVo
     /// <summary>Points that take an area.</summary>
     public int CaptureValue { get; set; }
 
-    /// <summary>Percentage of them at which an area is nobody's.</summary>
+    /// <summary>Percentage of them at which an area turns neutral.</summary>
     public int CaptureChangePercent { get; set; }
 
     public int CaptureSpdTime { get; set; }

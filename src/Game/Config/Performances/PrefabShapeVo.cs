@@ -1,6 +1,6 @@
 namespace Vyr.Tables;
 
-/// <summary>A model by name. Its folder depends on who shows it.</summary>
+/// <summary>A model by name. Its folder depends on its use.</summary>
 [Table("prefab_shape")]
 public partial class PrefabShapeVo
 {

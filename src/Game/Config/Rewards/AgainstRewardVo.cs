@@ -1,6 +1,6 @@
 namespace Vyr.Tables;
 
-/// <summary>No code loads this table.</summary>
+/// <summary>What a team battle pays. Only the servers read this table.</summary>
 [Table("against_reward")]
 public partial class AgainstRewardVo
 {

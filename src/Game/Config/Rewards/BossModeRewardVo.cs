@@ -1,6 +1,6 @@
 namespace Vyr.Tables;
 
-/// <summary>No code loads this table.</summary>
+/// <summary>What a boss fight pays. Only the servers read this table.</summary>
 [Table("boss_mode_reward")]
 public partial class BossModeRewardVo
 {

@@ -1,6 +1,6 @@
 namespace Vyr.Tables;
 
-/// <summary>No code loads this table.</summary>
+/// <summary>What a fallen fighter drops in a free-for-all. Only the servers read this table.</summary>
 [Table("kill_drop")]
 public partial class KillDropVo
 {

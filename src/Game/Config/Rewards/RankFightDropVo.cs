@@ -1,6 +1,6 @@
 namespace Vyr.Tables;
 
-/// <summary>No code loads this table.</summary>
+/// <summary>What a ranked battle pays. Only the servers read this table.</summary>
 [Table("rank_fight_drop", FilledByScripts = true)]
 public partial class RankFightDropVo
 {

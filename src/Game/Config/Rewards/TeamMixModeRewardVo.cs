@@ -1,6 +1,6 @@
 namespace Vyr.Tables;
 
-/// <summary>No code loads this table.</summary>
+/// <summary>What a free-for-all of teams pays. Only the servers read this table.</summary>
 [Table("team_mix_mode_reward")]
 public partial class TeamMixModeRewardVo
 {

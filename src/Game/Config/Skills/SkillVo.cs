@@ -44,7 +44,7 @@ public partial class SkillVo
     /// <summary>What it is aimed at, a SkillTargetType.</summary>
     public int Arng { get; set; }
 
-    /// <summary>0 everybody, 1 friends, 2 enemies.</summary>
+    /// <summary>0 any camp, 1 friends, 2 enemies.</summary>
     public int TargetCamp { get; set; }
 
     public int SpecialType { get; set; }

@@ -3,7 +3,7 @@ using static Vyr.Controls.E_PlayerStateId;
 
 namespace Vyr.Controls;
 
-/// <summary>What the whole body does.</summary>
+/// <summary>The action layer: casts and death, which involve the whole body.</summary>
 public abstract class BaseActionState(E_PlayerStateId current) : LayerState(current, idle: GeneralIdle, afterDeath: Dead)
 {
     public override E_StateType StateType => E_StateType.ActionRelated;
@@ -13,8 +13,6 @@ public abstract class BaseActionState(E_PlayerStateId current) : LayerState(curr
     {
         var action = AgentActionFactory.Create<T>();
         action.CurrentSkillAction = skillAction;
-        // Pooled actions keep what a remote fighter's cast left in them.
-        action.ParamData = null;
         role.Owner.ActionAdd(action);
     }
 }

@@ -3,7 +3,7 @@ using static Vyr.Controls.E_PlayerStateId;
 
 namespace Vyr.Controls;
 
-/// <summary>The feet. Blocks are not counted: the end of any buff that forbids moving frees the layer.</summary>
+/// <summary>The movement layer. Blocks are not counted: the end of any buff that forbids moving frees the layer.</summary>
 public abstract class BaseMoveState(E_PlayerStateId current) : LayerState(current, idle: Stand, afterDeath: Stand)
 {
     public override void OnSkillEffectActive(ComponentPlayerOwner role, SkillEffectData skillEffect)

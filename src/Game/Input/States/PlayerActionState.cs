@@ -77,7 +77,7 @@ public sealed class PlayerActionState : BaseActionState
     public override void Update(ComponentPlayerOwner role)
     {
         var now = Now(role);
-        // The room's clock may be set back, and a phase that another part began early lies in the future.
+        // The room's clock may be set back, and a phase that another component began early lies in the future.
         if ((int)(now - m_LastCalTime) < 0) m_LastCalTime = now;
         var elapsed = now - m_LastCalTime;
         switch (CurrentActionState)
@@ -161,7 +161,6 @@ public sealed class PlayerActionState : BaseActionState
         cast.IsMoving = false;
         var action = AgentActionFactory.Create<AgentActionAbilityMoveStop>();
         action.CurrentSkill = cast.SkillOwner;
-        action.ParamData = null;
         role.Owner.ActionAdd(action);
     }
 

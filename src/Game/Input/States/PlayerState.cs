@@ -34,7 +34,10 @@ public abstract class PlayerState(E_PlayerStateId current)
     /// <summary>Once per physics step.</summary>
     public virtual void Update(ComponentPlayerOwner role) { }
 
+    /// <summary>The machine never calls it: a state learns of a break from <see cref="isCancel"/> at its exit.</summary>
     public virtual void OnBreak(ComponentPlayerOwner role) { }
+
+    // Stick events and buffs reach the current state of every layer.
     public virtual void OnLeftJoystickMove(ComponentPlayerOwner role, Vector3 dir) { }
     public virtual void OnLeftJoystickStop(ComponentPlayerOwner role, Vector3 dir) { }
     public virtual void OnLeftJoystickStart(ComponentPlayerOwner role, Vector3 dir) { }

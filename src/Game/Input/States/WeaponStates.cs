@@ -3,7 +3,7 @@ using static Vyr.Controls.E_PlayerStateId;
 
 namespace Vyr.Controls;
 
-/// <summary>The gun. Blocks are not counted: the end of any buff that forbids attacking frees the layer.</summary>
+/// <summary>The weapon layer. Blocks are not counted: the end of any buff that forbids attacking frees the layer.</summary>
 public abstract class BaseWeaponState(E_PlayerStateId current) : LayerState(current, idle: WeaponIdle, afterDeath: WeaponIdle)
 {
     public override E_StateType StateType => E_StateType.WeaponRelated;

@@ -148,11 +148,12 @@ public sealed partial class Csv
         return csv;
     }
 
-    /// <summary>Of things that take at least a byte each, so a damaged file can't make the reader allocate more than it holds.</summary>
+    /// <summary>Each item takes at least a byte, so a damaged file can't make the reader allocate more than its own size.</summary>
     private static int ReadCount(Stream stream)
     {
         var count = FileUtilEx.ReadInt(stream);
-        return count >= 0 && count <= stream.Length - stream.Position ? count : throw new EndOfStreamException($"No room for {count} items");
+        var bytesLeft = stream.Length - stream.Position;
+        return count >= 0 && count <= bytesLeft ? count : throw new EndOfStreamException($"No room for {count} items");
     }
 
     public static int WriteLpcValue(Stream stream, LPCValue value)

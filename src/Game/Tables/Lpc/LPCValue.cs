@@ -5,7 +5,7 @@ namespace Vyr.Tables;
 
 /// <summary>
 /// A value that knows its own kind: the cell of a binary table. The first write decides the kind for good. Arrays, mappings
-/// and buffers are shared by whoever holds them; only <see cref="Duplicate"/> copies them.
+/// and buffers are shared by reference; only <see cref="Duplicate"/> copies them.
 /// </summary>
 public sealed partial class LPCValue
 {
