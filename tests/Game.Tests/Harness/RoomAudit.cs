@@ -64,10 +64,15 @@ public sealed class RoomAudit : IDisposable
         // The client doesn't know the levels of a bot's talents, and is told its health as a share with the next hit.
         if (fighter.Body.UnlistedHealth == 0) Compare("health", id, shown.health, fighter.Body.Health);
         Compare("full health", id, shown.CHp, fighter.Body.MaxHealth - fighter.Body.UnlistedHealth);
+        if (shown.agent is AgentHuman human) Compare("holds its gun", id, HoldsItsGun(human), true);
         Compare("shield", id, shown.Shield, fighter.Shield);
         var place = shown.agent is { IsDestroyed: false } agent ? Utils.ToVec2(agent.Position) : new(float.NaN);
         Compare("is in its place", id, Vector2.Distance(place, fighter.Position) < DriftMetres, true);
     }
+
+    private static bool HoldsItsGun(AgentHuman human) =>
+        human.WeaponComponent?.GetCurrentGun() is { IsDropped: false } gun && gun.Owner == human
+        && human.hookTransformDic[CHARACTER_HOOK_TRANSFORM.WeaponMuzzle] == gun.Shoot;
 
     private void CheckBomb(RoomBombData shown, OutRoomBombInfo bomb)
     {

@@ -7,9 +7,6 @@ namespace Vyr.Battle;
 /// <summary>The model's attachment points, and the effects that play on them.</summary>
 public abstract partial class Agent
 {
-    private const string EffectSoundFolder = "Audios/SoundEffect/SceneEntities/";
-    private const float EffectSoundVolume = 0.6f;
-
     [NotAuthored] public TransformSetup? transformSetup;
 
     /// <summary>The muzzle entries are null until a gun is in hand.</summary>
@@ -50,7 +47,7 @@ public abstract partial class Agent
     public void AttachEffectByPerformanceId(int performanceId, SceneObject effect, Agent? effector)
     {
         if (performanceId < 1 || PrefabHelper.GetPrefabEffectByPerformanceId(performanceId) is not { } placement) return;
-        if (effector is { IsDestroyed: false }) PlayPerformanceSound(performanceId, effector.Position);
+        if (effector is { IsDestroyed: false }) PrefabHelper.PlaySound(PerformanceCfgMgr.instance[performanceId]!, effector.Position);
         AttachEffectByConfig(placement, effect, effector);
     }
 
@@ -102,13 +99,6 @@ public abstract partial class Agent
     private static SceneObject? TakeEffect(int performanceId) =>
         performanceId < 1 ? null : SkillEffectCache.Instance?.GetEffectByPerformanceId(performanceId, true);
 
-    private static void PlayPerformanceSound(int performanceId, Vector3 position)
-    {
-        if (PerformanceCfgMgr.instance.GetConfig(performanceId) is not { SoundId: > 0 and var soundId }) return;
-        if (PrefabSoundCfgMgr.instance.GetConfig(soundId) is { } sound)
-            BattleAudioManager.Instance?.SoundPlay(EffectSoundFolder + sound.PrefabName, position, EffectSoundVolume);
-    }
-
     private SceneObject? FindHook(Hook hook, Agent effector)
     {
         if (!hookTransformDic.TryGetValue(hook, out var place))
@@ -116,9 +106,6 @@ public abstract partial class Agent
             foreach (var (key, value) in hookTransformDic) EngineLog.Info($"key == {key}, value == {value}");
             Log.Write(LogLevel.ERROR, "{0} has no hook {1} among its {2}", effector.Name, (int)hook, hookTransformDic.Count);
         }
-        // Muzzles come and go with the guns; an effect may arrive while the hand is empty.
-        if (place == null && hook is Hook.WeaponMuzzle or Hook.LeftWeaponMuzzle)
-            place = hookTransformDic.GetValueOrDefault(hook == Hook.WeaponMuzzle ? Hook.RightHand : Hook.LeftHand);
         if (place.IsAlive()) return place;
         Log.Write(LogLevel.ERROR, "Can not Find Attach Part Transform {0} on effector {1}!", (int)hook, effector.Name);
         return null;
