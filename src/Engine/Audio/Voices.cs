@@ -176,12 +176,18 @@ internal static class Voices
         Tell();
     }
 
+    public static Voice At(int index) => All[index];
+
+    public static void Describe(MixSnapshot snapshot)
+    {
+        for (var i = 0; i < Most; i++)
+            snapshot.Voices[i] = All[i].Order;
+        snapshot.Gain = AudioListener.IsAnyoneListening ? AudioListener.Volume : 0;
+    }
+
     private static void Tell()
     {
-        var orders = ToMixer.Begin();
-        for (var i = 0; i < Most; i++)
-            orders.Voices[i] = All[i].Order;
-        orders.Gain = AudioListener.IsAnyoneListening ? AudioListener.Volume : 0;
+        Describe(ToMixer.Begin());
         ToMixer.Publish();
     }
 

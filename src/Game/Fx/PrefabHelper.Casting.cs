@@ -20,10 +20,10 @@ public sealed partial class PrefabHelper
     public static string SoundPath(string name) => Prefixed(SoundPaths, "Audios/SoundEffect/SceneEntities/", name);
 
     /// <summary>Requests the sound of a performance, if it has one.</summary>
-    public static void PlaySound(PerformanceVo performance, Vector3 pos)
+    public static void PlaySound(PerformanceVo performance, Vector3 pos, float volume = PerformanceVolume)
     {
         if (performance.SoundId > 0 && PrefabSoundCfgMgr.instance.GetConfig(performance.SoundId) is { } sound)
-            BattleAudioManager.Instance?.SoundPlay(SoundPath(sound.PrefabName), pos, PerformanceVolume);
+            BattleAudioManager.Instance?.SoundPlay(SoundPath(sound.PrefabName), pos, volume);
     }
 
     /// <summary>Attaches the effect to the caster's agent. Without an agent the effect is returned switched off.</summary>

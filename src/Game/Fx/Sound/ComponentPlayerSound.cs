@@ -50,7 +50,7 @@ public sealed class ComponentPlayerSound : CBehaviourBase
 
     public void PlaySound(AudioClip? clip)
     {
-        if (Owner.IsVisible) SourceSounds.PlayOnce(AudioComponent, clip);
+        if (Owner.IsVisible) SourceSounds.PlayOnce(AudioComponent, clip, Owner.IsOwner);
     }
 
     private void HandleAction(AgentAction action)
@@ -60,8 +60,9 @@ public sealed class ComponentPlayerSound : CBehaviourBase
             case AgentActionDeath or AgentActionFakeDeath:
                 PlaySound(soundSetup.death);
                 break;
-            case AgentActionInjury { damageScale: > 1 }:
-                PlayHurtSound();
+            case AgentActionInjury injury:
+                if (injury.damageScale > 1) PlayHurtSound();
+                if (Owner.IsOwner) SourceSounds.Overlay(AudioComponent, soundSetup.hitTaken, isOwner: true);
                 break;
             case AgentActionSwitchGun when fighter is BattleHero:
                 PlaySwitchSound();
@@ -97,5 +98,8 @@ public sealed class ComponentPlayerSound : CBehaviourBase
         public AudioClip?[] steps = [];
         public AudioClip?[] injuries = [];
         public AudioClip? death, excited, lowStamina, pullTheFuse, throwBomb, startFight;
+
+        /// <summary>Only the local player hears it, at every hit: the impact alone sounds the same on any fighter.</summary>
+        public AudioClip? hitTaken;
     }
 }

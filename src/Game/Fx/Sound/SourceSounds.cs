@@ -5,29 +5,41 @@ namespace Vyr.Rendering;
 /// <summary>Sounds that guns and fighters play on an audio source of their own, under the player's effect settings.</summary>
 public static class SourceSounds
 {
+    /// <summary>About −10 dB: nine other fighters at full volume would mask the local player's own gun.</summary>
+    private const float OthersVolume = 0.3f;
+
     private static bool IsOn => SystemSettings.instance is { SoundEffectSwitches: true, SoundEffectVolume: not 0 };
 
     public static AudioClip? PickRandom(AudioClip?[]? clips) =>
         clips is { Length: > 0 } ? clips[Rand.Cosmetic.Range(0, clips.Length)] : null;
 
     /// <summary>Makes the clip the source's own, so that the caller can loop it.</summary>
-    public static void Play(AudioSource? source, AudioClip? clip)
+    public static void Play(AudioSource? source, AudioClip? clip, bool isOwner)
     {
-        if (!Prepare(source, clip)) return;
-        source!.Clip = clip;
+        if (!Prepare(source, clip, isOwner)) return;
+        source!.Stop();
+        source.Clip = clip;
         source.Play();
     }
 
-    public static void PlayOnce(AudioSource? source, AudioClip? clip)
+    /// <summary>Cuts off what the source is playing.</summary>
+    public static void PlayOnce(AudioSource? source, AudioClip? clip, bool isOwner)
     {
-        if (Prepare(source, clip)) source!.PlayOnce(clip);
+        if (!Prepare(source, clip, isOwner)) return;
+        source!.Stop();
+        source.PlayOnce(clip);
     }
 
-    private static bool Prepare(AudioSource? source, AudioClip? clip)
+    /// <summary>Plays over what the source is playing.</summary>
+    public static void Overlay(AudioSource? source, AudioClip? clip, bool isOwner)
+    {
+        if (Prepare(source, clip, isOwner)) source!.PlayOnce(clip);
+    }
+
+    private static bool Prepare(AudioSource? source, AudioClip? clip, bool isOwner)
     {
         if (!source.IsAlive() || !clip.IsAlive() || !IsOn) return false;
-        source.Stop();
-        source.Volume = SystemSettings.instance.SoundEffectVolume;
+        source.Volume = SystemSettings.instance.SoundEffectVolume * (isOwner ? 1 : OthersVolume);
         return true;
     }
 }

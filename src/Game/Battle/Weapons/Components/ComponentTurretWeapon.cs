@@ -83,6 +83,6 @@ public sealed class ComponentTurretWeapon : CBehaviourBase
 
     public void PlaySoundFire(AudioClip?[]? sounds)
     {
-        if (Owner.IsVisible) SourceSounds.Play(audioComponent, SourceSounds.PickRandom(sounds));
+        if (Owner.IsVisible) SourceSounds.Play(audioComponent, SourceSounds.PickRandom(sounds), Owner.IsOwner);
     }
 }

@@ -78,7 +78,7 @@ public partial class WeaponGun : WeaponBase
     public override void ResetProjectile() => ModifyProjectile(Look?.Projectile ?? 0);
 
     /// <summary>Only the sound; the room server refills the magazine.</summary>
-    public void Reload() => SourceSounds.PlayOnce(audioComponent, soundsInfo.soundReload);
+    public void Reload() => SourceSounds.PlayOnce(audioComponent, soundsInfo.soundReload, Owner is { IsOwner: true });
 
     private static NotImplementedException HasNoBody() => new("A gun has no body of its own.");
 

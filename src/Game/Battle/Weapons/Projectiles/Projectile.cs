@@ -68,7 +68,7 @@ public abstract class Projectile : Component
 
     public virtual bool IsFinished() => false;
 
-    public void spawnPassThroughEffect(RayHit hit) => new ShotEffects(settings).ShowPass(hit.Object, hit.Point, Owner);
+    public void spawnPassThroughEffect(RayHit hit) => new ShotEffects(settings, Owner).ShowPass(hit.Object, hit.Point);
 
     internal void Notify(SceneObject struck) => struck.OrNull()?.Send("OnProjectileHit", this);
 
@@ -128,8 +128,10 @@ public abstract class Projectile : Component
         CastAt(settings.effectPerformance, Position);
         if (HitTransofrm is not { } struck) return;
         Notify(struck);
-        ShotCast.ShowImpact(settings, struck, HitPoint, HitNormal);
+        ShowPlannedImpact(struck);
     }
+
+    protected void ShowPlannedImpact(SceneObject struck) => new ShotEffects(settings, Owner).ShowImpact(struck, HitPoint, HitNormal);
 
     /// <summary>On the lowest graphics quality half of the bullets go without a trail.</summary>
     protected static bool WantsTrail() => GameSettings.GraphicsQuality > E_GraphicsQuality.Simple || Rand.Value < 0.5f;

@@ -43,17 +43,17 @@ public sealed partial class ProjectileManager
     {
         for (var i = sweepHits.Count - 1; i >= 0; i--)
         {
-            var (due, hit, effects, owner, isFinal) = sweepHits[i];
+            var (due, hit, effects, isFinal) = sweepHits[i];
             if (Clock.PreciseGameTime < due) continue;
             sweepHits.RemoveAt(i);
-            if (!isFinal) effects.ShowPass(hit.Object, hit.Point, owner);
+            if (!isFinal) effects.ShowPass(hit.Object, hit.Point);
             else if (hit.Object.IsAlive()) effects.ShowImpact(hit.Object, hit.Point, hit.Normal);
         }
     }
 
     // A list instead of a routine for each hit: a flame gun sweeps a dozen times a second, and routines allocate.
     private void Queue(RayHit hit, ProjectileSettings settings, Agent? owner, bool isFinal) =>
-        sweepHits.Add(new(Clock.PreciseGameTime + settings.FlightTime(hit.Distance), hit, new(settings), owner, isFinal));
+        sweepHits.Add(new(Clock.PreciseGameTime + settings.FlightTime(hit.Distance), hit, new(settings, owner), isFinal));
 
     private RayHit? Classify(Agent? owner, ProjectileSettings settings, RaycastHits caster, E_SkillTargetCamp targetCamp,
         float projectilePass, List<RayHit> passed)
@@ -72,5 +72,5 @@ public sealed partial class ProjectileManager
         return null;
     }
 
-    private readonly record struct SweepHit(double Due, RayHit Hit, ShotEffects Effects, Agent? Owner, bool IsFinal);
+    private readonly record struct SweepHit(double Due, RayHit Hit, ShotEffects Effects, bool IsFinal);
 }

@@ -1,5 +1,3 @@
-using Vyr.Rendering;
-
 namespace Vyr.Battle;
 
 /// <summary>The physics casts and hit filters that guns, projectiles and explosions share.</summary>
@@ -32,32 +30,4 @@ public static class ShotCast
 
     public static bool Penetrates(MapEntityCtrl view, float projectilePass) =>
         (view.logicalEntityData?.TriggerConfigData?.PassParam ?? 0) + projectilePass > 0;
-
-    /// <summary>A fighter that is struck gets the shot's character effect; anything else gets the impact at the hit point.</summary>
-    public static void ShowImpact(ProjectileSettings settings, SceneObject struck, Vector3 point, Vector3 normal) =>
-        new ShotEffects(settings).ShowImpact(struck, point, normal);
-}
-
-/// <summary>
-/// What a shot shows where it strikes or passes. A value, so that a delayed effect survives changes to the gun's launch record.
-/// </summary>
-internal readonly struct ShotEffects(ProjectileSettings settings)
-{
-    private readonly int hit = settings.hitPerformance;
-    private readonly int pass = settings.projectilePassPerformance;
-    private readonly int character = settings.projectilePassCharacterPerformance;
-    private readonly E_ProjectileType type = settings.projectileType;
-
-    public void ShowImpact(SceneObject struck, Vector3 point, Vector3 normal)
-    {
-        if (character > 0 && struck.GetInParents<AgentHuman>() is { } fighter) PrefabHelper.instance.CastEffectOnAgent(fighter, character);
-        else BattleFXMgr.Instance?.RaycastHit(struck, point, normal, 0, 0, type, hit);
-    }
-
-    public void ShowPass(SceneObject? struck, Vector3 point, Agent? shooter)
-    {
-        if (pass < 1) return;
-        if (struck.OrNull()?.GetInParents<AgentHuman>() is { } fighter) PrefabHelper.instance.CastEffectOnAgent(fighter, character);
-        else PrefabHelper.instance.CastPerformanceEffect(pass, point, shooter.OrNull() is { IsOwner: true });
-    }
 }

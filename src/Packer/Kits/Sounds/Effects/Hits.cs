@@ -8,18 +8,18 @@ internal static class Hits
 {
     public static readonly Effect[] All =
     [
-        // A hit on a body must be felt through everything else: a dull knock with a bright tip.
-        new("sound_Hit_Flesh_1", -20, () => Flesh(130)),
-        new("sound_Hit_Flesh_2", -20, () => Flesh(112)),
+        // A dull knock with a bright transient. A fight has ten of these a second, so they stay well below the guns.
+        new("sound_Hit_Flesh_1", -25, () => Flesh(130)),
+        new("sound_Hit_Flesh_2", -25, () => Flesh(112)),
         new("sound_Hit_Bone_1", -18, () => Bone(1)),
         new("sound_Hit_Bone_2", -18, () => Bone(1.12f)),
         new("sound_Hit_Metal_1", -22, () => Metal(780)),
         new("sound_Hit_Metal_2", -22, () => Metal(940)),
         new("sound_Hit_Board_1", -23, () => Board(310)),
         new("sound_Hit_Board_2", -23, () => Board(370)),
-        new("sound_Hit_Stone_1", -23, () => Stone(1500)),
-        new("sound_Hit_Stone_2", -23, () => Stone(1800)),
-        new("hit_arc", -20, () => Mix(Sparks(0.35f, 1800, new(90, 40, 0.1f)).Hit(0.08f).Drive(2), Thump(130, 0.03f).Gain(0.6f))),
+        new("sound_Hit_Stone_1", -26, () => Stone(1500)),
+        new("sound_Hit_Stone_2", -26, () => Stone(1800)),
+        new("hit_arc", -23, () => Mix(Sparks(0.35f, 1800, new(90, 40, 0.1f)).Hit(0.08f).Drive(2), Thump(130, 0.03f).Gain(0.6f))),
         new("hit_explosion", -13, () => Explosion(1)),
         new("hit_explosion_small", -15.5f, () => Explosion(0.55f).Add(Bits(0.7f, 900, 9, Plate), 0.15f, 0.12f)),
         new("hit_flash", -15, () => Mix(Explosion(0.4f), Ringing(1.8f).Gain(0.35f))),

@@ -11,6 +11,11 @@ internal static class People
     [
         .. Enumerable.Range(1, 4).Select(i => new Effect($"step_{i}", -28, () => Step(1 + i * 0.06f))),
         .. Enumerable.Range(1, 3).Select(i => new Effect($"hurt_{i}", -21, () => Groan(210 + i * 18, 0.2f).Add(Thump(120, 0.025f), gain: 0.5f))),
+        // A low knock under a falling note, which no gun has, so that it is recognised in the middle of a fight.
+        new("hit_taken", -15, () => Mix(
+            Thump(84, 0.04f),
+            Tone(0.25f, new(520, 230, 0.05f), Shape.Triangle).Drive(2).Hit(0.05f, 0.002f).Gain(0.6f),
+            Noise(0.12f).Band(new(1600, 600, 0.02f), 0.8f).Hit(0.02f).Drive(2).Gain(0.5f))),
         new("death", -19, () => Groan(230, 0.55f).Add(Thump(72, 0.07f), 0.42f, 1.1f).Add(Gear(0.25f), 0.44f, 0.6f)),
         new("magazine_half", -25, () => Click(1300, 0.005f).Add(Click(1750, 0.005f), 0.07f)),
         new("out_of_breath", -25, () => Breath(0.45f, 700, 1300).Add(Breath(0.5f, 1200, 600), 0.5f)),

@@ -49,7 +49,7 @@ internal static class BattleMusic
                 """, new(0.38f, 0.2f, 0.3f));
         foreach (var bar in (int[])[9, 17, 25])
             song.At(bar, Drums.Crash(), new(0.22f, -0.3f, 0.2f));
-        return song.Finish(-23);
+        return song.Finish(-25);
     }
 
     /// <summary>Brass and rolling drums over <see cref="Battle"/>.</summary>
@@ -68,7 +68,7 @@ internal static class BattleMusic
             F4 - - - D4 - - - | G4 - - - E4 - - - | A4 - - - F4 - - - | A4 - - - C5 - - -
             Bb4 - - - G4 - - - | D5 - - - Bb4 - - - | C5 - - - - - G4 - | A4 - - - - - . .
             """, new(0.44f, 0.15f, 0.3f));
-        return song.Finish(-25);
+        return song.Finish(-27);
     }
 
     public static byte[] Boss()
@@ -85,7 +85,7 @@ internal static class BattleMusic
             C4 - - - Eb4 - - - | D4 - - - Bb3 - - - | C4 - - - - - G3 - | Eb4 - - - - - . .
             F4 - - - Ab4 - - - | F4 - - - Db4 - - - | D4 - - - B3 - - - | G3 - - - - - . .
             """, new(0.44f, 0.2f, 0.3f));
-        return song.Finish(-23);
+        return song.Finish(-25);
     }
 
     /// <summary>A choir and faster drums over <see cref="Boss"/>.</summary>
@@ -98,6 +98,6 @@ internal static class BattleMusic
             .Beat(Drums.Snare, ".... X... .... X.oo", new(0.3f, Room: 0.25f));
         foreach (var bar in (int[])[1, 9, 17])
             song.At(bar, Drums.Crash(), new(0.2f, 0.3f, 0.3f));
-        return song.Finish(-25);
+        return song.Finish(-27);
     }
 }

@@ -119,7 +119,7 @@ public sealed class ProjectileContrail : ProjectileGun
         }
         else if (Strike(struck) && SpawnHitEffects)
         {
-            ShotCast.ShowImpact(settings, struck, HitPoint, HitNormal);
+            ShowPlannedImpact(struck);
         }
     }
 
