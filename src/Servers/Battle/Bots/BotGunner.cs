@@ -17,11 +17,15 @@ internal sealed class BotGunner(Room room, Fighter self, BotSenses senses, BotSk
     /// <summary>With no enemy about, it reloads a magazine that is emptier than this.</summary>
     private const float TopUpShare = 0.6f;
 
+    /// <summary>The firing time after which a mode may make it pause.</summary>
+    private const int BurstMs = 900;
+
     private float wanderDegrees;
     private int wanderAtMs;
     private int turnAtMs;
     private int lastEngagedMs = Fighter.LongAgoMs;
     private double nextShotAtMs;
+    private int burstMsFired;
 
     /// <summary>The distance from which its gun works best.</summary>
     public float PreferredDistance => self.Body.Gun is { } gun ? gun.Reach * (gun.IsScoped ? 0.75f : 0.55f) : 0;
@@ -65,7 +69,13 @@ internal sealed class BotGunner(Room room, Fighter self, BotSenses senses, BotSk
             room.Guns.Aim(self, AimAt(target!, gun.Model.Projectile.Speed).Degrees());
         }
         if (room.NowMs < nextShotAtMs || gun.IsScoped && !room.Guns.IsAimFull(self)) return;
-        if (room.Guns.Shoot(self, AimAt(target!, gun.Model.Projectile.Speed).Degrees()))
-            nextShotAtMs = Math.Max(nextShotAtMs, room.NowMs - RoomHost.TickMs) + gun.ShotIntervalMs;
+        if (!room.Guns.Shoot(self, AimAt(target!, gun.Model.Projectile.Speed).Degrees())) return;
+        nextShotAtMs = Math.Max(nextShotAtMs, room.NowMs - RoomHost.TickMs) + gun.ShotIntervalMs;
+
+        // Counted in firing time, so that slow and fast guns lose the same share of their damage.
+        burstMsFired += (int)gun.ShotIntervalMs;
+        if (burstMsFired < BurstMs) return;
+        nextShotAtMs += burstMsFired / BurstMs * room.Mode.BurstPauseMs(self);
+        burstMsFired %= BurstMs;
     }
 }

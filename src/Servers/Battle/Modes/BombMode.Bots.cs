@@ -14,6 +14,11 @@ internal sealed partial class BombMode
 
     private const int AlarmMs = 15_000;
 
+    /// <summary>Defenders who outnumber the attackers by this factor leave their posts and hunt.</summary>
+    private const int HuntingOdds = 2;
+    private const float HuntRadius = 2.5f;
+
+    private Vector2 lastThreat;
     private Vector2 alarmedSite;
     private int alarmEndsAtMs;
     private int targetSite;
@@ -50,10 +55,13 @@ internal sealed partial class BombMode
             // The first to see an attacker calls the others over to that site.
             if ((bot.Target?.Position ?? bot.FindFriendInTrouble()) is { } threat)
             {
+                lastThreat = threat;
                 alarmedSite = sites.Select(CenterOf).MinBy(site => site.DistanceTo(threat));
                 alarmEndsAtMs = Room.NowMs + AlarmMs;
             }
-            return new(Room.NowMs < alarmEndsAtMs ? alarmedSite : CenterOf(sites[NumberOf(fighter) % sites.Length]), GuardRadius);
+            if (Room.NowMs >= alarmEndsAtMs) return new(CenterOf(sites[NumberOf(fighter) % sites.Length]), GuardRadius);
+            var outnumbers = Survivors(Defenders) >= HuntingOdds * Survivors(Attackers);
+            return outnumbers ? new(lastThreat, HuntRadius) : new(alarmedSite, GuardRadius);
         }
         if (Defuser() is { } defuser && defuser != fighter) return new(place, GuardRadius);
 

@@ -94,6 +94,9 @@ internal abstract class RoomMode(Room room)
     /// <summary>Where the mode wants a bot; null lets it roam. It also makes the bot's requests that belong to the mode.</summary>
     public virtual BotGoal? Direct(Bot bot) => null;
 
+    /// <summary>How long a bot holds its fire after each burst; the mode's way to handicap it.</summary>
+    public virtual int BurstPauseMs(Fighter bot) => 0;
+
     /// <summary>Ground that a bot should leave.</summary>
     public virtual bool Threatens(Vector2 place, Bot bot) => false;
 

@@ -58,7 +58,7 @@ internal static class Seating
             HeroId = look.NpcHeroId,
             SkinId = look.SkinId,
             Name = names[random.Next(names.Length)],
-            Difficulty = BotDifficulty(match, seatIndex),
+            Difficulty = BotDifficulty(match),
         };
         return new(seat) { RankIndex = match.Players.First().RankIndex, Country = random.Next(1, 6) };
     }
@@ -66,12 +66,10 @@ internal static class Seating
     public static int BossDifficulty(Match match) =>
         Level(match) switch { < MediumBossLevel => Easy, < HardBossLevel => Medium, _ => Hard };
 
-    /// <summary>One of a newcomer's team mates is better than the other bots, so that the first battles can be won.</summary>
-    private static int BotDifficulty(Match match, int seatIndex) => match.FightType switch
+    private static int BotDifficulty(Match match) => match.FightType switch
     {
         FightMode.Rank => Hard,
         FightMode.BossFight => Medium,
-        FightMode.NewbieTeamBattle when match.Players.Count() == 1 && seatIndex == match.Map.CampAmount => Medium,
         FightMode.NewcomerGuide or FightMode.NewbieTeamBattle or FightMode.NewcomerTangledFight => Easy,
         _ => Level(match) < MediumBotsLevel ? Easy : Medium,
     };

@@ -62,6 +62,36 @@ public sealed class BotBattleTests
     }
 
     [Fact]
+    public void DefendersHuntTheLastAttacker()
+    {
+        var defenders = Enumerable.Range(1, 5).Select(i => new Seat { FightId = $"0_{i}", Camp = 2, HeroId = 310000, Difficulty = 1 });
+        var stage = new RoomStage(Bomb, [Nova], order => order with { Seats = [.. order.Seats, .. defenders] });
+        stage.Run(10);
+        stage.Place(0, 3, 13);
+        stage[1].LastHurtMs = stage.Room.NowMs;
+        stage.Room.Movement.Place(stage[1], new(4, 16));
+        stage.Until(() =>
+        {
+            stage[0].Body.Restore();
+            return stage[0].ThisLife.Attackers.Count >= 4;
+        }, seconds: 20);
+    }
+
+    [Fact]
+    public void ANewcomersBattleStaysCloseWhenTheNewcomerDoesNothing()
+    {
+        for (var seed = 1; seed <= 3; seed++)
+        {
+            var order = BotMatch.Order(Rows, 801020, seed, _ => 1);
+            order = order with { Seats = [order.Seats[0] with { HeroId = Nova, SkinId = 0, Difficulty = 0 }, .. order.Seats.Skip(1)] };
+            var result = BotMatch.Play(Rows, order, room => room.Fighters[0].Brain = null);
+
+            Assert.InRange(result.Scores[0] - result.Scores[1], -4, 6);
+            Assert.InRange(result.DurationMs, 170_000, 300_000);
+        }
+    }
+
+    [Fact]
     public void BotsWinByAreasThatChangeHands()
     {
         var result = BotMatch.Play(Rows, BotMatch.Order(Rows, Areas, seed: 1, _ => 2));
