@@ -45,6 +45,14 @@ public sealed class MapRuleTests : BattleWorld
         Assert.Equal(GlobalVarCfgMgr.BOMB_TIME, bomb.RoomBombTime);
     }
 
+    [Theory, InlineData(BombMap, true), InlineData(AreaMap, false)]
+    public void BombSitesArePaintedOnlyInBombBattles(int mapId, bool isPainted)
+    {
+        Battle(mapId);
+        var marks = new SceneObject().Add<BombSiteMarks>();
+        Assert.Equal(isPainted, marks.Object.ActiveSelf);
+    }
+
     [Fact]
     public void TheFactoryBuildsBunkersAsDataAndNothingForBosses()
     {
@@ -57,6 +65,7 @@ public sealed class MapRuleTests : BattleWorld
 
         row.Type = (int)E_MapEntityType.boss;
         Assert.Null(MapEntityFactory.CreateLocalEntity(row));
+        BunkerCfgMgr.instance.ItemTable.Clear();
     }
 
     [Fact]

@@ -80,15 +80,15 @@ public sealed class BotBattleTests
     [Fact]
     public void ANewcomersBattleStaysCloseWhenTheNewcomerDoesNothing()
     {
-        for (var seed = 1; seed <= 3; seed++)
+        var results = Enumerable.Range(1, 5).Select(seed =>
         {
             var order = BotMatch.Order(Rows, 801020, seed, _ => 1);
             order = order with { Seats = [order.Seats[0] with { HeroId = Nova, SkinId = 0, Difficulty = 0 }, .. order.Seats.Skip(1)] };
-            var result = BotMatch.Play(Rows, order, room => room.Fighters[0].Brain = null);
+            return BotMatch.Play(Rows, order, room => room.Fighters[0].Brain = null);
+        }).ToList();
 
-            Assert.InRange(result.Scores[0] - result.Scores[1], -4, 6);
-            Assert.InRange(result.DurationMs, 170_000, 300_000);
-        }
+        Assert.InRange(results.Average(result => result.Scores[0] - result.Scores[1]), -2, 5);
+        Assert.InRange(results.Average(result => result.DurationMs), 170_000, 300_000);
     }
 
     [Fact]

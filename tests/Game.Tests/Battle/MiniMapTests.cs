@@ -1,17 +1,8 @@
 namespace Vyr.Tests;
 
-/// <summary>What the map and the mini map show in a real battle.</summary>
-public sealed class MapViewTests
+/// <summary>The mini map in a real battle.</summary>
+public sealed class MiniMapTests
 {
-    private const int Bomb = 801041, Areas = 801051;
-
-    [Theory, InlineData(Bomb, true), InlineData(Areas, false)]
-    public void BombSitesArePaintedOnlyInBombBattles(int mapRow, bool isPainted)
-    {
-        using var game = WholeGame.InBattle(mapRow, people: 2, amend: WholeGame.WithoutBots);
-        Assert.Equal(isPainted, Scene.All<BombSiteMarks>().Count > 0);
-    }
-
     [Fact]
     public void TheMiniMapMarksADeadEnemyOnlyWhereItWouldShowALivingOne()
     {
