@@ -1,4 +1,4 @@
--- The client's way into the scripts.
+-- The client's entry points into the scripts.
 
 -- Everything above is loaded; no page exists yet.
 function Main() end
@@ -9,7 +9,7 @@ function OnLevelWasLoaded(scene) end
 -- The phone's back button, when no dialog is open.
 function close_order_ui() Page.back() end
 
--- Lives of the many like objects (LuaUnit), each with its number and the name of its script.
+-- Lifecycle events of LuaUnit objects, each with its id and its script's name.
 local function tell(event, name, ...)
   local script = _G[name]
   if script and script[event] then script[event](...) end

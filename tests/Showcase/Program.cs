@@ -41,7 +41,7 @@ if (options.Frames > 0)
 {
     for (var frame = 1; frame <= options.Frames && !Host.WantsToQuit; frame++)
     {
-        // A picture needs its last frames only: a few, because shadows and glow build on what was drawn before.
+        // A screenshot needs only its last few frames drawn: shadows and bloom build on earlier frames.
         GameWindow.IsDrawing = options.Picture == null || frame > options.Frames - 4;
         if (frame == options.Frames && options.Picture != null)
             GameWindow.Screenshot(options.Picture);

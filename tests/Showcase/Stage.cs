@@ -3,7 +3,7 @@ namespace Showcase;
 /// <summary>Puts one scene, or the list of them, on an empty stage.</summary>
 internal static class Stage
 {
-    /// <summary>The scene that somebody chose, "" for the list; null once the window was closed.</summary>
+    /// <summary>The chosen scene, "" for the list; null once the window was closed.</summary>
     public static string? Next { get; private set; } = "";
 
     public static void Open(string? scene, string content)

@@ -42,7 +42,7 @@ function GuideBattleOperate.toLobby()
   NScene.WhenIdle(function() ResultUIMgr.ReturnBattleHall() end)
 end
 
--- The lobby is ready. True when the player is only passing through.
+-- Called when the lobby is ready. True when the player is only passing through on the way to the duel.
 function GuideBattleOperate.goOn()
   stopBriefing()
   if not isDuelWanted then return false end
@@ -50,7 +50,7 @@ function GuideBattleOperate.goOn()
   return true
 end
 
--- Called by the client: the overlay's skip button, or a guide that has waited in vain.
+-- Called by the client: by the overlay's skip button, or when a guide step times out.
 function GuideBattleOperate.OverNewbie()
   if MainScene.isShown then return LobbyGuides.skip() end
   if PopupM.IsBoolDialogShowing() then return end

@@ -3,7 +3,7 @@ GunStats = {}
 
 local component = 3 -- kind of items
 
--- The player's own one, if there is one.
+-- The player's own copy of the gun, if any.
 function GunStats.owned(gun)
   for _, own in each(Model.instance().weapons) do
     if own.configData.Id == gun.Id then return own end
@@ -30,7 +30,7 @@ GunStats.crit = { name = "Parts_Crit", column = "Crit", unit = " %", bare = grow
 GunStats.pierce = { name = "Parts_Pierce", column = "ArmorPass", unit = " %", bare = grown "ArmorPass", isAdded = true }
 GunStats.speed = { name = "Stat_Speed", column = "Spd", unit = " %", bare = function() return 100 end }
 
--- The rows of the items in a page of parts, by place.
+-- The item rows fitted on a page of parts, by slot.
 function GunStats.partsOf(page)
   local parts = {}
   for _, place in pairs(RemouldCfgMgr.instance.ItemTableLuaTable) do
@@ -55,7 +55,7 @@ end
 
 function GunStats.value(stat, gun, parts) return raised(stat, stat.bare(gun), GunStats.bonus(stat, parts)) end
 
--- What fills a bar: the best gun with the best parts in all places.
+-- The value of a full bar: the best gun with the best parts in all slots.
 local function best(stat)
   local better = stat.lessIsBetter and math.min or math.max
   local bare, bonus, byKind = nil, 0, {}

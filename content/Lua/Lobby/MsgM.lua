@@ -1,9 +1,9 @@
--- What the lobby says, and what the client has to tell: messages by name, with their data as a plain table.
+-- The message bus of the scripts: lobby messages and client events by name, with their data as a plain table.
 MsgM = {}
 
 local listeners = {}
 
--- The same function takes itself off again.
+-- Subscribes a function; MsgM.off with the same function unsubscribes it.
 function MsgM.on(name, f)
   listeners[name] = listeners[name] or {}
   table.insert(listeners[name], f)
@@ -18,8 +18,8 @@ function MsgM.off(name, f)
   end
 end
 
--- Asks the lobby. The answer comes later, if it comes, and has an "error" when the lobby refuses. A request that is still on its way
--- is not sent twice.
+-- Sends a request to the lobby. The response comes later, if at all, and has an "error" when the lobby refuses. A pending request is not
+-- sent twice.
 function MsgM.send(name, answered, ...)
   local lobby = NetController.Instance
   if not lobby.isConnected or lobby:checkHasSendSameOpcode(name, E_SocketChannel.GameLogic) then return end
@@ -30,7 +30,7 @@ function MsgM.send(name, answered, ...)
   end, nil, E_SocketChannel.GameLogic, ...)
 end
 
--- The same for most requests: the player is told why the lobby refuses, and only a granted one is answered.
+-- The usual form of MsgM.send: shows the player the lobby's error, and calls back only on success.
 function MsgM.ask(name, granted, ...)
   MsgM.send(name, function(data)
     if data.error then
@@ -43,7 +43,7 @@ end
 
 function MsgM.reason(answer) return text("ErrorList_" .. answer.error.code) end
 
--- Called by the client with every message, after its own code has heard it.
+-- Called by the client with every message, after its own handlers.
 function MsgM.CSDispatch(name, data, extra)
   local called = listeners[name]
   if not called or #called == 0 then return end

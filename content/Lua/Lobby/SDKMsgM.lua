@@ -1,6 +1,6 @@
--- What the phone tells by itself.
+-- Notifications from the native platform.
 SDKOpcode = { notification = "kelvoasdk_onreceivenotification" }
 SDKMsgM = {}
 
--- Whoever wants to know listens to it like to a message of the lobby.
+-- Forwarded to MsgM, so that listeners subscribe as to a lobby message.
 function SDKMsgM.CSDispatch(name, json) MsgM.CSDispatch(name, readJson(json)) end

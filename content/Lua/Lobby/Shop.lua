@@ -14,7 +14,7 @@ function Shop.offer(kind, id)
   end
 end
 
--- Asks first. What was bought comes by its own messages, and then "bought" is called, if there is one.
+-- Asks for confirmation first. The goods arrive by their own messages; then "bought" is called, if given.
 function Shop.buy(offer, name, bought)
   Shop.ask(name, offer, function() MsgM.ask("BuyGoods", bought, offer.Id, 1) end)
 end
@@ -24,8 +24,10 @@ function Shop.canPay(offer)
   return offer.Price <= (offer.PriceType == 1 and player.gold or player.stone)
 end
 
--- For everything that has a price. Whoever can't pay it hears so at once. What isn't simply bought has a question and a word of its own.
+-- Confirms anything that has a price, or says at once that the player can't afford it. "question" and the word after it replace the texts
+-- for a plain purchase.
 function Shop.ask(name, offer, agreed, question, word)
   if not Shop.canPay(offer) then return PromptBox.ShowMessage(text(offer.PriceType == 1 and "ErrorList_8" or "ErrorList_9")) end
-  PopupM.ShowBoolDialog(name, question or text("Lobby_BuyAsk", name, Shop.price(offer)), word or text "Lobby_Buy", text "Popup_02", agreed, nil)
+  question = question or text("Lobby_BuyAsk", name, Shop.price(offer))
+  PopupM.ShowBoolDialog(name, question, word or text "Lobby_Buy", text "Popup_02", agreed, nil)
 end

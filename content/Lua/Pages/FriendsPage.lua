@@ -1,7 +1,8 @@
--- Friends, people who would like to be, and those who are blocked.
+-- Friends, friend requests and blocked players.
 FriendsPage = Page.new("FriendsPage", "UIs/Lobby/Friends")
 
--- "empty" is said when nobody is there, and with "Next" behind it, what to do then. A button: its text, the request, and what goes with it besides the player's id.
+-- "empty" is the text key of an empty list; with "Next" appended it is the hint below. A button is its text, its request, and the
+-- arguments besides the player's id.
 local tabs = {
   { name = "Friends_All", empty = "Friends_None", list = "friendListDatas",
     buttons = { { "Friends_Remove", "BreakOffFriend", asks = true }, { "Friends_Block", "DeFriend", asks = true } } },
@@ -24,7 +25,7 @@ function FriendsPage:built()
   self:click("Body/Add", self.add)
   self.panel:AddOnChange(self:find("Body/Search"), self:find("Body/Search"):Get(InputField).Submitted, function() self:add() end)
 
-  -- A few rows go round, however many people there are.
+  -- A virtual list: a few rows are recycled, however many people there are.
   local rows = self:find("Body/List/Rows")
   for _ = 2, rowsOnScreen do rows.Children[0]:Clone(rows) end
   for _, row in each(rows.Children) do
@@ -40,7 +41,7 @@ function FriendsPage:built()
   for _, message in ipairs { "update_friendData", "update_friendStatus", "UpdateRelation" } do self:on(message, self.sort) end
 end
 
--- Whoever waits for an answer comes first.
+-- Opens on the requests if there are any.
 function FriendsPage:shown()
   tab = Model.instance().applyListDatas.Count > 0 and 2 or 1
   self:find("Body/Search"):Get(InputField).Value = ""
@@ -52,7 +53,7 @@ function FriendsPage:translated()
   self:refresh()
 end
 
--- Only ids come with the account. Names and faces follow, as many at a time as the lobby gives.
+-- The account holds only ids. Names and portraits are fetched in batches of the lobby's page size.
 local function askNames(asked)
   local ids = {}
   for _, entry in ipairs(tabs) do
@@ -81,7 +82,7 @@ function FriendsPage:refresh()
   self:sort()
 end
 
--- Whoever is online comes first.
+-- Online players come first.
 function FriendsPage:sort()
   if not self:isSeen() then return end
   local count = people and #people   -- none when another list begins
@@ -123,7 +124,9 @@ function FriendsPage:fill(row, person)
   self:find(row, "Bond"):SetActive(tab == 1)
   local relation = RelationshipCfgMgr.instance:GetRelationType(friend.relationship_type, friend.relation_point)
   self:sprite(row, "Bond/Icon").SpriteName = "RelationStatus_" .. (relation and relation.RelationshipIcon or 1)
-  self:sprite(row, "Bond/Icon").Color = friend.relation_status == isAsked and UiTheme.Accent or relation and friend.relation_status == 0 and UiTheme.Good or UiTheme.QuietText
+  local isBonded = relation and friend.relation_status == 0
+  local tint = friend.relation_status == isAsked and UiTheme.Accent or isBonded and UiTheme.Good or UiTheme.QuietText
+  self:sprite(row, "Bond/Icon").Color = tint
   for i, name in ipairs { "First", "Second" } do
     local button = tabs[tab].buttons[i]
     self:find(row, name):SetActive(button ~= nil)
@@ -146,7 +149,8 @@ function FriendsPage:bond(person)
   local friend = person.data
   local function request(name, value) return function() MsgM.ask(name, nil, person.id, value) end end
   local function apply(type)
-    return function() MsgM.ask("ApplyRelation", function() PromptBox.ShowMessage(text("Friends_BondWaits", person.name)) end, person.id, type) end
+    local function sent() PromptBox.ShowMessage(text("Friends_BondWaits", person.name)) end
+    return function() MsgM.ask("ApplyRelation", sent, person.id, type) end
   end
   local function called(type) return RelationshipCfgMgr.instance:GetRelationType(type, friend.relation_point).RelationshipName end
   if friend.relationship_type == 0 then
@@ -154,15 +158,17 @@ function FriendsPage:bond(person)
   elseif friend.relation_status == asks then
     PromptBox.ShowMessage(text("Friends_BondWaits", person.name))
   elseif friend.relation_status == isAsked then
-    PopupM.ShowBoolDialog(called(friend.relationship_type), text("Friends_BondAsked", person.name, called(friend.relationship_type)), text "Friends_Accept", text "Friends_Refuse",
+    local bond = called(friend.relationship_type)
+    PopupM.ShowBoolDialog(bond, text("Friends_BondAsked", person.name, bond), text "Friends_Accept", text "Friends_Refuse",
       request("ReplyApplyRelation", true), request("ReplyApplyRelation", false))
   else
-    PopupM.ShowBoolDialog(called(friend.relationship_type), text("Friends_BondEnd", person.name, called(friend.relationship_type)), text "Friends_BondEnds", text "Popup_02",
+    local bond = called(friend.relationship_type)
+    PopupM.ShowBoolDialog(bond, text("Friends_BondEnd", person.name, bond), text "Friends_BondEnds", text "Popup_02",
       request "BreakOffRelation", nil)
   end
 end
 
--- Asks the player of that name to be a friend.
+-- Sends a friend request to the player of that name.
 function FriendsPage:add()
   local field = self:find("Body/Search"):Get(InputField)
   if field.Value == "" then return PromptBox.ShowMessage(text "Friends_TypeName") end

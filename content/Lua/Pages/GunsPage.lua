@@ -5,7 +5,7 @@ local manual = 263001
 
 local function number(name) return tonumber(GlobalVarCfgMgr.instance:GetConfig(name).VString) end
 
--- What the next level takes and brings; nil for a gun that can learn no more, or isn't the player's.
+-- The cost and gain of the next level; nil for a gun at its top level, or one that the player doesn't own.
 local function lesson(gun)
   local own, level = GunStats.owned(gun), GunStats.level(gun)
   if not own or level >= number "GUN_MAX_LV" then return end
@@ -33,7 +33,7 @@ local function skinOf(gun)
   end
 end
 
--- Nil for a gun that no hero of the lobby carries.
+-- The hero who carries the gun; nil if no hero of the lobby does.
 local function bearerOf(gun)
   local skin = skinOf(gun)
   return skin and Model.instance().heroes[skin.HeroId]
@@ -48,7 +48,7 @@ local function partsOn(gun)
   return {}
 end
 
--- The player lacks its hero or its outfit.
+-- True when the player lacks the gun's hero or outfit.
 local function isLocked(gun)
   local skin, bearer = skinOf(gun), bearerOf(gun)
   return bearer ~= nil and not (HeroesPage.mayPlay(skin.HeroId, bearer) and (bearer.skins[skin.Id] or bearer.usedSkinId == skin.Id))
@@ -113,7 +113,7 @@ function GunsPage:choose(gun)
   local shape = PrefabShapeCfgMgr.instance:GetConfig(GunEffectCfgMgr.instance:GetConfig(gun.GunEffectId).PrefabId)
   local stage = self:find("Detail/Stage/Gun")
   stage.LocalEuler = Vector3(0, 0, 0)
-  -- As it lies in a hand it points down.
+  -- The model is authored pointing down, as it lies in a hand.
   self:model("Detail/Stage/Gun", "UIs/Weapons/" .. shape.PrefabName .. "_D", Vector3(-90, 90, 0))
   stage.LocalEuler = Vector3(0, -60, 0)
   TweenRotation.Start(stage, Vector3(0, -24, 0), 0.2)
@@ -138,7 +138,7 @@ function GunsPage:showTile(row, gun, isInHand)
   self:click(row, function() self:choose(gun) end)
 end
 
--- Beside the number stands how it differs from the gun in hand; for that one, what its next level brings.
+-- Shows the difference to the equipped gun beside the number; for the equipped gun, the gain of its next level.
 function GunsPage:showStat(row, stat, gun, own)
   local value = GunStats.value(stat, gun, partsOn(gun))
   local next = gun == own and stat == GunStats.damage and lesson(gun)

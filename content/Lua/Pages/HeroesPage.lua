@@ -1,4 +1,4 @@
--- The heroes: what they can do, what they wear and what they have learned. One of them plays.
+-- The heroes with their skills, outfits and talents, and the choice of the one to play.
 HeroesPage = Page.new("HeroesPage", "UIs/Lobby/Heroes")
 
 local tabs = { { "Skills", "Lobby_Skills" }, { "Outfits", "Lobby_Outfits" }, { "Talents", "Lobby_Talents" } }
@@ -15,19 +15,19 @@ local function heroes()
   end)
 end
 
--- Some heroes are everybody's for a day.
+-- Some heroes are free for a day.
 function HeroesPage.mayPlay(id, hero)
   local free = Model.instance().freeHeroIds
   return hero.HasObtained or free ~= nil and free[id] == true
 end
 
--- What the hero is, and whether it is lent.
+-- The hero's role, and whether the hero is free today.
 function HeroesPage.roleOf(id, hero)
   local isLent = not hero.HasObtained and HeroesPage.mayPlay(id, hero)
   return hero.configData.Intro2 .. (isLent and " · [6EE28C]" .. text "Lobby_FreeToday" or "")
 end
 
--- The hero fights from now on; "done" is called when the lobby knows it.
+-- Selects the hero for battles; "done" is called when the lobby has confirmed it.
 function HeroesPage.play(id, done)
   MsgM.ask("ChooseHero", function()
     Model.instance().player.selectedHero = Model.instance().heroes[id]
@@ -35,7 +35,7 @@ function HeroesPage.play(id, done)
   end, id)
 end
 
--- What a trigger sets off is the hero's trait, which nobody has to learn.
+-- A talent with a trigger is the hero's innate trait and is left out.
 local function talentsOf(id)
   local talents = {}
   for _, talent in each(TalentCfgMgr.instance:GetTalentsByHeroId(id)) do
@@ -63,13 +63,15 @@ end
 
 function HeroesPage:built()
   TopbarUI.build(self, "Lobby_Heroes")
-  self:texts { ["Detail/Talents/Reset"] = "Lobby_TalentReset", ["Detail/Chosen"] = "Lobby_Plays", ["Detail/Skills/Levels"] = "Lobby_SkillLevels" }
+  self:texts {
+    ["Detail/Talents/Reset"] = "Lobby_TalentReset", ["Detail/Chosen"] = "Lobby_Plays", ["Detail/Skills/Levels"] = "Lobby_SkillLevels",
+  }
   self:click("Stage", Figure.act)
   self:click("Detail/Talents/Reset", self.unlearn)
   for _, message in ipairs { "Hero", "EnsureSkin", "AddHeroTalent", "ResetHerTalent", "PlayerAttr" } do self:on(message, self.refresh) end
 end
 
--- Opens with the hero that plays, or with an outfit and who wears it.
+-- Opens on the selected hero, or on the given outfit and its hero.
 function HeroesPage:shown(skin)
   Figure.stepAside(true)
   if skin then
@@ -132,9 +134,9 @@ function HeroesPage:showSkills(hero)
   self:rows("Detail/Skills/Rows", skills, function(row, skill)
     self:sprite(row, "Icon").SpriteName = "Skill_" .. skill.ImgId
     self:label(row, "Name").Text = skill.Name
-    -- What grows with the skill's level stands out.
+    -- Highlights the figures that scale with the skill's level.
     self:label(row, "Intro").Text = skill.Intro:gsub("%d+/%d+/%d+%%?", "[F0F5FC]%0[-]")
-    -- A trait has none: it is always there.
+    -- A trait is passive and has no cooldown.
     self:label(row, "Wait").Text = skill.CdTime > 0 and text("Lobby_Seconds", digits(skill.CdTime / 1000)) or text "Lobby_Trait"
   end)
 end
@@ -180,7 +182,7 @@ function HeroesPage:unlearn()
   Shop.ask(text "Lobby_TalentReset", price, function() MsgM.ask("ResetHerTalent", nil, heroId) end)
 end
 
--- The next step with what is on show: buy it, wear it, or play.
+-- The next action for the hero or outfit on show: buy it, wear it, or play.
 function HeroesPage:showButton(hero)
   local caption, act, cost
   local heroOffer, skinOffer = Shop.offer(Shop.hero, heroId), Shop.offer(Shop.skin, skinId)

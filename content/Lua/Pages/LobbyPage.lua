@@ -1,7 +1,7 @@
--- The lobby's first page: who the player is, what he owns, the hero he plays, and the way into a battle.
+-- The lobby's home page: the player's profile, money and hero, and the PLAY button.
 LobbyPage = Page.new("LobbyPage", "UIs/Lobby/Lobby")
 
--- Sign, text and page.
+-- Icon, text and page.
 local menu = {
   { "Heroes", "Lobby_Heroes", "HeroesPage" },
   { "SwitchGun", "Lobby_Guns", "GunsPage" },
@@ -34,7 +34,7 @@ end
 
 function LobbyPage:translated() self:shown() end
 
--- Behind the first page there is only the way out.
+-- Going back from the home page asks to quit.
 function LobbyPage:goBack()
   PopupM.ShowBoolDialog(text "Lobby_Quit", text "Popup_08", text "Lobby_Quit", text "Popup_02", Host.Quit, nil)
 end

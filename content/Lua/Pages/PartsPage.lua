@@ -18,7 +18,7 @@ local function mountedAt(id) return currentPage():getremouldItemDataById(id).ite
 
 local function byId(a, b) return a.Id < b.Id end
 
--- Places open with the player's level, or are bought one after the other.
+-- Slots unlock with the player's level, or are bought in order.
 local function isOpen(place)
   local highest = account().player.remouldTypeByMaxId[place.Type]
   return highest and place.Id <= highest or place.Price == 0 and place.UnlockLv <= account().player.lv
@@ -32,7 +32,7 @@ local function partsFor(kind)
   return sorted(parts, byId)
 end
 
--- How many lie about unused.
+-- How many of that part are not fitted.
 local function free(id)
   local has, item = account().items:TryGetValue(id)
   return has and item.amount - (account().UsedPartCountById[id] or 0) or 0
@@ -74,7 +74,7 @@ function PartsPage:built()
   end)
 end
 
--- Opens with the page of the hero that plays, at the first place that can be filled.
+-- Opens on the selected hero's page, at the first slot that can be filled.
 function PartsPage:shown()
   local hero = account().player.selectedHero
   for i, page in each(account().remouldItems) do
@@ -91,7 +91,7 @@ function PartsPage:translated()
   self:refresh()
 end
 
--- An open place with nothing in it, for which the player has a part, or could buy one.
+-- An unlocked, empty slot for which the player has a part, or could buy one.
 function PartsPage:emptyPlace()
   for _, find in ipairs { bestFree, cheapest } do
     for _, place in ipairs(sorted(RemouldCfgMgr.instance.ItemTableLuaTable, byId)) do
@@ -100,14 +100,14 @@ function PartsPage:emptyPlace()
   end
 end
 
--- To the next place that can be filled.
+-- Moves to the next slot that can be filled.
 function PartsPage:goOn()
   if self:isSeen() then self:choosePlace(self:emptyPlace() or placeId) end
 end
 
 local function isUsed() return account().player.selectedHero.usedPageId == currentPage().Id end
 
--- Nobody is asked to buy for a page that no hero fights with yet.
+-- Doesn't offer a purchase for a page that no hero uses yet.
 function PartsPage:choosePlace(id)
   local mounted, kind = mountedAt(id), RemouldCfgMgr.instance:GetConfig(id).Type
   placeId, partId = id, mounted and mounted.configData.Id or bestFree(kind) or isUsed() and cheapest(kind) or nil
@@ -152,7 +152,7 @@ function PartsPage:showTabs()
   if nextPage then names[count + 1] = "+" end
   TabhostUI.show(self, "Bench/Tabs/Row", names, pageIndex, function(_, i)
     if i > count then
-      -- The page itself comes right behind the answer.
+      -- The new page arrives in a message right after the response.
       Shop.ask(nextPage.Name, nextPage, function() MsgM.ask("CreaterTransformPage", function() pageIndex = count + 1 end) end)
     else
       pageIndex = i
@@ -197,7 +197,7 @@ function PartsPage:showPlace(field, place)
   end)
 end
 
--- All parts for the chosen place. The first tap shows what one would change, the second does it.
+-- All parts for the chosen slot. The first click previews a part, the second fits it.
 function PartsPage:showStore()
   local mounted = mountedAt(placeId)
   local width = self:fillLines("Bench", "Bench/Store", 0, 3)
@@ -267,7 +267,8 @@ function PartsPage:showGun()
   local shape = PrefabShapeCfgMgr.instance:GetConfig(GunEffectCfgMgr.instance:GetConfig(gun.GunEffectId).PrefabId)
   local model, size = self:model("Bench/Gun", "UIs/Weapons/" .. shape.PrefabName .. "_D", Vector3(-90, 90, 0))
   if not model then return end
-  local hand, shell, grip, mouth = model.Position, model:FindDeep("Shell").Position, model:FindDeep("Grip").Position, model:FindDeep("Shoot").Position
+  local function socket(name) return model:FindDeep(name).Position end
+  local hand, shell, grip, mouth = model.Position, socket "Shell", socket "Grip", socket "Shoot"
   local middle = self:find("Bench/Gun").Position
   self.pins = {
     [stock] = Vector3((hand.X + middle.X - size.X / 2) / 2, middle.Y, 0),

@@ -91,7 +91,7 @@ function PlayPage:built()
     search = { since = Clock.RealTime, isStarting = true }
     self:showSearch()
   end)
-  -- The lobby gives up the seat of a player whose line breaks.
+  -- The lobby frees the seat of a player who is disconnected.
   self:on("connect_battleserver_fail", self.endSearch)
 end
 
@@ -125,7 +125,7 @@ function PlayPage:start()
   self:animate(math.huge, function() if search then self:showSearch() end end)
 end
 
--- The lobby refuses if the battle has started meanwhile, and then the player goes along.
+-- The lobby refuses if the battle has started meanwhile; then the player joins it.
 function PlayPage:cancel()
   if search.isStarting then return end
   MsgM.send("LeaveRoom", function(answer)
@@ -226,7 +226,7 @@ function PlayPage:showOffer(offer)
   local map, picture = offer.map, self:find("Body/Detail/Map"):Get(TextureWidget)
   local texture = EngineUtil.Load(offer.picture and "Textures/UI/Loading_" .. offer.picture or "Textures/UI/newbie_loading", picture)
   if texture then
-    -- A strip as wide as the card, where the people are.
+    -- Crops the picture to a strip as wide as the card, at the height of the heroes.
     local part = texture.Width / texture.Height * picture.Size.Y / picture.Size.X
     picture.Part = Rect(0, (1 - part) * 0.3, 1, part)
   end

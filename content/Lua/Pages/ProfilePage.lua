@@ -1,4 +1,4 @@
--- The player as others see him: picture, frame, country and name.
+-- The player's public profile: portrait, frame, country and name.
 ProfilePage = Page.new("ProfilePage", "UIs/Lobby/Profile")
 
 local nameCard = 265001
@@ -12,7 +12,7 @@ end
 
 local function byId(a, b) return a.id < b.id end
 
--- From "each" or "pairs": what "describe" makes of every id and row.
+-- Maps every id and row of an iterator ("each" or "pairs") through "describe".
 local function collect(describe, ...)
   local all = {}
   for id, row in ... do
@@ -29,7 +29,7 @@ local tabs = {
     chosen = function() return player().iconId end,
     choices = function()
       return collect(function(hero)
-        -- A hero who is lent for a day doesn't bring the picture along.
+        -- A hero who is free for a day doesn't unlock the portrait.
         local row = hero.configData
         local how = text(HeroesPage.mayPlay(row.Id, hero) and "Profile_LentHero" or "Profile_NeedsHero")
         return { name = row.Name, icon = "Head_" .. row.Icon, how = how, isLocked = not hero.HasObtained }
@@ -57,7 +57,9 @@ function ProfilePage:built()
   TopbarUI.build(self, "Profile_Title")
   self:texts { ["Card/Rename/Label"] = "Profile_Rename" }
   self:click("Card/Rename", self.rename)
-  for _, message in ipairs { "ChangePlayerIcon", "ChangePlayerHeadFrame", "SetCountryByCountryId", "PlayerAttr", "Item" } do self:on(message, self.refresh) end
+  for _, message in ipairs { "ChangePlayerIcon", "ChangePlayerHeadFrame", "SetCountryByCountryId", "PlayerAttr", "Item" } do
+    self:on(message, self.refresh)
+  end
 end
 
 function ProfilePage:shown()
@@ -114,7 +116,7 @@ function ProfilePage:showChoice(row, choice, kind)
   end)
 end
 
--- Sprites of a frame and a flag; the first of each is for whoever has chosen none.
+-- The sprites of a frame and a flag; the first of each is the default.
 function ProfilePage.frame(id) return "Frame_" .. HeadFrameCfgMgr.instance:GetConfig(math.max(id, 1)).ImgId end
 function ProfilePage.flag(id) return "Country_" .. CountryCfgMgr.instance:GetConfig(math.max(id, 1)).ImgId end
 
@@ -123,7 +125,7 @@ function ProfilePage.cards()
   return has and card.amount or 0
 end
 
--- Takes a name card. Whoever has none is offered one.
+-- Costs a rename card; a player who has none is offered one.
 function ProfilePage:rename()
   local field = self:find("Card/NewName"):Get(InputField)
   local name = field.Value

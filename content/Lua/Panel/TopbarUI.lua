@@ -1,4 +1,4 @@
--- The upper edge that all pages share: the way back, the page's name and the player's money.
+-- The top bar that all pages share: back button, title and the player's money.
 TopbarUI = {}
 
 -- "title" is a language key.
@@ -8,7 +8,7 @@ function TopbarUI.build(page, title)
   TopbarUI.showMoney(page, "Top/Purse")
 end
 
--- From now on, for as long as the page exists.
+-- Keeps the amounts up to date for as long as the page exists.
 function TopbarUI.showMoney(page, purse)
   for name, currency in pairs { Gold = "gold", Pearls = "stone" } do
     local path = purse .. "/" .. name

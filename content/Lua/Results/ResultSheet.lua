@@ -4,7 +4,7 @@ ResultSheet = Page.new("ResultSheet", "UIs/Results/Sheet")
 local ours, theirs, rowGround, ownGround = UiTheme.Ours, UiTheme.Theirs, Color(0.094, 0.133, 0.22, 1), Color(0.3, 0.24, 0.13, 1)
 local listHeight, tallestRow = 420, 64
 local medals = { "Main_bg_rankone", "Main_bg_ranktwo", "Main_bg_rankthree" }
-local titleCount, escapeTitle = 6, 0
+local titleCount, mostTitles, escapeTitle = 6, 3, 0
 local countSeconds = 1.2
 
 function ResultSheet.ownOf(record)
@@ -38,7 +38,7 @@ local function titlesOf(player)
   for id = 1, titleCount do
     if player.Title and player.Title[tostring(id)] == 1 then titles[#titles + 1] = id end
   end
-  return titles
+  return { unpack(titles, 1, mostTitles) }
 end
 
 local function heroOf(player)
@@ -68,6 +68,7 @@ function ResultSheet:shown(view)
   self:label("Score").Text = view.score
   self:showOwn(record.own)
   self:showPlayers(view)
+  self:showLegend(view.players)
   self:showRewards(record)
 end
 
@@ -101,9 +102,22 @@ function ResultSheet:showPlayers(view)
     self:sprite(row, "Head").SpriteName = "Head_" .. heroOf(player).Icon
     self:label(row, "Name").Text = player.PlayerName
     self:label(row, "Name").Color = player == own and UiTheme.Accent or player.Escape and UiTheme.QuietText or UiTheme.Text
-    local titles = { unpack(titlesOf(player), 1, 3) }
-    self:rows(row:Find("Titles"), titles, function(icon, title) self:picture(icon, nil, "Title/Title_" .. title) end)
+    self:rows(row:Find("Titles"), titlesOf(player), function(icon, title) self:picture(icon, nil, "Title/Title_" .. title) end)
     self:rows(row:Find("Values"), view.columns, function(cell, column) self:label(cell).Text = tostring(column[2](player)) end)
+  end)
+end
+
+-- Names the title icons that the list shows.
+function ResultSheet:showLegend(players)
+  local earned = {}
+  for _, player in ipairs(players) do
+    for _, title in ipairs(titlesOf(player)) do
+      if title ~= escapeTitle then earned[title] = title end
+    end
+  end
+  self:rows("Legend", sorted(earned, function(a, b) return a < b end), function(row, title)
+    self:picture(row, "Icon", "Title/Title_" .. title)
+    self:label(row, "Name").Text = text("Result_Title" .. title)
   end)
 end
 

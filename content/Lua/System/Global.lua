@@ -23,7 +23,7 @@ LOAD_LUA_NAMES_AND_DIRECTORYS = { -- on the way from the login to the lobby
   { "Guides/", true },
 }
 
--- Templates that the lobby makes while its loading bar moves, so that they open at once.
+-- Templates that the lobby preloads behind its loading bar, so that they open at once.
 UI_CACHE_PREFAB = {
   ["UIs/Lobby/Lobby"] = true,
   ["UIs/Lobby/Heroes"] = true,

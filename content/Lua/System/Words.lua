@@ -3,7 +3,7 @@ Words = {}
 
 SensitiveWordCfgMgr.instance:Init(LuaHelper.LoadText("Database/sensitive_word"))
 
--- Stars in their place, whatever the letters' case.
+-- Replaces them with asterisks, ignoring case.
 function Words.mask(sentence)
   for _, row in pairs(SensitiveWordCfgMgr.instance.ItemTableLuaTable) do
     local word, from = row.Word:lower(), 1

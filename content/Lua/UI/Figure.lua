@@ -37,12 +37,12 @@ function Figure.stepAside(isAside)
   TweenRotation.Start(camera, Vector3(0, straight + (isAside and 6 or 0), 0), 0.25)
 end
 
--- The hero on the stand shows off.
+-- Plays the hero's show-off animation.
 function Figure.act()
   if IsAlive(onStand) then onStand:Get(EffectsStatusCtr):Play(showsOff, trigger) end
 end
 
--- Puts a hero on the lobby's stand. One who takes another's place introduces himself.
+-- Puts a hero on the lobby's stand. A hero who replaces another plays an intro.
 function Figure.stand(skinId)
   local before = IsAlive(onStand) and onStand
   if before and outfit == skinId then return before end

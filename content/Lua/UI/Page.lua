@@ -3,7 +3,7 @@
 Page = {}
 Page.__index = Page
 
--- Those that are open. Only the last one is seen; the others come back as those above them close.
+-- The stack of open pages. Only the top one shows; the others come back as those above them close.
 local open = {}
 
 local function leave(page)
@@ -29,7 +29,7 @@ function Page.new(name, template)
   local page = setmetatable({ name = name, template = template }, Page)
 
   function page.Awake(object)
-    -- Another one may be made in advance while this one is in use.
+    -- A second instance may be preloaded while this one is in use.
     if page.object == object or IsAlive(page.object) and page.object.Parent then return end
     page:forget()
     page.object, page.panel = object, object:Get(QuorBehaviour)
@@ -41,7 +41,7 @@ function Page.new(name, template)
     for path, key in pairs(page.keys) do page:label(path).Text = type(key) == "function" and key() or text(key) end
   end
 
-  -- Pages that were hidden have not heard of another language.
+  -- A hidden page has missed a change of language.
   function page.OnShow(argument)
     write()
     page:shown(argument)
@@ -52,11 +52,11 @@ function Page.new(name, template)
     page.isOpen = false
     leave(page)
     page:closed()
-    -- It may also go because its scene does; then nobody comes back.
+    -- When the whole scene is destroyed, the page below is not shown again.
     if not object.ActiveSelf then uncover(open[#open]) end
   end
 
-  -- Closed because one of these functions went wrong.
+  -- Called when the page is closed because one of its callbacks failed.
   function page.OnFail()
     if page.isBuilt and page ~= PromptBox then Page.apologize() end
   end
@@ -74,7 +74,7 @@ function Page.new(name, template)
   return page
 end
 
--- The log knows more.
+-- Tells the player that something failed; the details are in the log.
 function Page.apologize() PromptBox.ShowMessage(text "Page_Failed") end
 
 function Page:built() end
@@ -126,7 +126,7 @@ function Page:close()
   if self.isOpen then self.panel:ClosePanel() end
 end
 
--- What the back button does while this page lies on top.
+-- What the back button does while this page is on top.
 function Page:goBack() self:close() end
 
 function Page.back()
@@ -136,8 +136,7 @@ function Page.back()
   top:goBack()
 end
 
--- Calls a function in every frame with the share of the time that has passed, last with 1. It ends early if the page closes, or with the
--- next animation.
+-- Calls a function every frame with the progress from 0 to 1, last with 1. It ends early if the page closes, or with the next animation.
 function Page:animate(seconds, show)
   local start, object = Clock.RealTime, self.object
   if self.animation then Routine.stop(self.animation) end
@@ -153,7 +152,7 @@ end
 
 -- Widgets are named by their path below the page, or below an object of it: self:label("Card/Title"), self:label(row, "Title").
 
--- "level" says whose line an error names: the page's, not this file's.
+-- "level" is the stack level that an error names: the page's line, not this file's.
 local function find(page, from, path, level)
   if type(from) == "string" then from, path = page.object, from end
   if not path then return from end
@@ -171,7 +170,7 @@ end
 
 Page.label, Page.sprite, Page.bar = finder(Label), finder(Sprite), finder(ProgressBar)
 
--- The one button to press next is the accent; the others are quiet.
+-- Gives a button the accent style if it is the one to press next, else the quiet style.
 function Page:accent(button, isNext)
   self:sprite(button).SpriteName = isNext and "Button" or "ButtonQuiet"
   self:label(self:find(button), "Label").Color = isNext and UiTheme.DarkText or UiTheme.Text
@@ -189,14 +188,14 @@ function Page:click(target, f)
   end)
 end
 
--- Hears a message for as long as the page exists.
+-- Subscribes to a message for as long as the page exists.
 function Page:on(name, f)
   local message = { name = name, f = function(...) f(self, ...) end }
   table.insert(self.heard, message)
   MsgM.on(name, message.f)
 end
 
--- One child for each item of a list, all made from the first child. Those that are left over wait for a longer list.
+-- One child for each item of a list, all cloned from the first child. Spare children are hidden and reused.
 function Page:rows(target, items, fill)
   local list = self:find(target)
   for i = 1, math.max(#items, list.ChildCount) do
@@ -208,7 +207,7 @@ function Page:rows(target, items, fill)
   if grid then grid:Reposition() end
 end
 
--- Puts as many of a list's cells into a line as the screen has room for, or as "perLine" says, and gives the width that each of them then has.
+-- Fits as many of a list's cells into a line as the screen has room for, or as "perLine" says, and returns each cell's width.
 function Page:fillLines(target, cells, leastWidth, perLine)
   local gap = 8
   local list, rows = self:find(target):Get(UiRect), self:find(cells)

@@ -1,4 +1,4 @@
--- A line that tells the player something and goes by itself.
+-- A toast: a short message that disappears by itself.
 PromptBox = Page.new("PromptBox", "UIs/PromptBoxUI/PromptBox")
 PromptBox.isLoose = true
 

@@ -1,4 +1,4 @@
--- The engine's classes are plain words: Scene instead of Engine.Scene. Rare ones appear when a script first names them.
+-- The engine's classes are globals: Scene instead of Engine.Scene. Rare ones are bound on first use.
 setmetatable(_G, { __index = Engine })
 
 local json = require "cjson"
@@ -22,13 +22,13 @@ function text(key, ...)
   return (Language.GetValue(key):gsub("{(%d+)}", function(index) return tostring(values[index + 1]) end))
 end
 
--- The marks that the player's language puts into numbers: 1,234.5 or 1.234,5.
+-- Applies the separators of the player's language: 1,234.5 or 1.234,5.
 local function marked(number)
   local point, comma = Language.GetValue("Number_Marks"):match("(.)(.)")
   return (number:gsub("[.,]", { ["."] = point, [","] = comma }))
 end
 
--- At most so many digits behind the point, and none that say nothing: 12, 0.5, 1.25.
+-- At most so many decimals, without trailing zeros: 12, 0.5, 1.25.
 function digits(number, most)
   return marked((string.format("%." .. (most or 2) .. "f", number):gsub("(%..-)0+$", "%1"):gsub("%.$", "")))
 end

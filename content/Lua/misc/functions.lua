@@ -1,6 +1,6 @@
 -- Small things that Lua lacks. They know nothing of the game.
 
--- Calls a function; an error goes to the log with its place, and the caller goes on. True when all went well.
+-- A protected call: an error is logged with its traceback, and the caller goes on. True on success.
 function attempt(f, ...)
   local arguments, count = { ... }, select("#", ...)
   local ok, message = xpcall(function() f(unpack(arguments, 1, count)) end, function(message)

@@ -4,7 +4,7 @@ using Vyr.Servers;
 
 namespace Vyr.Tests;
 
-/// <summary>The game as it is delivered, without what only the eye needs, and its servers on ports of their own.</summary>
+/// <summary>The packed game without its art, and its servers on ports of their own.</summary>
 public sealed class GameInstall : IDisposable
 {
     private readonly string root = Directory.CreateTempSubdirectory("vyr-game").FullName;

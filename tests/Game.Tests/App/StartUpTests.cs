@@ -22,7 +22,7 @@ public sealed class StartUpTests(GameInstall game) : IClassFixture<GameInstall>
     {
         using var run = new GameRun(game);
         run.Until(() => GameRun.IsAtLogin);
-        // The first way back replaces the scene that the program began in; from then on everything is as often there as before.
+        // The first return replaces the start scene; from then on all object counts must stay the same.
         (int Objects, int Components, string Bundles, int References) known = default;
         for (var round = 0; round < 4; round++)
         {
@@ -42,7 +42,7 @@ public sealed class StartUpTests(GameInstall game) : IClassFixture<GameInstall>
             var state = LuaClient.GetMainState()!;
             state.CollectGarbage();
             state.Run("local n = 0 for _ in pairs(debug.getregistry()) do n = n + 1 end Held = n", "count");
-            // One picture is drawn by lot each time.
+            // The background is picked at random each time.
             var bundles = AssetManager.LoadedBundles.Where(name => !name.StartsWith("textures/ui/loading")).Order();
             return (Scene.Objects.Sum(Count), Scene.All<Component>(includeInactive: true).Count, string.Join(" ", bundles), state.Find<int>("Held"));
         }

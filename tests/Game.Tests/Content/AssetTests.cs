@@ -118,7 +118,7 @@ public sealed class AssetTests : IDisposable
         Assert.Equal(("/Parent/Ok", 5), (button.Path, button.Layer));
         Assert.NotNull(button.Get<TouchArea>()); // the button made it when it was created
 
-        // A template that was kept after its bundle went finds what it names again.
+        // A template that outlived its bundle reloads the assets that it refers to.
         var template = Asset.Load<Template>("Fx/Lamp")!;
         Asset.UnloadAllAssetBundles();
         Assert.False(Bundles.IsLoaded("fx/bulb"));

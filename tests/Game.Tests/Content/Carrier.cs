@@ -1,6 +1,6 @@
 namespace Vyr.Tests;
 
-/// <summary>The network between client and servers, with whatever a test makes go wrong. Breaks and answers are used up in order.</summary>
+/// <summary>A fake network between client and servers that injects faults. Queued breaks and responses are consumed in order.</summary>
 public sealed class Carrier : DelegatingHandler
 {
     private readonly HttpMessageHandler old = WebTransfer.Handler;
@@ -16,10 +16,10 @@ public sealed class Carrier : DelegatingHandler
     /// <summary>Sent in place of the servers' answers to downloads.</summary>
     public Queue<Func<HttpResponseMessage>> Answers { get; } = new();
 
-    /// <summary>The account server's next words; null for none at all.</summary>
+    /// <summary>The account server's next responses; null for no response.</summary>
     public Queue<string?> Words { get; } = new();
 
-    /// <summary>Nothing passes until it opens.</summary>
+    /// <summary>Holds all traffic until it is opened.</summary>
     public SemaphoreSlim? Gate { get; set; }
 
     protected override async Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken stop)

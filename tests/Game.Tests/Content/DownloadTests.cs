@@ -77,7 +77,7 @@ public sealed class DownloadTests : IDisposable
         Device.Reachability = Reachability.Local;
     }
 
-    /// <summary>What lies there already, what the server sends for it, and what must lie there in the end.</summary>
+    /// <summary>The partial file, the server's response to it, and the expected final file.</summary>
     [Theory]
     [InlineData("0123", 206, "4-8/9", "45678", "012345678")]
     [InlineData("0123", 200, "", "abcdef", "abcdef")]

@@ -43,11 +43,11 @@ public sealed class Installation : IDisposable
 
     private void Listen(LogKind kind, string text)
     {
-        // Pictures that only the eye needs aren't packed here.
+        // Art isn't packed for these tests.
         if (kind == LogKind.Error && !text.EndsWith("a stand-in is shown")) Errors.Add(text);
     }
 
-    /// <summary>Half a megabyte that doesn't get smaller.</summary>
+    /// <summary>Half a megabyte of incompressible data.</summary>
     public static string Noise(int seed) =>
         Convert.ToBase64String(Enumerable.Range(0, 400_000).Select(i => (byte)(i * i * seed >> 7)).ToArray());
 
@@ -76,9 +76,7 @@ public sealed class Installation : IDisposable
         Releases.Of(Pack, sources).Update(asPatch);
     }
 
-    /// <summary>
-    /// Starts the game and stops it when the check has come to its end, or after some frames, as if somebody had killed it.
-    /// </summary>
+    /// <summary>Starts the game and stops it when the version check has ended, or after some frames, as if it had been killed.</summary>
     public VersionStatus? Start(int frames = int.MaxValue)
     {
         Statuses.Clear();

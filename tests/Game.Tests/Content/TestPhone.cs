@@ -2,7 +2,7 @@ using System.IO.Compression;
 
 namespace Vyr.Tests;
 
-/// <summary>The phone's side of the expansion file. It unpacks one file each time somebody looks how far it is.</summary>
+/// <summary>The phone's side of the expansion file. It unpacks one file for each progress query.</summary>
 public sealed class TestPhone(string expansion) : INativeClass
 {
     private Queue<string>? left;

@@ -210,7 +210,7 @@ public sealed class PagesTests : IDisposable
             return rows.GetAllInChildren<Label>().Any(label => label.Text == "Sailor 1499");
         }));
 
-        // Whoever is refused is gone.
+        // A refused request leaves the list.
         MsgM.Execute("RefuseApply", new JObject { ["player_id"] = 1499 }, null);
         world.Run(0.1);
         Assert.Equal("Requests 499", Find("Friends/Body/Tabs").Children[1].GetInChildren<Label>()!.Text);

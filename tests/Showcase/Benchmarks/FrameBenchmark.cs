@@ -43,7 +43,7 @@ public abstract class FrameBenchmark<TScene> : IBenchmark where TScene : IShowca
 
         yield return $"{game / Measured:0.000} ms a frame without drawing, {allocated / Measured} bytes allocated a frame ({drawing / Drawn} with drawing)";
         yield return "  " + string.Join(", ", Enum.GetValues<FramePart>().Select(part => $"{part} {parts[(int)part] / Measured:0.000}"));
-        // Other programs take time away from the first number, not from the second.
+        // Load from other programs raises the wall time, not the CPU time.
         yield return $"  {Drawn / seconds:0} frames a second drawn at {Screen.Width}x{Screen.Height}; all cores together worked {work.TotalMilliseconds / Drawn:0.0} ms on each";
         foreach (var line in MeasureDrawing())
             yield return "    " + line;

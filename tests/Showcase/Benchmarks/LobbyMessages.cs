@@ -5,7 +5,7 @@ using Newtonsoft.Json.Linq;
 
 namespace Showcase.Benchmarks;
 
-/// <summary>The way of a lobby message: a small request out, and a list of fifty players in.</summary>
+/// <summary>A lobby round trip: a small request out, and a list of fifty players in.</summary>
 public sealed class LobbyMessages : IBenchmark
 {
     private const int Milliseconds = 500;

@@ -2,7 +2,7 @@ using Showcase.Scenes;
 
 namespace Showcase.Benchmarks;
 
-/// <summary>Nobody touches the page, so it should cost next to nothing.</summary>
+/// <summary>An idle page should cost next to nothing.</summary>
 public sealed class RestingPage : FrameBenchmark<FullPage>;
 
 public sealed class FullPage : IShowcaseScene

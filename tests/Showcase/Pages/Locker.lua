@@ -41,7 +41,7 @@ function Locker.Open(root)
   Locker.message = page:Find("Card/Message"):Get(Label)
   page:Find("Card/Open"):Get(Button).Clicked:Add(try)
 
-  -- It tries its luck by itself until somebody touches it.
+  -- It plays by itself until it is clicked.
   Routine.start(function()
     for round = 1, 4 do
       for i, wheel in ipairs(Locker.wheels) do

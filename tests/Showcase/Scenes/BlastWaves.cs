@@ -1,6 +1,6 @@
 namespace Showcase.Scenes;
 
-/// <summary>What blasts do to the battle's picture: rings that bend it, and now and then a blinding flash.</summary>
+/// <summary>The post effects of explosions: shockwave distortion, and now and then a flashbang.</summary>
 public sealed class BlastWaves : IShowcaseScene
 {
     internal static readonly S_WaveParams Wave = new(radius: 0.5f, amplitude: 1, frequency: 20, speed: 1.3f, duration: 0.6f, delay: 0);

@@ -27,7 +27,7 @@ public sealed class NightVision : IShowcaseScene
     {
         Arena.Open(Arena.OldHarbour, new(3.5f, 0, 1.5f));
         Squad.Run();
-        // The filter works only on a picture without multisampling.
+        // The filter works only without MSAA.
         var samples = Quality.Samples;
         Quality.Samples = 1;
         var vision = Camera.Main!.Object.Add<PostFXNightVision>();

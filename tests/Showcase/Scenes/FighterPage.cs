@@ -1,6 +1,6 @@
 namespace Showcase.Scenes;
 
-/// <summary>A fighter's books, open: every number in them comes from the game's own records.</summary>
+/// <summary>A fighter's stat sheet: every number in it comes from the game's own records.</summary>
 public sealed class FighterPage : IShowcaseScene
 {
     public string About => "a fighter's attributes, gun, skills and effects; click whatever you want to change";

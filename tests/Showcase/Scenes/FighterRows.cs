@@ -74,7 +74,7 @@ public sealed class EffectRow : Component
     };
 }
 
-/// <summary>A skill's button: uses saved up, and the clock that runs after a cast.</summary>
+/// <summary>A skill's button: its charges and its cooldown.</summary>
 public sealed class SkillRow : Component
 {
     internal FighterTrial Trial = null!;

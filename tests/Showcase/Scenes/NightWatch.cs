@@ -1,8 +1,8 @@
 namespace Showcase.Scenes;
 
 /// <summary>
-/// A yard at night without a single light of the usual kind. What the lamps give is worked out once, shadows included;
-/// the beacon's sweep is written into a second, live lightmap each frame.
+/// A yard at night lit by lightmaps alone. The lamps are baked once, shadows included; the beacon's sweep is written into a second, live
+/// lightmap each frame.
 /// </summary>
 public sealed class NightWatch : IShowcaseScene
 {
@@ -68,7 +68,7 @@ public sealed class NightWatch : IShowcaseScene
         Blocks.Add("Post", place with { Y = 0 }, new(0.12f, place.Y, 0.12f), Color.Hex("39424F"));
     }
 
-    /// <summary>A flat piece that has a tile of both maps to itself.</summary>
+    /// <summary>A flat piece with its own tile in both lightmaps.</summary>
     private void Plate(Vector3 middle, Vector3 euler, Vector2 size, Color color)
     {
         var plate = new SceneObject("Plate") { Position = middle, Euler = euler }.Add<MeshRenderer>();
@@ -77,7 +77,7 @@ public sealed class NightWatch : IShowcaseScene
         data.Uv = [];
         plate.Mesh = new(data);
         plate.SharedMaterial = Blocks.Solid;
-        // From the middle of the first texel to the middle of the last, so that no neighbour shines in.
+        // From the centre of the first texel to the centre of the last, so that neighbouring tiles don't bleed in.
         var place = new Vector4(Tile - 1, Tile - 1, tiles % TilesInRow * Tile + 0.5f, tiles / TilesInRow * Tile + 0.5f) / MapSize;
         plate.LightmapIndex = 0;
         plate.LightmapPlace = place;

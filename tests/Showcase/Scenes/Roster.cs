@@ -1,6 +1,6 @@
 namespace Showcase.Scenes;
 
-/// <summary>Everybody side by side: they must be known by their outlines alone.</summary>
+/// <summary>All heroes side by side: each must be recognisable by its silhouette.</summary>
 public sealed class Roster : IShowcaseScene
 {
     public string About => "all heroes in both outfits, turning slowly";

@@ -17,7 +17,8 @@ local function languages()
 end
 
 local function logOut()
-  PopupM.ShowBoolDialog(text "Setting_LogOut", text "Setting_LogOutAsk", text "Setting_LogOut", text "Popup_02", function() NetController.Instance:SignOut() end, nil)
+  local function confirmed() NetController.Instance:SignOut() end
+  PopupM.ShowBoolDialog(text "Setting_LogOut", text "Setting_LogOutAsk", text "Setting_LogOut", text "Popup_02", confirmed, nil)
 end
 
 function NewBasicSettingPanel.settings(isInBattle)

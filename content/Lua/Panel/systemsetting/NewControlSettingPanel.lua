@@ -3,11 +3,17 @@ NewControlSettingPanel = {}
 
 function NewControlSettingPanel.settings()
   local all = SystemSettings.instance
+  -- The properties read as factors, so a slider takes its position from the stored data.
+  local function slider(name, stored, property)
+    return { name = name, get = function() return all.SettingData[stored] end, set = function(value) all[property] = value end }
+  end
+  local function switch(name, property)
+    return { name = name, isOn = function() return all[property] end, switch = function(isOn) all[property] = isOn end }
+  end
   return {
-    -- Both are read as factors; the sliders stand where the player left them.
-    { name = "Setting_Sensitivity", get = function() return all.SettingData.sensitivityVolume end, set = function(value) all.curSensitivityVolume = value end },
-    { name = "Setting_Buttons", get = function() return all.SettingData.curButtonSizeVolume end, set = function(value) all.ButtonSizeVolume = value end },
-    { name = "Setting_FixedStick", isOn = function() return all.LockLeftJoystickState end, switch = function(isOn) all.LockLeftJoystickState = isOn end },
-    { name = "Setting_AimHelp", isOn = function() return all.WeakEnemyLockState end, switch = function(isOn) all.WeakEnemyLockState = isOn end },
+    slider("Setting_Sensitivity", "sensitivityVolume", "curSensitivityVolume"),
+    slider("Setting_Buttons", "curButtonSizeVolume", "ButtonSizeVolume"),
+    switch("Setting_FixedStick", "LockLeftJoystickState"),
+    switch("Setting_AimHelp", "WeakEnemyLockState"),
   }
 end

@@ -1,10 +1,10 @@
--- The player's settings. Its parts say what there is to set; this page shows it.
+-- The settings page. Its tabs declare the settings; this page draws them.
 NewSystemSettingUI = Page.new("NewSystemSettingUI", "UIs/Lobby/Settings")
 
 local parts = { { "Basic", "Setting_General" }, { "Control", "Setting_Controls" }, { "Voice", "Setting_Sound" } }
 local lists, tab
 
--- Called by the client: battles open the second part.
+-- Called by the client: battles open the second tab.
 function NewSystemSettingUI.ShowFrame(parent, part) NewSystemSettingUI:open(part) end
 
 -- Each setting is a table: its key as "name", and "get" and "set", for a slider from 0 to 1. With "choices", a function that gives their
@@ -17,7 +17,7 @@ function NewSystemSettingUI:built()
     if CUIOperatePanel.instance then CUIOperatePanel.instance:onExitBattle() else TrainingCampUnit.Leave() end
   end)
   self:on("LuaBattleEnd", self.close)
-  -- Each scene makes the page anew.
+  -- Each scene creates the page again.
   local isInBattle = Scene.Find("BattleUI Root") ~= nil
   self:find("Leave"):SetActive(isInBattle)
   self:find("Top/Purse"):SetActive(not isInBattle)

@@ -1,4 +1,4 @@
--- A row of names, of which one is chosen.
+-- A row of tabs, of which one is selected.
 TabhostUI = {}
 
 -- "choose" gets the page and the number of the tab that was tapped.

@@ -72,7 +72,7 @@ internal sealed class HeapCensus
 
     /// <summary>
     /// Breadth first, so that each chain is a shortest one; the last instance found of a class is likeliest to be leaked. Destroyed
-    /// objects wait until the living are through, so that each is put down to the field that holds it.
+    /// objects are visited after the live ones, so that each is attributed to the field that holds it.
     /// </summary>
     private void Walk()
     {
