@@ -37,7 +37,8 @@ public static class ErrorLog
     {
         var unexpected = TakeUnexpected();
         lock (Lines) Expected.Clear();
-        if (unexpected.Length > 0) Assert.Fail($"Undeclared errors, logged since the end of the previous test:\n{string.Join('\n', unexpected)}");
+        if (unexpected.Length > 0)
+            Assert.Fail($"Undeclared errors, logged since the end of the previous test:\n{string.Join('\n', unexpected)}");
     }
 
     [System.Runtime.CompilerServices.ModuleInitializer]

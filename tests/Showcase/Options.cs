@@ -1,7 +1,8 @@
 namespace Showcase;
 
 /// <summary>What the command line asks for.</summary>
-internal sealed record Options(string? Scene, int Frames, string? Picture, int Width, int Height, string Content, bool List, bool Benchmark, bool AsPlayed = false)
+internal sealed record Options(string? Scene, int Frames, string? Picture, int Width, int Height, string Content, bool List, bool Benchmark,
+    bool AsPlayed = false)
 {
     public const string Usage = """
         showcase [SCENE] [--frames N] [--picture FILE.png] [--size 1280x720] [--content FOLDER] [--list] [--benchmark] [--as-played]

@@ -24,7 +24,8 @@ if (options.Scene != null && !options.Benchmark && !scenes.ContainsKey(options.S
     return 2;
 }
 
-if (!GameWindow.Open(new() { Title = "Vyr showcase", Width = options.Width, Height = options.Height, VSync = options is { Frames: 0, Benchmark: false } }))
+if (!GameWindow.Open(
+    new() { Title = "Vyr showcase", Width = options.Width, Height = options.Height, VSync = options is { Frames: 0, Benchmark: false } }))
     return 1;
 if (Directory.Exists("content/Shaders"))
     BuiltInShaders.Watch("content");

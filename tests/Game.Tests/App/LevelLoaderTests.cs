@@ -99,6 +99,7 @@ public sealed class LevelLoaderTests : IDisposable
         var recipe = Packer.MapBuild.Recipes("Scene/" + map, file).Single(recipe => recipe.Path == $"Scene/{map}/{map}");
         var description = SerializeSceneObject.Read(new(map, recipe.Make()))!;
         Assert.NotEmpty(description.SceneGos);
-        Assert.All([.. description.SceneGos, .. description.Lights, .. description.Colliders], info => Assert.Equal(("World", Vector3.One), (info.Parent, info.Scale)));
+        Assert.All([.. description.SceneGos, .. description.Lights, .. description.Colliders],
+            info => Assert.Equal(("World", Vector3.One), (info.Parent, info.Scale)));
     }
 }

@@ -35,7 +35,8 @@ public sealed class NativeBridgeTests : IDisposable
         UAndroid.CallObbDownload();
         UAndroid.UnzipObbFile("x");
         UAndroid.DebugTest();
-        Assert.Equal((false, "", 0, 0L), (UAndroid.HasObb(), UAndroid.GetObbName(), UAndroid.GetObbUnzipProgress(), UAndroid.GetObbLastModified()));
+        Assert.Equal((false, "", 0, 0L),
+            (UAndroid.HasObb(), UAndroid.GetObbName(), UAndroid.GetObbUnzipProgress(), UAndroid.GetObbLastModified()));
         Assert.Null(UAndroid.LoadStreamingAsset("x") ?? UAndroid.LoadObbAsset("x"));
         Assert.Null(UAndroid.GetMetaData("x"));
         Assert.Empty(native.Calls);

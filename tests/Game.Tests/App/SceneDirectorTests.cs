@@ -63,7 +63,8 @@ public sealed class SceneDirectorTests : IDisposable
         Assert.Null(director.Load<Second>()); // one after the other
         Finish();
         Assert.Same(first, director.Load<First>());
-        Assert.Equal(["First shows", "First enters", "First enter told", "First is loaded", "First is ready", "First ready told", "First closes"], Calls);
+        Assert.Equal(["First shows", "First enters", "First enter told", "First is loaded", "First is ready", "First ready told",
+            "First closes"], Calls);
         Assert.Equal((true, true, 100f), (first.isLoaded, first.isReady, first.Progress));
 
         Calls.Clear();
@@ -77,7 +78,8 @@ public sealed class SceneDirectorTests : IDisposable
         second.Reload();
         second.FastReload(); // not while the other one runs
         Finish();
-        Assert.Equal(["Second shows", "Second exit told", "Second exits", "Second enters", "Second enter told", "Second is loaded", "Second is ready", "Second ready told", "Second closes"], Calls);
+        Assert.Equal(["Second shows", "Second exit told", "Second exits", "Second enters", "Second enter told", "Second is loaded",
+            "Second is ready", "Second ready told", "Second closes"], Calls);
 
         Calls.Clear();
         second.FastReload();

@@ -8,8 +8,10 @@ public sealed class SettingsTests : IDisposable
     public void ANewDeviceBeginsAtTheBottomAndRemembersWhatIsChosen()
     {
         GameSettings.Initialize();
-        Assert.Equal((30, E_GraphicsQuality.Simple, E_FXQuality.Low, E_ShadowQuality.Low), (GameSettings.FrameRate, GameSettings.GraphicsQuality, GameSettings.FXQuality, GameSettings.ShadowQuality));
-        Assert.Equal(("Simple", 1, 0, false), (QualityProfile.Current.Name, Quality.SkippedTextureLevels, Quality.ShadowSize, GameSettings.EnableStorm));
+        Assert.Equal((30, E_GraphicsQuality.Simple, E_FXQuality.Low, E_ShadowQuality.Low),
+            (GameSettings.FrameRate, GameSettings.GraphicsQuality, GameSettings.FXQuality, GameSettings.ShadowQuality));
+        Assert.Equal(("Simple", 1, 0, false),
+            (QualityProfile.Current.Name, Quality.SkippedTextureLevels, Quality.ShadowSize, GameSettings.EnableStorm));
         Assert.False(Preferences.Has("GraphicsQuality") || Preferences.Has("FrameRate"));
         var fewest = Quality.Particles;
 
@@ -18,7 +20,8 @@ public sealed class SettingsTests : IDisposable
         GameSettingManager.shadowQuality = 2;
         GameSettingManager.specialEffects = 1;
         Assert.True(Quality.ShadowSize > 0 && Quality.Particles > fewest);
-        Assert.Equal(("Beautiful", 0, 60, true), (QualityProfile.Current.Name, Quality.SkippedTextureLevels, GameWindow.MostFramesPerSecond, GameSettings.EnableStorm));
+        Assert.Equal(("Beautiful", 0, 60, true),
+            (QualityProfile.Current.Name, Quality.SkippedTextureLevels, GameWindow.MostFramesPerSecond, GameSettings.EnableStorm));
         GameSettings.SetUIGraphicsQuality(true);
         Assert.Equal("UI_Fantastic", QualityProfile.Current.Name);
         GameSettings.SetUIGraphicsQuality(false);
@@ -78,7 +81,8 @@ public sealed class SettingsTests : IDisposable
 
         Assert.Equal(1, new SystemSettings().SystemLanguage);
         settings.UpdateAllSettingData();
-        Assert.StartsWith("""{"bgmVolume":0.25,"soundEffVolume":0.5,"voiceVolume":1.0,"bgmSwitches":true,""", Preferences.GetText("AllSettingsData"));
+        Assert.StartsWith("""{"bgmVolume":0.25,"soundEffVolume":0.5,"voiceVolume":1.0,"bgmSwitches":true,""",
+            Preferences.GetText("AllSettingsData"));
         Assert.Equal((2, 0.25f), (new SystemSettings().SystemLanguage, new SystemSettings().BgmVolume));
     }
 

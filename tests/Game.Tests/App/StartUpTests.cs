@@ -44,7 +44,8 @@ public sealed class StartUpTests(GameInstall game) : IClassFixture<GameInstall>
             state.Run("local n = 0 for _ in pairs(debug.getregistry()) do n = n + 1 end Held = n", "count");
             // The background is picked at random each time.
             var bundles = AssetManager.LoadedBundles.Where(name => !name.StartsWith("textures/ui/loading")).Order();
-            return (Scene.Objects.Sum(Count), Scene.All<Component>(includeInactive: true).Count, string.Join(" ", bundles), state.Find<int>("Held"));
+            return (Scene.Objects.Sum(Count), Scene.All<Component>(includeInactive: true).Count, string.Join(" ", bundles),
+                state.Find<int>("Held"));
         }
 
         static int Count(SceneObject o) => 1 + o.Children.Sum(Count);
@@ -125,7 +126,8 @@ public sealed class StartUpTests(GameInstall game) : IClassFixture<GameInstall>
         run.Until(() => GameRoot.Instance!.isStarting);
         var grant = new JObject { ["permissionCode"] = 1006, ["result"] = 1 };
         for (var i = 0; i < 5; i++) run.Phone.Answer("OnPermissionPass", grant);
-        foreach (var nonsense in new[] { "", "[]", "{}", """{"permissionCode": 1005, "result": 1}""", """{"permissionCode": 1006, "result": null}""", """{"permissionCode": "x"}""" })
+        foreach (var nonsense in new[] { "", "[]", "{}", """{"permissionCode": 1005, "result": 1}""",
+            """{"permissionCode": 1006, "result": null}""", """{"permissionCode": "x"}""" })
             GameRoot.Instance!.handlePermissionResult(nonsense);
         run.Until(() => GameRun.IsAtLogin);
         Assert.Single(Scene.All<LuaClient>());

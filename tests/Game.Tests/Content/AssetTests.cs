@@ -107,7 +107,8 @@ public sealed class AssetTests : IDisposable
     public void CopiesLieBelowTheirParentAsTheTemplateHasThem()
     {
         bundles.Add("Fx/Lamp", "template", "object Lamp\n  position 1 2 3\n  scale 2 2 2\n  use Fx/Bulb\n", "fx/bulb")
-            .Add("Fx/Bulb", "template", "object Bulb\n").Add("Ui/Ok", "template", "object Ok\n  Button\n").Add("Model/Fx/7", "template", "object Fx\n  exParticleFX\n").Add("Model/Fx/8", "template", "object Fx\n").Finish();
+            .Add("Fx/Bulb", "template", "object Bulb\n").Add("Ui/Ok", "template", "object Ok\n  Button\n")
+                .Add("Model/Fx/7", "template", "object Fx\n  exParticleFX\n").Add("Model/Fx/8", "template", "object Fx\n").Finish();
         var parent = new SceneObject("Parent") { LocalPosition = new(9, 9, 9) };
         var lamp = Asset.Instantiate("Fx/Lamp", parent)!;
         Assert.Equal(("/Parent/Lamp", new Vector3(1, 2, 3), new Vector3(2)), (lamp.Path, lamp.LocalPosition, lamp.LocalScale));

@@ -37,12 +37,14 @@ public sealed class Bundles : IDisposable
     public void Write(string file, string kind, string asset, string text)
     {
         Directory.CreateDirectory(Path.GetDirectoryName($"{Root}/{file}")!);
-        File.WriteAllBytes($"{Root}/{file}", XXTEA.EncryptAsset(Bundle.Pack([(kind, asset, Encoding.UTF8.GetBytes(text))]), AppConst.ENCRYPTKEY));
+        File.WriteAllBytes($"{Root}/{file}",
+            XXTEA.EncryptAsset(Bundle.Pack([(kind, asset, Encoding.UTF8.GetBytes(text))]), AppConst.ENCRYPTKEY));
     }
 
     public Bundles Finish()
     {
-        Write("first/config/asseturl", "text", "Assets/RefResources/Config/assetUrl.txt", JsonSerializer.Serialize(new { assetNames = names }));
+        Write("first/config/asseturl", "text", "Assets/RefResources/Config/assetUrl.txt",
+            JsonSerializer.Serialize(new { assetNames = names }));
         Write("first/Android", "manifest", "AssetBundleManifest", Encoding.UTF8.GetString(new BundleManifest(needs).ToBytes()));
         return this;
     }

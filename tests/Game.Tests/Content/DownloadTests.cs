@@ -64,7 +64,8 @@ public sealed class DownloadTests : IDisposable
             throw new InvalidOperationException("The caller fails, too");
         });
         RunUntil(() => Asset.GetDownloadError("x") != null);
-        Assert.Equal((4, 4, 1, "The server answered 410 Gone"), (request.triedTimes, carrier.Asked.Count, calls, Asset.GetDownloadError("x")));
+        Assert.Equal((4, 4, 1, "The server answered 410 Gone"),
+            (request.triedTimes, carrier.Asked.Count, calls, Asset.GetDownloadError("x")));
 
         var local = Asset.StartDownload("file:///etc/hostname");
         RunUntil(() => Asset.GetDownloadError("file:///etc/hostname") != null);

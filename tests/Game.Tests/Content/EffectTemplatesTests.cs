@@ -52,7 +52,8 @@ public sealed class EffectTemplatesTests : IDisposable
         for (var time = 2 / 60f; time < 6; time += 1 / 30f)
         {
             World.Run(1, 1 / 30.0);
-            foreach (var (effect, made) in effects.Where(e => e.effect.Time > 0 && e.effect.Time / 1000 is var end && end > time && end <= time + 1 / 30f))
+            foreach (var (effect, made) in effects.Where(e =>
+                e.effect.Time > 0 && e.effect.Time / 1000 is var end && end > time && end <= time + 1 / 30f))
             {
                 if (Shows(made))
                     wrong.Add(effect.PrefabName);

@@ -35,8 +35,10 @@ public sealed class UpdateTests : IDisposable
         game.Publish();
         Assert.Equal(VersionStatus.Success, game.Start());
         Assert.StartsWith("/patches/patch_1_3.zip", Assert.Single(game.Carrier.Asked));
-        Assert.Equal([VersionStatus.Start, VersionStatus.Unzip, VersionStatus.Success], game.Statuses.Where(status => status != VersionStatus.Update));
-        Assert.Equal(("id,name\r\n1,Bolt\r\n", 4), (Asset.Load<TextAsset>("Database/gun")?.Text, Asset.Load<Texture>("Textures/Sign")?.Width));
+        Assert.Equal([VersionStatus.Start, VersionStatus.Unzip, VersionStatus.Success],
+            game.Statuses.Where(status => status != VersionStatus.Update));
+        Assert.Equal(("id,name\r\n1,Bolt\r\n", 4),
+            (Asset.Load<TextAsset>("Database/gun")?.Text, Asset.Load<Texture>("Textures/Sign")?.Width));
         game.AssertWhole();
         Assert.Empty(game.Errors);
 
@@ -71,7 +73,8 @@ public sealed class UpdateTests : IDisposable
         Assert.Equal((VersionStatus.Failed_Download, Language.GetValue("Hotfix_Error_01")), (game.Start(), game.Message));
         Assert.Equal(0, new FileInfo(game.Data + "/temp/patch_1_2.zip").Length);
 
-        game.Carrier.Answers.Enqueue(() => new(HttpStatusCode.OK) { Content = new StringContent("<html>pay for this network first</html>") });
+        game.Carrier.Answers.Enqueue(() =>
+            new(HttpStatusCode.OK) { Content = new StringContent("<html>pay for this network first</html>") });
         Assert.Equal(VersionStatus.Failed_Download, game.Start());
         Assert.Contains(game.Errors, line => line.Contains("is damaged"));
 
@@ -203,9 +206,12 @@ public sealed class UpdateTests : IDisposable
     [InlineData("""{"patch_version": "2", "patch_info": "{{"}""", VersionStatus.Failed)]
     [InlineData("""{"patch_version": "2", "patch_info": "{}"}""", VersionStatus.Failed_PathInfoNotFound)]
     [InlineData("""{"patch_version": "2", "patch_info": null}""", VersionStatus.Failed_PathInfoNotFound)]
-    [InlineData("""{"patch_version": "2", "patch_info": "{'assets': {'1': {'zipFileList': ['../preferences.json']}}}"}""", VersionStatus.Failed_Download)]
-    [InlineData("""{"patch_version": "2", "patch_info": "{'assets': {'1': {'zipFileList': ['/etc/passwd']}}}"}""", VersionStatus.Failed_Download)]
-    [InlineData("""{"patch_version": "2", "patch_info": "{'assets': {'1': {'zipFileList': ['none.zip'], 'md5': 'x'}}}"}""", VersionStatus.Failed_Download)]
+    [InlineData("""{"patch_version": "2", "patch_info": "{'assets': {'1': {'zipFileList': ['../preferences.json']}}}"}""",
+        VersionStatus.Failed_Download)]
+    [InlineData("""{"patch_version": "2", "patch_info": "{'assets': {'1': {'zipFileList': ['/etc/passwd']}}}"}""",
+        VersionStatus.Failed_Download)]
+    [InlineData("""{"patch_version": "2", "patch_info": "{'assets': {'1': {'zipFileList': ['none.zip'], 'md5': 'x'}}}"}""",
+        VersionStatus.Failed_Download)]
     [InlineData("""{"patch_version": "1", "patch_info": "{}"}""", VersionStatus.Success)]
     [Logs("404", "is no name for a patch", "can't be read")]
     public void NonsenseFromTheServerLosesNothing(string release, VersionStatus expected)

@@ -39,7 +39,8 @@ public sealed class FileUtilExTests : IDisposable
         Assert.Throws<IOException>(() => FileUtilEx.DirectoryCopy(root + "/a", root + "/copy"));
 
         FileUtilEx.MoveDirectoryFiles(root + "/a", root + "/moved");
-        Assert.Equal((true, false, true), (File.Exists(root + "/moved/one.txt"), File.Exists(root + "/a/one.txt"), Directory.Exists(root + "/a")));
+        Assert.Equal((true, false, true),
+            (File.Exists(root + "/moved/one.txt"), File.Exists(root + "/a/one.txt"), Directory.Exists(root + "/a")));
     }
 
     [Fact]

@@ -59,8 +59,10 @@ public class MathTests
     [Fact]
     public void ValuesWrap()
     {
-        Assert.Equal((1.5f, 0.5f, 2f), (exMath.Wrap(-2.5f, 2, WrapMode.PingPong), exMath.Wrap(-2.5f, 2, WrapMode.Loop), exMath.Wrap(-2.5f, 2, WrapMode.Once)));
-        Assert.Equal((3, 1, 2), (exMath.Wrap(7, 3, WrapMode.Loop), exMath.Wrap(7, 3, WrapMode.PingPong), exMath.Wrap(4, 3, WrapMode.PingPong)));
+        Assert.Equal((1.5f, 0.5f, 2f),
+            (exMath.Wrap(-2.5f, 2, WrapMode.PingPong), exMath.Wrap(-2.5f, 2, WrapMode.Loop), exMath.Wrap(-2.5f, 2, WrapMode.Once)));
+        Assert.Equal((3, 1, 2),
+            (exMath.Wrap(7, 3, WrapMode.Loop), exMath.Wrap(7, 3, WrapMode.PingPong), exMath.Wrap(4, 3, WrapMode.PingPong)));
         Assert.Equal(new Vector2(-1, 2), exGeometryUtility.GetConstrainOffset(new(0, 0, 10, 10), new(6, -2, 5, 5)));
     }
 
@@ -70,7 +72,8 @@ public class MathTests
         using var world = new World();
         var mover = new SceneObject("beam").Add<BezierMover>();
         mover.tangentLengths = 0.15f;
-        mover.points = [.. new Vector3[] { new(0, 0, 0), new(0, 0, 10), new(10, 0, 10), new(10, 0, 0) }.Select(place => new SceneObject { Position = place })];
+        mover.points = [.. new Vector3[] { new(0, 0, 0), new(0, 0, 10), new(10, 0, 10), new(10, 0, 0) }
+            .Select(place => new SceneObject { Position = place })];
         World.Run(50);
         Assert.InRange(Vector3.Distance(Vector3.Zero, mover.Object.Position), 4.7f, 5.1f);
         Assert.Equal(0, mover.pt);

@@ -29,7 +29,9 @@ public sealed class ContentScriptsTests : IDisposable
         var file = Path.Combine(SourceTree.Content, path);
         if (type == typeof(TextAsset) && File.Exists(file + ".csv"))
             return new TextAsset(path, File.ReadAllText(file + ".csv").ReplaceLineEndings("\r\n"));
-        return type == typeof(Template) && File.Exists(file + ".template") ? new Template(path, File.ReadAllText(file + ".template")) : null;
+        return type == typeof(Template) && File.Exists(file + ".template")
+            ? new Template(path, File.ReadAllText(file + ".template"))
+            : null;
     }
 
     private string Text(string path) => root.Find(path)!.Get<Label>()!.Text;

@@ -11,7 +11,8 @@ public sealed class LobbyPageTests
         var root = Enter(world);
         var page = root.Children[1];
         string Text(string path) => page.Find(path)!.Get<Label>()!.Text;
-        Assert.Equal(("mira", "Level 1", "2,000", "Nova"), (Text("Player/Name"), Text("Player/Level"), Text("Purse/Gold"), Text("Hero/Name")));
+        Assert.Equal(("mira", "Level 1", "2,000", "Nova"),
+            (Text("Player/Name"), Text("Player/Level"), Text("Purse/Gold"), Text("Hero/Name")));
 
         Tap(page.Find("Hero/Next"));
         world.Run(1);

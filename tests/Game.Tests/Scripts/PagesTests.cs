@@ -58,10 +58,13 @@ public sealed class PagesTests : IDisposable
             SystemSettings.instance.SystemLanguage = language;
             foreach (var (button, page) in new[]
             {
-                ("Menu/Entries/0", "Heroes"), ("Menu/Entries/1", "Guns"), ("Menu/Entries/2", "Friends"), ("Purse/Settings", "Settings"), ("Mode", "Play"), ("Player", "Profile"),
+                ("Menu/Entries/0", "Heroes"), ("Menu/Entries/1", "Guns"), ("Menu/Entries/2", "Friends"), ("Purse/Settings", "Settings"),
+                ("Mode", "Play"), ("Player", "Profile"),
             })
             {
-                Tap(button.StartsWith("Menu", StringComparison.Ordinal) ? Find("Lobby/Menu/Entries").Children[button[^1] - '0'] : Find("Lobby/" + button));
+                Tap(button.StartsWith("Menu", StringComparison.Ordinal)
+                    ? Find("Lobby/Menu/Entries").Children[button[^1] - '0']
+                    : Find("Lobby/" + button));
                 Assert.True(Find(page).ActiveInTree, page);
                 foreach (var tab in Find(page).Find("Body/Tabs")?.Children.ToArray() ?? []) Tap(tab);
                 Assert.DoesNotContain(root.GetAllInChildren<Label>(), label => label.Text.StartsWith("Language", StringComparison.Ordinal));
@@ -118,8 +121,10 @@ public sealed class PagesTests : IDisposable
         Assert.True(Row("Guns/List/Rows", "Ember").Find("Lock")!.ActiveSelf);
         Tap(Row("Guns/List/Rows", "Longsight"));
         var (damage, reload) = (Find("Guns/Detail/Stats").Children[0], Find("Guns/Detail/Stats").Children[5]);
-        Assert.Equal(("480", "+453", "−0.8"), (damage.Find("Value")!.Get<Label>()!.Text, damage.Find("Change")!.Get<Label>()!.Text, reload.Find("Change")!.Get<Label>()!.Text));
-        Assert.Equal((UiTheme.Good, UiTheme.Good), (damage.Find("Change")!.Get<Label>()!.Color, reload.Find("Change")!.Get<Label>()!.Color));
+        Assert.Equal(("480", "+453", "−0.8"), (damage.Find("Value")!.Get<Label>()!.Text, damage.Find("Change")!.Get<Label>()!.Text,
+            reload.Find("Change")!.Get<Label>()!.Text));
+        Assert.Equal((UiTheme.Good, UiTheme.Good),
+            (damage.Find("Change")!.Get<Label>()!.Color, reload.Find("Change")!.Get<Label>()!.Color));
 
         MsgM.Execute("Hero", JObject.Parse("""{"add_skin": {"hero_id": 300001, "skin_id": 3000012, "expire_time": 0}}"""), null);
         Tap(Row("Guns/List/Rows", "Ember"));
@@ -195,7 +200,8 @@ public sealed class PagesTests : IDisposable
     [Fact]
     public void FiveHundredApplicantsFitOnTheScreen()
     {
-        for (uint id = 1000; id < 1500; id++) LobbyWorld.Account.applyListDatas.Add(id, new(id) { player_name = $"Sailor {id}", icon = 300000 });
+        for (uint id = 1000; id < 1500; id++)
+            LobbyWorld.Account.applyListDatas.Add(id, new(id) { player_name = $"Sailor {id}", icon = 300000 });
         Tap(Find("Lobby/Menu/Entries").Children[2]);
         Tap(Row("Friends/Body/Tabs", "Friends 0"));
         Assert.Contains("No friends yet", Text("Friends/Body/Empty/Title"));

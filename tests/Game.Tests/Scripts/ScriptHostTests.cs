@@ -11,7 +11,8 @@ public sealed class ScriptHostTests : IDisposable
     [Fact]
     public void TheStartScriptsRunInTheirOrder()
     {
-        world.Write("misc/functions", "print(Loop and 'early loop' or 'functions', Model and 'classes')").Write("misc/engine", "print 'engine'")
+        world.Write("misc/functions", "print(Loop and 'early loop' or 'functions', Model and 'classes')")
+            .Write("misc/engine", "print 'engine'")
             .Write("System/Global", "print 'global'")
             .Start("print 'main' function Main(...) print('Main', ...) end function OnLevelWasLoaded(n) print('scene', n) end");
         Assert.Equal("early loop\tclasses engine global main Main", Said);
@@ -54,7 +55,8 @@ public sealed class ScriptHostTests : IDisposable
     [Fact]
     public void ScriptListsNameModulesAndFolders()
     {
-        world.Write("Pages/B", "print('b', ...)").Write("Pages/A", "print('a', ...)").Write("Pages/Inner/C", "print 'c'").Write("Once", "print 'once'");
+        world.Write("Pages/B", "print('b', ...)").Write("Pages/A", "print('a', ...)").Write("Pages/Inner/C", "print 'c'")
+            .Write("Once", "print 'once'");
         File.WriteAllText(Util.LuaDir() + "Pages/notes.txt", "");
         File.WriteAllText(Util.LuaDir() + "Pages/A.lua.meta", "");
         world.Start("""
@@ -70,7 +72,8 @@ public sealed class ScriptHostTests : IDisposable
     [Fact]
     public void ABrokenScriptNamesItsPlace()
     {
-        world.Write("Bad", "\n\nnobody.home()").Write("Worse", "\nlocal = 1").Start("function Fail()\n error 'no' end LIST = { { 'Bad', false } }");
+        world.Write("Bad", "\n\nnobody.home()").Write("Worse", "\nlocal = 1")
+            .Start("function Fail()\n error 'no' end LIST = { { 'Bad', false } }");
         File.WriteAllText(Util.LuaDir() + "Plain.lua", "print 'not encrypted'");
         Assert.Contains("Bad.lua:3:", Assert.Throws<ScriptException>(() => Util.LoadLuaFiles("LIST")).Message);
         Assert.Contains("Worse.lua:2:", Assert.Throws<ScriptException>(() => ScriptWorld.Scripts.Require("Worse")).Message);
@@ -142,7 +145,8 @@ public sealed class ScriptHostTests : IDisposable
     [Fact]
     public void TextsHaveSumsAndLoseTheirEmoji()
     {
-        Assert.Equal(("900150983CD24FB0D6963F7D28E17F72", "90015098"), (GameUtil.GetStringMD5Value("abc", 0), GameUtil.GetStringMD5Value("abc", 8)));
+        Assert.Equal(("900150983CD24FB0D6963F7D28E17F72", "90015098"),
+            (GameUtil.GetStringMD5Value("abc", 0), GameUtil.GetStringMD5Value("abc", 8)));
         File.WriteAllText(Util.LuaDir() + "sum", "abc");
         Assert.Equal("900150983cd24fb0d6963f7d28e17f72", GameUtil.md5file(Util.LuaDir() + "sum"));
         Assert.StartsWith("md5file() fail, error:", Assert.Throws<IOException>(() => GameUtil.md5file("/nowhere")).Message);

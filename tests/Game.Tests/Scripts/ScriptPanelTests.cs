@@ -29,7 +29,8 @@ public sealed class ScriptPanelTests : IDisposable
     }
 
     private SceneObject Make(string component, string script = "Panel", string more = "") =>
-        new Template("Shop", $"object Shop\n  {component}\n    luaScriptName {script}\n    objects [Shelf]\n{more}  object Shelf").Instantiate();
+        new Template("Shop", $"object Shop\n  {component}\n    luaScriptName {script}\n    objects [Shelf]\n{more}  object Shelf")
+            .Instantiate();
 
     [Fact]
     public void APanelsLifeIsToldToItsScript()

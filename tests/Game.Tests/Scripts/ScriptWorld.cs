@@ -12,7 +12,9 @@ public sealed class ScriptWorld : IDisposable
     {
         Device.PersistentDataPath = root;
         Platform.Clear();
-        Assets.Add("Urls", new TextAsset("Urls", """{"downloadPersistentUrls": {"Android": "$(PersistentDataPath)/"}, "downloadUrls": {"Android": "$(PersistentDataPath)/"}}"""));
+        Assets.Add("Urls",
+            new TextAsset("Urls",
+            """{"downloadPersistentUrls": {"Android": "$(PersistentDataPath)/"}, "downloadUrls": {"Android": "$(PersistentDataPath)/"}}"""));
         EngineLog.Written += Hear;
         foreach (var file in (string[])["misc/functions", "misc/engine", "System/Global", "Main"]) Write(file, "");
     }

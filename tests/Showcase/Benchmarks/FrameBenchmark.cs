@@ -41,10 +41,12 @@ public abstract class FrameBenchmark<TScene> : IBenchmark where TScene : IShowca
         work = Environment.CpuUsage.TotalTime - work;
         drawing = GC.GetTotalAllocatedBytes(precise: true) - drawing;
 
-        yield return $"{game / Measured:0.000} ms a frame without drawing, {allocated / Measured} bytes allocated a frame ({drawing / Drawn} with drawing)";
+        yield return $"{game / Measured:0.000} ms a frame without drawing, "
+            + $"{allocated / Measured} bytes allocated a frame ({drawing / Drawn} with drawing)";
         yield return "  " + string.Join(", ", Enum.GetValues<FramePart>().Select(part => $"{part} {parts[(int)part] / Measured:0.000}"));
         // Load from other programs raises the wall time, not the CPU time.
-        yield return $"  {Drawn / seconds:0} frames a second drawn at {Screen.Width}x{Screen.Height}; all cores together worked {work.TotalMilliseconds / Drawn:0.0} ms on each";
+        yield return $"  {Drawn / seconds:0} frames a second drawn at {Screen.Width}x{Screen.Height}; "
+            + $"all cores together worked {work.TotalMilliseconds / Drawn:0.0} ms on each";
         foreach (var line in MeasureDrawing())
             yield return "    " + line;
     }
@@ -70,7 +72,8 @@ public abstract class FrameBenchmark<TScene> : IBenchmark where TScene : IShowca
         {
             var cost = best[(int)part];
             if (cost.CpuMilliseconds > 0.1)
-                yield return $"{part,-10}{cost.Milliseconds,7:0.0} ms, work{cost.CpuMilliseconds,7:0.0} ms{cost.Calls,6} calls{cost.Triangles,9} triangles{cost.Fragments,10} points";
+                yield return $"{part,-10}{cost.Milliseconds,7:0.0} ms, "
+                    + $"work{cost.CpuMilliseconds,7:0.0} ms{cost.Calls,6} calls{cost.Triangles,9} triangles{cost.Fragments,10} pixels";
         }
         yield return $"together  {best.Sum(cost => cost.Milliseconds),7:0.0} ms, work{best.Sum(cost => cost.CpuMilliseconds),7:0.0} ms";
     }

@@ -23,7 +23,8 @@ public sealed class LobbyMessages : IBenchmark
             ["online"] = 1,
             ["offlineTime"] = "2026-01-01T00:00:00Z",
         }));
-        var answer = new JObject { ["func_name"] = Opcode.GET_PLAYER_BRIEFS, ["data"] = new JObject { ["briefs"] = briefs }, ["error"] = null }.ToString(Formatting.None);
+        var answer = new JObject { ["func_name"] = Opcode.GET_PLAYER_BRIEFS, ["data"] = new JObject { ["briefs"] = briefs },
+            ["error"] = null }.ToString(Formatting.None);
         var plain = Encoding.UTF8.GetBytes(answer);
         var cipher = XXTEA.Encrypt(plain, key);
         yield return Measure($"written, {request.Length} bytes", () => node.EncodeData(out _, [20, 3]));
@@ -40,6 +41,7 @@ public sealed class LobbyMessages : IBenchmark
         var watch = Stopwatch.StartNew();
         while (watch.ElapsedMilliseconds < Milliseconds)
             for (var i = 0; i < 100; i++, count++) act();
-        return $"{count / watch.Elapsed.TotalSeconds,10:0} messages a second {what}; {(GC.GetAllocatedBytesForCurrentThread() - before) / count} bytes allocated for each";
+        return $"{count / watch.Elapsed.TotalSeconds,10:0} messages a second {what}; "
+            + $"{(GC.GetAllocatedBytesForCurrentThread() - before) / count} bytes allocated for each";
     }
 }

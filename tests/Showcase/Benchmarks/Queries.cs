@@ -12,7 +12,8 @@ public sealed class Queries : IBenchmark
         Rand.Seed(1);
         var rays = new (Vector3 From, Vector3 Way)[1024];
         foreach (ref var ray in rays.AsSpan())
-            ray = (new(Rand.Range(-28f, 28f), 1.6f, Rand.Range(-18f, 18f)), Mathx.Euler(Rand.Range(-10f, 10f), Rand.Range(0f, 360f), 0).Rotate(Mathx.Forward));
+            ray = (new(Rand.Range(-28f, 28f), 1.6f, Rand.Range(-18f, 18f)),
+                Mathx.Euler(Rand.Range(-10f, 10f), Rand.Range(0f, 360f), 0).Rotate(Mathx.Forward));
         int casts = 0, hits = 0;
         var watch = Stopwatch.StartNew();
         while (watch.ElapsedMilliseconds < 1000)

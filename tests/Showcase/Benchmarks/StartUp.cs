@@ -27,7 +27,8 @@ public sealed class StartUp : IBenchmark
     private static IEnumerable<string> Start(string title, string data)
     {
         var watch = Stopwatch.StartNew();
-        using var game = Process.Start(new ProcessStartInfo(Environment.ProcessPath!, [Program, "--own-servers", "--data", data]) { RedirectStandardOutput = true })!;
+        using var game = Process.Start(
+            new ProcessStartInfo(Environment.ProcessPath!, [Program, "--own-servers", "--data", data]) { RedirectStandardOutput = true })!;
         using var patience = new Timer(_ => game.Kill(), null, Longest, Timeout.InfiniteTimeSpan);
         var steps = new List<string>();
         TimeSpan? opened = null, ready = null;
@@ -42,7 +43,9 @@ public sealed class StartUp : IBenchmark
         }
         game.Kill();
         game.WaitForExit();
-        var result = ready == null ? "never came to the login screen" : $"login screen {(ready - opened)?.TotalSeconds:0.0} s after the window, {ready?.TotalSeconds:0.0} s after the start";
+        var result = ready == null
+            ? "never came to the login screen"
+            : $"login screen {(ready - opened)?.TotalSeconds:0.0} s after the window, {ready?.TotalSeconds:0.0} s after the start";
         return [$"{title}: {result}", .. steps];
     }
 }

@@ -23,6 +23,7 @@ public sealed class Tables : IBenchmark
             _ = GunCfgMgr.instance.GetConfig(113011);
         }
         var each = Stopwatch.GetElapsedTime(start).TotalNanoseconds / Rounds;
-        yield return $"a text and a row looked up in {each:0} ns, {(GC.GetAllocatedBytesForCurrentThread() - before) / Rounds} bytes allocated ({key.Length > 0})";
+        yield return $"a text and a row looked up in {each:0} ns, "
+            + $"{(GC.GetAllocatedBytesForCurrentThread() - before) / Rounds} bytes allocated ({key.Length > 0})";
     }
 }

@@ -7,12 +7,14 @@ internal static class Blocks
 
     public static Material Solid => Assets.Find<Material>("Materials/Solid")!;
 
-    public static SceneObject Add(string name, Vector3 foot, Vector3 size, Color color, float yaw = 0, SceneObject? parent = null, float mark = 0)
+    public static SceneObject Add(string name, Vector3 foot, Vector3 size, Color color, float yaw = 0, SceneObject? parent = null,
+        float mark = 0)
     {
         var o = new SceneObject(name, parent) { LocalPosition = foot + new Vector3(0, size.Y / 2, 0), LocalEuler = new(0, yaw, 0) };
         var renderer = o.Add<MeshRenderer>();
         if (!Known.TryGetValue((size, color, mark), out var mesh) || !mesh.IsAlive())
-            Known[(size, color, mark)] = mesh = new(Block(size, Math.Min(0.08f, Math.Min(size.X, Math.Min(size.Y, size.Z)) * 0.2f), color, mark), name);
+            Known[(size, color, mark)] = mesh =
+                new(Block(size, Math.Min(0.08f, Math.Min(size.X, Math.Min(size.Y, size.Z)) * 0.2f), color, mark), name);
         renderer.Mesh = mesh;
         renderer.SharedMaterial = Solid;
         return o;

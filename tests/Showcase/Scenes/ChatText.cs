@@ -8,7 +8,8 @@ public sealed class ChatText : IShowcaseScene
         "[57BEFF]洛云[-]  再来一局 |laugh||laugh| 我守港口",
         "[FF5A5A]ใบเตย[-]  ระเบิดอยู่ที่โรงเก็บของ |wow| ไปทางซ้าย",
         "[57BEFF]Đặng[-]  |nothing| is no picture, [nor is this, and |this neither",
-        "[57BEFF]Cahaya[-]  |wink||cool||sad||cry||angry||sleep||heart||star||bolt||anchor| and a long line that has to go on below the first one because it does not fit",
+        "[57BEFF]Cahaya[-]  |wink||cool||sad||cry||angry||sleep||heart||star||bolt||anchor| and a long line that has to go on below the "
+            + "first one because it does not fit",
     ];
 
     public string About => "Chat with pictures between the words, and a field to type some: |smile|";

@@ -17,11 +17,15 @@ public sealed class DeveloperOverlay : IShowcaseScene
         var mover = new SceneObject("Beam").Add<BezierMover>();
         mover.speed = 3;
         mover.tangentLengths = 1;
-        mover.points = [.. new Vector3[] { new(-5, 1, 12), new(-5, 1, 22), new(5, 1, 22), new(5, 1, 12) }.Select(place => new SceneObject("Point") { Position = place })];
+        mover.points = [.. new Vector3[] { new(-5, 1, 12), new(-5, 1, 22), new(5, 1, 22), new(5, 1, 12) }
+            .Select(place => new SceneObject("Point") { Position = place })];
         mover.Object.Add<Reporter>();
         mover.Object.Add<SpeedWindow>();
         mover.Object.Add<ConsoleWindow>();
-        var rate = new SceneObject("Frame rate", UiRoot.Create("Readings", SceneLayer.UI, cameraDepth: 10).Object) { Layer = SceneLayer.UI };
+        var rate = new SceneObject("Frame rate", UiRoot.Create("Readings", SceneLayer.UI, cameraDepth: 10).Object)
+        {
+            Layer = SceneLayer.UI,
+        };
         rate.LocalPosition = new(0, 340, 0);
         rate.Add<Label>().Overflow = TextOverflow.Free;
         rate.Add<UpdatePingValue>();

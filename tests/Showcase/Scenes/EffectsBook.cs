@@ -11,10 +11,14 @@ public sealed class EffectsBook : IShowcaseScene
     /// <summary>Metres from the middle that must be seen, where it is more than a body.</summary>
     private static readonly (string Start, float Reach)[] Large =
     [
-        ("fx_bomb_explosion", 11), ("fx_boss_sweep", 10), ("fx_boss", 6.5f), ("fx_explosion_small", 2), ("fx_explosion", 3.4f), ("fx_flash_burst", 3.5f), ("fx_flare", 6.5f),
-        ("fx_bulwark", 6), ("fx_slam", 5), ("fx_bramble", 4), ("fx_sun_burst", 4), ("fx_magnet", 4.2f), ("fx_blades", 4.6f), ("fx_bomb_set", 4.2f), ("fx_beacon", 4),
-        ("fx_warn", 10), ("fx_flame", 5), ("fx_area_plaza", 4.4f), ("fx_area", 3.4f), ("fx_gas", 3.4f), ("fx_fire_pool", 3), ("fx_care", 3), ("fx_turret", 2.2f), ("fx_bomb", 2.4f),
-        ("fx_shell", 0.7f), ("fx_muzzle", 1), ("fx_hit", 0.8f), ("fx_bullet_sniper", 5), ("fx_bullet", 1.8f), ("fx_throw", 0.9f), ("fx_snap", 1),
+        ("fx_bomb_explosion", 11), ("fx_boss_sweep", 10), ("fx_boss", 6.5f), ("fx_explosion_small", 2), ("fx_explosion", 3.4f),
+        ("fx_flash_burst", 3.5f), ("fx_flare", 6.5f),
+        ("fx_bulwark", 6), ("fx_slam", 5), ("fx_bramble", 4), ("fx_sun_burst", 4), ("fx_magnet", 4.2f), ("fx_blades", 4.6f),
+        ("fx_bomb_set", 4.2f), ("fx_beacon", 4),
+        ("fx_warn", 10), ("fx_flame", 5), ("fx_area_plaza", 4.4f), ("fx_area", 3.4f), ("fx_gas", 3.4f), ("fx_fire_pool", 3), ("fx_care", 3),
+        ("fx_turret", 2.2f), ("fx_bomb", 2.4f),
+        ("fx_shell", 0.7f), ("fx_muzzle", 1), ("fx_hit", 0.8f), ("fx_bullet_sniper", 5), ("fx_bullet", 1.8f), ("fx_throw", 0.9f),
+        ("fx_snap", 1),
     ];
 
     /// <summary>These lie around things, not around a fighter.</summary>
@@ -60,7 +64,10 @@ public sealed class EffectsBook : IShowcaseScene
             eye.Area = new((float)column / Columns, 1 - (row + 1f) / Rows, 1f / Columns, 1f / Rows);
             eye.FieldOfView = 40;
             eye.CullingMask = ~(1 << 5);
-            var label = new SceneObject("Name", Root) { LocalPosition = new((column + 0.5f) * 1334 / Columns - 667, 375 - (row + 1) * 250 + 12, 0) }.Add<Label>();
+            var label = new SceneObject("Name", Root)
+            {
+                LocalPosition = new((column + 0.5f) * 1334 / Columns - 667, 375 - (row + 1) * 250 + 12, 0),
+            }.Add<Label>();
             label.FontSize = 15;
             label.Color = Color.Hex("121A2A");
             label.Overflow = TextOverflow.Shrink;
@@ -115,7 +122,8 @@ public sealed class EffectsBook : IShowcaseScene
             shown.Add(carrier);
             if (effect.AttachPart + effect.FollowPosition > 0 && !Array.Exists(OnThings, effect.PrefabName.StartsWith))
             {
-                var isOnGun = (CHARACTER_HOOK_TRANSFORM)effect.AttachPart is CHARACTER_HOOK_TRANSFORM.WeaponMuzzle or CHARACTER_HOOK_TRANSFORM.WeaponShell;
+                var isOnGun = (CHARACTER_HOOK_TRANSFORM)effect.AttachPart is CHARACTER_HOOK_TRANSFORM.WeaponMuzzle
+                    or CHARACTER_HOOK_TRANSFORM.WeaponShell;
                 Blocks.Add("Body", new(0, -height, isOnGun ? -0.7f : 0), new(0.5f, 1.75f, 0.35f), Color.Hex("6C7686"), parent: carrier);
             }
             if (Assets.Find<Template>("Effects/" + effect.PrefabName)?.Instantiate(carrier) is not { } made)
@@ -130,7 +138,8 @@ public sealed class EffectsBook : IShowcaseScene
                 made.LocalPosition = new(-reach, middle.Y, 0);
                 made.Add<SlowShot>().Range = 2 * reach;
             }
-            else if (effect.PrefabName is "fx_lance" or "fx_piercer" or "fx_rocket" or "fx_bullet_burr" || effect.PrefabName.StartsWith("fx_throw"))
+            else if (effect.PrefabName is "fx_lance" or "fx_piercer" or "fx_rocket" or "fx_bullet_burr"
+                || effect.PrefabName.StartsWith("fx_throw"))
             {
                 carrier.LocalPosition = new(0, middle.Y, 0);
                 carrier.Add<Flight>().Reach = reach;

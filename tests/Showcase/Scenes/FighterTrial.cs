@@ -26,14 +26,16 @@ internal sealed class FighterTrial
     public void Choose(int heroId, int level)
     {
         var row = HeroCfgMgr.instance[heroId]!;
-        Hero = new BattleHero(1, default, row) { HpBase = row.Hp, DefBase = row.Def, SpdBase = row.Spd / 50, CritBase = row.Crit, InteBase = row.Inte };
+        Hero = new BattleHero(1, default, row) { HpBase = row.Hp, DefBase = row.Def, SpdBase = row.Spd / 50, CritBase = row.Crit,
+            InteBase = row.Inte };
         Hero.RefreshProperties();
         Hero.health = Hero.CHp;
         Hero.EquippedWeapons!.AddGun(GunData.Create((uint)row.GunId, row.GunId, 1)!);
         Hero.SetCurrentWeapon((uint)row.GunId);
         Hero.refillMagzineBox();
         Hero.resetSkillStatus();
-        Effects = [.. OwnEffects().Concat(Common.Select(id => new SkillEffectData((uint)id, id, 1))).DistinctBy(effect => (effect.EffectType, effect.ConfigData!.EffectBase > 0)).Take(Rows)];
+        Effects = [.. OwnEffects().Concat(Common.Select(id => new SkillEffectData((uint)id, id, 1)))
+            .DistinctBy(effect => (effect.EffectType, effect.ConfigData!.EffectBase > 0)).Take(Rows)];
         ends.Clear();
         casts.Clear();
         Array.Clear(Parts);

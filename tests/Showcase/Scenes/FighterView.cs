@@ -33,7 +33,8 @@ public sealed class FighterView : Component
         Value("Gun", "Magazine", 100, () => gun().Magazine, () => gun().BoxMagazineBase);
         Value("Gun", "Reload, s", 4, () => gun().ReloadSpeed, () => gun().ReloadBase, lessIsBetter: true);
         Value("Gun", "Range, m", 50, () => gun().Range, () => gun().RangeBase);
-        Value("Gun", "First shot within, °", 15, () => gun().InitDispersion, () => MathF.Abs(15 - gun().AccuBase * 0.15f), lessIsBetter: true);
+        Value("Gun", "First shot within, °", 15, () => gun().InitDispersion,
+            () => MathF.Abs(15 - gun().AccuBase * 0.15f), lessIsBetter: true);
         Value("Gun", "Critical hits, %", 20, () => gun().MaxCrit, () => gun().CritBase);
         Value("Gun", "Armour ignored, %", 50, () => gun().MaxArmorPass, () => gun().ArmorPassBase);
         Choose(0);

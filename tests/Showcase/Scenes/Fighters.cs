@@ -67,7 +67,8 @@ internal static class Fighters
         for (var x = -6; x < 6; x++)
         {
             for (var z = -3; z < 9; z++)
-                Blocks.Add("Slab", new(x * 3 + 1.5f, -0.5f, z * 3 + 1.5f), new(2.97f, 0.5f, 2.97f), (x * 7 + z * 13) % 5 == 0 ? stone * 0.93f : stone);
+                Blocks.Add("Slab", new(x * 3 + 1.5f, -0.5f, z * 3 + 1.5f), new(2.97f, 0.5f, 2.97f),
+                    (x * 7 + z * 13) % 5 == 0 ? stone * 0.93f : stone);
         }
     }
 

@@ -44,6 +44,7 @@ public sealed class Fireworks : IShowcaseScene
     {
         Blocks.Add("House", new(x, 0, z), new(4.6f, height, 4), Color.Hex("3D4664"));
         for (var floor = 0; floor < (int)((height - 0.8f) / 1.5f); floor++)
-            Blocks.Add("Window", new(x - 1.2f + (lit + floor) % 3 * 1.2f, 1.2f + floor * 1.5f, z - 2.02f), new(0.5f, 0.8f, 0.1f), Color.Hex("FFC873"), mark: 2);
+            Blocks.Add("Window", new(x - 1.2f + (lit + floor) % 3 * 1.2f, 1.2f + floor * 1.5f, z - 2.02f), new(0.5f, 0.8f, 0.1f),
+                Color.Hex("FFC873"), mark: 2);
     }
 }

@@ -7,10 +7,14 @@ public sealed class LanguagesPage : IShowcaseScene
     private static readonly (string Title, string Text)[] Texts =
     [
         ("中文", "英雄集结！选择你的[FFB826]武器[-]，与队友一起守住旧港。“最后三十秒，别让他们靠近炸弹！”队长喊道。"),
-        ("English", "Heroes, gather! Choose your [FFB826]weapon[-] and hold the old harbour with your team. “Thirty seconds left, keep them off the bomb!”"),
-        ("ไทย", "เหล่าฮีโร่รวมพล! เลือก[FFB826]อาวุธ[-]ของคุณแล้วช่วยเพื่อนร่วมทีมปกป้องท่าเรือเก่า เหลืออีกสามสิบวินาที อย่าให้พวกเขาเข้าใกล้ระเบิด"),
-        ("Tiếng Việt", "Các anh hùng, tập hợp! Hãy chọn [FFB826]vũ khí[-] và cùng đồng đội giữ vững bến cảng cũ. Còn ba mươi giây, đừng để họ đến gần quả bom!"),
-        ("Bahasa Indonesia", "Para pahlawan, berkumpul! Pilih [FFB826]senjatamu[-] dan pertahankan pelabuhan tua bersama timmu. Tinggal tiga puluh detik, jauhkan mereka dari bom!"),
+        ("English", "Heroes, gather! Choose your [FFB826]weapon[-] and hold the old harbour with your team. “Thirty seconds left, "
+            + "keep them off the bomb!”"),
+        ("ไทย", "เหล่าฮีโร่รวมพล! เลือก[FFB826]อาวุธ[-]ของคุณแล้วช่วยเพื่อนร่วมทีมปกป้องท่าเรือเก่า เหลืออีกสามสิบวินาที "
+            + "อย่าให้พวกเขาเข้าใกล้ระเบิด"),
+        ("Tiếng Việt", "Các anh hùng, tập hợp! Hãy chọn [FFB826]vũ khí[-] và cùng đồng đội giữ vững bến cảng cũ. Còn ba mươi giây, "
+            + "đừng để họ đến gần quả bom!"),
+        ("Bahasa Indonesia", "Para pahlawan, berkumpul! Pilih [FFB826]senjatamu[-] dan pertahankan pelabuhan tua bersama timmu. "
+            + "Tinggal tiga puluh detik, jauhkan mereka dari bom!"),
     ];
 
     public void Open()
@@ -39,7 +43,8 @@ public sealed class LanguagesPage : IShowcaseScene
         }
     }
 
-    private static Label Add(SceneObject page, string text, float x, float y, float size, int width, TextOverflow overflow, int height = 20, bool bold = false, int maxLines = 0)
+    private static Label Add(SceneObject page, string text, float x, float y, float size, int width, TextOverflow overflow, int height = 20,
+        bool bold = false, int maxLines = 0)
     {
         var label = new SceneObject("Text", page) { LocalPosition = new(x, y, 0), Layer = 5 }.Add<Label>();
         label.Pivot = Pivot.TopLeft;

@@ -86,7 +86,10 @@ public sealed class Motions : IShowcaseScene
         for (var i = 0; i < Recipes.Length; i++)
         {
             var (column, row) = (i % Columns, i / Columns);
-            var cell = new SceneObject(Recipes[i].Name, root.Object) { LocalPosition = new((column - 3) * (Width + 5), 276 - row * (Height + 42), 0) };
+            var cell = new SceneObject(Recipes[i].Name, root.Object)
+            {
+                LocalPosition = new((column - 3) * (Width + 5), 276 - row * (Height + 42), 0),
+            };
             Cell(cell, Recipes[i].Play);
         }
     }

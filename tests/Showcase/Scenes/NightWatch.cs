@@ -13,7 +13,8 @@ public sealed class NightWatch : IShowcaseScene
         [(new(-5.5f, 3.4f, 4.5f), new(9, 6, 2.9f)), (new(5.5f, 3.4f, 11), new(3.2f, 5.5f, 8))];
 
     private readonly List<(Vector3 Point, Vector3 Normal)> spots = [];
-    private readonly List<(Vector3 Foot, Vector3 Size, float Yaw)> crates = [(new(-2.4f, 0, 4), new(1.5f), 15), (new(2.6f, 0, 5.2f), new(1.2f, 2.2f, 1.2f), 40), (new(3.9f, 0, 9), new(1.6f), 5), (new(-3.6f, 0, 10), new(1.3f, 1.8f, 2.2f), 70)];
+    private readonly List<(Vector3 Foot, Vector3 Size, float Yaw)> crates = [(new(-2.4f, 0, 4), new(1.5f), 15),
+        (new(2.6f, 0, 5.2f), new(1.2f, 2.2f, 1.2f), 40), (new(3.9f, 0, 9), new(1.6f), 5), (new(-3.6f, 0, 10), new(1.3f, 1.8f, 2.2f), 70)];
     private int tiles;
 
     public string About => "worked-out light, and a live lightmap that changes each frame";
@@ -58,8 +59,11 @@ public sealed class NightWatch : IShowcaseScene
         foreach (var (place, light) in StudioLights) Lamp(place, new(light.X / 9, light.Y / 9, light.Z / 9));
         Lamp(Beacon, Color.Hex("FF5038"));
 
-        Lightmap.All = [new(Map([.. spots.Select(spot => StudioLights.Aggregate(new Vector3(0.012f, 0.016f, 0.03f), (sum, lamp) => sum + lamp.Light * Reach(lamp.Place, spot)))]))];
-        eye.Add<Sweep>().Begin([.. spots.Select(spot => (Reach(Beacon, spot), MathF.Atan2(spot.Point.X - Beacon.X, spot.Point.Z - Beacon.Z)))]);
+        var ambient = new Vector3(0.012f, 0.016f, 0.03f);
+        var baked = spots.Select(spot => StudioLights.Aggregate(ambient, (sum, lamp) => sum + lamp.Light * Reach(lamp.Place, spot)));
+        Lightmap.All = [new(Map([.. baked]))];
+        eye.Add<Sweep>()
+            .Begin([.. spots.Select(spot => (Reach(Beacon, spot), MathF.Atan2(spot.Point.X - Beacon.X, spot.Point.Z - Beacon.Z)))]);
     }
 
     private static void Lamp(Vector3 place, Color color)

@@ -8,9 +8,11 @@ public sealed class PicturesPage : IShowcaseScene
     private static readonly string[] Names =
     [
         "UI/Logo", "UI/WindowIcon", "Map/worldmap_813001", "Map/worldmap_813002",
-        .. Enumerable.Range(1, 10).Append(27).Append(28).Append(29).Select(number => $"UI/Loading_{number}"), "UI/Loading_Boss", "UI/UI_TeamRoom_Bg", "UI/newbie_loading",
+        .. Enumerable.Range(1, 10).Append(27).Append(28).Append(29).Select(number => $"UI/Loading_{number}"), "UI/Loading_Boss",
+        "UI/UI_TeamRoom_Bg", "UI/newbie_loading",
         .. Heroes.Select(hero => $"Player/Player_{hero}"),
-        .. Enumerable.Range(0, 8).SelectMany(hero => (string[])[$"Skins/30000{hero}1", $"Skins/30000{hero}2"]), "Skins/3001001", "Skins/3001002",
+        .. Enumerable.Range(0, 8).SelectMany(hero => (string[])[$"Skins/30000{hero}1", $"Skins/30000{hero}2"]), "Skins/3001001",
+        "Skins/3001002",
         "Skins/330001", "Skins/340001", "Skins/340002", "Skins/341001",
         .. Enumerable.Range(1, 7).Select(rank => $"RankLv/RankLoad_{rank}"),
         .. Awards.Select(kind => $"Items/Award_{kind}"),

@@ -2,7 +2,8 @@ namespace Showcase.Scenes;
 
 public sealed class Popups : IShowcaseScene
 {
-    private const string Long = "The harbour master has looked at your report. Two of the players whom you named have left three battles in a row and may not enter ranked battles until tomorrow. "
+    private const string Long = "The harbour master has looked at your report. "
+        + "Two of the players whom you named have left three battles in a row and may not enter ranked battles until tomorrow. "
         + "Thank you for keeping the docks a good place. You get 30 honour points for it, which you find in your bag.";
 
     public string About => "Every window that asks or tells, one after the other, and the sign for waiting";
@@ -24,7 +25,8 @@ public sealed class Popups : IShowcaseScene
         [
             () => PopupM.ShowBoolDialog("Leave the crew?", "Your place on the Lantern stays free for a day.", "Leave", "Stay", null, null),
             () => PopupM.ShowMessageDialog("The connection is back."),
-            () => PopupM.ShowBoolDialog("Buy a chest?", "Captain's Chest: one hero skin or 3 fabric samples.", "Buy\n240\n2", "Buy\n18000\n1", null, null),
+            () => PopupM.ShowBoolDialog("Buy a chest?", "Captain's Chest: one hero skin or 3 fabric samples.", "Buy\n240\n2",
+                "Buy\n18000\n1", null, null),
             () => PopupM.ShowOneButtonPopup(Long, null),
             () => PopupPriceMessageUI.ShowFrame("Changing the colours of your crew costs:", Prices(), "Pay", null),
             () => LoadingUI.Show(Language.GetValue("Popup_05"), 1, null),

@@ -9,7 +9,8 @@ public sealed class ScriptedPanel : IShowcaseScene
         Backdrop.Hall();
         var root = UiKit.Open();
         var state = new ScriptState();
-        foreach (var type in new[] { typeof(Assets), typeof(Template), typeof(SceneObject), typeof(Label), typeof(Sprite), typeof(Button), typeof(Grid), typeof(Vector2), typeof(Vector3), typeof(Color), typeof(TweenScale) })
+        foreach (var type in new[] { typeof(Assets), typeof(Template), typeof(SceneObject), typeof(Label), typeof(Sprite), typeof(Button),
+            typeof(Grid), typeof(Vector2), typeof(Vector3), typeof(Color), typeof(TweenScale) })
             state.Register("", type);
         state.Register("", typeof(UiTheme), "Theme");
         using var script = new StreamReader(typeof(ScriptedPanel).Assembly.GetManifestResourceStream("Pages/Locker.lua")!);

@@ -34,7 +34,8 @@ public sealed class SoundBoard : IShowcaseScene
         const int Rows = 29;
         var index = 0;
         foreach (var path in sounds[false])
-            Button(root.Object, path, new(-250 + index / Rows * 186, 336 - index++ % Rows * 24), new(182, 22), 12).Clicked.Add(() => Play(path));
+            Button(root.Object, path, new(-250 + index / Rows * 186, 336 - index++ % Rows * 24), new(182, 22), 12)
+                .Clicked.Add(() => Play(path));
     }
 
     /// <summary>The pack's own list of what it holds.</summary>
@@ -43,7 +44,8 @@ public sealed class SoundBoard : IShowcaseScene
         if (AssetManager.Load<TextAsset>("config/asseturl", "Assets/RefResources/Config/assetUrl.txt", false) is not { } list)
             return [];
         using var json = JsonDocument.Parse(list.Text);
-        return [.. json.RootElement.GetProperty("assetNames").EnumerateObject().Select(asset => asset.Name).Where(name => name.StartsWith("Audios/", StringComparison.Ordinal) && Assets.Find<AudioClip>(name) != null)];
+        return [.. json.RootElement.GetProperty("assetNames").EnumerateObject().Select(asset => asset.Name)
+            .Where(name => name.StartsWith("Audios/", StringComparison.Ordinal) && Assets.Find<AudioClip>(name) != null)];
     }
 
     private void AddMusic(SceneObject parent, string path, Vector2 at)

@@ -11,12 +11,14 @@ public sealed class SunnyYard : IShowcaseScene
         eye.LookAt(new(0.3f, 1.35f, 3));
         eye.Add<Camera>();
 
-        Color stone = Color.Hex("CDBFA4"), line = Color.Hex("BCAD92"), cream = Color.Hex("E6D3AC"), ochre = Color.Hex("D9963F"), teal = Color.Hex("3F8F93"),
+        Color stone = Color.Hex("CDBFA4"), line = Color.Hex("BCAD92"), cream = Color.Hex("E6D3AC"), ochre = Color.Hex("D9963F"),
+            teal = Color.Hex("3F8F93"),
             brick = Color.Hex("B9563E"), wood = Color.Hex("A9743F"), steel = Color.Hex("5E6E80");
         for (var x = -10; x < 10; x++)
         {
             for (var z = -4; z < 16; z++)
-                Blocks.Add("Slab", new(x * 3 + 1.5f, -0.5f, z * 3 + 1.5f), new(2.97f, 0.5f, 2.97f), (x * 7 + z * 13) % 5 == 0 ? line : stone);
+                Blocks.Add("Slab", new(x * 3 + 1.5f, -0.5f, z * 3 + 1.5f), new(2.97f, 0.5f, 2.97f),
+                    (x * 7 + z * 13) % 5 == 0 ? line : stone);
         }
         House(new(-11, 0, 13), new(8, 5.4f, 7), cream, teal);
         House(new(10.5f, 0, 12), new(8, 6.4f, 9), ochre, brick);
