@@ -39,6 +39,12 @@ catch (Exception error) when (error is IOException or UnauthorizedAccessExceptio
     return 1;
 }
 using var log = new LogFile();
+// A player's terminal shows only errors. Developers, scripts and programs that read the output get the whole log.
+if (!options.IsDevelopment && options.Script == null && !Console.IsOutputRedirected)
+{
+    Console.WriteLine($"Vyr is starting. Its log is {Log.strLogFilePath}");
+    EngineLog.ConsoleLevel = LogKind.Error;
+}
 Preferences.Open(Path.Combine(options.Data, "preferences.json"));
 
 using var runner = script == null ? null : new PlaythroughRunner(script);

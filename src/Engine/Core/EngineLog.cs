@@ -13,6 +13,9 @@ public static class EngineLog
     /// <summary>Turned off by tests and benchmarks.</summary>
     public static bool ToConsole { get; set; } = true;
 
+    /// <summary>Lines of a lower kind reach only the listeners.</summary>
+    public static LogKind ConsoleLevel { get; set; } = LogKind.Info;
+
     public static void Info(string text) => Write(LogKind.Info, text);
     public static void Warn(string text) => Write(LogKind.Warning, text);
     public static void Error(string text) => Write(LogKind.Error, text);
@@ -22,7 +25,7 @@ public static class EngineLog
 
     private static void Write(LogKind kind, string text)
     {
-        if (ToConsole)
+        if (ToConsole && kind >= ConsoleLevel)
         {
             lock (Gate)
             {

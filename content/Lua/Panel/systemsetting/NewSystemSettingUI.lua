@@ -22,7 +22,11 @@ function NewSystemSettingUI:built()
   self:find("Leave"):SetActive(isInBattle)
   self:find("Top/Purse"):SetActive(not isInBattle)
   self:find("Curtain"):SetActive(isInBattle)
-  lists = { Basic = NewBasicSettingPanel.settings(isInBattle), Voice = NewVoiceSettingPanel.settings(), Control = NewControlSettingPanel.settings() }
+  lists = {
+    Basic = NewBasicSettingPanel.settings(isInBattle),
+    Voice = NewVoiceSettingPanel.settings(),
+    Control = NewControlSettingPanel.settings(),
+  }
   for part, settings in pairs(lists) do
     self:rows("Body/" .. part, settings, function(row, setting)
       setting.row = row
