@@ -23,8 +23,12 @@ public sealed class LobbyMessages : IBenchmark
             ["online"] = 1,
             ["offlineTime"] = "2026-01-01T00:00:00Z",
         }));
-        var answer = new JObject { ["func_name"] = Opcode.GET_PLAYER_BRIEFS, ["data"] = new JObject { ["briefs"] = briefs },
-            ["error"] = null }.ToString(Formatting.None);
+        var answer = new JObject
+        {
+            ["func_name"] = Opcode.GET_PLAYER_BRIEFS,
+            ["data"] = new JObject { ["briefs"] = briefs },
+            ["error"] = null
+        }.ToString(Formatting.None);
         var plain = Encoding.UTF8.GetBytes(answer);
         var cipher = XXTEA.Encrypt(plain, key);
         yield return Measure($"written, {request.Length} bytes", () => node.EncodeData(out _, [20, 3]));

@@ -26,8 +26,14 @@ internal sealed class FighterTrial
     public void Choose(int heroId, int level)
     {
         var row = HeroCfgMgr.instance[heroId]!;
-        Hero = new BattleHero(1, default, row) { HpBase = row.Hp, DefBase = row.Def, SpdBase = row.Spd / 50, CritBase = row.Crit,
-            InteBase = row.Inte };
+        Hero = new BattleHero(1, default, row)
+        {
+            HpBase = row.Hp,
+            DefBase = row.Def,
+            SpdBase = row.Spd / 50,
+            CritBase = row.Crit,
+            InteBase = row.Inte
+        };
         Hero.RefreshProperties();
         Hero.health = Hero.CHp;
         Hero.EquippedWeapons!.AddGun(GunData.Create((uint)row.GunId, row.GunId, 1)!);
