@@ -58,6 +58,10 @@ public partial class BattleCharacterBase
                 StopActivity();
                 EndSkill();
                 break;
+            case AgentActionResetStatus:
+                // A remote fighter replays its queued inputs after the reset has arrived, and they may have set it going again.
+                StopActivity();
+                break;
             case AgentActionAbilityStart start:
                 IsActionSkill = true;
                 CurrentActionSkill = start.CurrentSkillAction?.SkillOwner;

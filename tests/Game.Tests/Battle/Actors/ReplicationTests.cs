@@ -122,6 +122,21 @@ public sealed class ReplicationTests : FighterStage
         AssertAt(Start, driver);
     }
 
+    [Theory]
+    [InlineData(0)]
+    [InlineData(5)]
+    public void TheBattlesEndHaltsAFighterAlthoughTheRoomClockStops(int earlierInputs)
+    {
+        var fighter = Remote(Start);
+        for (var i = 0; i < earlierInputs; i++) Tell(fighter, ACTION_LIFTUP, Mathx.Right);
+        Tell(fighter, ACTION_STAND, place: Start + Mathx.Right);
+        Tell(fighter, ACTION_RESETSTATUS);
+        RakNetManager.RoomTime = Now + 1;
+        Run(1);
+        AssertAt(Start, fighter, 1);
+        Assert.False(fighter.IsMoving || fighter.IsAiming);
+    }
+
     [Fact]
     public void APooledModelBringsNothingOfItsLastFighter()
     {

@@ -11,7 +11,6 @@ public sealed partial class ComponentPlayerProxy : ComponentPlayer
     private const float FireTimeoutSlackMs = 100;
 
     private readonly List<ServerCharacterInput> serverInputs = [];
-    private uint lastHandleInputTime;
     private uint m_LastShootTime;
 
     public AgentHuman Owner { get; set; } = null!;
@@ -53,13 +52,9 @@ public sealed partial class ComponentPlayerProxy : ComponentPlayer
     protected override void EachFrame()
     {
         if (Owner.logicalData == null) return;
-        var now = RakNetManager.currentTime;
-        if (now != lastHandleInputTime)
-        {
-            lastHandleInputTime = now;
-            handleServerInput();
-        }
-        if (m_StartToChaseTime is { } start && now - start > chaseInterval) EndChase();
+        // In every frame, not only when the room clock has moved: that stops at the battle's end, with the last inputs still queued.
+        handleServerInput();
+        if (m_StartToChaseTime is { } start && RakNetManager.currentTime - start > chaseInterval) EndChase();
     }
 
     protected override void AfterFrame()
