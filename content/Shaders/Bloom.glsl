@@ -1,11 +1,11 @@
-// What glows, smaller and blurred. Pass 0 picks it out, 1 and 2 blur it sideways and upwards.
+// Bloom at quarter resolution. Pass 0 extracts the emissive light; passes 1 and 2 blur it horizontally and vertically.
 #pragma cull off
 #pragma depth off
 #pragma passes 3
 #include "FullScreen"
 
 uniform sampler2D _MainTex;
-uniform vec4 _Texel;    // of the picture, and of the small one
+uniform vec4 _Texel;    // texel sizes of the source (xy) and of the bloom texture (zw)
 
 #ifndef VERTEX
 #if PASS == 0

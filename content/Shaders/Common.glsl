@@ -1,12 +1,12 @@
-// What every shader knows: the vertex, the object, the camera, the clocks and the light.
+// Included by every shader: vertex attributes, the instance's transform, and the per-frame uniforms.
 
 layout(std140) uniform Frame
 {
     mat4 _ViewProjection, _View, _Projection, _ToWorld, _NearShadow, _FarShadow;
     vec4 _CameraPosition;   // w: 1 for an orthographic camera
-    vec4 _CameraRange;      // near, far, and 1 where alpha says how much a point glows
+    vec4 _CameraRange;      // near, far, and 1 if alpha holds the bloom mask
     vec4 _Time;             // game time, time since the level loaded, frame time, real time
-    vec4 _ScreenSize;       // pixels, and one pixel as a share
+    vec4 _ScreenSize;       // size in pixels, and its reciprocal
     vec4 _SunDirection;     // towards the sun
     vec4 _SunColor, _SkyColor, _HorizonColor, _GroundColor, _AirColor;
     vec4 _FogRange;         // start, 1 / length, strength
@@ -28,7 +28,7 @@ layout(location = 8) in vec4 _Row0;
 layout(location = 9) in vec4 _Row1;
 layout(location = 10) in vec4 _Row2;
 layout(location = 11) in vec4 _LightmapPlace;
-layout(location = 12) in vec2 _LiveUv;    // of things that are drawn as one; zero elsewhere
+layout(location = 12) in vec2 _LiveUv;    // set in static batches; otherwise zero
 
 #ifdef SKINNED
 layout(std140) uniform Bones { vec4 _Bones[192]; };
@@ -53,7 +53,7 @@ vec3 ToWorld(vec3 point)
     return vec3(dot(ROW0, p), dot(ROW1, p), dot(ROW2, p));
 }
 
-// Right for uneven scales too.
+// Correct under non-uniform scale too.
 vec3 NormalToWorld(vec3 normal)
 {
     vec3 a = ROW0.xyz, b = ROW1.xyz, c = ROW2.xyz;
@@ -64,10 +64,10 @@ vec3 NormalToWorld(vec3 normal)
 vec4 Project(vec3 point) { return _ViewProjection * vec4(ToWorld(point), 1.0); }
 #endif
 
-// What solid things write into alpha.
+// The alpha that opaque surfaces write.
 float Solid(float glow) { return mix(1.0, glow, _CameraRange.z); }
 
-// The way to the eye, and in w how far it is. A camera without perspective is everywhere equally far, which counts as near.
+// The view direction, with the distance in w. Everything counts as near for an orthographic camera.
 vec4 ToEye(vec3 point)
 {
     vec3 way = _CameraPosition.xyz - point;
@@ -75,10 +75,10 @@ vec4 ToEye(vec3 point)
     return _CameraPosition.w > 0.5 ? vec4(_View[0][2], _View[1][2], _View[2][2], 0.0) : vec4(way / far, far);
 }
 
-// Colours are written as the eye sees them; light adds up in squares.
+// Authored colours are in gamma space; lighting is linear, approximated with gamma 2.0.
 vec3 ToLight(vec3 color) { return color * color; }
 
-// A number from 0 to 1 for each place, without pattern. A sine would do the same at many times the price.
+// A hash from 0 to 1. It avoids the usual sine, which costs many times as much.
 float Chance(vec2 place)
 {
     vec3 p = fract(place.xyx * 0.1031);

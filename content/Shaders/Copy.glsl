@@ -1,4 +1,4 @@
-// One picture over the whole target.
+// A plain full-screen blit.
 #pragma cull off
 #pragma depth off
 #include "FullScreen"

@@ -1,10 +1,10 @@
-// Widgets. One draw call shows up to four textures; the second coordinate of _Uv2 says what kind each piece is.
+// Widgets. One draw call shows up to four textures; the second coordinate of _Uv2 selects each quad's sampling mode.
 #pragma queue Transparent
 #pragma tag RenderType Transparent
 #pragma blend premultiplied
 #pragma cull off
 #pragma depth off
-#pragma keywords TWO_SHEETS FOUR_SHEETS     // each texture is read for each point, whichever shows
+#pragma keywords TWO_SHEETS FOUR_SHEETS     // every bound texture is sampled for every pixel
 #include "Common"
 
 uniform sampler2D _Sheet0;
@@ -15,7 +15,7 @@ uniform float _Alpha = 1.0;
 
 VARYING vec2 uv;
 VARYING vec4 tint;
-flat VARYING vec2 sheet;   // texture; 0 colours multiplied with their alpha, 1 plain, 2 letters
+flat VARYING vec2 sheet;   // texture; 0 premultiplied, 1 straight alpha, 2 glyphs
 
 #ifdef VERTEX
 void main()
@@ -37,7 +37,7 @@ void main()
 #endif
     if (sheet.y > 0.5)
         t.rgb *= t.a;
-    // A tint that has lost its red marks a widget that is out of use.
+    // A tint without red marks a disabled widget, which is drawn in greyscale.
     if (sheet.y < 1.5 && tint.r < 0.002 && tint.g + tint.b > 0.01)
         t.rgb = vec3(dot(t.rgb, vec3(0.3, 0.59, 0.11)) * 0.75);
     else

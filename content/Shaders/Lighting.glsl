@@ -1,5 +1,5 @@
-// Sun with soft shadow, light from sky and ground, a few point lights, fog and tone.
-#pragma keywords FINE           // set where a graphics card does the work
+// Sun with PCF shadows, hemisphere ambient, a few point lights, fog and tone mapping.
+#pragma keywords FINE           // set on a hardware GPU
 #include "Common"
 
 // On a software renderer every operation per pixel counts. Scenery is then lit per vertex, once in the sun and once in shadow,
@@ -25,15 +25,15 @@ uniform vec4 _ObjectProbe[9];
 #endif
 uniform float _ObjectShadow = 1.0;
 
-// The point's place in the sun's sharp shadow and in the wide one.
+// The position in the near and in the far shadow cascade.
 VARYING vec3 nearShadow;
 VARYING vec3 farShadow;
 
 #ifdef VERTEX
-// To be called by every vertex stage of a lit thing.
+// Every lit vertex shader must call this.
 void PlaceLight(vec3 point, vec3 normal)
 {
-    // Away from the surface, so that it does not shade itself.
+    // A normal offset against shadow acne.
     nearShadow = (_NearShadow * vec4(point + normal * 0.03, 1.0)).xyz;
     farShadow = (_FarShadow * vec4(point + normal * 0.09, 1.0)).xyz;
 #ifdef LIGHTMAPPED
@@ -47,14 +47,14 @@ void PlaceLight(vec3 point, vec3 normal)
 
 struct Surface
 {
-    vec3 color;     // as light
+    vec3 color;     // linear
     vec3 normal;
-    float open;     // 0 in a dark corner, 1 in the open
+    float open;     // ambient occlusion: 1 is unoccluded
     float shine;
     vec3 glow;
 };
 
-// Share of the sun that reaches a point.
+// The sun's visibility, 0 to 1.
 float SunLight(float distance)
 {
     if (_ObjectShadow == 0.0 || distance >= _ShadowRange.y)
@@ -101,7 +101,7 @@ vec3 Ambient(vec3 n)
 #endif
 }
 
-// Keeps colours warm up to the brightest, and comes back from squares.
+// Tone mapping that keeps highlights warm, and the conversion back to gamma space.
 vec3 Tone(vec3 light)
 {
     light *= _HorizonColor.w;
@@ -117,7 +117,7 @@ vec3 Fog(vec3 light, float distance, vec3 toCamera)
     return mix(light, mix(_AirColor.rgb, _SunColor.rgb, 0.3 * towardsSun * towardsSun), thick);
 }
 
-// The colour of a point of which this share is in the sun.
+// Shades a surface with the given sun visibility.
 vec3 Shade(Surface s, vec3 point, vec4 eye, float inSun)
 {
     vec3 toCamera = eye.xyz;
@@ -138,7 +138,7 @@ vec3 Shade(Surface s, vec3 point, vec4 eye, float inSun)
 #endif
     vec3 result = s.color * light;
 
-    // A glint of the sun and of the sky on what shines.
+    // Specular light from the sun and the sky.
     float edge = 1.0 - max(dot(s.normal, toCamera), 0.0);
     edge *= edge;
     vec3 halfway = normalize(toCamera + _SunDirection.xyz);

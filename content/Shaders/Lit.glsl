@@ -1,6 +1,6 @@
-// Solid things of the world. Colours come from the vertices; a texture may tint them.
+// Opaque lit surfaces. Colours come from the vertices; a texture may tint them.
 // Dravlen/Characters/Fighter adds what only fighters have.
-// Without a texture, the texture coordinates say what a surface is: x its shine, y its mark (up to 1 camp trim, 2 glows).
+// Without a texture, the texture coordinates hold material values: x gloss, y the mark (up to 1 camp trim, 2 emissive).
 #pragma queue Opaque
 #pragma tag RenderType Opaque
 #pragma tag ShadowMode Caster
@@ -11,12 +11,12 @@ uniform vec4 _Color = vec4(1.0);
 uniform vec4 _CampColor = vec4(1.0, 1.0, 1.0, 0.0);   // alpha: how much of the trim it takes over
 uniform float _Shine = 0.0;
 uniform float _Glow = 1.6;
-uniform float _Fill = 0.0;                            // light of its own, as a share of its colour
+uniform float _Fill = 0.0;                            // self-illumination, as a fraction of its colour
 uniform vec4 _Emission = vec4(0.0);
 uniform sampler2D _MainTex;
 uniform vec4 _MainTex_ST = vec4(1.0, 1.0, 0.0, 0.0);
 
-uniform float _Heave = 0.0;                           // DRIFTING: how far things rise and fall around their place, which is in _Uv2
+uniform float _Heave = 0.0;                           // DRIFTING: how far objects bob about their pivot, which is in _Uv2
 uniform float _Roll = 0.0;                            // how far they lean, as a slope
 uniform float _Circling = 0.0;                        // and how fast they go round it, in turns per second
 

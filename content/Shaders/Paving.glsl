@@ -1,4 +1,4 @@
-// Ground of stone slabs. Their joints and bevels are worked out here, fine near by and fading with distance, so that the
+// Ground of stone slabs. Their joints and bevels are computed here, sharp up close and fading with distance, so that the
 // floor stays calm behind fighters. The texture coordinates give a slab's length and width; 0 is a plain surface.
 #pragma queue Opaque+50     // hidden by most of what stands on it
 #pragma tag RenderType Opaque

@@ -1,7 +1,7 @@
-// The last touch: smooths edges that have only one sample, by looking along them, and adds the glow.
+// Post-process anti-aliasing, which blurs along detected edges, and the bloom composite.
 #pragma cull off
 #pragma depth off
-#pragma keywords SMOOTH GLOW OVER     // OVER: the picture is laid over another, and alpha says where
+#pragma keywords SMOOTH GLOW OVER     // OVER: the image is composited over another by its alpha
 #include "FullScreen"
 
 uniform sampler2D _MainTex;
@@ -10,7 +10,7 @@ uniform float _GlowStrength = 1.0;
 uniform vec4 _Texel;
 
 #ifndef VERTEX
-// One channel of the four points around a corner, as textureGather gives them: against the clock from the upper left one.
+// One channel of the four texels around a corner, in textureGather's order: counter-clockwise from the upper left.
 vec4 Around(vec2 corner, int channel)
 {
 #ifdef GL_ARB_gpu_shader5
@@ -37,7 +37,7 @@ vec4 Smooth()
     vec4 a = Bright(uv - _Texel.xy * 0.5), b = Bright(uv + _Texel.xy * 0.5);
     vec4 least = min(a, b), most = max(a, b);
     float low = min(min(least.x, least.y), min(least.z, least.w)), high = max(max(most.x, most.y), max(most.z, most.w));
-    // Across the slope lies the edge. Plain surfaces have none and stay sharp.
+    // The edge runs across the gradient. Flat areas have none and stay sharp.
     vec2 along = vec2(b.x - a.z, a.x - b.z) * 2.0;
     along /= max(min(abs(along.x), abs(along.y)), 0.02 * high + 0.004);
     along = high - low < max(0.03, high * 0.08) ? vec2(0.0) : clamp(along, -4.0, 4.0) * _Texel.xy * 0.3;
@@ -52,7 +52,7 @@ void main()
     vec4 color = texture(_MainTex, uv);
 #endif
 #ifdef GLOW
-    // Lightens without burning out.
+    // A screen blend, which cannot clip.
     vec3 glow = texture(_GlowTex, uv).rgb * _GlowStrength;
     color.rgb += glow * (1.0 - color.rgb * 0.6);
 #endif

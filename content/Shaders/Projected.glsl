@@ -1,4 +1,4 @@
-// A picture thrown onto the world by a projector; it fades towards both ends of its reach.
+// A texture that a projector casts onto the world. It fades towards the near and the far plane.
 #pragma queue Opaque+400
 #pragma tag RenderType Transparent
 #pragma blend alpha
@@ -17,7 +17,7 @@ void main()
 {
     vec3 point = ToWorld(_Position);
     place = _Projector * vec4(point, 1.0);
-    // The picture comes along the matrix' third row; what looks away from it stays as it is.
+    // The matrix's third row is the projection direction; surfaces that face away are unaffected.
     facing = -dot(NormalToWorld(_Normal), vec3(_Projector[0][2], _Projector[1][2], _Projector[2][2]));
     gl_Position = _ViewProjection * vec4(point, 1.0);
     gl_Position.z -= 0.0002 * gl_Position.w;

@@ -1,4 +1,4 @@
-// Houses, walls and goods of a map. Colours and ambient occlusion come from the vertices; the first texture coordinate is the shine.
+// Houses, walls and goods of a map. Colours and ambient occlusion come from the vertices; the first texture coordinate is the gloss.
 #pragma queue Opaque
 #pragma tag RenderType Opaque
 #pragma tag ShadowMode Caster

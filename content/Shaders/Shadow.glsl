@@ -1,4 +1,4 @@
-// Casters of the sun's shadow: nothing but their distance from it.
+// The depth-only pass of the sun's shadow map.
 #include "Common"
 
 #ifdef VERTEX

@@ -4,7 +4,7 @@
 #include "Common"
 
 uniform vec4 _Zenith = vec4(0.37, 0.64, 0.86, 1.0);
-uniform float _Clouds = 0.5;    // share of the sky that they cover
+uniform float _Clouds = 0.5;    // cloud cover, 0 to 1
 VARYING vec3 way;
 
 #ifdef VERTEX

@@ -1,4 +1,4 @@
-// Numbers that fly by themselves: each corner brings its place and alpha at four moments.
+// Floating numbers, animated in the vertex shader: each vertex carries its position and alpha at four key times.
 #pragma queue Transparent
 #pragma tag RenderType Transparent
 #pragma blend premultiplied
@@ -7,7 +7,7 @@
 #include "Common"
 
 uniform sampler2D _MainTex;
-uniform float _StartTime = 0.0;     // on the clock that counts since the level loaded
+uniform float _StartTime = 0.0;     // in level time
 VARYING vec2 uv;
 VARYING float alpha;
 

@@ -1,11 +1,11 @@
-// Filters that are drawn over a grid: up to four rings of a blast that bend the picture, and the light of a flash.
+// Shared by the screen grid filters: up to four shock waves that distort the image, and the flashbang's light.
 #pragma cull off
 #pragma depth off
 #include "Common"
 
 uniform sampler2D _MainTex;
 uniform vec4 _UVOffsAndAspectScale = vec4(0.0, 0.0, 1.0, 0.5625);
-// Centre, strength, frequency; 1 / radius, speed, beginning, 1 for a wave that is there.
+// Centre, amplitude, frequency; 1 / radius, speed, start time, 1 if the slot is in use.
 uniform vec4 _Wave0ParamSet0, _Wave0ParamSet1, _Wave1ParamSet0, _Wave1ParamSet1, _Wave2ParamSet0, _Wave2ParamSet1, _Wave3ParamSet0, _Wave3ParamSet1;
 uniform vec4 _GlobalColor = vec4(0.0);
 VARYING vec2 uv;
@@ -33,6 +33,6 @@ void main()
 #else
 vec3 Picture(bool waves) { return texture(_MainTex, waves ? clamp(bent, 0.001, 0.999) : uv).rgb; }
 
-// A flash washes the picture out from its bright parts.
+// A flash washes the image out, starting with its bright parts.
 vec3 Flash(vec3 color) { return color + _GlobalColor.rgb * (0.55 + color * 0.8); }
 #endif

@@ -1,7 +1,7 @@
 // The weak lock's sector between the aim and the enemy: a vertex holds its number, the middle is the origin.
 #include "Effects/Tinted"
 
-uniform vec4 _SectorParam;          // radius, one section in radians, strength, 1 while nobody is locked
+uniform vec4 _SectorParam;          // radius, one section in radians, strength, 1 while no target is locked
 VARYING float edge;
 
 #ifdef VERTEX

@@ -1,4 +1,4 @@
-// What marks on the ground, beams and trails have in common: a tint, and a way of blending that code chooses.
+// What marks on the ground, beams and trails have in common: a tint, and a blend mode that code chooses.
 #pragma queue Transparent
 #pragma tag RenderType Transparent
 #pragma blend alpha

@@ -1,4 +1,4 @@
-// A shot along a line renderer: a white-hot core in a sheath of the vertex colour. It covers, so it also reads on a bright floor.
+// A shot along a line renderer: a white-hot core in a sheath of the vertex colour. It is alpha-blended, so it also reads on a bright floor.
 #pragma keywords LIGHTNING      // the line jitters sideways
 #include "Effects/Tinted"
 

@@ -1,4 +1,4 @@
-// A shadow picture blurred sideways (pass 0) and upwards (1), and copied with edges that fade (2).
+// Blurs a shadow map horizontally (pass 0) and vertically (1), and copies it with faded edges (2).
 #pragma passes 3
 #pragma cull off
 #pragma depth off

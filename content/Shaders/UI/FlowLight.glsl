@@ -1,4 +1,4 @@
-// A picture over which a light runs now and then.
+// A texture with a highlight that sweeps across it periodically.
 #pragma queue Transparent
 #pragma tag RenderType Transparent
 #pragma blend premultiplied
@@ -10,7 +10,7 @@ uniform sampler2D _MainTex;
 uniform float _Alpha = 1.0;
 uniform vec4 _LightColor = vec4(1.0, 0.6, 0.0, 1.0);
 uniform float _LightIntensity = 0.6;
-uniform float _LightLen = 0.75;                         // as a share of the picture
+uniform float _LightLen = 0.75;                         // as a fraction of the texture
 uniform float _LightOffset = 0.15;                      // how far outside it begins and ends
 uniform vec4 _LightDirection = vec4(1.0, 0.0, 0.0, 0.0);
 uniform float _LightRotationAngle = 45.0;               // leans against its direction

@@ -25,7 +25,7 @@ public static class Preferences
         }
         catch (Exception error) when (error is JsonException or IOException or UnauthorizedAccessException)
         {
-            EngineLog.Error($"The settings in '{file}' can't be read and start anew: {error.Message}");
+            EngineLog.Error($"The settings in '{file}' can't be read and are reset: {error.Message}");
         }
     }
 

@@ -249,7 +249,7 @@ public static class Painter
             keywords |= Lightmap.LiveOf(item.Owner) != null ? ShaderSource.LiveLit : 0;
         }
         return (replacement ?? material.Shader).Program(keywords, pass) ?? Shader.Plain.Program(keywords & ShaderSource.Skinned, 0)
-            ?? throw new InvalidOperationException("The graphics card takes not even the plain shader");
+            ?? throw new InvalidOperationException("Even the fallback shader does not compile on this GPU");
     }
 
     private static void Apply(GpuProgram program, in DrawItem item)

@@ -95,7 +95,7 @@ public class Texture : EngineObject
     public static Texture FromImage(string name, ReadOnlySpan<byte> bytes, bool hasMipmaps = true)
     {
         using var data = SKData.CreateCopy(bytes);
-        using var codec = SKCodec.Create(data) ?? throw new InvalidDataException("this is no picture");
+        using var codec = SKCodec.Create(data) ?? throw new InvalidDataException("unknown image format");
         var info = new SKImageInfo(codec.Info.Width, codec.Info.Height, SKColorType.Rgba8888, SKAlphaType.Unpremul);
         var pixels = new uint[info.Width * info.Height];
         unsafe
@@ -104,7 +104,7 @@ public class Texture : EngineObject
             {
                 var result = codec.GetPixels(info, (nint)to);
                 if (result is not (SKCodecResult.Success or SKCodecResult.IncompleteInput))
-                    throw new InvalidDataException($"the picture can't be read ({result})");
+                    throw new InvalidDataException($"the image can't be decoded ({result})");
             }
         }
         return new(info.Width, info.Height, pixels, hasMipmaps) { Name = name };

@@ -66,7 +66,7 @@ public class AnimatorTests : World
         Assert.Equal(2, hips.LocalPosition.Y, 3);
         Assert.True(animator.CurrentState().Is("Raise"));
 
-        // Half of the state that is left lasts half a second.
+        // The fade is half of the outgoing state's length: 0.5 s.
         animator.SetInt("move", 3);
         Frames(24);
         Assert.True(animator.IsFading());
@@ -118,7 +118,7 @@ public class AnimatorTests : World
         Frames();
         animator.SetBool("fire", true);
         Frames(4, 0.25);
-        // The call stands at 0.5 s and falls into the third frame; the second one was shown last.
+        // The event at 0.5 s fires in the third frame, and sees the second frame's pose.
         Assert.Equal("fire left at 2.5", listener.Calls[0]);
         Assert.Equal("end", listener.Calls[^1]);
         Frames(8, 0.25);
@@ -159,7 +159,7 @@ public class AnimatorTests : World
         animator.SetBool("wave", true);
         animator.SetLayerWeight(2, 1);
         animator.SetLayerWeight(3, 0.5f);
-        // Written by hand, and gone with the next pose.
+        // A manual write lasts only until the next pose.
         chest.LocalPosition = new(0, 50, 0);
         Frames();
         Assert.Equal(new(2, 1, 10), Heights());

@@ -36,7 +36,7 @@ public class FrameTests : World
         Assert.Equal(["posted", "start", "step 0.02", "frame", "routine", "after", "end"], Calls);
     }
 
-    /// <summary>The lobby's connection lives in the steps: it goes on while the game is frozen, and after a stall.</summary>
+    /// <summary>The lobby connection runs in physics steps, so they must continue at time scale 0 and after a stall.</summary>
     [Theory]
     [InlineData(0.02, 0, 1, 0)]
     [InlineData(0.05, 2, 2, 0.04)]

@@ -171,7 +171,7 @@ public class LifeCycleTests : World
         Assert.Equal(["paused True", "focused False", "paused False", "focused True"], Calls);
     }
 
-    /// <summary>A page that was put away may bear the name of the one that shows.</summary>
+    /// <summary>An inactive page may have the same name as the active one.</summary>
     [Fact]
     public void ScenePathsLeadOverActiveObjectsOnly()
     {

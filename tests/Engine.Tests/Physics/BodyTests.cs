@@ -11,7 +11,7 @@ public class BodyTests : PhysicsWorld
         var body = Crate(new(0, 100, 0), Vector3.One);
         body.Velocity = new(3, 0, 0);
         Frames(50);
-        // Half of 19.6, and the half step by which stepwise sums run ahead.
+        // Half of 19.6, plus the half step by which semi-implicit Euler runs ahead.
         Near(new(3, 100 - 9.8f - 0.196f, 0), body.Object.Position, 0.01f);
         Near(new Vector3(3, -19.6f, 0), body.Velocity, 0.01f);
     }

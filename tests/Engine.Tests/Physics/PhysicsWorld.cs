@@ -1,6 +1,6 @@
 namespace Engine.Tests;
 
-/// <summary>Shorthand for worlds of colliders.</summary>
+/// <summary>Helpers that build colliders.</summary>
 public abstract class PhysicsWorld : World
 {
     protected static BoxCollider Box(Vector3 center, Vector3 size, Vector3 euler = default, string name = "box", int layer = 0)

@@ -17,7 +17,7 @@ public class QueryTests : PhysicsWorld
     private static Collider Make(string what) => what switch
     {
         "box" => Box(Vector3.Zero, new(2)),
-        // Its corner edge points at the ray; a hair to one side decides for that face.
+        // The box's edge points at the ray; a slight offset picks one face.
         "turned box" => Box(new(0.001f, 0, 0), new(2), new(0, 45, 0)),
         "sphere" => Sphere(Vector3.Zero, 2),
         "capsule" => Capsule(Vector3.Zero, 1, 6),

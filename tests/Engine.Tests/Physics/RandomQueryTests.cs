@@ -1,6 +1,6 @@
 namespace Engine.Tests;
 
-/// <summary>The tree against the plain way: ask every collider.</summary>
+/// <summary>Compares the BVH with a brute-force search.</summary>
 public class RandomQueryTests : PhysicsWorld
 {
     private readonly Random random = new(20);
@@ -21,7 +21,7 @@ public class RandomQueryTests : PhysicsWorld
                 _ => Sheet(Point(20), Next(1, 6), Point(180)),
             });
         }
-        // Some move, some go, so that the tree has a history.
+        // Move and remove some, to exercise the tree's updates.
         for (var i = 0; i < 300; i += 3)
             all[i].Object.Position = Point(20);
         for (var i = 290; i > 0; i -= 10)
@@ -49,7 +49,7 @@ public class RandomQueryTests : PhysicsWorld
             Agree(all.Where(c => c.Distance(Shape.Sphere(origin, 2), 0, out _, out _) <= 0),
                 found.Take(Physics.OverlapSphere(origin, 2, found)));
 
-            // The way up to the first touch is free, and a little farther it is not.
+            // The sweep is free up to the first contact, and blocked just beyond it.
             if (Physics.OverlapSphere(origin, 0.5f, found) > 0 || !Physics.SphereCast(origin, 0.5f, direction, out var first, 40))
                 continue;
             Assert.Equal(0, Physics.OverlapSphere(origin + direction * (first.Distance - 0.002f), 0.499f, found));

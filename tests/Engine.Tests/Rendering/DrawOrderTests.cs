@@ -45,7 +45,7 @@ public sealed class DrawOrderTests : World
         }
         var thing = new SceneObject().Add<Thing>();
         Lights.Collect();
-        // The thing reaches to x = 1; number 5 stands inside of it, number 0 too far away for only the four best.
+        // The mesh extends to x = 1. Light 5 is inside it, and light 0 is not among the nearest four.
         var numbers = Lights.Unpack(Lights.Near(thing));
         Assert.Equal([2, 3, 4, 5], new[] { numbers.X, numbers.Y, numbers.Z, numbers.W }.Order());
         thing.Object.Position = new(0, 50, 0);

@@ -31,7 +31,7 @@ public sealed class EffectTests : World
         system.Play();
         Frames(7);
         Assert.Equal(5, system.Count);
-        // Playing what plays changes nothing.
+        // Play on a playing effect changes nothing.
         system.Play();
         Frames(10);
         Assert.Equal(8, system.Count);

@@ -25,7 +25,7 @@ public sealed class MaterialTests : World
         Assert.Equal((2200, 3020), (a.Material.RenderQueue, shared.RenderQueue));
         Assert.Same(a.Material, a.SharedMaterial);
 
-        // Another shader keeps what was set; another material brings its own.
+        // Changing the shader keeps the overrides; assigning another material does not.
         a.Material.Shader = Shader.Plain;
         Assert.Equal((Color.Blue, 2200), (a.Material.Color, a.Material.RenderQueue));
         a.Material = shared;

@@ -1,6 +1,6 @@
 namespace Engine.Tests.Rendering;
 
-/// <summary>A test that looks at pixels. It needs a screen, if only a virtual one.</summary>
+/// <summary>A test that reads pixels. It needs a display, if only a virtual one.</summary>
 public sealed class PictureFactAttribute : FactAttribute
 {
     public PictureFactAttribute()
@@ -63,7 +63,7 @@ public sealed class PictureTests : World, IClassFixture<HiddenWindow>
         plate.Object.Euler = new(0, 180, 0);
         Frames();
         Assert.Equal(Color.Blue, Middle());
-        // A mirrored thing shows the same side.
+        // A mirroring transform must not flip the culled side.
         plate.Object.Euler = Vector3.Zero;
         plate.Object.LocalScale = new(-1, 1, 1);
         Frames();
@@ -100,7 +100,7 @@ public sealed class PictureTests : World, IClassFixture<HiddenWindow>
         Assert.Contains("Shaders/Lit", names);
         foreach (var shader in names.ConvertAll(name => Assets.Find<Shader>(name)!))
         {
-            // Files that lack a stage are there to be included.
+            // Files without both stages are includes.
             if (shader.Source.Text.Split("void main()").Length < 3)
                 continue;
             for (var pass = 0; pass < shader.PassCount; pass++)
@@ -151,7 +151,7 @@ public sealed class PictureTests : World, IClassFixture<HiddenWindow>
         Frames();
         var shaded = Middle();
         Assert.True(shaded.R < lit.R * 0.8f, $"{shaded} after {lit}");
-        // What stands still is kept from frame to frame, until it goes, comes back or moves.
+        // Static casters are cached until one is removed, added or moved.
         Frames(30);
         Assert.Equal(shaded, Middle());
         blind.Enabled = false;
@@ -275,7 +275,7 @@ public sealed class PictureTests : World, IClassFixture<HiddenWindow>
         over.Depth = 1;
         over.CullingMask = ~(world.CullingMask = 1 << 3);
         Plate(Color.Red).Object.LocalScale = new(0.5f);
-        // Once a frame is shown, nobody knows what is left of it.
+        // The back buffer is undefined after a swap.
         (Color, Color) seen = default;
         Host.Attach(FramePhase.Overlay, () => seen = (OnScreen(32), OnScreen(2)));
         Frames();

@@ -51,7 +51,7 @@ public class ControlTests : UiWorld
         Press(Key.Enter);
         InputFeed.Press(Key.Enter);
         Frames();
-        InputFeed.Repeat(Key.Enter); // held, as by somebody who waits for the answer
+        InputFeed.Repeat(Key.Enter); // auto-repeat of the held key
         Frames();
         Assert.Equal("abaa", clicks);
     }
@@ -123,7 +123,7 @@ public class ControlTests : UiWorld
         Frames(12);
         Assert.Equal((Vector3.Zero, 0f, 2), (o.LocalPosition, o.Get<Widget>()!.Alpha, done));
 
-        // Turned round on the way: the last one to arrive still ends it.
+        // Reversed midway: the last tween to finish still raises the signal.
         play.Play();
         Frames(3);
         play.Play(forward: false);

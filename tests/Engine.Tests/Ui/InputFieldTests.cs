@@ -67,7 +67,7 @@ public class InputFieldTests : UiWorld
         Frames();
         Type("新");
         InputFeed.Compose("shou");
-        Type("", Key.Enter); // the input method's own key
+        Type("", Key.Enter); // commits the IME's text
         Assert.Equal(("新", "新shou"), (_field.Value, label.Text));
         Assert.Empty(submitted);
         InputFeed.Compose("");

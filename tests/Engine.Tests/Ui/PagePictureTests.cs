@@ -53,7 +53,7 @@ public sealed class PagePictureTests : World, IClassFixture<HiddenWindow>
         Assert.Equal((Color.Yellow, Color.Green, Color.Red), (At(0, 0), At(15, 0), At(35, 0)));
         Assert.Equal((Color.Red, Color.Black, Color.Red, Color.Black), (At(38, 0), At(42, 0), At(0, 28), At(0, 32)));
 
-        // Scrolled away under its edges, then half faded.
+        // Scrolled partly out of the clip rectangle, then half faded.
         panel.Object.LocalPosition = new(0, 20, 0);
         panel.ClipOffset = new(0, -20);
         Frames();
@@ -62,7 +62,7 @@ public sealed class PagePictureTests : World, IClassFixture<HiddenWindow>
         Frames();
         Assert.Equal(0.5f, At(35, 0).R, 0.01f);
 
-        // A widget out of use has lost the red of its tint.
+        // A tint without red draws in greyscale.
         panel.Alpha = 1;
         high.Color = new(0, 1, 0.5f);
         Frames();

@@ -37,7 +37,7 @@ public class TextTests : World
     [Fact]
     public void ThaiMarksStandOnTheirLettersAndVietnameseOnesToo()
     {
-        // Marks take no room of their own.
+        // Combining marks have no advance.
         Assert.Equal(Set("กา", 0).Width, Set("ก่า", 0).Width, 2);
         Assert.Equal(Set("ế", 0).Width, Set("e\u0302\u0301", 0).Width, 2);
     }

@@ -39,7 +39,7 @@ public class TouchTests : UiWorld
         InputFeed.FingerMove(1, Pixel(290, 0)); // over the other one
         Frames();
         Assert.Equal("L starts; L 590,0", Events());
-        InputFeed.FingerMove(2, Pixel(300, 3)); // a finger trembles
+        InputFeed.FingerMove(2, Pixel(300, 3)); // jitter below the drag threshold
         InputFeed.FingerUp(2);
         Frames();
         Assert.Equal("R up; R clicked", Events());
@@ -59,7 +59,7 @@ public class TouchTests : UiWorld
         Tap(0, 0);
         Assert.StartsWith("low", Events());
 
-        // A later panel covers everything, an invisible mask too; its camera or switch lets go again.
+        // A higher panel blocks touches, even with an invisible mask, until it or its camera is disabled.
         var above = new SceneObject("above", Root.Object);
         above.Add<Panel>().Depth = 10;
         var mask = Area("mask", 0, 0, 2000, 1000, above);
@@ -160,7 +160,7 @@ public class TouchTests : UiWorld
         view.SetPosition(0, 5);
         Assert.Equal(600, view.Object.LocalPosition.Y, 0);
 
-        // Pulled past its end it comes back.
+        // Overscroll springs back.
         view.MoveBy(new(0, 90));
         view.RestrictWithinBounds(false);
         Frames(100);

@@ -1,6 +1,6 @@
 namespace Engine.Tests;
 
-/// <summary>An interface of 1334 by 750 units on a screen of as many pixels, so that a point is a pixel from the middle.</summary>
+/// <summary>A UI of 1334 by 750 units on a screen of as many pixels, so that positions are pixel offsets from the centre.</summary>
 public abstract class UiWorld : World
 {
     protected UiWorld()

@@ -14,7 +14,7 @@ public class WidgetTests : UiWorld
         bar.AnchorTop = new(1, -8);
         var inner = Add<Widget>(bar.Object);
         inner.AnchorTo(null, 10, 10, -10, -10);
-        var guest = Add<Widget>(); // holds to what is neither above nor below it
+        var guest = Add<Widget>(); // anchored to an object that is neither ancestor nor descendant
         guest.AnchorTo(inner.Object);
         var marker = new SceneObject("marker");
         var sign = Add<Widget>(); // follows something in the world

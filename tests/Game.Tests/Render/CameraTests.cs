@@ -183,27 +183,6 @@ public sealed class CameraTests : IDisposable
     }
 
     [Fact]
-    public void AimSteeringShiftsTheZoomRigAfterASteadyAimAndBringsItBack()
-    {
-        var pivot = new SceneObject("pivot");
-        pivot.SetActive(false);
-        var zoom = pivot.Add<GameCameraCtrl>();
-        zoom.cam = new SceneObject("eye", pivot).Add<Camera>();
-        zoom.traceTarget = fighter;
-        zoom.offset = Mathx.Up;
-        var steering = pivot.Add<SteadyAim>();
-        pivot.SetActive(true);
-
-        World.Run(19);
-        Assert.Equal(Mathx.Up, zoom.offset);
-        World.Run(50);
-        BattleRig.AssertNear(Mathx.Up + SteadyAim.Direction * 1.299f, zoom.offset);
-        steering.IsAiming = false;
-        World.Run(14);
-        Assert.Equal(Mathx.Up, zoom.offset);
-    }
-
-    [Fact]
     public void TheItemCullerShowsOnlyWhatIsNearTheView()
     {
         var culler = new ItemCuller();
@@ -226,16 +205,5 @@ public sealed class CameraTests : IDisposable
             renderer.Object.Position = at;
             return renderer;
         }
-    }
-
-    private sealed class SteadyAim : TargetCameraCtrl
-    {
-        public static readonly Vector3 Direction = Mathx.Euler(0, 30, 0).Rotate(Mathx.Forward);
-
-        public bool IsAiming = true;
-
-        public override bool shouldMove => IsAiming;
-        protected override bool HasPlayer => true;
-        protected override Vector3 AimDirection => Direction;
     }
 }

@@ -32,6 +32,17 @@ public sealed class ScreenEffectTests : IDisposable
     }
 
     [Fact]
+    public void GlowEmittersLeaveTheRegistryAndTheirIdsAreNotReused()
+    {
+        var first = new SceneObject("lamp").Add<ScreenSpaceGlowEmitter>();
+        SceneObject.DestroyNow(first.Object);
+        var second = new SceneObject("lamp").Add<ScreenSpaceGlowEmitter>();
+
+        Assert.Equal([second], ScreenSpaceGlowEmitter.Instances);
+        Assert.Equal(first.InstanceID + 1, second.InstanceID);
+    }
+
+    [Fact]
     public void ExplosionsInViewRippleWhereTheyAreFourAtATime()
     {
         var waves = Filter(E_GraphicsQuality.Good).Waves.Active;

@@ -1,3 +1,3 @@
-// A fighter who goes or comes.
+// A fighter fading out or in.
 #define FADE
 #include "Dravlen/Characters/Fighter"

@@ -1,3 +1,3 @@
-// The fighter who is aimed at.
+// The highlight of a targeted fighter.
 #define HIGHLIGHT
 #include "Dravlen/Characters/Fighter"

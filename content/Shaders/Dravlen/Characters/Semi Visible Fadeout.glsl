@@ -1,4 +1,4 @@
-// A half visible fighter who goes or comes.
+// A semi-visible fighter fading out or in.
 #define GHOST
 #define FADE
 #include "Dravlen/Characters/Fighter"

@@ -1,4 +1,4 @@
-// A fighter that only his own side sees clearly.
+// A semi-visible fighter, whom only the own team sees clearly.
 #define GHOST
 #include "Dravlen/Characters/Fighter"
 #pragma blend alpha

@@ -1,5 +1,5 @@
-// Passes 0 to 2 make the small, blurred picture of what is bright. From 3 on it is laid over the picture, in two qualities side
-// by side: plain 3 and 4, with a flash 5 and 6, with waves 7 and 8, with both 9 and 10.
+// Passes 0 to 2 build the bloom texture. The passes from 3 on composite it, in pairs of a fast and a fine quality:
+// plain 3 and 4, with a flash 5 and 6, with waves 7 and 8, with both 9 and 10.
 #pragma passes 11
 #include "Dravlen/Waves"
 
@@ -30,7 +30,7 @@ void main()
     const int kind = (PASS - 3) / 2;
     vec3 color = Picture(kind >= 2);
     vec3 bloom = texture(_Bloom, uv).rgb;
-    // The finer quality keeps the picture's contrast.
+    // The finer quality keeps the image's contrast.
     color = (PASS - 3) % 2 == 0 ? color + bloom * 0.35 * (1.0 - color) : 1.0 - (1.0 - color) * (1.0 - bloom * 0.4);
     color = mix(color, color * _ColorMix.rgb, _Parameter.x * 4.0);
     Result = vec4(kind % 2 == 1 ? Flash(color) : color, 1.0);

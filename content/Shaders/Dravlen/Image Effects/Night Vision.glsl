@@ -1,4 +1,4 @@
-// The picture through a residual light amplifier, with fighters by their warmth. Pass 1 adds waves.
+// An image intensifier, with fighters in thermal colours. Pass 1 adds waves.
 #pragma passes 2
 #include "Dravlen/Waves"
 

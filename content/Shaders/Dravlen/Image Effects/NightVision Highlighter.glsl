@@ -1,4 +1,4 @@
-// Fighters by their warmth: hot towards the viewer, cold at the edge.
+// Fighters in thermal colours: hot towards the viewer, cold at the edge.
 #pragma tag RenderType Opaque
 #pragma depth read
 #include "Common"

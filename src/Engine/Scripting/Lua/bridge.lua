@@ -1,5 +1,5 @@
--- The script side of the bridge to the program. Functions of the program answer true and their results, or false and
--- a message; the wrappers below raise it here, where an error can't unwind through the program's own frames.
+-- The Lua side of the bridge to C#. Host functions return true and their results, or false and
+-- a message; the wrappers below raise it here, where an error can't unwind through C# frames.
 local host = ...
 local error, getmetatable, rawget, rawset, select, setmetatable, tostring, type =
   error, getmetatable, rawget, rawset, select, setmetatable, tostring, type
@@ -52,7 +52,7 @@ local function call(path, ...)
   if type(f) == "function" then return f(...) end
 end
 
--- Members are looked up in the program once per type and kept here.
+-- Members are resolved once per type and cached here.
 local function learn(id, key, static, functions, getters, setters)
   if type(key) ~= "string" then return false end
   local _, f, get, set, results = host.member(id, key, static)
@@ -166,7 +166,7 @@ local function newMetatable(id, name, kind, operators)
   return meta
 end
 
--- The table of a class. Functions settle in it when first used; values go through the program each time.
+-- The table of a class. Functions are cached in it on first use; fields and properties call into C# each time.
 local function newClass(class, name, id, kind)
   local getters, setters, missing = {}, {}, {}
   local meta = { 0x56A30200, id, __name = name }
@@ -230,7 +230,7 @@ local function module(path)
   return t
 end
 
--- Puts a value into a table when somebody first asks for it.
+-- Defines a table entry lazily, on first access.
 local function whenAsked(t, name, make)
   local meta = getmetatable(t)
   if not meta then
@@ -267,7 +267,7 @@ local function register(path, name, id, kind, lazy)
   if lazy then whenAsked(t, name, make) else rawset(t, name, make()) end
 end
 
--- Walks a collection of the program: for key, value in each(collection) do.
+-- Iterates a C# collection: for key, value in each(collection) do.
 local advance = wrap(host.advance, 2)
 
 function each(collection)
@@ -283,15 +283,15 @@ function print(...)
   host.print(table.concat(texts, "\t"))
 end
 
--- False for nil and for an object that the program has destroyed.
+-- False for nil and for a destroyed engine object.
 IsAlive = wrap(host.alive, 1)
 EnumToInt = toInt
 
--- A whole number of 64 bits, from a number or a text.
+-- A 64-bit integer from a number or a string.
 int64 = wrap(host.long, 1)
 
--- Compiled scripts must lie near the engine's library, where the program's own runtime may have taken all the room.
--- The engine would then throw everything away and try again for ever, a hundred times slower than without compiling.
+-- LuaJIT's machine code must lie within jump range of its library, where .NET may have reserved all address space.
+-- LuaJIT would then flush its traces and retry forever, a hundred times slower than the interpreter.
 if jit then
   local flushes = 0
   jit.attach(function(what)
@@ -308,7 +308,7 @@ for _, name in ipairs { "execute", "exit", "remove", "rename", "tmpname", "geten
 dofile, loadfile = nil, nil
 newproxy = nil
 
--- Modules come through the program's loader; "." and "/" in their names mean the same.
+-- Modules come through the host's loader; "." and "/" in their names mean the same.
 local plainRequire, load = require, wrap(host.load, 1)
 package.cpath = ""
 package.loaders = { package.loaders[1], load }

@@ -1,10 +1,10 @@
--- Frame events and routines for scripts. The program steps them; an error ends only the listener or routine that raised it.
+-- Frame events and routines for scripts. The host steps them; an error ends only the listener or routine that raised it.
 local host = ...
 local create, resume, status, yield = coroutine.create, coroutine.resume, coroutine.status, coroutine.yield
 local traceback, xpcall = debug.traceback, xpcall
 
 if not jit then
-  -- Plain Lua's protected call hands no arguments on.
+  -- Lua 5.1's xpcall passes no arguments on.
   local plain = xpcall
   function xpcall(f, handler, ...)
     local arguments, count = { ... }, select("#", ...)
@@ -116,7 +116,7 @@ local function endOfFrame() step(ending) end
 
 Routine = {}
 
--- Runs the function's first stretch at once and gives a handle for "stop".
+-- Runs the function to its first yield and returns a handle for "stop".
 function Routine.start(f, ...)
   local routine = { thread = create(f) }
   go(routine, ...)
@@ -125,7 +125,7 @@ end
 
 function Routine.stop(routine) routine.stopped = true end
 
--- Seconds of the time that the program passes to its frames.
+-- Seconds of the game time that the host passes in.
 function Routine.wait(seconds) yield(waiting, now + seconds, frameNumber + 1) end
 function Routine.frames(count) yield(waiting, now, frameNumber + (count or 1)) end
 function Routine.endOfFrame() yield(ending, now, frameNumber) end

@@ -14,7 +14,7 @@ local function checked(functions)
   return module
 end
 
--- The safe form answers nil and the message where the other one raises it.
+-- The safe form returns nil and the message instead of raising it.
 local function safe(f)
   return function(...)
     local ok, result = f(...)
@@ -38,7 +38,7 @@ package.loaded["cjson"] = cjson
 package.loaded["cjson.safe"] = cjsonSafe
 package.loaded["struct"] = checked(struct)
 
--- Present, so that scripts which only name them load; whoever uses them is told at once.
+-- A placeholder, so that scripts which only require the module still load. Any use raises an error.
 local function absent(name, reason)
   return setmetatable({}, {
     __index = function(_, member)

@@ -1,7 +1,7 @@
 -- Vectors, quaternions and colours as plain tables with arithmetic: cheap in scripts, copied when they cross.
 local host, firstKind = ...
 
--- Code for each type comes from one text, written out for every field: "a.% + b.%" becomes "a.X + b.X, a.Y + b.Y".
+-- Each type's code is generated from one template, expanded for every field: "a.% + b.%" becomes "a.X + b.X, a.Y + b.Y".
 local text = [[
 local class, kind, member = ...
 local setmetatable, type, sqrt = setmetatable, type, math.sqrt
@@ -77,7 +77,7 @@ function methods3.Cross(a, b)
   return newVector3(a.Y * b.Z - a.Z * b.Y, a.Z * b.X - a.X * b.Z, a.X * b.Y - a.Y * b.X)
 end
 
--- A quaternion turns a vector, or follows another turn.
+-- A quaternion rotates a vector, or composes with another.
 quaternion.__mul = function(q, v)
   if getmetatable(v) == vector3 then
     local x, y, z, w = q.X, q.Y, q.Z, q.W

@@ -28,9 +28,10 @@ public abstract class AimSteering : Component
 
     protected virtual bool HasPlayer => player is { IsDestroyed: false };
 
-    protected virtual Vector3 AimDirection => player?.logicalData?.DestAimDir ?? Vector3.Zero;
+    /// <summary>Normalized, because a fighter who has locked a target aims with the whole vector to it.</summary>
+    protected virtual Vector3 AimDirection => Mathx.Normalize(player?.logicalData?.DestAimDir ?? Vector3.Zero);
 
-    /// <summary>The share of <see cref="tracingSpeed"/> at which the view moves out now.</summary>
+    /// <summary>The fraction of <see cref="tracingSpeed"/> at which the view moves out now.</summary>
     protected virtual float SpeedFactor => 1;
 
     protected virtual void OnSteeringStarted() { }
