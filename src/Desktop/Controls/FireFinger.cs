@@ -58,17 +58,11 @@ internal sealed class FireFinger(Commands commands, Situation situation, Aim aim
         var fireDelay = stick.IsNewBieMode ? stick.NewbieFireDelayTime : stick.DragFireDelayTime;
         var isReady = isScoped || now + fireDelay >= LastShotTime + situation.Hero.CurrentFireSpeed;
         if (!isReady || !finger.TryPress(stick.Object)) return;
-        PresetKnob();
+        // The drag comes a frame later: at a low frame rate, too late to turn the fighter for the first shot.
+        stick.PresetKnob(aim.Direction);
         isCancelling = false;
         shotBeforePress = LastShotTime;
         clickTime = double.NegativeInfinity;
-    }
-
-    /// <summary>The drag comes a frame after the press: at a low frame rate, too late to turn the fighter for the first shot.</summary>
-    private void PresetKnob()
-    {
-        var rim = stick.Object.ToWorld(new(aim.Direction * stick.circleRadius, 0));
-        if (UiCamera.Current is { } camera) stick.MoveThumb(camera.WorldToScreen(rim));
     }
 
     private void HoldTrigger()

@@ -103,8 +103,7 @@ internal sealed class PadFocus(Commands commands)
     private static ScrollView? ListOf(SceneObject? control) => control?.GetInParents<ScrollView>();
 
     private static bool IsReachable(SceneObject control) =>
-        control.ActiveInTree && UiCamera.CentreOf(control) is { } centre && UiCamera.At(centre) == control
-        && new Rect(0, 0, Screen.Width, Screen.Height).Contains(centre);
+        VirtualFinger.TouchPoint(control) is { } centre && new Rect(0, 0, Screen.Width, Screen.Height).Contains(centre);
 
     /// <summary>
     /// Skipping a guide has a button of its own, and must not happen by a stray A. Developer windows take the mouse only.

@@ -5,7 +5,7 @@ namespace Vyr.Desktop;
 
 /// <summary>
 /// Drives the skill buttons, one at a time: a key that is held aims, and letting it go casts. A skill that needs no aim is tapped, and a
-/// roll is dragged the way of walking and let go at once.
+/// roll is flicked the way of walking.
 /// </summary>
 internal sealed class SkillFinger(Commands commands, Situation situation, Aim aim)
 {
@@ -51,7 +51,7 @@ internal sealed class SkillFinger(Commands commands, Situation situation, Aim ai
 
     /// <summary>A roll is an escape, and does not wait for an aim to end.</summary>
     private bool MustCancel => !situation.CanAct || finger.HasLostControl || commands.WentDown(BattleCommand.Cancel)
-        || next == BattleCommand.Roll && current != BattleCommand.Roll && commands.IsHeld(current);
+        || next == BattleCommand.Roll && commands.IsHeld(current);
 
     /// <summary>The skill's tips release the stick when they open, and stay open only while the finger is down.</summary>
     private void RestOnReleasedStick()
@@ -66,9 +66,21 @@ internal sealed class SkillFinger(Commands commands, Situation situation, Aim ai
         if (ButtonOf(command) is not { } wanted) return;
         current = command;
         button = wanted;
-        phase = finger.TryPress(button.Joystick.Object) ? Phase.Pressed : Phase.Done;
+        phase = Phase.Done;
+        if (command == BattleCommand.Roll ? TryRoll() : TryAim()) return;
         // The cover of a skill that isn't ready says why.
-        if (!finger.IsDown && !finger.TryPress(button.SkillBtn.Object)) finger.TryPress(button.SkillLoadingMask);
+        if (!finger.TryPress(button.SkillBtn.Object)) finger.TryPress(button.SkillLoadingMask);
+    }
+
+    private bool TryRoll() => button.Joystick.TryFlick(commands.Walk != Vector2.Zero ? commands.Walk : aim.Direction);
+
+    private bool TryAim()
+    {
+        if (!finger.TryPress(button.Joystick.Object)) return false;
+        phase = Phase.Pressed;
+        // Otherwise the indicator would point at the nearest target for its first frames.
+        if (aim.IsPointing && button.SkillInUse is { } skill) button.Joystick.PresetKnob(aim.For(skill));
+        return true;
     }
 
     private SkillBtnItemRender? ButtonOf(BattleCommand command) => command switch
@@ -82,17 +94,13 @@ internal sealed class SkillFinger(Commands commands, Situation situation, Aim ai
     /// <summary>The stick reports in the frame after it was dragged, so even the shortest key press gets a frame of aiming.</summary>
     private void FollowOrCast()
     {
-        var isRoll = current == BattleCommand.Roll;
-        var isLetGo = isRoll || !commands.IsHeld(current);
-        var hasWay = isRoll || aim.IsPointing;
-        if (isLetGo && (phase == Phase.Aimed || !hasWay))
+        if (!commands.IsHeld(current) && (phase == Phase.Aimed || !aim.IsPointing))
         {
             finger.Lift();
             return;
         }
-        if (!hasWay || button.SkillInUse is not { } skill) return;
-        var way = isRoll && commands.Walk != Vector2.Zero ? commands.Walk : aim.For(skill);
-        var offset = way * button.Joystick.circleRadius;
+        if (!aim.IsPointing || button.SkillInUse is not { } skill) return;
+        var offset = aim.For(skill) * button.Joystick.circleRadius;
         phase = phase == Phase.Pressed && offset.Length() < MinDrag ? Phase.Overshot : Phase.Aimed;
         finger.Drag(phase == Phase.Overshot ? aim.Direction * MinDrag : offset);
     }

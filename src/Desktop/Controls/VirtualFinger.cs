@@ -19,12 +19,13 @@ internal sealed class VirtualFinger
     public double SecondsDown => Clock.PreciseRealTime - pressTime;
     public int FramesDown => Clock.FrameNumber - pressFrame;
 
-    /// <summary>Presses the middle of a control, unless that is hidden or something else lies on top.</summary>
-    public bool TryPress(SceneObject? control)
-    {
-        if (control.OrNull() is not { ActiveInTree: true } shown || UiCamera.CentreOf(shown) is not { } centre) return false;
-        return UiCamera.At(centre) == shown && TryPress(centre);
-    }
+    /// <summary>The pixel in the middle of a control; null when that is hidden or something else lies on top.</summary>
+    public static Vector2? TouchPoint(SceneObject? control) =>
+        control.OrNull() is { ActiveInTree: true } shown && UiCamera.CentreOf(shown) is { } centre && UiCamera.At(centre) == shown
+            ? centre
+            : null;
+
+    public bool TryPress(SceneObject? control) => TouchPoint(control) is { } centre && TryPress(centre);
 
     /// <summary>Presses whatever lies at a pixel.</summary>
     public bool TryPress(Vector2 pixel)
