@@ -157,6 +157,17 @@ public class DeveloperToolsTests
     }
 
     [Fact]
+    public void APlayersRoomRefusesScripts()
+    {
+        using var game = WholeGame.InBattle(801011, amend: order => WholeGame.WithoutBots(order) with { HasDeveloperCommands = false });
+        TurnOn();
+        game.Frame();
+        Submit(game, "gm_t 890001 2 -1");
+        Assert.Contains("This server runs no scripts.", DeveloperConsole.LogText);
+        Assert.DoesNotContain(game.Room!.Triggers.All, thing => thing.Row.TriggerId == 890001);
+    }
+
+    [Fact]
     public void TypingDigitsLeavesTheTimeScaleAlone()
     {
         using var world = new World();

@@ -53,6 +53,17 @@ public sealed class DownloadTests : IDisposable
     }
 
     [Fact]
+    public void TheDevelopersTestDownloadIsReleasedOnceItIsDone()
+    {
+        Answer("a level");
+        new SceneObject("probe").Add<AssetBundleUnitTest>().TEST();
+        RunUntil(() => carrier.Asked.Count > 0 && !Asset.IsDownloading("scene/level_810000"));
+        World.Run(2);
+        Assert.Equal(["/Android/scene/level_810000 "], carrier.Asked);
+        Assert.Null(Asset.GetWWW("scene/level_810000"));
+    }
+
+    [Fact]
     [Logs("The caller fails, too")]
     public void AFailingDownloadIsTriedFourTimes()
     {

@@ -24,7 +24,7 @@ public sealed class LobbyServerTests : IDisposable
     }
 
     [Fact]
-    public void NobodyGetsWhatIsntPaidOrOwned()
+    public void WhatIsNotPaidOrOwnedIsRefused()
     {
         var mira = Enter("mira");
         (string Name, object[] Arguments, ErrorCode? Refused)[] cases =

@@ -112,7 +112,16 @@ public sealed class NewcomerTests : IDisposable
     }
 
     [Fact]
-    public void ADuelThatWasLeftKeepsNobodyFromTheNextBattle()
+    public void ADuelThatIsNotWonGetsNoTick()
+    {
+        StartDuel();
+        game.Servers.Rooms.FindRoom((int)BattleDataMgr.battleRoomData!.Id)!.Decide(0);
+        game.Play("wait \"Time is up\"\nclick LessonOver/Lobby\nwait ui_Guide/Bubble");
+        Assert.Equal(0, SavedStep(Duel));
+    }
+
+    [Fact]
+    public void ADuelThatWasLeftDoesNotBlockTheNextBattle()
     {
         StartDuel();
         game.Play(LeaveLesson + "\nwait ui_Guide/Bubble\nwait 0.5\npress Space\nwait fight");
