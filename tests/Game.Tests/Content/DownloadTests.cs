@@ -12,7 +12,10 @@ public sealed class DownloadTests : IDisposable
     public DownloadTests()
     {
         Platform.Clear();
-        Assets.Add("Urls", new TextAsset("Urls", """{"downloadUrls": {"Android": "http://content.test/$(Platform)"}}"""));
+        Assets.Add("Urls", new TextAsset("Urls", """
+            {"downloadPersistentUrls": {"Android": "$(PersistentDataPath)/first/"},
+             "downloadUrls": {"Android": "http://content.test/$(Platform)"}}
+            """));
         downloads = new SceneObject("Services").Add<DownloadManager>();
     }
 
@@ -55,6 +58,7 @@ public sealed class DownloadTests : IDisposable
     [Fact]
     public void TheDevelopersTestDownloadIsReleasedOnceItIsDone()
     {
+        device.Finish();
         Answer("a level");
         new SceneObject("probe").Add<AssetBundleUnitTest>().TEST();
         RunUntil(() => carrier.Asked.Count > 0 && !Asset.IsDownloading("scene/level_810000"));

@@ -50,26 +50,28 @@ internal static class Places
         s.Hoop(light, 0.55f, 0.60f, 0, 0.02f, 40);
     }
 
+    /// <summary>Quicksand: a dry dune around wet ripples that darken towards the middle. Its outline nearly fills the square zone.</summary>
     public static void Sand(Sculpt s)
     {
-        Paint wet = new(Color.Hex("A98E62"), 0.35f), dry = new(Color.Hex("CBB183"), 0.05f);
-        const int n = 12;
-        var points = new Vector3[n + 1, n + 1];
-        for (var i = 0; i <= n; i++)
+        const int Sides = 64, Rings = 14, DuneRings = 3;
+        const float HalfWidth = 2.9f, CornerBulge = 0.16f;
+        Paint wet = new(Color.Hex("B39562"), 0.35f), dry = new(Color.Hex("CBB183"), 0.05f);
+        var points = new Vector3[Sides, Rings + 1];
+        for (var i = 0; i < Sides; i++)
         {
-            for (var j = 0; j <= n; j++)
+            var angle = -i * MathF.Tau / Sides;
+            var (sin, cos) = MathF.SinCos(angle);
+            for (var ring = 0; ring <= Rings; ring++)
             {
-                float x = i / (float)n * 2 - 1, z = j / (float)n * 2 - 1;
-                // A dune around a hollow, uneven by two slow waves.
-                var edge = Math.Max(Math.Abs(x), Math.Abs(z));
-                var rim = MathF.Max(0, 1 - MathF.Abs(edge - 0.84f) / 0.16f);
-                var wave = MathF.Sin(x * 5.1f + z * 2.3f) * MathF.Sin(z * 4.3f - x * 1.7f);
-                points[i, j] =
-                    new(x * 3 * (1 - 0.06f * z * z), edge >= 1 ? 0 : 0.025f + rim * 0.11f + wave * 0.012f, z * 3 * (1 - 0.06f * x * x));
+                var share = 1 - ring / (float)Rings;
+                var wobble = 0.035f * MathF.Sin(5 * angle + 4 * share) + 0.02f * MathF.Sin(9 * angle - 3 * share);
+                var bulge = CornerBulge * share * MathF.Pow(2 * sin * cos, 2);
+                var radius = HalfWidth * share * (1 + bulge + wobble);
+                var height = ring switch { 0 => 0, 1 => 0.12f, 2 => 0.1f, _ => 0.03f + ring % 2 * 0.025f };
+                points[i, ring] = new(sin * radius, height, cos * radius);
             }
         }
-        s.Net(points, (i, j) =>
-            Math.Max(Math.Abs(i - 5.5f), Math.Abs(j - 5.5f)) < 4.2f ? (i * 5 + j * 3) % 7 == 0 ? wet.Dark(0.94f) : wet : dry);
+        s.Net(points, (_, ring) => ring < DuneRings ? dry : wet.Dark(1.08f - 0.03f * ring - ring % 2 * 0.06f), closed: true);
     }
 
     public static void Awning(Sculpt s)
