@@ -50,7 +50,7 @@ internal static class Places
         s.Hoop(light, 0.55f, 0.60f, 0, 0.02f, 40);
     }
 
-    /// <summary>Quicksand: a dry dune around wet ripples that darken towards the middle. Its outline nearly fills the square zone.</summary>
+    /// <summary>Quicksand: a dry dune around wet ripples that darken towards the middle. It nearly fills the square zone.</summary>
     public static void Sand(Sculpt s)
     {
         const int Sides = 64, Rings = 14, DuneRings = 3;
