@@ -79,8 +79,8 @@ public sealed class PulseCircle : Component
 
     protected override void WhenCreated()
     {
-        if (Get<MeshRenderer>() is not { } ring) return;
-        material = ring.Material;
+        FXRendererUtil.GetUnlitMeshRenderer(Object, out var ring, searchChild: false);
+        material = ring?.Material;
         defaultColor = material?.GetColor(ShaderParamIDs._TintColor) ?? Color.White;
     }
 
