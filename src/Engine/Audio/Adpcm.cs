@@ -3,7 +3,7 @@ using System.Buffers.Binary;
 namespace Engine;
 
 /// <summary>
-/// Four bits for a sample: each says how far the next one lies from the last, in steps that grow and shrink with the sound.
+/// IMA ADPCM: each sample is a 4-bit difference from the last, in steps that adapt to the signal.
 /// Blocks stand alone, so that playing can begin at any of them.
 /// </summary>
 internal static class Adpcm
@@ -18,7 +18,7 @@ internal static class Adpcm
 
     private static readonly int[] StepChanges = [-1, -1, -1, -1, 2, 4, 6, 8];
 
-    /// <summary>What the decoder knows of a channel.</summary>
+    /// <summary>One channel's predictor.</summary>
     private struct State
     {
         public int Sample, Step;
@@ -26,14 +26,14 @@ internal static class Adpcm
         public short Next(int code)
         {
             var step = Steps[Step];
-            var way = step >> 3;
+            var delta = step >> 3;
             if ((code & 4) != 0)
-                way += step;
+                delta += step;
             if ((code & 2) != 0)
-                way += step >> 1;
+                delta += step >> 1;
             if ((code & 1) != 0)
-                way += step >> 2;
-            Sample = Math.Clamp((code & 8) != 0 ? Sample - way : Sample + way, short.MinValue, short.MaxValue);
+                delta += step >> 2;
+            Sample = Math.Clamp((code & 8) != 0 ? Sample - delta : Sample + delta, short.MinValue, short.MaxValue);
             Step = Math.Clamp(Step + StepChanges[code & 7], 0, Steps.Length - 1);
             return (short)Sample;
         }
@@ -41,15 +41,15 @@ internal static class Adpcm
         /// <summary>The code that comes nearest to a sample.</summary>
         public readonly int CodeFor(int sample)
         {
-            var way = sample - Sample;
-            var code = Math.Min(Math.Abs(way) * 4 / Steps[Step], 7);
-            return way < 0 ? code | 8 : code;
+            var delta = sample - Sample;
+            var code = Math.Min(Math.Abs(delta) * 4 / Steps[Step], 7);
+            return delta < 0 ? code | 8 : code;
         }
     }
 
     public static int FramesPerBlock(int blockSize, int channels) => blockSize == 0 ? 0 : (blockSize / channels - 4) * 2 + 1;
 
-    /// <summary>A block begins with each channel's first sample and step; then the channels take turns with eight codes each.</summary>
+    /// <summary>A block begins with each channel's first sample and step; then the channels are interleaved, eight codes each.</summary>
     public static void Decode(ReadOnlySpan<byte> block, int channels, Span<short> samples)
     {
         for (var channel = 0; channel < channels; channel++)
@@ -70,7 +70,7 @@ internal static class Adpcm
         }
     }
 
-    /// <summary>The last block is filled up with silence.</summary>
+    /// <summary>The last block is padded with silence.</summary>
     public static byte[] Encode(ReadOnlySpan<short> samples, int channels, int blockSize)
     {
         var frames = samples.Length / channels;

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>A sound or a piece of music. It stays as small as its file; whoever plays it decodes the stretch that is due.</summary>
+/// <summary>A sound or a piece of music. It stays compressed in memory; the mixer decodes each block as it is due.</summary>
 public sealed class AudioClip : EngineObject
 {
     public AudioClip(string name, byte[] wave)
@@ -16,7 +16,7 @@ public sealed class AudioClip : EngineObject
 
     internal SoundData Data { get; private set; }
 
-    /// <summary>All samples, the channels taking turns: for whoever draws or measures a sound.</summary>
+    /// <summary>All samples, decoded and interleaved, for drawing or measuring the sound.</summary>
     public short[] ToSamples() => Data.ToSamples();
 
     public override void Release()

@@ -1,22 +1,22 @@
 namespace Engine;
 
-/// <summary>Somebody who hears the scene. While none is switched on there is silence, and sources go on unheard.</summary>
+/// <summary>While no listener is enabled the output is silent, but sources keep advancing.</summary>
 public sealed class AudioListener : Component
 {
     private static float volume = 1;
-    private static int listening;
+    private static int enabledCount;
 
-    /// <summary>Over everything that is heard, 0 to 1.</summary>
+    /// <summary>The master volume, 0 to 1.</summary>
     public static float Volume
     {
         get => volume;
         set => volume = Math.Clamp(value, 0, 1);
     }
 
-    public static bool IsAnyoneListening => listening > 0;
+    public static bool IsAnyEnabled => enabledCount > 0;
 
-    protected internal override void WhenEnabled() => listening++;
-    protected internal override void WhenDisabled() => listening--;
+    protected internal override void WhenEnabled() => enabledCount++;
+    protected internal override void WhenDisabled() => enabledCount--;
 
     internal static void Reset() => volume = 1;
 }

@@ -1,7 +1,7 @@
 namespace Engine;
 
 /// <summary>
-/// Plays a clip, and any number of short sounds over it. Its state follows the host's clock, with or without a sound device;
+/// Plays a clip, and any number of one-shots over it. Its state follows the host's clock, with or without a sound device;
 /// the time scale does not touch it.
 /// </summary>
 public sealed class AudioSource : Component
@@ -9,7 +9,7 @@ public sealed class AudioSource : Component
     private AudioClip? clip;
     private float volume = 1, pitch = 1;
 
-    /// <summary>Another clip ends the present one.</summary>
+    /// <summary>Setting another clip stops the present one.</summary>
     [Authored]
     public AudioClip? Clip
     {
@@ -23,7 +23,7 @@ public sealed class AudioSource : Component
         }
     }
 
-    /// <summary>0 to 1, also for short sounds that are under way.</summary>
+    /// <summary>0 to 1; it also applies to one-shots that are playing.</summary>
     [Authored]
     public float Volume
     {
@@ -31,7 +31,7 @@ public sealed class AudioSource : Component
         set => volume = Math.Clamp(value, 0, 1);
     }
 
-    /// <summary>Speed and height: 2 is an octave up. 0.1 to 4.</summary>
+    /// <summary>The playback rate: 2 is an octave up. 0.1 to 4.</summary>
     [Authored]
     public float Pitch
     {
@@ -41,23 +41,23 @@ public sealed class AudioSource : Component
 
     [Authored] public bool Loop { get; set; }
 
-    /// <summary>Silent, but going on.</summary>
+    /// <summary>A muted source keeps advancing.</summary>
     [Authored] public bool Mute { get; set; }
 
     /// <summary>Plays the clip each time the source is switched on.</summary>
     [Authored] public bool PlayOnStart { get; set; }
 
-    /// <summary>Whether the clip or a short sound is under way; not while paused.</summary>
+    /// <summary>Whether the clip or a one-shot is playing; false while paused.</summary>
     public bool IsPlaying => Voices.IsPlaying(this);
 
-    /// <summary>The place in the clip, in seconds.</summary>
+    /// <summary>The playback position in the clip, in seconds.</summary>
     public float Time
     {
         get => (float)(Voices.Find(this)?.Time ?? 0);
         set => Voices.Find(this)?.Seek(value);
     }
 
-    /// <summary>Goes on where it was paused, otherwise plays the clip from its beginning.</summary>
+    /// <summary>Resumes after a pause, otherwise plays the clip from its beginning.</summary>
     public void Play()
     {
         if (!IsActiveAndEnabled)
@@ -72,7 +72,7 @@ public sealed class AudioSource : Component
             Voices.Start(this, clip, 1, isClip: true);
     }
 
-    /// <summary>A short sound over whatever plays, as loud as the source times the scale.</summary>
+    /// <summary>Plays a one-shot over the other sounds, at the source's volume times the scale.</summary>
     public void PlayOnce(AudioClip? clip, float scale = 1)
     {
         if (IsActiveAndEnabled && clip.IsAlive())
@@ -81,7 +81,7 @@ public sealed class AudioSource : Component
 
     public void Pause() => Voices.Pause(this);
 
-    /// <summary>Ends the clip and all short sounds.</summary>
+    /// <summary>Stops the clip and all one-shots.</summary>
     public void Stop() => Voices.Stop(this);
 
     protected internal override void WhenEnabled()

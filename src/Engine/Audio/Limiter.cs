@@ -1,27 +1,29 @@
 namespace Engine;
 
 /// <summary>
-/// Turns the sum down where it would be too loud. It looks one block ahead, so that the gain is down before the peak comes:
-/// a gentle move in place of a cut-off wave.
+/// A look-ahead limiter: it delays the mix by one block, so that the gain has ramped down before a peak arrives and nothing clips.
 /// </summary>
 internal sealed class Limiter
 {
-    private const float Ceiling = 0.97f, Recovery = 0.01f;
+    private const float Ceiling = 0.97f;
 
-    private readonly Vector2[] waiting = new Vector2[Mixer.BlockLength];
-    private float gain = 1, fits = 1;
+    // The share of the gain reduction that is released in each block.
+    private const float Release = 0.01f;
 
-    /// <summary>Takes a block and gives the one before it. Returns the loudest sample given.</summary>
+    private readonly Vector2[] delayed = new Vector2[Mixer.BlockLength];
+    private float gain = 1, limit = 1;
+
+    /// <summary>Takes a block and outputs the one before it. Returns the output's peak.</summary>
     public float Run(ReadOnlySpan<Vector2> next, Span<Vector2> result)
     {
-        var nextFits = Math.Min(Ceiling / Math.Max(Peak(next), 1e-6f), 1);
-        var gain = Math.Min(Math.Min(fits, nextFits), this.gain + (1 - this.gain) * Recovery);
+        var nextLimit = Math.Min(Ceiling / Math.Max(Peak(next), 1e-6f), 1);
+        var gain = Math.Min(Math.Min(limit, nextLimit), this.gain + (1 - this.gain) * Release);
         var change = (gain - this.gain) / result.Length;
         for (var i = 0; i < result.Length; i++)
-            result[i] = waiting[i] * (this.gain + change * i);
-        next.CopyTo(waiting);
+            result[i] = delayed[i] * (this.gain + change * i);
+        next.CopyTo(delayed);
         this.gain = gain;
-        fits = nextFits;
+        limit = nextLimit;
         return Peak(result);
     }
 

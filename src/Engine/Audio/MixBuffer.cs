@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>What should be heard of one voice. Another number is another sound; without data it fades out.</summary>
+/// <summary>The state of one voice for the mixer. A new number starts a new sound; without data the voice fades out.</summary>
 internal struct MixCommand
 {
     public int Number;
@@ -12,14 +12,13 @@ internal struct MixCommand
 
 internal sealed class MixSnapshot
 {
-    public readonly MixCommand[] Voices = new MixCommand[Engine.Voices.Most];
+    public readonly MixCommand[] Voices = new MixCommand[Engine.Voices.MaxCount];
     public float Gain;
     public volatile bool IsFresh;
 }
 
 /// <summary>
-/// Hands whole sheets from the game to the mixer. Of three, each side owns one and the third lies between them,
-/// so that neither ever waits and the mixer always finds the newest.
+/// A lock-free triple buffer from the game thread to the audio thread: neither ever waits, and the mixer reads the newest snapshot.
 /// </summary>
 internal sealed class MixBuffer
 {

@@ -2,7 +2,7 @@ using System.Runtime.InteropServices;
 
 namespace Engine;
 
-/// <summary>The samples of a sound as they lie in its file: 16 bits each, or four bits each in blocks.</summary>
+/// <summary>The samples of a sound as its file stores them: 16-bit PCM, or blocks of 4-bit ADPCM.</summary>
 internal sealed class SoundData
 {
     public static readonly SoundData Empty = new() { Channels = 1, Rate = 44100, Bytes = default, Frames = 0 };
@@ -14,18 +14,18 @@ internal sealed class SoundData
     /// <summary>A frame is one sample for each channel.</summary>
     public required int Frames { get; init; }
 
-    /// <summary>The length of a compressed block in bytes; 0 when the samples are plain.</summary>
+    /// <summary>The length of a compressed block in bytes; 0 for PCM.</summary>
     public int BlockSize { get; init; }
     public int FramesPerBlock => Adpcm.FramesPerBlock(BlockSize, Channels);
 
     public double Length => (double)Frames / Rate;
 
-    public ReadOnlySpan<short> PlainSamples => MemoryMarshal.Cast<byte, short>(Bytes.Span);
+    public ReadOnlySpan<short> PcmSamples => MemoryMarshal.Cast<byte, short>(Bytes.Span);
 
     public short[] ToSamples()
     {
         if (BlockSize == 0)
-            return PlainSamples[..(Frames * Channels)].ToArray();
+            return PcmSamples[..(Frames * Channels)].ToArray();
         var perBlock = FramesPerBlock * Channels;
         var samples = new short[Bytes.Length / BlockSize * perBlock];
         for (int from = 0, to = 0; from < Bytes.Length; from += BlockSize, to += perBlock)

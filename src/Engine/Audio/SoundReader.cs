@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Hands out a sound's frames one after the other, left and right; silence after the end.</summary>
+/// <summary>Decodes a sound into consecutive stereo frames, and into silence after its end.</summary>
 internal sealed class SoundReader
 {
     private const float Scale = 1f / 32768;
@@ -25,7 +25,7 @@ internal sealed class SoundReader
             block = new short[data.FramesPerBlock * data.Channels];
     }
 
-    /// <summary>Lets the samples go.</summary>
+    /// <summary>Releases the sound's data.</summary>
     public void Stop() => Start(SoundData.Empty, 0, false);
 
     public void Read(Span<Vector2> to)
@@ -42,7 +42,7 @@ internal sealed class SoundReader
                 }
                 next = 0;
             }
-            var samples = Here(Math.Min(to.Length, data.Frames - next));
+            var samples = Peek(Math.Min(to.Length, data.Frames - next));
             var frames = samples.Length / data.Channels;
             if (data.Channels == 1)
             {
@@ -59,17 +59,17 @@ internal sealed class SoundReader
         }
     }
 
-    /// <summary>The samples from the present place on: as many frames as wanted, or as are left in the decoded block.</summary>
-    private ReadOnlySpan<short> Here(int most)
+    /// <summary>The samples from the present position on, up to the end of the decoded block.</summary>
+    private ReadOnlySpan<short> Peek(int maxFrames)
     {
         if (data.BlockSize == 0)
-            return data.PlainSamples.Slice(next * data.Channels, most * data.Channels);
+            return data.PcmSamples.Slice(next * data.Channels, maxFrames * data.Channels);
         var (number, offset) = Math.DivRem(next, data.FramesPerBlock);
         if (number != blockNumber)
         {
             Adpcm.Decode(data.Bytes.Span.Slice(number * data.BlockSize, data.BlockSize), data.Channels, block);
             blockNumber = number;
         }
-        return block.AsSpan(offset * data.Channels, Math.Min(most, data.FramesPerBlock - offset) * data.Channels);
+        return block.AsSpan(offset * data.Channels, Math.Min(maxFrames, data.FramesPerBlock - offset) * data.Channels);
     }
 }

@@ -10,7 +10,7 @@ public sealed class SoundRecorder(Func<AudioSource, AudioClip, bool>? includes =
 
     private readonly MixBuffer commands = new();
     private readonly List<Vector2> frames = [];
-    private readonly (int Number, bool IsIncluded)[] decisions = new (int, bool)[Voices.Most];
+    private readonly (int Number, bool IsIncluded)[] decisions = new (int, bool)[Voices.MaxCount];
     private double seconds;
 
     /// <summary>Left and right, from −1 to 1.</summary>
@@ -46,10 +46,10 @@ public sealed class SoundRecorder(Func<AudioSource, AudioClip, bool>? includes =
     private bool Includes(int index)
     {
         var voice = Voices.At(index);
-        if (decisions[index].Number != voice.Order.Number)
+        if (decisions[index].Number != voice.Command.Number)
         {
             var isIncluded = voice is { Source: { } source, Clip: { } clip } && (includes?.Invoke(source, clip) ?? true);
-            decisions[index] = (voice.Order.Number, isIncluded);
+            decisions[index] = (voice.Command.Number, isIncluded);
         }
         return decisions[index].IsIncluded;
     }

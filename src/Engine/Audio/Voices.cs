@@ -1,21 +1,21 @@
 namespace Engine;
 
-/// <summary>One sound under way, as the game sees it.</summary>
+/// <summary>One playing sound, as the game sees it.</summary>
 internal sealed class Voice
 {
-    /// <summary>None once the sound has ended or was stopped.</summary>
+    /// <summary>Null once the sound has ended or was stopped.</summary>
     public AudioSource? Source;
     public AudioClip? Clip;
     public bool IsClip, IsPaused, IsNew;
     public float Scale;
     public double Time;
-    public MixCommand Order;
+    public MixCommand Command;
 
     public void Stop()
     {
         Source = null;
         Clip = null;
-        Order.Data = null;
+        Command.Data = null;
     }
 
     public void Seek(double time)
@@ -24,24 +24,24 @@ internal sealed class Voice
         Begin();
     }
 
-    /// <summary>The mixer begins anew wherever it sees another number.</summary>
+    /// <summary>A new number makes the mixer restart the voice at its present time.</summary>
     public void Begin()
     {
         IsNew = true;
-        Order.Number = Voices.NextNumber();
-        Order.From = Time;
+        Command.Number = Voices.NextNumber();
+        Command.From = Time;
     }
 }
 
 /// <summary>
-/// All sounds under way. They move with the host's clock, so that the game's state is the same without a sound device;
-/// once a frame the mixer is told what should be heard. Sounds that start in one frame start together.
+/// All playing sounds. They advance with the host's clock, so that the game's state is the same without a sound device;
+/// once a frame the mixer gets a snapshot of them. Sounds that start in one frame start together.
 /// </summary>
 internal static class Voices
 {
-    public const int Most = 64;
+    public const int MaxCount = 64;
 
-    private static readonly Voice[] All = [.. Enumerable.Range(0, Most).Select(_ => new Voice())];
+    private static readonly Voice[] All = [.. Enumerable.Range(0, MaxCount).Select(_ => new Voice())];
     private static int lastNumber;
 
     public static MixBuffer ToMixer { get; } = new();
@@ -54,7 +54,7 @@ internal static class Voices
         foreach (var voice in All)
             voice.Stop();
         AudioListener.Reset();
-        Tell(); // The old world falls silent before the new one has loaded.
+        Publish(); // The old world falls silent before the new one has loaded.
         Host.Attach(FramePhase.Prepare, Update);
     }
 
@@ -68,12 +68,12 @@ internal static class Voices
         voice.IsClip = isClip;
         voice.IsPaused = false;
         voice.Time = 0;
-        voice.Order.Data = clip.Data;
+        voice.Command.Data = clip.Data;
         voice.Begin();
     }
 
     /// <summary>
-    /// The longest unused voice, since the last sound may still ring there; if none is free, the oldest that doesn't loop.
+    /// The least recently used free voice, since the mixer may still play its last sound out; else steals the oldest that doesn't loop.
     /// </summary>
     private static Voice? FindFree()
     {
@@ -82,12 +82,12 @@ internal static class Voices
         {
             if (voice.Source == null)
                 free = Older(voice, free);
-            else if (!voice.Order.Loops)
+            else if (!voice.Command.Loops)
                 oldest = Older(voice, oldest);
         }
         return free ?? oldest;
 
-        static Voice Older(Voice a, Voice? b) => b == null || a.Order.Number < b.Order.Number ? a : b;
+        static Voice Older(Voice a, Voice? b) => b == null || a.Command.Number < b.Command.Number ? a : b;
     }
 
     /// <summary>The voice of the source's own clip.</summary>
@@ -140,8 +140,8 @@ internal static class Voices
         }
     }
 
-    /// <summary>For a mixer that begins now: what is under way goes on from here, and what has ended stays silent.</summary>
-    public static void BeginAgain()
+    /// <summary>For a newly opened mixer: playing sounds continue from their present time, and ended ones stay silent.</summary>
+    public static void Resync()
     {
         foreach (var voice in All)
         {
@@ -150,7 +150,7 @@ internal static class Voices
             else
                 voice.Begin();
         }
-        Tell();
+        Publish();
     }
 
     private static void Update()
@@ -164,40 +164,40 @@ internal static class Voices
                 voice.Stop();
                 continue;
             }
-            ref var order = ref voice.Order;
-            order.Loops = voice.IsClip && source.Loop;
-            order.Pitch = source.Pitch;
-            order.Gain = source.Mute ? 0 : source.Volume * voice.Scale;
-            order.IsPaused = voice.IsPaused;
+            ref var command = ref voice.Command;
+            command.Loops = voice.IsClip && source.Loop;
+            command.Pitch = source.Pitch;
+            command.Gain = source.Mute ? 0 : source.Volume * voice.Scale;
+            command.IsPaused = voice.IsPaused;
             if (!voice.IsPaused && !voice.IsNew)
-                Move(voice);
+                Advance(voice);
             voice.IsNew = false;
         }
-        Tell();
+        Publish();
     }
 
     public static Voice At(int index) => All[index];
 
     public static void Describe(MixSnapshot snapshot)
     {
-        for (var i = 0; i < Most; i++)
-            snapshot.Voices[i] = All[i].Order;
-        snapshot.Gain = AudioListener.IsAnyoneListening ? AudioListener.Volume : 0;
+        for (var i = 0; i < MaxCount; i++)
+            snapshot.Voices[i] = All[i].Command;
+        snapshot.Gain = AudioListener.IsAnyEnabled ? AudioListener.Volume : 0;
     }
 
-    private static void Tell()
+    private static void Publish()
     {
         Describe(ToMixer.Begin());
         ToMixer.Publish();
     }
 
-    private static void Move(Voice voice)
+    private static void Advance(Voice voice)
     {
-        voice.Time += Clock.RealFrameTime * voice.Order.Pitch;
+        voice.Time += Clock.RealFrameTime * voice.Command.Pitch;
         var length = voice.Clip!.Data.Length;
         if (voice.Time < length)
             return;
-        if (voice.Order.Loops && length > 0)
+        if (voice.Command.Loops && length > 0)
             voice.Time %= length;
         else
             voice.Source = null; // The mixer, a few milliseconds behind, ends it by itself.

@@ -4,19 +4,18 @@ using System.Runtime.InteropServices;
 namespace Engine;
 
 /// <summary>
-/// Sound files as every editor writes them: 8 to 32 bits, whole numbers or fractions, one or more channels; and the compressed form
-/// with four bits a sample.
+/// Reads and writes WAV files: integer or floating-point PCM with any number of channels, and IMA ADPCM.
 /// </summary>
 public static class WaveFile
 {
-    private const int Plain = 1, Fractions = 3, Compressed = 0x11, Extended = 0xFFFE;
+    private const int Pcm = 1, Float = 3, Compressed = 0x11, Extensible = 0xFFFE;
     private const int BlockSizePerChannel = 1024;
 
     internal static SoundData Read(byte[] file)
     {
         ReadOnlySpan<byte> bytes = file;
         if (bytes.Length < 12 || !bytes[..4].SequenceEqual("RIFF"u8) || !bytes[8..12].SequenceEqual("WAVE"u8))
-            throw new InvalidDataException("this is no WAV file");
+            throw new InvalidDataException("this is not a WAV file");
         ReadOnlySpan<byte> format = default;
         var frames = int.MaxValue;
         for (var at = 12; at + 8 <= bytes.Length;)
@@ -39,25 +38,26 @@ public static class WaveFile
     private static SoundData Read(ReadOnlySpan<byte> format, ReadOnlyMemory<byte> samples, int frames)
     {
         if (format.Length < 16)
-            throw new InvalidDataException("the WAV file does not say what its samples are");
+            throw new InvalidDataException("the WAV file has no format chunk");
         int kind = BinaryPrimitives.ReadUInt16LittleEndian(format), channels = BinaryPrimitives.ReadUInt16LittleEndian(format[2..]);
         var rate = BinaryPrimitives.ReadInt32LittleEndian(format[4..]);
         int blockSize = BinaryPrimitives.ReadUInt16LittleEndian(format[12..]), bits = BinaryPrimitives.ReadUInt16LittleEndian(format[14..]);
-        if (kind == Extended && format.Length >= 26)
+        if (kind == Extensible && format.Length >= 26)
             kind = BinaryPrimitives.ReadUInt16LittleEndian(format[24..]);
         if (channels == 0 || rate is < 1000 or > 384_000)
-            throw new InvalidDataException($"{channels} channels at {rate} Hz are no sound");
+            throw new InvalidDataException($"{channels} channels at {rate} Hz are not supported");
 
         if (kind == Compressed)
         {
             if (bits != 4 || channels > 2 || blockSize < 8 * channels || blockSize % (4 * channels) != 0)
-                throw new InvalidDataException($"nobody reads compressed samples of {bits} bits in blocks of {blockSize} bytes");
+                throw new InvalidDataException($"ADPCM of {bits} bits in blocks of {blockSize} bytes is not supported");
             var whole = samples.Length / blockSize;
             frames = (int)Math.Min(frames, (long)whole * Adpcm.FramesPerBlock(blockSize, channels));
-            return new() { Channels = channels, Rate = rate, Bytes = samples[..(whole * blockSize)], Frames = frames, BlockSize = blockSize };
+            var blocks = samples[..(whole * blockSize)];
+            return new() { Channels = channels, Rate = rate, Bytes = blocks, Frames = frames, BlockSize = blockSize };
         }
-        if ((kind, bits) is not ((Plain, 8 or 16 or 24 or 32) or (Fractions, 32 or 64)))
-            throw new InvalidDataException($"nobody reads samples of kind {kind} with {bits} bits");
+        if ((kind, bits) is not ((Pcm, 8 or 16 or 24 or 32) or (Float, 32 or 64)))
+            throw new InvalidDataException($"sample format {kind} with {bits} bits is not supported");
         var frameSize = channels * bits / 8;
         frames = samples.Length / frameSize;
         if (bits != 16 || channels > 2)
@@ -76,8 +76,8 @@ public static class WaveFile
             var sample = from[((i / kept * channels + i % kept) * (bits / 8))..];
             to[i] = (kind, bits) switch
             {
-                (Fractions, 32) => FromFraction(BinaryPrimitives.ReadSingleLittleEndian(sample)),
-                (Fractions, _) => FromFraction(BinaryPrimitives.ReadDoubleLittleEndian(sample)),
+                (Float, 32) => FromFloat(BinaryPrimitives.ReadSingleLittleEndian(sample)),
+                (Float, _) => FromFloat(BinaryPrimitives.ReadDoubleLittleEndian(sample)),
                 (_, 8) => (short)((sample[0] - 128) << 8),
                 _ => BinaryPrimitives.ReadInt16LittleEndian(sample[(bits / 8 - 2)..]),
             };
@@ -85,10 +85,10 @@ public static class WaveFile
         return result;
     }
 
-    private static short FromFraction(double value) =>
+    private static short FromFloat(double value) =>
         (short)Math.Clamp(Math.Round(value * short.MaxValue), short.MinValue, short.MaxValue);
 
-    /// <summary>A file of 16-bit samples, the channels taking turns; compressed to a quarter if wanted.</summary>
+    /// <summary>A file of interleaved 16-bit samples; compression makes it ADPCM, a quarter of the size.</summary>
     public static byte[] Write(ReadOnlySpan<short> samples, int channels, int rate, bool compressed = false)
     {
         var blockSize = compressed ? BlockSizePerChannel * channels : channels * 2;
@@ -99,7 +99,7 @@ public static class WaveFile
         writer.Write(data.Length + (compressed ? 52 : 36));
         writer.Write("WAVEfmt "u8);
         writer.Write(compressed ? 20 : 16);
-        writer.Write((short)(compressed ? Compressed : Plain));
+        writer.Write((short)(compressed ? Compressed : Pcm));
         writer.Write((short)channels);
         writer.Write(rate);
         writer.Write(compressed ? (int)((long)rate * blockSize / Adpcm.FramesPerBlock(blockSize, channels)) : rate * blockSize);

@@ -32,7 +32,7 @@ public static unsafe class SoundOutput
             EngineLog.Info("There is no sound device: the game stays silent");
             return false;
         }
-        Voices.BeginAgain();
+        Voices.Resync();
         mixer = new Mixer(Voices.ToMixer);
         stream = Raylib.LoadAudioStream(Mixer.Rate, 32, 2);
         Raylib.SetAudioStreamCallback(stream, &Fill);

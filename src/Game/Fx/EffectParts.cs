@@ -1,9 +1,9 @@
 namespace Vyr.Rendering;
 
-/// <summary>A slow spin about the upright axis while somebody sees it.</summary>
+/// <summary>A slow spin about the vertical axis while a camera sees the object.</summary>
 public sealed class Rotate : Component
 {
-    /// <summary>Degrees a second.</summary>
+    /// <summary>Degrees a second, but applied for only one frame's time at each tick.</summary>
     public float ry;
 
     private const float frameStep = 0.1f;
@@ -34,7 +34,7 @@ public sealed class Rotate : Component
     private void Turn() => Object.LocalEuler = new(-90, delta, 0);
 }
 
-/// <summary>Tints a renderer along a ramp of colours.</summary>
+/// <summary>Tints a renderer along a colour gradient.</summary>
 public class materialGradient : Component
 {
     public Gradient Gradient = new();
@@ -58,6 +58,7 @@ public class materialGradient : Component
 
     private void Tint(Color color) => material?.Set(ShaderParamIDs._TintColor, curColor = color);
 
+    /// <summary>A hook for subclasses; the gradient needs no set-up of its own.</summary>
     public virtual void Main() { }
 }
 
@@ -106,7 +107,7 @@ public sealed class PulseCircle : Component
         if (!isUpdating) return;
         Object.LocalScale = Vector3.Lerp(Object.LocalScale, waveScale, Math.Clamp(scalingSpeed * Clock.FrameTime, 0, 1));
         if (!fadingOut) return;
-        // Aims below zero, or the last of it would never go.
+        // The target alpha is below zero, which the interpolation would otherwise never reach.
         Tint(Color.Lerp(color, new(0, 0, 0, -0.1f), Math.Clamp(Clock.FrameTime * fadeSpeed, 0, 1)));
         if (color.A > 0) return;
         Despawn();

@@ -13,6 +13,9 @@ public sealed class EffectsStatusCtr : Component
 {
     public const string UI_ANIM_IDLE = "UI_Idle", UI_ANIM_LEISURE = "UI_Leisure", UI_ANIM_TRIGGER = "playerEffect";
 
+    private const string MissingHook =
+        "Can not Find hook transform dic on effector {0}, attach part id {1}, (hookTransformDic's count = {2})";
+
     private readonly Dictionary<UI_EffectType, List<SceneObject>> m_RolePerformances = [];
     private readonly Dictionary<UI_EffectType, List<string>> m_RoleSoundName = [];
     private Dictionary<CHARACTER_HOOK_TRANSFORM, SceneObject?>? hookTransformDic;
@@ -26,7 +29,7 @@ public sealed class EffectsStatusCtr : Component
         m_RoleAnimator = Object.GetInChildren<Animator>(includeInactive: true);
     }
 
-    /// <summary>Takes the hero's effects from the lobby's store and hangs them on the model.</summary>
+    /// <summary>Takes the hero's effects from the lobby's cache and attaches them to the model.</summary>
     public void Init(int heroId, int skinId, SceneObject? weapon)
     {
         if (UiModelEffectCfgMgr.instance.GetEffectsBySkinIdNHeroId(heroId, skinId) is not { } rows)
@@ -50,7 +53,7 @@ public sealed class EffectsStatusCtr : Component
 
     public void AddRoleSoundNameList(UiModelEffectVo uiEffectConfig)
     {
-        // Many are silent on purpose, as all heroes are while they stand.
+        // Idle effects have no sound, which is nothing to warn of.
         if (PerformanceCfgMgr.instance.GetConfig(uiEffectConfig.PerformanceId) is { SoundId: 0 }) return;
         if (PrefabHelper.GetSoundNameByPerformanceId(uiEffectConfig.PerformanceId) is { Length: > 0 } sound)
             ListOf(m_RoleSoundName, uiEffectConfig.Type).Add(sound);
@@ -66,7 +69,7 @@ public sealed class EffectsStatusCtr : Component
     {
         hookTransformDic = [];
         if (Get<TransformSetup>() is not { } setup) return;
-        foreach (var (place, node) in (ReadOnlySpan<(CHARACTER_HOOK_TRANSFORM, SceneObject?)>)
+        foreach (var (hook, node) in (ReadOnlySpan<(CHARACTER_HOOK_TRANSFORM, SceneObject?)>)
         [
             (CHARACTER_HOOK_TRANSFORM.None, Object),
             (CHARACTER_HOOK_TRANSFORM.Head, setup.Dummy_Head),
@@ -82,7 +85,7 @@ public sealed class EffectsStatusCtr : Component
             (CHARACTER_HOOK_TRANSFORM.Dummy_Shoot_R, setup.Dummy_Shoot_R),
             (CHARACTER_HOOK_TRANSFORM.Dummy_Shoot_L, setup.Dummy_Shoot_L),
         ])
-            hookTransformDic[place] = node;
+            hookTransformDic[hook] = node;
     }
 
     public void AttachEffectByConfig(PrefabEffectVo config, SceneObject effect)
@@ -91,7 +94,7 @@ public sealed class EffectsStatusCtr : Component
         var part = config.AttachPart;
         SceneObject? hook = Object;
         if (part >= 1 && !(hookTransformDic ?? []).TryGetValue((CHARACTER_HOOK_TRANSFORM)part, out hook))
-            Log.Write(LogLevel.ERROR, "Can not Find hook transform dic on effector {0}, attach part id {1}, (hookTransformDic's count = {2})", Object.Name, part, hookTransformDic?.Count ?? 0);
+            Log.Write(LogLevel.ERROR, MissingHook, Object.Name, part, hookTransformDic?.Count ?? 0);
         if (!hook.IsAlive()) Log.Write(LogLevel.ERROR, "Can not Find Attach Part Transform {0} on effector {1}!", part, Object.Name);
         else if (config.FollowPosition >= 1) effect.SetParent(hook, keepWorld: false);
         else if (part >= 1) effect.SetPose(hook.Position, hook.Rotation);
@@ -99,11 +102,11 @@ public sealed class EffectsStatusCtr : Component
         effect.SetActive(true);
     }
 
-    /// <summary>Nothing when it is in that state already.</summary>
+    /// <summary>Does nothing when the model is already in that state.</summary>
     public void Play(UI_EffectType effectType, string trigger)
     {
         if (effectType == currentStatue) return;
-        // The state that the animator leaves says so at once, and must find the new one.
+        // Set first: the cross-fade calls the old state's exit callback at once, which calls back here.
         currentStatue = effectType;
         if (m_RoleAnimator.IsAlive() && effectType is (UI_EffectType.UI_RoleShow or UI_EffectType.UI_RoleIdle))
         {
@@ -133,11 +136,11 @@ public sealed class EffectsStatusCtr : Component
         UIAudioManager.Instance?.StopSound();
     }
 
-    /// <summary>The animator's own word that it stands still again.</summary>
+    /// <summary>The animator sends this when the show-off clip ends.</summary>
     public void OnExitLeisureAnim() => Play(UI_EffectType.UI_RoleIdle, UI_ANIM_TRIGGER);
 }
 
-/// <summary>Tells a lobby hero that it has shown off.</summary>
+/// <summary>Reports the end of the show-off state to the lobby hero.</summary>
 public sealed class UILeisureAnimState : StateCallback
 {
     protected override void WhenLeft(Animator animator, in StateInfo state, int layer) =>

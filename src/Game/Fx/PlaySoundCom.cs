@@ -43,7 +43,7 @@ public sealed class PlaySoundCom : Component
         if (canPlay && (!isSelected || UiCamera.Scheme == ControlScheme.Controller)) OnHover(isSelected);
     }
 
-    /// <summary>Once for each change, where that is what it waits for.</summary>
+    /// <summary>Filters out a repeated hover or press state, for the trigger that listens to it.</summary>
     private bool IsNew(Trigger cause, bool state)
     {
         if (trigger != cause) return true;

@@ -3,7 +3,7 @@ using Vyr.Tables;
 namespace Vyr.Rendering;
 
 /// <summary>
-/// A performance is how the game shows that something happens: here its number becomes an effect, a sound, an action and a shape.
+/// A performance is a table row that names the effect, sound and animation of an event. This class resolves their ids.
 /// </summary>
 public sealed partial class PrefabHelper : CSingleton<PrefabHelper>
 {
@@ -24,7 +24,7 @@ public sealed partial class PrefabHelper : CSingleton<PrefabHelper>
         return null;
     }
 
-    /// <summary>The template of a model; its folder depends on who shows it.</summary>
+    /// <summary>The template of a model; its folder depends on the kind of model.</summary>
     public static string GetPrefabNameByPrefabShapeId(int shapeId)
     {
         if (shapeId <= 0) return "";
@@ -68,7 +68,7 @@ public sealed partial class PrefabHelper : CSingleton<PrefabHelper>
         return null;
     }
 
-    /// <summary>Hangs one object below another, at its place and on its layer.</summary>
+    /// <summary>Parents an object with an identity local transform, and moves it to the parent's layer.</summary>
     public static void AddChild(SceneObject? parent, SceneObject? go)
     {
         if (!parent.IsAlive() || !go.IsAlive()) return;

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Vyr.Rendering;
 
-/// <summary>Shows named animations on a sprite, picture by picture.</summary>
+/// <summary>Plays named flipbook animations on a sprite.</summary>
 public class SpriteAnimator : Component
 {
     public SpriteRenderer? spriteRenderer;
@@ -35,7 +35,7 @@ public class SpriteAnimator : Component
 
     public bool IsPlaying(string name) => currentAnimation?.name == name;
 
-    /// <summary>Lets an animation that already plays go on.</summary>
+    /// <summary>Does not restart an animation that is already playing.</summary>
     public void Play(string name, bool loop = true, int startFrame = 0)
     {
         if (GetAnimation(name) == null) EngineLog.Warn("could not find animation: " + name);
@@ -54,7 +54,7 @@ public class SpriteAnimator : Component
         StartRoutine(Run(animation));
     }
 
-    /// <summary>Goes on at the same picture when one of the other animations plays, or else at the wanted one.</summary>
+    /// <summary>Keeps the frame number when one of the other animations is playing; otherwise starts at the wanted frame.</summary>
     public void SlipPlay(string name, int wantFrame, params string[] otherNames)
     {
         if (currentAnimation != null && otherNames.Contains(currentAnimation.name)) Play(name, true, currentFrame);
@@ -110,7 +110,7 @@ public class SpriteAnimator : Component
         public AnimationTrigger[] triggers = [];
     }
 
-    /// <summary>A picture, or the part of one.</summary>
+    /// <summary>A texture, or a region of a sprite sheet.</summary>
     [Authored]
     public class Frame
     {
@@ -118,7 +118,7 @@ public class SpriteAnimator : Component
         public Rect part = new(0, 0, 1, 1);
     }
 
-    /// <summary>A message to the object and its ancestors when a picture's turn comes.</summary>
+    /// <summary>A message to the object and its ancestors when its frame is reached.</summary>
     [Authored]
     public class AnimationTrigger
     {

@@ -1,6 +1,6 @@
 namespace Vyr.Rendering;
 
-/// <summary>Places on a fighter's model where effects and guns sit.</summary>
+/// <summary>The attachment points of a fighter's model, for effects and guns.</summary>
 public enum CHARACTER_HOOK_TRANSFORM
 {
     None,
@@ -25,7 +25,7 @@ public enum CHARACTER_HOOK_TRANSFORM
 }
 
 /// <summary>
-/// Where the places of <see cref="CHARACTER_HOOK_TRANSFORM"/> are on a model. What its template leaves open is the node of that name.
+/// A model's attachment points. One that the template does not set is looked up by its name.
 /// </summary>
 public sealed class TransformSetup : Component
 {
@@ -57,16 +57,19 @@ public sealed class TransformSetup : Component
         Find(ref Dummy_Shoot_L, nameof(Dummy_Shoot_L));
     }
 
-    private void Find(ref SceneObject? place, string name)
+    private void Find(ref SceneObject? hook, string name)
     {
-        if (!place.IsAlive()) place = Object.FindDeep(name);
+        if (!hook.IsAlive()) hook = Object.FindDeep(name);
     }
 
-    /// <summary>True shows the places with everything that sits on them; the name is older than the sense.</summary>
+    /// <summary>Despite the name, true activates the attachment points, with everything attached to them.</summary>
     public void HideDummy(bool isHide)
     {
-        foreach (var place in (ReadOnlySpan<SceneObject?>)[rightHandHook, leftHandHook, Dummy_L_Foot, Dummy_R_Foot, Dummy_L_Clavice, Dummy_R_Clavice,
-            Dummy_L_Crotch, Dummy_R_Crotch, Dummy_Chest, Dummy_Head, Dummy_Bottom, Dummy_Shadow, Dummy_Shoot_R, Dummy_Shoot_L])
-            place?.SetActive(isHide);
+        ReadOnlySpan<SceneObject?> hooks =
+        [
+            rightHandHook, leftHandHook, Dummy_L_Foot, Dummy_R_Foot, Dummy_L_Clavice, Dummy_R_Clavice, Dummy_L_Crotch, Dummy_R_Crotch,
+            Dummy_Chest, Dummy_Head, Dummy_Bottom, Dummy_Shadow, Dummy_Shoot_R, Dummy_Shoot_L,
+        ];
+        foreach (var hook in hooks) hook?.SetActive(isHide);
     }
 }

@@ -6,13 +6,14 @@ using Vyr.Tables;
 namespace Vyr.Rendering;
 
 /// <summary>
-/// The music and the sounds of the interface, outside of battles. It lives as long as the program and carries the ears
-/// with which the lobby is heard.
+/// The music and the sounds of the interface, outside of battles. It lives as long as the program and carries the lobby's
+/// audio listener.
 /// </summary>
 public sealed class UIAudioManager : Component
 {
     private const string ResSoundPath = "Audios/UI/", ResBgmPath = "Audios/BGM/", Click = "ui_click";
-    private const float Audible = 0.01f;
+    private const float AudibleVolume = 0.01f;
+    private const float FadeVolumePerSecond = 1;
 
     private readonly List<AudioSource> sound_effect_pool = [];
     private readonly Dictionary<string, AudioClip> clicks = [];
@@ -20,8 +21,10 @@ public sealed class UIAudioManager : Component
     private AudioSource? BgmAudioSourcs;
     private AudioClip? mLastBgmClip, nextBgmClip;
     private Routine? fade;
-    private bool isOpenBgm, isOpenSoundEff;
     private float bgmVolume, soundEffVolume;
+
+    // Despite their names, these are true while muted.
+    private bool isOpenBgm, isOpenSoundEff;
 
     public static UIAudioManager? Instance => GameRoot.Instance?.uiAudioManager;
 
@@ -52,12 +55,12 @@ public sealed class UIAudioManager : Component
 
     protected override void WhenEnabled() => StopSound();
 
-    /// <summary>Nobody hears the interface while somebody else's ears are on, as in a battle.</summary>
+    /// <summary>With the listener off, as in a battle, no interface sound or music starts.</summary>
     public void SetUIAudioListenerEnabled(bool enabled) => mAudioListener.Enabled = enabled;
 
     // Sounds
 
-    /// <summary>Every button is heard; one that brings a sound of its own sees to it itself.</summary>
+    /// <summary>The default click, for every button without a sound component of its own.</summary>
     private void PlayClick(Button button)
     {
         if (button.Get<PlaySoundCom>() != null) return;
@@ -72,7 +75,7 @@ public sealed class UIAudioManager : Component
 
     public void PlaySound(AudioClip? clip, float volume, bool isLoop)
     {
-        if (soundEffVolume * volume <= Audible || !clip.IsAlive() || !mAudioListener.IsActiveAndEnabled) return;
+        if (soundEffVolume * volume <= AudibleVolume || !clip.IsAlive() || !mAudioListener.IsActiveAndEnabled) return;
         var source = FreeSource();
         source.Clip = clip;
         source.Pitch = 1;
@@ -98,7 +101,7 @@ public sealed class UIAudioManager : Component
         if (SoundName(audioClipId) is { } name) PlaySound(name, volume, isLoop);
     }
 
-    /// <summary>A script's list of number, volume and whether it goes on.</summary>
+    /// <summary>For scripts: a list of sound id, volume and loop flag.</summary>
     public void PlaySound(ScriptTable _luatable) => PlaySound(_luatable.Get<int>(1), _luatable.Get<float>(2), _luatable.Get<bool>(3));
 
     public void StopSound()
@@ -120,7 +123,7 @@ public sealed class UIAudioManager : Component
 
     public void PlayBgm(string name, float volume, bool isLoop) => PalyBgm(GetBgmAudioClipRes(name), volume, isLoop);
 
-    /// <summary>Fades over to another piece. The one that plays, or is about to, goes on as it is.</summary>
+    /// <summary>Fades the music out and another track in. A track that is playing, or about to, is not restarted.</summary>
     public void PalyBgm(AudioClip? bgm, float volume, bool isLoop)
     {
         if (BgmAudioSourcs == null)
@@ -131,20 +134,20 @@ public sealed class UIAudioManager : Component
         }
         var isFading = fade is { IsDone: false };
         if (isFading ? bgm == nextBgmClip : bgm == mLastBgmClip && BgmAudioSourcs.IsPlaying) return;
-        if (volume <= Audible || !bgm.IsAlive() || !mAudioListener.IsActiveAndEnabled) return;
+        if (volume <= AudibleVolume || !bgm.IsAlive() || !mAudioListener.IsActiveAndEnabled) return;
         // One fade at a time: two would pull the volume up and down for ever.
         fade?.Stop();
         nextBgmClip = bgm;
-        fade = StartRoutine(Change(BgmAudioSourcs, bgm, volume, isLoop));
+        fade = StartRoutine(FadeTo(BgmAudioSourcs, bgm, volume, isLoop));
     }
 
-    private IEnumerator Change(AudioSource source, AudioClip bgm, float volume, bool isLoop)
+    private IEnumerator FadeTo(AudioSource source, AudioClip bgm, float volume, bool isLoop)
     {
         if (bgm != mLastBgmClip || !source.IsPlaying)
         {
             while (source.IsPlaying && source.Volume > 0)
             {
-                source.Volume -= Clock.FrameTime;
+                source.Volume -= FadeVolumePerSecond * Clock.FrameTime;
                 yield return null;
             }
             source.Volume = 0;
@@ -155,7 +158,7 @@ public sealed class UIAudioManager : Component
         }
         while (source.Volume < volume * bgmVolume)
         {
-            source.Volume += Clock.FrameTime;
+            source.Volume += FadeVolumePerSecond * Clock.FrameTime;
             yield return null;
         }
         source.Volume = volume * bgmVolume;
@@ -173,7 +176,7 @@ public sealed class UIAudioManager : Component
         BgmAudioSourcs?.Pause();
     }
 
-    // What the player sets
+    // Settings
 
     public void updateBgmVolume(float _value)
     {

@@ -85,7 +85,7 @@ public sealed class AudioSourceTests : World
         var first = Source();
         first.PlayOnce(Waves.Clip(5));
         var rest = Source();
-        for (var i = 0; i < Voices.Most - 1; i++)
+        for (var i = 0; i < Voices.MaxCount - 1; i++)
             rest.PlayOnce(Waves.Clip(5));
         Assert.Equal((true, false, true), (music.IsPlaying, first.IsPlaying, rest.IsPlaying));
     }

@@ -3,7 +3,7 @@ namespace Engine.Tests;
 public sealed class MixBufferTests
 {
     [Fact]
-    public void TheMixerSeesWholeSheetsAndNeverAnOlderOne()
+    public void TheMixerSeesWholeSnapshotsAndNeverAnOlderOne()
     {
         const int Last = 200_000;
         var orders = new MixBuffer();
@@ -11,19 +11,19 @@ public sealed class MixBufferTests
         {
             for (var i = 1; i <= Last; i++)
             {
-                var sheet = orders.Begin();
-                sheet.Voices[0].Number = sheet.Voices[^1].Number = i;
-                sheet.Gain = i;
+                var snapshot = orders.Begin();
+                snapshot.Voices[0].Number = snapshot.Voices[^1].Number = i;
+                snapshot.Gain = i;
                 orders.Publish();
             }
         });
         game.Start();
         for (var seen = 0; seen < Last;)
         {
-            var sheet = orders.Read();
-            var number = sheet.Voices[0].Number;
+            var snapshot = orders.Read();
+            var number = snapshot.Voices[0].Number;
             Assert.True(number >= seen, $"{number} came after {seen}");
-            Assert.Equal((number, number), (sheet.Voices[^1].Number, (int)sheet.Gain));
+            Assert.Equal((number, number), (snapshot.Voices[^1].Number, (int)snapshot.Gain));
             seen = number;
         }
         game.Join();

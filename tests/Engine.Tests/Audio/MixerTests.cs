@@ -105,7 +105,7 @@ public sealed class MixerTests : World
     }
 
     [Fact]
-    public void SoundGoesOnUnheardWhileNobodyListens()
+    public void SoundGoesOnUnheardWithoutAListener()
     {
         var ear = Scene.First<AudioListener>()!;
         var source = Play(Waves.Clip(10));
@@ -126,7 +126,7 @@ public sealed class MixerTests : World
         Frames(20);
         var music = Play(Waves.Clip(0.5));
         Frames(20);
-        Voices.BeginAgain();
+        Voices.Resync();
         var late = new Mixer(Voices.ToMixer);
         var buffer = new Vector2[Mixer.Rate];
         late.Mix(buffer);

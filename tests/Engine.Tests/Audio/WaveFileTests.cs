@@ -4,7 +4,7 @@ namespace Engine.Tests;
 
 public sealed class WaveFileTests
 {
-    /// <summary>A file as an editor writes it, with a chunk that nobody needs before the samples.</summary>
+    /// <summary>A file as an editor writes it, with an unknown chunk before the samples.</summary>
     private static byte[] File(int kind, int bits, int channels, Action<BinaryWriter> samples, uint? claimedLength = null)
     {
         using var data = new MemoryStream();
@@ -52,15 +52,15 @@ public sealed class WaveFileTests
     {
         var clip = new AudioClip("x", File(kind, bits, 2, samples, claimedLength: 5000));
         Assert.Equal((2, 8000, 1), (clip.Channels, clip.SampleRate, clip.Data.Frames));
-        Assert.InRange(clip.Data.PlainSamples[0], 16383, 16384);
-        Assert.InRange(clip.Data.PlainSamples[1], -16384, -16383);
+        Assert.InRange(clip.Data.PcmSamples[0], 16383, 16384);
+        Assert.InRange(clip.Data.PcmSamples[1], -16384, -16383);
     }
 
     [Fact]
     public void OfManyChannelsTheFirstTwoAreHeard()
     {
         var clip = new AudioClip("x", File(1, 16, 6, to => { for (short i = 1; i <= 12; i++) to.Write(i); }));
-        Assert.Equal([1, 2, 7, 8], clip.Data.PlainSamples.ToArray());
+        Assert.Equal([1, 2, 7, 8], clip.Data.PcmSamples.ToArray());
     }
 
     [Theory]

@@ -2,7 +2,7 @@ using Packer;
 
 namespace Vyr.Tests;
 
-/// <summary>Nobody hears the sounds while they are written, so their faults are measured.</summary>
+/// <summary>Measures the faults of synthesis that would otherwise only show by ear.</summary>
 public sealed class SoundKitTests
 {
     private static readonly HashSet<string> Loops = ["shot_flame", "Grenade_Firebombs_burning", "bomb_work"];

@@ -22,6 +22,27 @@ public sealed class ScriptTypesTests : IDisposable
     }
 
     [Fact]
+    public void ScriptsHearOnceOfAParticleEffectsStartAndEnd()
+    {
+        var particles = new SceneObject("Puff").Add<ParticleSystem>();
+        particles.IsLooping = false;
+        particles.Duration = 0.2f;
+        particles.LifeTime = new(0.2f);
+        particles.Object.Add<ParticleSystemEvent>();
+        world.Run("""
+            heard = ""
+            local events = Engine.Scene.Find("Puff"):Get(ParticleSystemEvent)
+            events:SetStartEvent(function(effect) heard = heard .. "start " .. effect.Name end)
+            events:SetEndEvent(function() heard = heard .. ", end" end)
+            events:Play()
+            """);
+        World.Run(2, 0.05);
+        world.Run("assert(heard == 'start Puff', heard)");
+        World.Run(20, 0.05);
+        world.Run("assert(heard == 'start Puff, end', heard)");
+    }
+
+    [Fact]
     public void EverythingHasItsPlace() => world.Run("""
         assert(SystemSettings.SystemSettingData.New().curLang == 1)
         assert(EnumToInt(Label.TextEffect.Outline) == 2 and Widget.Pivot.Center)

@@ -2,7 +2,7 @@ using System.Text.Json;
 
 namespace Showcase.Scenes;
 
-/// <summary>All sounds of the pack as buttons. Music goes round until it is pressed again, so that layers can be heard together.</summary>
+/// <summary>All sounds of the pack as buttons. Music loops until it is pressed again, so that layers can be heard together.</summary>
 public sealed class SoundBoard : IShowcaseScene
 {
     private const int WaveWidth = 300, WaveHeight = 96;

@@ -3,7 +3,7 @@ namespace Vyr.Battle;
 /// <summary>A pooled object that flies along an arc to where it was thrown.</summary>
 public sealed class Grenade : ObjectInPool
 {
-    /// <summary>Half the pull that bends the arc, in units per second squared.</summary>
+    /// <summary>Half the gravity of the arc, in units per second squared.</summary>
     public const float halfOfG = 9.5f;
 
     [NotAuthored] public Vector3 startPos;
@@ -19,12 +19,12 @@ public sealed class Grenade : ObjectInPool
         Object.Parent = null;
         startPos = Object.Position;
         startTime = Clock.GameTime;
-        var way = dest - startPos;
-        var onGround = Utils.NewY(way, 0);
+        var offset = dest - startPos;
+        var onGround = Utils.NewY(offset, 0);
         normalizedDirInXZ = Mathx.Normalize(onGround);
         var distance = onGround.Length();
-        var slope = MathF.Tan(angleInDegrees * 0.017453292f);
-        var drop = distance * slope - way.Y;
+        var slope = MathF.Tan(angleInDegrees * Mathx.Deg2Rad);
+        var drop = distance * slope - offset.Y;
         Enabled = drop >= 0;
         if (!Enabled)
         {

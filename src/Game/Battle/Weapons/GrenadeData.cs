@@ -10,7 +10,7 @@ public sealed class GrenadeData(uint id, ItemVo config) : ItemData(id, config)
 
     public int remained;
 
-    /// <summary>Where the last one went.</summary>
+    /// <summary>The destination of the last throw.</summary>
     public Vector3 DestPos;
 
     public SkillData? CurrentSkill { get; private set; }
@@ -20,7 +20,7 @@ public sealed class GrenadeData(uint id, ItemVo config) : ItemData(id, config)
     public int SkillId => configData.SkillRelated;
     public bool IsSkillRelated => SkillId > 0;
 
-    /// <summary>The owner's fighter learns to throw it.</summary>
+    /// <summary>Setting it gives the owner's fighter the throwing skill.</summary>
     public OtherPlayer? Owner
     {
         get;

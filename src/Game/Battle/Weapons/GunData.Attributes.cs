@@ -8,7 +8,7 @@ public partial class GunData : IAttributed
 {
     private static readonly E_GunParamID[] AttributeIds = Enum.GetValues<E_GunParamID>();
 
-    /// <summary>Its fighter's animation keeps pace with it.</summary>
+    /// <summary>The firing animation follows the rate of fire through this.</summary>
     public readonly OnVoidHandler<float> FireSpeedTrigger = new();
 
     private float m_FireSpd;
@@ -37,7 +37,7 @@ public partial class GunData : IAttributed
         }
     }
 
-    // Scripts read all results as fractions.
+    // For scripts, which read all results as floats.
     public float LuaMaxDamage => MaxDamage;
     public float LuaMaxPassDamage => MaxPassDamage;
     public float LuaMaxCrit => MaxCrit;

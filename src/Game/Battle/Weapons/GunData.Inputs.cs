@@ -4,7 +4,7 @@ using static Vyr.Tables.E_GunParamID;
 
 namespace Vyr.Battle;
 
-/// <summary>What the attributes are made of, by name: servers write the bases, scripts read all.</summary>
+/// <summary>The attributes' inputs by name: the servers' values go into the bases, and scripts read all three.</summary>
 public partial class GunData
 {
     public float RangeBase { get => Read(E_GunParamID.Range, PARAM1); set => Write(E_GunParamID.Range, PARAM1, value); }

@@ -47,7 +47,7 @@ public partial class GunData : Weapon
 
     public override E_WeaponAssortedAnimationSlot AnimationSlot => (E_WeaponAssortedAnimationSlot)(GunEffectConfig?.Action ?? 0);
 
-    /// <summary>At most a full magazine. Guns of NPCs hold less than none.</summary>
+    /// <summary>At most a full magazine. An NPC's gun holds −1.</summary>
     public int BulletsRemain
     {
         get;
@@ -67,8 +67,9 @@ public partial class GunData : Weapon
     /// <summary>The spread of the first shot.</summary>
     public float InitDispersion => MathF.Abs(Accurate * -0.15f + 15f);
 
-    /// <summary>Null, with a line in the log, for a gun that doesn't exist. What its parts add comes from the server.</summary>
-    public static GunData? Create(uint id, int configId, uint level, object? partParams = null)
+    /// <summary>Null, with a line in the log, for a gun that doesn't exist.</summary>
+    /// <param name="partParams">Not used: the servers' values already include what the parts add.</param>
+    public static GunData? Create(uint id, int configId, uint level, Dictionary<GunPartType, int>? partParams = null)
     {
         if (id == 0 || configId <= 0) return null;
         if (GunCfgMgr.instance.GetConfig(configId) is { } row) return new(id, row) { level = level };
@@ -77,7 +78,8 @@ public partial class GunData : Weapon
     }
 
     /// <summary>For scripts, which pass the levels of the gun's parts along.</summary>
-    public static GunData createInstance(uint id, GunVo config, uint level, int buttlv, int scopelv, int barrellv, int muzzlelv, int cliplv, int bulletlv) =>
+    public static GunData createInstance(uint id, GunVo config, uint level,
+        int buttlv, int scopelv, int barrellv, int muzzlelv, int cliplv, int bulletlv) =>
         new(id, config) { level = level };
 
     public void RefullMagzine() => BulletsRemain = (int)Magazine;

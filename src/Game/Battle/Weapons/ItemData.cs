@@ -2,7 +2,7 @@ using Vyr.Tables;
 
 namespace Vyr.Battle;
 
-/// <summary>An item that somebody owns or carries.</summary>
+/// <summary>An item that a player owns, or carries into a battle.</summary>
 public class ItemData(uint id, ItemVo config) : BaseObject(id)
 {
     public uint amount;

@@ -18,6 +18,7 @@ public sealed class NpcWeapon : GunData
     public override int IconId => ConfigData.ImgId;
     public override WeaponType WeaponType => (WeaponType)ConfigData.Type;
 
+    // An NPC's magazine is the room server's alone.
     public void Reload() { }
     public void ReloadFinish() { }
 }

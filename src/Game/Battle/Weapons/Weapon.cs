@@ -2,13 +2,13 @@ using Vyr.Tables;
 
 namespace Vyr.Battle;
 
-/// <summary>A weapon as it stands in the lobby's and the battle's books. A <see cref="WeaponBase"/> shows it.</summary>
+/// <summary>The logical record of a weapon, in the lobby and in battle. A <see cref="WeaponBase"/> shows it.</summary>
 public class Weapon : BaseObject
 {
     private static readonly string[] ClipPrefixes =
         ["", "Rifles", "Guns", "Lens", "Shotgun", "Flat", "Double", "Fire", "Crossbow", "Electric", "Shrapnel", "Funnel"];
 
-    /// <summary>Who holds it.</summary>
+    /// <summary>The character that holds it.</summary>
     public BaseObject? owner;
 
     public int exp;
@@ -52,12 +52,13 @@ public class Weapon : BaseObject
     public virtual string? Name => m_ConfigData?.Name;
     public virtual WeaponType WeaponType => (WeaponType)(m_ConfigData?.Type ?? 0);
 
-    /// <summary>How the names of its fighter's clips begin.</summary>
+    /// <summary>The prefix of its fighter's animation clips.</summary>
     public string ActionAnimationPrex => getActionPrexByActionType((int)AnimationSlot);
 
     public static string getActionPrexByActionType(int slotType) =>
         slotType >= 0 && slotType < ClipPrefixes.Length ? ClipPrefixes[slotType] : ClipPrefixes[(int)E_WeaponAssortedAnimationSlot.Rifle];
 
+    // Scripts may call these on any weapon; a plain one has no state to reset, refresh or release.
     public virtual void ResetProperty() { }
     public virtual void ResetStatus() { }
     public virtual void refreshWeaponEffect() { }

@@ -19,6 +19,7 @@ public abstract partial class WeaponBase
     public virtual float FireSpeed => projectileSettings.speed;
     public float FireRange => projectileSettings.attackRange;
 
+    // Hooks for the kinds of gun; a plain weapon neither aims nor fires.
     public virtual void ResetProjectile() { }
     public virtual void ShowAimming(bool show) { }
     public virtual void StopAutoFire() { }

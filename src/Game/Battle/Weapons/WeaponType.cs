@@ -17,6 +17,17 @@ public enum WeaponType
     Funnel,
 }
 
+/// <summary>The parts of a gun that have levels of their own.</summary>
+public enum GunPartType
+{
+    Butt,
+    Scope,
+    Barrel,
+    Muzzle,
+    Clip,
+    Bullet,
+}
+
 /// <summary>How a gun is held, and which clips its fighter moves with.</summary>
 public enum E_WeaponAssortedAnimationSlot
 {

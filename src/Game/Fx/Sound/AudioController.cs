@@ -1,6 +1,6 @@
 namespace Vyr.Rendering;
 
-/// <summary>One of the sound players that a pool hands out in turn: a new sound ends the one before.</summary>
+/// <summary>A pooled audio source. A new sound cuts off the one before.</summary>
 public class AudioController : Component
 {
     private AudioSource? m_AudioSource;
@@ -13,7 +13,7 @@ public class AudioController : Component
         m_AudioSource?.PlayOnce(clip, volumeScale);
     }
 
-    /// <summary>A pooled sound is heard alike everywhere.</summary>
+    /// <summary>The position is ignored: sounds are not spatialised.</summary>
     public void StartPlay(AudioClip? clip, Vector3 _, float volumeScale) => StartPlay(clip, volumeScale);
 
     public void StopPlay() => m_AudioSource?.Stop();

@@ -48,7 +48,7 @@ public sealed class CUIRoot : Component
         foreach (var camera in Camera.All) camera.CullingMask &= ~(1 << SceneLayer.UI);
         root = UiRoot.Create("BattleUI Root", SceneLayer.UI, cameraDepth: 1).Object;
         root.Position = new(0, 0, -100);
-        if (!AudioListener.IsAnyoneListening) root.GetInChildren<Camera>()!.Object.Add<AudioListener>();
+        if (!AudioListener.IsAnyEnabled) root.GetInChildren<Camera>()!.Object.Add<AudioListener>();
 
         (fixedRoot = CreateSubCanvasForRoot(root, 250)).Name = "FixedRoot";
         (normalRoot = CreateSubCanvasForRoot(root, 0)).Name = "NormalRoot";

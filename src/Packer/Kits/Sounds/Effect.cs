@@ -1,7 +1,7 @@
 namespace Packer;
 
 /// <summary>
-/// A short sound by name. The level says how loud it is in the game: −13 for the heaviest guns, −16 for rifles, −24 for hands on a gun,
+/// A sound effect's recipe. The level is its loudness in decibels: −13 for the heaviest guns, −16 for rifles, −24 for gun handling,
 /// −27 for steps and clicks.
 /// </summary>
 internal sealed record Effect(string Name, float Level, Func<Sound> Make, bool Loops = false)

@@ -3,30 +3,30 @@ using Vyr;
 namespace Packer;
 
 /// <summary>
-/// Brings finished sounds to the level that their place in the game asks for. Levels are decibels as the ear weighs them,
+/// Normalises the loudness of finished sounds. Levels are weighted decibels below full scale, measured
 /// in the loudest tenth of a second for effects, over the whole piece for music.
 /// </summary>
 internal static class Master
 {
     private const float Knee = 0.6f, Ceiling = 0.95f;
 
-    /// <summary>Nothing below hearing, no silent ends, the right level, soft peaks.</summary>
+    /// <summary>Removes rumble and trailing silence, sets the level and soft-clips the peaks.</summary>
     public static short[] Effect(Sound sound, float level, bool loops)
     {
         if (!loops)
-            sound.High(35);
+            sound.HighPass(35);
         else
-            Centre(sound.Samples);
-        var samples = sound.Full().Samples;
+            RemoveDc(sound.Samples);
+        var samples = sound.Normalize().Samples;
         if (!loops)
         {
             var end = Array.FindLastIndex(samples, sample => Math.Abs(sample) > 0.002f) + 1;
             samples = samples[..end];
             Fade(samples);
         }
-        // Rounding the peaks takes some of the level away again.
+        // Soft clipping takes some of the level away again.
         for (var round = 0; round < 3; round++)
-            Round(samples, level - Loudness.Loudest(samples));
+            GainAndClip(samples, level - Loudness.Loudest(samples));
         return ToShorts(samples);
     }
 
@@ -35,8 +35,8 @@ internal static class Master
         for (var round = 0; round < 2; round++)
         {
             var change = level - Loudness.Whole(left, right);
-            Round(left, change);
-            Round(right, change);
+            GainAndClip(left, change);
+            GainAndClip(right, change);
         }
         var both = new float[left.Length * 2];
         for (var i = 0; i < left.Length; i++)
@@ -47,7 +47,7 @@ internal static class Master
         return ToShorts(both);
     }
 
-    private static void Centre(float[] samples)
+    private static void RemoveDc(float[] samples)
     {
         var middle = samples.Average();
         foreach (ref var sample in samples.AsSpan())
@@ -62,7 +62,7 @@ internal static class Master
     }
 
     /// <summary>Up to the knee nothing changes; what lies above bends towards the ceiling.</summary>
-    private static void Round(float[] samples, float decibels)
+    private static void GainAndClip(float[] samples, float decibels)
     {
         var gain = MathF.Pow(10, decibels / 20);
         const float Above = Ceiling - Knee;
@@ -82,7 +82,7 @@ internal static class Master
     }
 }
 
-/// <summary>How loud the ear finds a sound, in decibels below full scale: lows count little, the presence range a bit more.</summary>
+/// <summary>Perceived loudness in decibels below full scale: lows count little, the presence range a bit more.</summary>
 internal static class Loudness
 {
     public static float Loudest(float[] samples)
@@ -115,8 +115,8 @@ internal static class Loudness
 
     private static float[] Weigh(float[] samples)
     {
-        var power = new Sound([.. samples]).High(60, 0.5f).Samples;
-        var high = new Sound([.. power]).High(1700).Samples;
+        var power = new Sound([.. samples]).HighPass(60, 0.5f).Samples;
+        var high = new Sound([.. power]).HighPass(1700).Samples;
         for (var i = 0; i < power.Length; i++)
         {
             var heard = power[i] + 0.58f * high[i];

@@ -3,7 +3,7 @@ using Vyr;
 namespace Packer;
 
 /// <summary>
-/// A room: eight echoes of unequal length that feed each other, each a little darker with every round.
+/// A feedback delay network: eight damped delay lines of unequal length that feed each other.
 /// </summary>
 internal sealed class Reverb
 {
@@ -27,7 +27,7 @@ internal sealed class Reverb
         for (var i = 0; i < 8; i++)
             v[i] = dark[i] = lines[i][at[i]] * (1 - darkening) + dark[i] * darkening;
         float left = v[0] + v[2] + v[4] + v[6], right = v[1] + v[3] + v[5] + v[7];
-        // Every echo goes into every line, with signs that keep the whole from growing.
+        // A Hadamard matrix mixes every line into every other without adding energy.
         for (var half = 1; half < 8; half *= 2)
         {
             for (var i = 0; i < 8; i++)

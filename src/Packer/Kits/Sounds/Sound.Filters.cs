@@ -2,30 +2,30 @@ using Vyr;
 
 namespace Packer;
 
-/// <summary>What takes away, colours and roughens.</summary>
+/// <summary>Filters and effects.</summary>
 internal sealed partial class Sound
 {
     private enum Pass { Low, High, Band }
 
-    /// <summary>Keeps what lies below. DynamicResolution above 0.7 lets the edge sing.</summary>
-    public Sound Low(Glide hertz, float sharpness = 0.7f) => Filter(Pass.Low, hertz, sharpness);
+    /// <summary>A Q above 0.7 makes the cutoff resonate.</summary>
+    public Sound LowPass(Glide hertz, float q = 0.7f) => Filter(Pass.Low, hertz, q);
 
-    /// <summary>Keeps what lies above.</summary>
-    public Sound High(Glide hertz, float sharpness = 0.7f) => Filter(Pass.High, hertz, sharpness);
+    public Sound HighPass(Glide hertz, float q = 0.7f) => Filter(Pass.High, hertz, q);
 
-    /// <summary>Keeps what lies around; the sharper, the narrower.</summary>
-    public Sound Band(Glide hertz, float sharpness = 1) => Filter(Pass.Band, hertz, sharpness);
+    /// <summary>The higher the Q, the narrower the band.</summary>
+    public Sound BandPass(Glide hertz, float q = 1) => Filter(Pass.Band, hertz, q);
 
-    private Sound Filter(Pass pass, Glide hertz, float sharpness)
+    /// <summary>A state-variable filter whose cutoff may glide.</summary>
+    private Sound Filter(Pass pass, Glide hertz, float q)
     {
-        const int SamplesPerTurn = 16; // The edge moves in small steps: its tangent is dear.
-        var edge = (hertz with { Time = hertz.Time / SamplesPerTurn }).Start();
-        float k = 1 / sharpness, a1 = 0, a2 = 0, a3 = 0, s1 = 0, s2 = 0;
+        const int SamplesPerUpdate = 16; // The tangent is expensive, so the cutoff moves in small steps.
+        var cutoff = (hertz with { Time = hertz.Time / SamplesPerUpdate }).Start();
+        float k = 1 / q, a1 = 0, a2 = 0, a3 = 0, s1 = 0, s2 = 0;
         for (var i = 0; i < Samples.Length; i++)
         {
-            if (i % SamplesPerTurn == 0)
+            if (i % SamplesPerUpdate == 0)
             {
-                var g = MathF.Tan(MathF.PI * Math.Clamp(edge.Next(), 10, 20000) / Rate);
+                var g = MathF.Tan(MathF.PI * Math.Clamp(cutoff.Next(), 10, 20000) / Rate);
                 a1 = 1 / (1 + g * (g + k));
                 a2 = g * a1;
                 a3 = g * a2;
@@ -41,7 +41,7 @@ internal sealed partial class Sound
         return this;
     }
 
-    /// <summary>Pushes the sound into a soft wall: louder, denser, warmer.</summary>
+    /// <summary>Soft saturation: louder, denser, warmer.</summary>
     public Sound Drive(float amount)
     {
         var level = 1 / MathF.Tanh(amount);
@@ -51,7 +51,7 @@ internal sealed partial class Sound
     }
 
     /// <summary>Sets the peak to 1, so that the next steps know what they get.</summary>
-    public Sound Full()
+    public Sound Normalize()
     {
         var peak = 1e-6f;
         foreach (var sample in Samples)
@@ -59,12 +59,12 @@ internal sealed partial class Sound
         return Gain(1 / peak);
     }
 
-    /// <summary>The sound in a room: how long it rings there, how loud, and how dark the walls are.</summary>
-    public Sound Room(float seconds, float amount, float dark = 4000)
+    /// <summary>Adds reverb: its decay time, its wet level, and the frequency above which it is damped.</summary>
+    public Sound Reverb(float seconds, float amount, float damping = 4000)
     {
         var tail = (int)(seconds * 0.8f * Rate);
         var wet = new float[Samples.Length + tail];
-        var reverb = new Reverb(seconds, dark);
+        var reverb = new Reverb(seconds, damping);
         for (var i = 0; i < wet.Length; i++)
         {
             var (left, right) = reverb.Next(i < Samples.Length ? Samples[i] : 0);

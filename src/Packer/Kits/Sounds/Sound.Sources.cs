@@ -4,7 +4,7 @@ namespace Packer;
 
 internal enum Shape { Sine, Triangle, Saw, Square }
 
-/// <summary>Where sounds begin.</summary>
+/// <summary>Oscillators and other generators.</summary>
 internal sealed partial class Sound
 {
     public static Sound Noise(float seconds)
@@ -38,8 +38,8 @@ internal sealed partial class Sound
             {
                 Shape.Sine => MathF.Sin(phase * MathF.Tau),
                 Shape.Triangle => 4 * Math.Abs(phase - 0.5f) - 1,
-                Shape.Saw => 2 * phase - 1 - Corner(phase, step),
-                _ => (phase < 0.5f ? 1 : -1) + Corner(phase, step) - Corner((phase + 0.5f) % 1, step),
+                Shape.Saw => 2 * phase - 1 - PolyBlep(phase, step),
+                _ => (phase < 0.5f ? 1 : -1) + PolyBlep(phase, step) - PolyBlep((phase + 0.5f) % 1, step),
             };
             phase += step;
             phase -= (int)phase;
@@ -47,8 +47,8 @@ internal sealed partial class Sound
         return sound;
     }
 
-    /// <summary>Rounds the jump of a wave, which would otherwise fold back as a whistle.</summary>
-    private static float Corner(float phase, float step)
+    /// <summary>Band-limits a waveform's jump, which would otherwise alias.</summary>
+    private static float PolyBlep(float phase, float step)
     {
         if (phase < step)
         {
@@ -63,47 +63,48 @@ internal sealed partial class Sound
         return 0;
     }
 
-    /// <summary>The same tone several times, a little out of tune: wide and warm.</summary>
-    public static Sound Chorus(float seconds, Glide hertz, int players, float spread, Shape shape = Shape.Saw)
+    /// <summary>Detuned copies of one tone in unison.</summary>
+    public static Sound Chorus(float seconds, Glide hertz, int voices, float spread, Shape shape = Shape.Saw)
     {
         var sound = Silence(seconds);
-        for (var i = 0; i < players; i++)
+        for (var i = 0; i < voices; i++)
         {
-            var tune = 1 + spread * (players == 1 ? 0 : 2f * i / (players - 1) - 1);
-            sound.Add(Tone(seconds, hertz with { From = hertz.From * tune, To = hertz.To * tune }, shape, Math.Abs(SeededRandom.Next())), gain: 1 / MathF.Sqrt(players));
+            var tune = 1 + spread * (voices == 1 ? 0 : 2f * i / (voices - 1) - 1);
+            var detuned = hertz with { From = hertz.From * tune, To = hertz.To * tune };
+            sound.Add(Tone(seconds, detuned, shape, Math.Abs(SeededRandom.Next())), gain: 1 / MathF.Sqrt(voices));
         }
         return sound;
     }
 
     /// <summary>
-    /// One sine bends another: glass, bells, electric pianos, lasers. The depth is how far it bends at first and at last.
+    /// Two-operator FM, for glass, bells, electric pianos and lasers. The depth is the modulation index.
     /// </summary>
-    public static Sound Bent(float seconds, Glide hertz, float ratio, Glide depth)
+    public static Sound Fm(float seconds, Glide hertz, float ratio, Glide depth)
     {
         var sound = Silence(seconds);
-        Glide.Runner height = hertz.Start(), bend = depth.Start();
-        float carrier = 0, other = 0;
+        Glide.Runner pitch = hertz.Start(), index = depth.Start();
+        float carrier = 0, modulator = 0;
         foreach (ref var sample in sound.Samples.AsSpan())
         {
-            sample = MathF.Sin(MathF.Tau * carrier + bend.Next() * MathF.Sin(MathF.Tau * other));
-            var step = height.Next() / Rate;
+            sample = MathF.Sin(MathF.Tau * carrier + index.Next() * MathF.Sin(MathF.Tau * modulator));
+            var step = pitch.Next() / Rate;
             carrier += step;
-            other += step * ratio;
+            modulator += step * ratio;
             carrier -= (int)carrier;
-            other -= (int)other;
+            modulator -= (int)modulator;
         }
         return sound;
     }
 
-    /// <summary>A plucked string: a burst of noise goes round and loses its edge. Bright is 0 to 1.</summary>
-    public static Sound String(float seconds, float hertz, float bright = 0.5f, float decay = 1)
+    /// <summary>A plucked string: a burst of noise circulates in a damped delay line. Brightness is 0 to 1.</summary>
+    public static Sound Pluck(float seconds, float hertz, float bright = 0.5f, float decay = 1)
     {
         var sound = Silence(seconds);
         var period = Rate / hertz - 0.5f;
         var length = (int)period;
-        var burst = Noise((length + 50f) / Rate).Low(400 + 9000 * bright * bright + hertz);
+        var burst = Noise((length + 50f) / Rate).LowPass(400 + 9000 * bright * bright + hertz);
         var line = new float[length + 1];
-        // A string that begins off its middle would stay there for long.
+        // A DC offset in the burst would take long to decay.
         var middle = burst.Samples.Take(line.Length).Average();
         for (var i = 0; i < line.Length; i++)
             line[i] = burst.Samples[i] - middle;
@@ -113,7 +114,7 @@ internal sealed partial class Sound
         foreach (ref var sample in sound.Samples.AsSpan())
         {
             var next = (at + 1) % line.Length;
-            // Between two samples lies the exact height; averaging with the last one takes the edge off.
+            // Interpolating gives the exact pitch; averaging with the last sample is the damping.
             var value = line[next] * (1 - part) + line[at] * part;
             sample = value;
             line[at] = (value + last) * 0.5f * keep;
@@ -123,19 +124,25 @@ internal sealed partial class Sound
         return sound;
     }
 
-    /// <summary>Something solid that rings: its own tones, each as a ratio to the lowest, higher ones fading sooner.</summary>
+    /// <summary>Modal synthesis of a struck solid: its partials as ratios to the lowest, with higher ones decaying sooner.</summary>
     public static Sound Ring(float hertz, float decay, params ReadOnlySpan<float> ratios)
     {
         var seconds = decay * 6;
         var sound = Silence(seconds);
         for (var i = 0; i < ratios.Length; i++)
         {
-            if (hertz * ratios[i] < 16000)
-                sound.Add(Tone(seconds, hertz * ratios[i], phase: Math.Abs(SeededRandom.Next())).Hit(decay / MathF.Sqrt(ratios[i])), gain: 1 / (1f + i));
+            if (hertz * ratios[i] >= 16000)
+                continue;
+            var partial = Tone(seconds, hertz * ratios[i], phase: Math.Abs(SeededRandom.Next()));
+            sound.Add(partial.Decay(decay / MathF.Sqrt(ratios[i])), gain: 1 / (1f + i));
         }
         return sound;
     }
 
-    /// <summary>The ratios of common things.</summary>
-    public static readonly float[] Bar = [1, 2.76f, 5.4f, 8.93f], Bell = [1, 2, 2.4f, 3, 4.5f, 5.33f, 6.7f], Plate = [1, 1.59f, 2.14f, 2.65f, 3.16f, 3.6f, 4.15f, 5.1f], Wood = [1, 2.57f, 4.1f];
+    /// <summary>The partials of common shapes.</summary>
+    public static readonly float[]
+        Bar = [1, 2.76f, 5.4f, 8.93f],
+        Bell = [1, 2, 2.4f, 3, 4.5f, 5.33f, 6.7f],
+        Plate = [1, 1.59f, 2.14f, 2.65f, 3.16f, 3.6f, 4.15f, 5.1f],
+        Wood = [1, 2.57f, 4.1f];
 }

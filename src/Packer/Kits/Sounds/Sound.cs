@@ -3,8 +3,8 @@ using Vyr;
 namespace Packer;
 
 /// <summary>
-/// A sound under construction: one channel at 44.1 kHz. Sources begin it, every further step works in place and returns it,
-/// so a recipe reads from the source to the finish. Times are in seconds, heights in hertz.
+/// A sound under construction: one channel at 44.1 kHz. Generators make it, every further step works in place and returns it,
+/// so a recipe reads from the source to the finish. Times are in seconds, frequencies in hertz.
 /// </summary>
 internal sealed partial class Sound(float[] samples)
 {
@@ -46,8 +46,8 @@ internal sealed partial class Sound(float[] samples)
         return this;
     }
 
-    /// <summary>Struck: up within the attack, then falling to a third in each span of the decay.</summary>
-    public Sound Hit(float decay, float attack = 0.0008f)
+    /// <summary>A percussive envelope: a linear attack, then an exponential fall with this time constant.</summary>
+    public Sound Decay(float decay, float attack = 0.0008f)
     {
         var fall = MathF.Exp(-1 / (decay * Rate));
         int rise = (int)(attack * Rate), end = Math.Min(Rate / 100, Samples.Length / 4);
@@ -60,7 +60,7 @@ internal sealed partial class Sound(float[] samples)
         return this;
     }
 
-    /// <summary>Blown or bowed: rises softly, holds, and falls over the last stretch.</summary>
+    /// <summary>A sustained envelope: a soft attack, a hold, and a release over the last stretch.</summary>
     public Sound Swell(float rise, float fall)
     {
         for (var i = 0; i < Samples.Length; i++)
@@ -71,8 +71,8 @@ internal sealed partial class Sound(float[] samples)
         return this;
     }
 
-    /// <summary>The loudness wavers, from silent (depth 1) or less, so many times a second.</summary>
-    public Sound Pulse(Glide speed, float depth)
+    /// <summary>Modulates the amplitude so many times a second; a depth of 1 reaches silence.</summary>
+    public Sound Tremolo(Glide speed, float depth)
     {
         var phase = 0f;
         var value = speed.Start();
@@ -84,13 +84,13 @@ internal sealed partial class Sound(float[] samples)
         return this;
     }
 
-    public Sound Backwards()
+    public Sound Reverse()
     {
         Array.Reverse(Samples);
         return this;
     }
 
-    /// <summary>The end flows over into the beginning, so that the sound can go round without a seam.</summary>
+    /// <summary>Cross-fades the end into the beginning, so that the sound loops seamlessly.</summary>
     public Sound Loop(float overlap)
     {
         var over = (int)(overlap * Rate);
@@ -112,7 +112,7 @@ internal sealed partial class Sound(float[] samples)
     }
 }
 
-/// <summary>A value that moves from one to another, first fast, then ever slower; a plain number stands still.</summary>
+/// <summary>An exponential sweep from one value to another; a plain number converts to a constant.</summary>
 internal readonly record struct Glide(float From, float To, float Time)
 {
     public static implicit operator Glide(float value) => new(value, value, 1);
@@ -130,7 +130,7 @@ internal readonly record struct Glide(float From, float To, float Time)
     }
 }
 
-/// <summary>Chance for one recipe: each time the same, so that a pack is made twice alike.</summary>
+/// <summary>Random numbers seeded by the recipe's name, so that packing is reproducible.</summary>
 internal static class SeededRandom
 {
     [ThreadStatic] private static uint state; // 0 would stay 0

@@ -3,7 +3,7 @@ using Vyr;
 namespace Packer;
 
 /// <summary>
-/// Everything that is heard in Vyr, made by code. A WAV file of the same path in the content folder takes a sound's place.
+/// Synthesises all sound effects and music. A WAV file of the same path in the content folder takes a sound's place.
 /// </summary>
 public sealed class SoundKit : IKit
 {

@@ -106,6 +106,25 @@ public sealed class ProjectileTests : FiringRange
         }
     }
 
+    [Theory]
+    [InlineData(false, 0)]
+    [InlineData(true, 5)]
+    public void AMotorWithoutFuelStopsOrLetsItsRigidBodyCoast(bool isRigid, float speedAfterwards)
+    {
+        var missile = new SceneObject("Missile") { Position = new(0, 100, 0) };
+        if (isRigid) missile.Add<RigidBody>();
+        var motor = missile.Add<MissileController>();
+        motor.IsUseRigidBody = isRigid;
+        motor.Force = 10;
+        motor.FuelConsumption = 2;
+        motor.FuelRemaining = 1;
+        Run(0.6);
+        var burntOutAt = missile.Position.Z;
+        Assert.True(burntOutAt > 1 && !motor.IsAccelerating);
+        Run(1);
+        Assert.Equal(speedAfterwards, missile.Position.Z - burntOutAt, 0.3f);
+    }
+
     [Fact]
     public void AGrenadeFliesOverAWallAndItsBlastSparesFriendsAndTheDead()
     {

@@ -31,7 +31,7 @@ public sealed class SceneGunTests : FighterStage
     }
 
     [Fact]
-    public void ATurretFiresAlongItsMuzzleWithoutGarbage()
+    public void ATurretFiresAlongItsMuzzleWithoutGarbageAndLobsOntoTheGround()
     {
         const int Turret = 330001;
         var weapon = Machine(Turret, Stand).model!.Get<ComponentTurretWeapon>()!;
@@ -41,6 +41,12 @@ public sealed class SceneGunTests : FighterStage
         Assert.InRange(Mathx.Angle(weapon.ShootDir, shot.Direction), 0, 0.1f);
         Assert.True(weapon.Get<AudioSource>()!.IsPlaying);
         Assert.Equal(0, WarmBurstBytes(weapon.OnFire));
+
+        const int LobbedGrenade = 520001;
+        var lob = weapon.ModifyProjectile(LobbedGrenade)!;
+        weapon.ModifyLaunchParam(Vector3.UnitZ, ratio: 0.5f);
+        var landing = MathLib.ComputeParabolaEnd(lob.launchPos, lob.launchDirection * lob.speed, Physics.Gravity, lob.launchTime);
+        Assert.Equal(0, Vector3.Distance(landing, Utils.NewY(lob.launchPos, 0) + Vector3.UnitZ * (lob.attackRange / 2)), 0.02f);
     }
 
     [Fact]

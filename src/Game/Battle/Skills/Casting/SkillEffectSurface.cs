@@ -103,6 +103,12 @@ public partial class SkillEffectSurface
         else if (surfaceEffect.Remove(performanceId, out var effect)) GiveBack(effect);
     }
 
+    /// <summary>No effect belongs to a single phase, so there is nothing to cancel.</summary>
+    public void CancelSkillEffect(E_SkillActionPhase phase) { }
+
+    /// <summary>Nothing to do: the skill's own weapon goes back with the other kept effects.</summary>
+    public void CancelWeaponSkillEffect() { }
+
     /// <summary>Puts the guns away, and shows the skill's own weapon if it has one.</summary>
     public void ModifyWeaponModel()
     {

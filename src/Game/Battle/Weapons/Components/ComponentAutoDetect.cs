@@ -14,7 +14,7 @@ public sealed class ComponentAutoDetect : CBehaviourBase
 
     protected override void WhenCreated() => Owner = Get<AgentHuman>()!;
 
-    /// <summary>With a lock, <paramref name="dir"/> becomes the way from the muzzle to the target, not normalised.</summary>
+    /// <summary>With a lock, <paramref name="dir"/> becomes the vector from the muzzle to the target, not normalised.</summary>
     public void GetWeaklockDir(ref Vector3 dir)
     {
         // A scope locks through its own aim line.
@@ -108,8 +108,8 @@ public sealed class ComponentAutoDetect : CBehaviourBase
 
         public bool Contains(Agent agent)
         {
-            var way = Utils.NewY(agent.Position - Origin, 0);
-            return way.Length() <= Range && Mathx.Angle(Direction, way) <= HalfAngle;
+            var offset = Utils.NewY(agent.Position - Origin, 0);
+            return offset.Length() <= Range && Mathx.Angle(Direction, offset) <= HalfAngle;
         }
     }
 }

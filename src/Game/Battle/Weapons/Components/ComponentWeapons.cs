@@ -11,7 +11,7 @@ public partial class ComponentWeapons : CBehaviourBase
     // The one or two weapons in hand, left before right.
     private WeaponBase[] held = [];
     private SceneObject? m_LeftHand, m_RightHand, m_LeftShootHook, m_RightShootHook;
-    private BattleCharacterBase? heardFighter;
+    private BattleCharacterBase? subscribedFighter;
 
     public AgentHuman Owner { get; private set; } = null!;
 
@@ -37,7 +37,7 @@ public partial class ComponentWeapons : CBehaviourBase
         m_RightHand = Hook(CHARACTER_HOOK_TRANSFORM.RightHand);
         m_LeftShootHook = Hook(CHARACTER_HOOK_TRANSFORM.Dummy_Shoot_L);
         m_RightShootHook = Hook(CHARACTER_HOOK_TRANSFORM.Dummy_Shoot_R);
-        heardFighter = fighter;
+        subscribedFighter = fighter;
         fighter.ActionHandler.Add(HandleAction);
         if (fighter.EquippedWeapons is not { } list) return;
         foreach (var gun in list.guns)
@@ -48,8 +48,8 @@ public partial class ComponentWeapons : CBehaviourBase
     public override void Recycle()
     {
         Deactivate();
-        heardFighter?.ActionHandler.Remove(HandleAction);
-        heardFighter = null;
+        subscribedFighter?.ActionHandler.Remove(HandleAction);
+        subscribedFighter = null;
     }
 
     public void Deactivate()

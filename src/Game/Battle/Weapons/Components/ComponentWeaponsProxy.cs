@@ -16,6 +16,8 @@ public sealed class ComponentWeaponsProxy : ComponentWeapons
     public void OnFire() => handleWeaponShoot(m_RightWeapon);
     public void OnLeftFire() => handleWeaponShoot(m_LeftWeapon);
     public void OnRightFire() => handleWeaponShoot(m_RightWeapon);
+
+    /// <summary>The animation event of a melee blow, which shows nothing of its own.</summary>
     public void OnAttack() { }
 
     private void handleWeaponShoot(WeaponBase? weapon)

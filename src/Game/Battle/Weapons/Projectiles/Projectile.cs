@@ -61,6 +61,7 @@ public abstract class Projectile : Component
     public virtual void PhysicalCastAll(Vector3 from, Vector3 dir, float hitDistance) =>
         PhysicalCast(from, dir, hitDistance, Physics.AllLayers);
 
+    /// <summary>Ends a flight early, when the manager is reset.</summary>
     public virtual void Deinit() { }
 
     /// <summary>One physics step.</summary>

@@ -88,7 +88,7 @@ public sealed class ProjectileSettings
     public static Vector3 Elevate(Vector3 direction, float degrees) =>
         Mathx.Euler(-degrees, MathF.Atan2(direction.X, direction.Z) * Mathx.Rad2Deg, 0).Rotate(Mathx.Forward);
 
-    /// <summary>Fills in what a projectile row says, whoever launches it.</summary>
+    /// <summary>Fills in the fields that come from a projectile row, for guns and skills alike.</summary>
     public void TakeRow(ProjectileVo row)
     {
         if (parsedRow != row)

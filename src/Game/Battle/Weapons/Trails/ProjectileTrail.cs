@@ -20,6 +20,7 @@ public class ProjectileTrail : FadingTrail
         lineRenderer.SetPoints([Vector3.Zero, Behind(trailLength)]);
     }
 
+    /// <summary>For subclasses with a routine to stop; a plain trail has faded by now.</summary>
     public virtual void Despawn() { }
 
     public virtual void UpdateLength(float delta)

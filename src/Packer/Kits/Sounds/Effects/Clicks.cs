@@ -15,14 +15,17 @@ internal static class Clicks
         new("ui_open", -28, () => Whoosh(0.24f, 450, 1500, 0.6f).Add(Knock(560), 0.12f, 0.3f)),
         new("ui_close", -28, () => Whoosh(0.22f, 1400, 400, 0.35f)),
         new("ui_buy", -23, () => Coin(1).Add(Coin(1.12f), 0.07f, 0.8f).Add(Coin(0.94f), 0.13f, 0.9f).Add(Coin(1.26f), 0.2f, 0.7f)),
-        new("ui_reward", -20, () => Run(Kalimba, 0.13f, 0.6f, "F5", "A5", "C6").Add(Together(Harp, 0.8f, "F4", "C5"), 0.26f, 0.5f).Room(1.3f, 0.3f)),
-        new("ui_error", -24, () => Mix(Thump(120, 0.035f), Ring(190, 0.03f, Wood)).Add(Mix(Thump(104, 0.04f), Ring(165, 0.03f, Wood)), 0.14f)),
-        new("ui_ready", -20, () => Drums.Snare().Add(Drums.Kick(), gain: 0.7f).Room(0.7f, 0.14f)),
+        new("ui_reward", -20, () => Run(Kalimba, 0.13f, 0.6f, "F5", "A5", "C6").Add(Together(Harp, 0.8f, "F4", "C5"), 0.26f, 0.5f)
+            .Reverb(1.3f, 0.3f)),
+        new("ui_error", -24, () => Mix(Thump(120, 0.035f), Ring(190, 0.03f, Wood))
+            .Add(Mix(Thump(104, 0.04f), Ring(165, 0.03f, Wood)), 0.14f)),
+        new("ui_ready", -20, () => Drums.Snare().Add(Drums.Kick(), gain: 0.7f).Reverb(0.7f, 0.14f)),
         new("ui_hero", -25, () => People.Gear(0.3f).Add(Click(1200, 0.008f), 0.22f, 0.6f)),
     ];
 
     private static Sound Knock(float hertz) =>
-        Mix(Ring(hertz, 0.016f, Wood), Noise(0.03f).Band(hertz * 2.4f).Hit(0.003f, 0.001f).Gain(0.3f)).Low(4500);
+        Mix(Ring(hertz, 0.016f, Wood), Noise(0.03f).BandPass(hertz * 2.4f).Decay(0.003f, 0.001f).Gain(0.3f)).LowPass(4500);
 
-    private static Sound Coin(float tune) => Mix(Ring(1950 * tune, 0.09f, 1, 1.52f, 2.3f), Click(2600 * tune, 0.002f).Gain(0.3f)).Low(7000);
+    private static Sound Coin(float tune) => Mix(Ring(1950 * tune, 0.09f, 1, 1.52f, 2.3f), Click(2600 * tune, 0.002f).Gain(0.3f))
+        .LowPass(7000);
 }

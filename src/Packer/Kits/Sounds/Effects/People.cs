@@ -4,18 +4,19 @@ using static Packer.Sound;
 
 namespace Packer;
 
-/// <summary>Fighters' own sounds: steps, pain, gear. Nobody speaks; breath and cloth do.</summary>
+/// <summary>Fighters' own sounds: steps, pain, gear. There is no speech.</summary>
 internal static class People
 {
     public static readonly Effect[] All =
     [
         .. Enumerable.Range(1, 4).Select(i => new Effect($"step_{i}", -28, () => Step(1 + i * 0.06f))),
-        .. Enumerable.Range(1, 3).Select(i => new Effect($"hurt_{i}", -21, () => Groan(210 + i * 18, 0.2f).Add(Thump(120, 0.025f), gain: 0.5f))),
+        .. Enumerable.Range(1, 3).Select(i => new Effect($"hurt_{i}", -21, () => Groan(210 + i * 18, 0.2f)
+        .Add(Thump(120, 0.025f), gain: 0.5f))),
         // A low knock under a falling note, which no gun has, so that it is recognised in the middle of a fight.
         new("hit_taken", -15, () => Mix(
             Thump(84, 0.04f),
-            Tone(0.25f, new(520, 230, 0.05f), Shape.Triangle).Drive(2).Hit(0.05f, 0.002f).Gain(0.6f),
-            Noise(0.12f).Band(new(1600, 600, 0.02f), 0.8f).Hit(0.02f).Drive(2).Gain(0.5f))),
+            Tone(0.25f, new(520, 230, 0.05f), Shape.Triangle).Drive(2).Decay(0.05f, 0.002f).Gain(0.6f),
+            Noise(0.12f).BandPass(new(1600, 600, 0.02f), 0.8f).Decay(0.02f).Drive(2).Gain(0.5f))),
         new("death", -19, () => Groan(230, 0.55f).Add(Thump(72, 0.07f), 0.42f, 1.1f).Add(Gear(0.25f), 0.44f, 0.6f)),
         new("magazine_half", -25, () => Click(1300, 0.005f).Add(Click(1750, 0.005f), 0.07f)),
         new("out_of_breath", -25, () => Breath(0.45f, 700, 1300).Add(Breath(0.5f, 1200, 600), 0.5f)),
@@ -29,30 +30,34 @@ internal static class People
         new("sound_Switch_Rifles_Out", -24, () => Gear(0.16f).Add(Click(1500, 0.009f), 0.13f, 1.2f).Add(Click(1950, 0.006f), 0.2f)),
         new("sound_Switch_Guns_Out", -23, () => Gear(0.2f).Add(Clank(450, 0.03f), 0.16f).Add(Thump(110, 0.025f), 0.17f, 0.7f)),
         new("sound_Switch_Lens_Out", -24, () => Gear(0.2f).Add(Slide(0.12f, 1100, 2200), 0.12f).Add(Click(1700, 0.011f), 0.25f, 1.2f)),
-        new("sound_Switch_Shotgun_Out", -23, () => Gear(0.16f).Add(Slide(0.08f, 1500, 800), 0.14f, 1.2f).Add(Click(950, 0.013f), 0.21f, 1.2f).Add(Click(1250, 0.013f), 0.32f, 1.2f)),
+        new("sound_Switch_Shotgun_Out", -23, () => Gear(0.16f).Add(Slide(0.08f, 1500, 800), 0.14f, 1.2f)
+            .Add(Click(950, 0.013f), 0.21f, 1.2f).Add(Click(1250, 0.013f), 0.32f, 1.2f)),
         new("sound_Switch_Flat_Out", -25, () => Gear(0.12f).Add(Click(2000, 0.006f), 0.1f)),
         new("sound_Switch_Grenade_Out", -25, () => Gear(0.16f).Add(Ring(1400, 0.02f, Plate), 0.12f, 0.4f)),
         new("sound_battle_enter", -22, () => Mix(
-            Noise(1.1f).Band(new(250, 1400, 0.8f), 0.8f).Swell(0.8f, 0.25f).Gain(0.6f), Silence(0.82f).Add(Drums.Barrel(), 0.8f)).Room(1, 0.15f)),
-        new("sound_battle_exit", -25, () => Noise(1.4f).Band(new(1000, 220, 0.4f), 0.8f).Swell(0.1f, 1.2f).Room(1, 0.2f)),
+            Noise(1.1f).BandPass(new(250, 1400, 0.8f), 0.8f).Swell(0.8f, 0.25f).Gain(0.6f),
+            Silence(0.82f).Add(Drums.Barrel(), 0.8f))
+            .Reverb(1, 0.15f)),
+        new("sound_battle_exit", -25, () => Noise(1.4f).BandPass(new(1000, 220, 0.4f), 0.8f).Swell(0.1f, 1.2f).Reverb(1, 0.2f)),
     ];
 
     /// <summary>Heel, then sole.</summary>
     private static Sound Step(float tune) => Mix(
-        Thump(96 * tune, 0.011f).Gain(0.6f), Noise(0.09f).Band(700 * tune, 0.6f).Full().Hit(0.012f, 0.002f)).Add(Noise(0.08f).Band(1300 * tune, 0.7f).Full().Hit(0.014f, 0.005f), 0.05f, 0.4f);
+        Thump(96 * tune, 0.011f).Gain(0.6f), Noise(0.09f).BandPass(700 * tune, 0.6f).Normalize().Decay(0.012f, 0.002f))
+            .Add(Noise(0.08f).BandPass(1300 * tune, 0.7f).Normalize().Decay(0.014f, 0.005f), 0.05f, 0.4f);
 
-    /// <summary>A throat: a buzz that falls, through the mouth's two resonances.</summary>
+    /// <summary>A throat: a falling buzz through two formants.</summary>
     private static Sound Groan(float hertz, float seconds)
     {
         Sound Throat() => Chorus(seconds, new(hertz, hertz * 0.55f, seconds * 0.5f), 2, 0.01f).Add(Noise(seconds), gain: 0.25f);
-        return Mix(Throat().Band(560, 3), Throat().Band(1050, 4).Gain(0.5f)).Swell(0.025f, seconds * 0.7f);
+        return Mix(Throat().BandPass(560, 3), Throat().BandPass(1050, 4).Gain(0.5f)).Swell(0.025f, seconds * 0.7f);
     }
 
     private static Sound Breath(float seconds, float from, float to) =>
-        Noise(seconds).Band(new(from, to, seconds * 0.5f), 1.5f).Swell(seconds * 0.4f, seconds * 0.5f);
+        Noise(seconds).BandPass(new(from, to, seconds * 0.5f), 1.5f).Swell(seconds * 0.4f, seconds * 0.5f);
 
     /// <summary>Cloth, straps and a buckle.</summary>
     public static Sound Gear(float seconds) => Mix(
-        Noise(seconds).Band(1500, 0.6f).Pulse(new(31, 19, 0.1f), 0.8f).Swell(seconds * 0.4f, seconds * 0.5f).Gain(0.5f),
-        Noise(seconds).Low(420).Swell(seconds * 0.3f, seconds * 0.5f)).Add(Ring(1250, 0.012f, Plate), seconds * 0.6f, 0.15f);
+        Noise(seconds).BandPass(1500, 0.6f).Tremolo(new(31, 19, 0.1f), 0.8f).Swell(seconds * 0.4f, seconds * 0.5f).Gain(0.5f),
+        Noise(seconds).LowPass(420).Swell(seconds * 0.3f, seconds * 0.5f)).Add(Ring(1250, 0.012f, Plate), seconds * 0.6f, 0.15f);
 }

@@ -4,7 +4,7 @@ namespace Packer;
 
 /// <summary>
 /// Music for fights. Each piece has a second one of the same length, tempo and chords that plays on top while the fight is hot;
-/// both leave the middle heights to the shots.
+/// both leave the midrange to the shots.
 /// </summary>
 internal static class BattleMusic
 {

@@ -35,17 +35,18 @@ internal static class CalmMusic
         return song.Finish(-24);
     }
 
-    private static Sound Surf() => Sound.Noise(13).Low(new(300, 900, 5)).Band(500, 0.4f).Swell(5, 7);
+    private static Sound Surf() => Sound.Noise(13).LowPass(new(300, 900, 5)).BandPass(500, 0.4f).Swell(5, 7);
 
     private static Sound Gull()
     {
         var cries = Sound.Silence(0);
         for (var i = 0; i < 3; i++)
-            cries.Add(Sound.Bent(0.32f, new(SeededRandom.Around(1500, 0.1f), 950, 0.14f), 2, 0.8f).Swell(0.05f, 0.2f), i * 0.36f, 1 - i * 0.2f);
-        return cries.Low(2600);
+            cries.Add(Sound.Fm(0.32f, new(SeededRandom.Around(1500, 0.1f), 950, 0.14f), 2, 0.8f)
+                .Swell(0.05f, 0.2f), i * 0.36f, 1 - i * 0.2f);
+        return cries.LowPass(2600);
     }
 
-    /// <summary>A light groove for people who choose a hero, then another, then the first again.</summary>
+    /// <summary>A light groove that bears long stays in the menus.</summary>
     public static byte[] Lobby()
     {
         const string Verse = "Fmaj7 Dm7 Gm7 C9  Fmaj7 Am7 Bbmaj7 C7sus ";
@@ -97,7 +98,7 @@ internal static class CalmMusic
         return song.Finish(-22);
     }
 
-    /// <summary>A relaxed beat that leaves room for one's own shots.</summary>
+    /// <summary>A relaxed beat that leaves room for the player's shots.</summary>
     public static byte[] Training()
     {
         var song = new Song(86, 0.22f, 1.3f, """
@@ -110,7 +111,8 @@ internal static class CalmMusic
             .Beat(Drums.SoftKick, "X... ...x ..X. ....", new(0.5f, Room: 0.02f))
             .Beat(Drums.SoftSnare, ".... X... .... X...  .... X... .... X..o", new(0.42f, Room: 0.12f))
             .Beat(Drums.Hat, "x.x. x.xo x.x. x.x.", new(0.24f, 0.3f, 0.05f));
-        song.Bars(5, 8).Tune(Guitar, "E4 - G4 B4 - A4 G4 - | F#4 - D4 - - - . . | E4 - G4 A4 - C5 B4 - | A4 - - - . . . .", new(0.26f, -0.3f, 0.3f));
+        song.Bars(5, 8)
+            .Tune(Guitar, "E4 - G4 B4 - A4 G4 - | F#4 - D4 - - - . . | E4 - G4 A4 - C5 B4 - | A4 - - - . . . .", new(0.26f, -0.3f, 0.3f));
         song.Bars(9, 16).Tune(Marimba, """
             B4 - . G4 . E4 . G4 | A4 - . E4 . C4 . . | F4 - . A4 . D5 . C5 | B4 - . G4 . . . .
             E5 - . C5 . G4 . B4 | C5 - . A4 . E4 . . | D5 - . B4 . F#4 . A4 | G4 - . . . . . .

@@ -2,7 +2,7 @@ using Vyr;
 
 namespace Packer;
 
-/// <summary>Notes and chords by their usual names. A note is a number of half steps; 69 is the A of the tuning fork.</summary>
+/// <summary>Notes and chords by their usual names. A note is a MIDI number: 69 is A4, 440 Hz.</summary>
 internal static class Harmony
 {
     private static readonly Dictionary<string, int[]> Kinds = new()
@@ -39,7 +39,7 @@ internal static class Harmony
         return name.Length > 1 && name[1] is '#' or 'b' ? (name[1] == '#' ? step + 1 : step - 1, 2) : (step, 1);
     }
 
-    /// <summary>The chord's notes from its root upwards, the root as near to a height as it can be: what a bass plays.</summary>
+    /// <summary>The chord's notes from its root upwards, the root as near to a pitch as it can be, for bass lines.</summary>
     public static int[] Rooted(string chord, int around)
     {
         var (step, length) = Step(chord);
@@ -47,7 +47,7 @@ internal static class Harmony
         return [.. Kinds[chord[length..]].Select(distance => root + distance)];
     }
 
-    /// <summary>Every note as near to a height as it can be. From chord to chord each voice then moves as little as it must.</summary>
+    /// <summary>Every note as near to a pitch as it can be. That gives the smoothest voice leading.</summary>
     public static int[] Close(string chord, int around) =>
         [.. Rooted(chord, around).Select(note => Nearest(note % 12, around)).Order()];
 

@@ -3,12 +3,12 @@ using Vyr;
 namespace Packer;
 
 /// <summary>
-/// A piece of music that goes round for ever. What rings on after the last bar, room included, is laid over the first.
+/// A piece of music that loops. What rings on after the last bar, reverb included, is mixed into the first.
 /// </summary>
 /// <remarks>
 /// Patterns have 16 steps to a bar and start over when they are through. "." is silence, "-" holds the note before.
 /// Digits are notes of the bar's chord, counted from its lowest; # is the whole chord. Beats know x, X (loud) and o (soft).
-/// Spaces are for the eye.
+/// Spaces are ignored.
 /// </remarks>
 internal sealed class Song
 {
@@ -21,7 +21,7 @@ internal sealed class Song
     private int from, to;
 
     /// <param name="swing">How late the notes between the eighths come, as a share of a step.</param>
-    /// <param name="room">How long the room rings, in seconds.</param>
+    /// <param name="room">The reverb's decay time, in seconds.</param>
     /// <param name="chords">One for each bar; they make the length.</param>
     public Song(float beatsPerMinute, float swing, float room, string chords)
     {
@@ -44,15 +44,15 @@ internal sealed class Song
         return this;
     }
 
-    /// <summary>Accompaniment by pattern: the chord's notes close to a height.</summary>
-    public Song Chords(Instrument player, string pattern, string around, Place place) =>
-        Pattern(player, pattern, place, chord => Harmony.Close(chord, Harmony.Note(around)));
+    /// <summary>Accompaniment by pattern: the chord's notes close to a pitch.</summary>
+    public Song Chords(Instrument instrument, string pattern, string around, Place place) =>
+        Pattern(instrument, pattern, place, chord => Harmony.Close(chord, Harmony.Note(around)));
 
     /// <summary>The same from the root upwards.</summary>
-    public Song Roots(Instrument player, string pattern, string around, Place place) =>
-        Pattern(player, pattern, place, chord => Harmony.Rooted(chord, Harmony.Note(around)));
+    public Song Roots(Instrument instrument, string pattern, string around, Place place) =>
+        Pattern(instrument, pattern, place, chord => Harmony.Rooted(chord, Harmony.Note(around)));
 
-    private Song Pattern(Instrument player, string pattern, Place place, Func<string, int[]> notesOf)
+    private Song Pattern(Instrument instrument, string pattern, Place place, Func<string, int[]> notesOf)
     {
         pattern = WholeBars(pattern);
         for (var step = from * Steps; step < to * Steps; step++)
@@ -67,19 +67,19 @@ internal sealed class Song
             if (pattern[at] == '#')
             {
                 foreach (var note in notes)
-                    Note(player, note, step, length, place);
+                    Note(instrument, note, step, length, place);
             }
             else
             {
                 var (octaves, index) = Math.DivRem(pattern[at] - '0', notes.Length);
-                Note(player, notes[index] + 12 * octaves, step, length, place);
+                Note(instrument, notes[index] + 12 * octaves, step, length, place);
             }
         }
         return this;
     }
 
     /// <summary>A tune in eighths: "A4 - . C5".</summary>
-    public Song Tune(Instrument player, string notes, Place place, int shift = 0)
+    public Song Tune(Instrument instrument, string notes, Place place, int shift = 0)
     {
         var words = notes.Split([' ', '\n', '\r', '|'], StringSplitOptions.RemoveEmptyEntries);
         if (notes.Split('|', '\n').Any(bar => bar.Split(' ', StringSplitOptions.RemoveEmptyEntries).Length != Steps / 2))
@@ -91,7 +91,7 @@ internal sealed class Song
             var length = 1;
             while (i + length < words.Length && words[i + length] == "-")
                 length++;
-            Note(player, Harmony.Note(words[i]) + shift, from * Steps + i * 2, length * 2, place);
+            Note(instrument, Harmony.Note(words[i]) + shift, from * Steps + i * 2, length * 2, place);
         }
         return this;
     }
@@ -99,7 +99,9 @@ internal sealed class Song
     private static string WholeBars(string pattern)
     {
         var steps = pattern.Replace(" ", "");
-        return steps.Length % Steps == 0 ? steps : throw new ArgumentException($"This pattern has {steps.Length} steps, no whole bars: {pattern}");
+        if (steps.Length % Steps != 0)
+            throw new ArgumentException($"This pattern has {steps.Length} steps, no whole bars: {pattern}");
+        return steps;
     }
 
     public Song Beat(Func<Sound> drum, string pattern, Place place)
@@ -122,16 +124,16 @@ internal sealed class Song
         return this;
     }
 
-    private void Note(Instrument player, int note, int step, int length, Place place)
+    private void Note(Instrument instrument, int note, int step, int length, Place place)
     {
-        // The first beat leads, the others lean on it.
+        // The downbeat is accented most, then the other beats.
         var loud = step % Steps == 0 ? 1 : step % 4 == 0 ? 0.9f : 0.8f;
         for (var side = -1; side <= 1; side++)
         {
             if (side == 0 == place.IsWide)
                 continue;
-            if (!notes.TryGetValue((player, note, length, side), out var sound))
-                notes[(player, note, length, side)] = sound = player(Harmony.Hertz(note), length * stepLength);
+            if (!notes.TryGetValue((instrument, note, length, side), out var sound))
+                notes[(instrument, note, length, side)] = sound = instrument(Harmony.Hertz(note), length * stepLength);
             Lay(sound, step, loud, place, side);
         }
     }
@@ -139,7 +141,7 @@ internal sealed class Song
     private void Lay(Sound sound, float step, float loud, Place place, int side)
     {
         var late = (int)step % 2 == 1 ? swing * stepLength : 0;
-        // No player is a machine.
+        // Humanises timing and velocity.
         var start = (int)((step * stepLength + late + (SeededRandom.Next() + 1) * 0.002f) * Sound.Rate);
         var gain = place.Gain * SeededRandom.Around(loud, 0.06f);
         var (right, left) = MathF.SinCos((Math.Clamp(place.Pan + side * 0.8f, -1, 1) + 1) * MathF.PI / 4);
@@ -155,19 +157,19 @@ internal sealed class Song
     }
 
     /// <summary>Takes weight off the lowest octaves and gives the upper ones air, so that small loudspeakers play the piece too.</summary>
-    private static float[] Tone(float[] loop)
+    private static float[] Equalize(float[] loop)
     {
-        // The filters come in with the last second behind them: no seam.
-        var all = new Sound([.. loop[^Sound.Rate..], .. loop]).High(32);
+        // The filters are primed with the last second, or the loop would have a seam.
+        var all = new Sound([.. loop[^Sound.Rate..], .. loop]).HighPass(32);
         Sound Part() => new([.. all.Samples]);
-        Sound upper = Part().High(1300), lowest = Part().Low(120);
+        Sound upper = Part().HighPass(1300), lowest = Part().LowPass(120);
         return all.Add(upper, gain: 1.2f).Add(lowest, gain: -0.4f).Samples[Sound.Rate..];
     }
 
     public byte[] Finish(float level)
     {
         var reverb = new Reverb(room, 3200);
-        // The first round only fills the room.
+        // The first pass only primes the reverb.
         foreach (var sample in toRoom)
             reverb.Next(sample);
         for (var i = 0; i < left.Length; i++)
@@ -176,9 +178,9 @@ internal sealed class Song
             this.left[i] += left;
             this.right[i] += right;
         }
-        return WaveFile.Write(Master.Music(Tone(left), Tone(right), level), 2, Sound.Rate, compressed: true);
+        return WaveFile.Write(Master.Music(Equalize(left), Equalize(right), level), 2, Sound.Rate, compressed: true);
     }
 }
 
-/// <summary>Where a player stands: how loud, from left (−1) to right (1), how much of the room answers, or all around.</summary>
+/// <summary>An instrument's place in the mix: gain, pan from left (−1) to right (1), reverb send, and doubling on both sides.</summary>
 internal readonly record struct Place(float Gain, float Pan = 0, float Room = 0.15f, bool IsWide = false);
