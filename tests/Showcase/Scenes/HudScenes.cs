@@ -112,12 +112,23 @@ public class FreeForAllHud() : HudScene(801101)
 
 public sealed class BossHud() : HudScene(801201)
 {
-    public override string About => "The HUD of a boss fight, during a count-down";
+    public override string About => "The HUD of a boss fight during a count-down, with a plain and a critical float text";
 
     private protected override void Stage(HudStage stage)
     {
         HudStage.Show<CUIBossBattleInfo>();
         stage.AddBoss(340001, health: 90000);
         Model.instance().BattleInfo.Dispatch(8, CountDownType.normalCountDown);
+
+        var holder = new SceneObject(nameof(FloatTextManager));
+        holder.SetActive(false);
+        var texts = holder.Add<FloatTextManager>();
+        texts.FloatTextPrefab = Assets.Find<Template>("UIs/Effects/FloatText");
+        holder.SetActive(true);
+        texts.CallEvery(0.2f, 1, () =>
+        {
+            texts.CreateFloatText(stage.Fighters[2].agent!.Object, "38", FloatTextManager.Hit);
+            texts.CreateFloatText(stage.Fighters[6].agent!.Object, "76", FloatTextManager.Crit);
+        });
     }
 }

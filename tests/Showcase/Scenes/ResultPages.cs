@@ -24,7 +24,7 @@ public abstract class ResultScene<TPage>(int mapRow) : IShowcaseScene where TPag
             ["Score"] = 900 - 70 * i,
             ["Exp"] = 900 - 70 * i,
             ["BattleLv"] = 11 - i,
-            ["FightScoreLv"] = 1 + i / 2,
+            ["FightScoreLv"] = 1 + i / 2 % 4,
             ["DamagePercent"] = 30 - 5 * i,
             ["BearDamage"] = 4000 + 310 * i,
             ["Escape"] = i == 8,

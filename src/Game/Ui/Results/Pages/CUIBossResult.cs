@@ -5,7 +5,7 @@ namespace Vyr.Ui;
 /// <summary>The result of a boss fight, with each player's grade. It appears after the boss has had time to fall.</summary>
 public sealed class CUIBossResult() : ResultPage("UI_BossResult")
 {
-    internal const string GradeKey = "BossBattleResult_Score";
+    private const string GradeKey = "BossBattleResult_Score";
     private const int PlayersCamp = 1;
     private const float DelaySeconds = 5;
 
@@ -36,6 +36,9 @@ public sealed class CUIBossResult() : ResultPage("UI_BossResult")
         CUIRoot.instance.OnUpdate += OnUpdate;
     }
 
+    /// <summary>A letter; the grade's number is the end of its text key.</summary>
+    internal static string GradeOf(PlayerRenderData player) => Language.GetValue(GradeKey + player.FightScoreLv);
+
     private void ShowPlayers()
     {
         var players = balanceList.Select(PlayerRenderData.From)
@@ -46,7 +49,7 @@ public sealed class CUIBossResult() : ResultPage("UI_BossResult")
         {
             if (player.Camp == PlayersCamp)
                 AddRow<ResultBossPlayerRender>("ResultItem", "ResultItemList/Panel/ResultItemGrid").data = player;
-            if (player.CheckIsSelfShow()) Write("SelfScore/Content", Language.GetValue(GradeKey) + player.FightScoreLv);
+            if (player.CheckIsSelfShow()) Write("SelfScore/Content", GradeOf(player));
         }
     }
 

@@ -1,5 +1,3 @@
-using Vyr.Tables;
-
 namespace Vyr.Ui;
 
 /// <summary>A player on the result of a boss fight: grade, share of the damage, deaths.</summary>
@@ -16,7 +14,7 @@ public sealed class ResultBossPlayerRender : ResultPlayerRow<PlayerRenderData>
     {
         itemBg.SetActive(!data.CheckIsSelfShow());
         selfItemBg.SetActive(data.CheckIsSelfShow());
-        scoreTxt.Text = Language.GetValue(CUIBossResult.GradeKey) + data.FightScoreLv;
+        scoreTxt.Text = CUIBossResult.GradeOf(data);
         ShowPlayer(data, headIconImg, playerNameTxt);
         damageRatioTxt.Text = $"{data.DamagePercent}";
         deathTxt.Text = $"{data.DeadNum}";
