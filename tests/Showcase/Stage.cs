@@ -3,6 +3,8 @@ namespace Showcase;
 /// <summary>Puts one scene, or the list of them, on an empty stage.</summary>
 internal static class Stage
 {
+    private const int ListColumns = 5, ColumnWidth = 250;
+
     /// <summary>The chosen scene, "" for the list; null once the window was closed.</summary>
     public static string? Next { get; private set; } = "";
 
@@ -40,28 +42,25 @@ internal static class Stage
         camera.Background = Color.Hex("1B2740");
         Text(root.Object, "Vyr showcase", 34, new(0, 320), UiTheme.Text);
         Text(root.Object, "Escape comes back here", 14, new(0, 286), UiTheme.QuietText);
+        var about = Text(root.Object, "", 18, new(0, -335), UiTheme.Accent);
         var scenes = SceneList.All();
-        var rows = (scenes.Count + 1) / 2;
-        var height = Math.Min(70f, 560f / Math.Max(rows, 1));
-        var index = 0;
-        foreach (var (name, scene) in scenes)
+        var rows = (scenes.Count + ListColumns - 1) / ListColumns;
+        var rowHeight = Math.Min(56f, 560f / Math.Max(rows, 1));
+        foreach (var (index, (name, scene)) in scenes.Index())
         {
-            var row =
-                new SceneObject(name, root.Object) { LocalPosition = new(index / rows == 0 ? -315 : 315, 240 - index % rows * height, 0) };
+            var x = (index / rows - (ListColumns - 1) / 2f) * ColumnWidth;
+            var row = new SceneObject(name, root.Object) { LocalPosition = new(x, 236 - index % rows * rowHeight, 0) };
             var back = row.Add<Sprite>();
             back.SpriteName = "PanelSmall";
             back.Type = SpriteType.Sliced;
-            back.Width = 610;
-            back.Height = (int)height - 8;
-            row.Add<TouchArea>();
+            back.Size = new(ColumnWidth - 8, rowHeight - 6);
             row.Add<Button>().Clicked.Add(() => Go(name));
-            Text(row, name, 21, new(0, 9), UiTheme.Text, 570);
-            Text(row, scene.About, 13, new(0, -14), UiTheme.QuietText, 570);
-            index++;
+            UiEvents.Of(row).Hover.Add((_, isOver) => about.Text = isOver ? scene.About : "");
+            Text(row, name, 18, Vector2.Zero, UiTheme.Text).Width = ColumnWidth - 24;
         }
     }
 
-    private static void Text(SceneObject parent, string text, float size, Vector2 at, Color color, int width = 0)
+    private static Label Text(SceneObject parent, string text, float size, Vector2 at, Color color)
     {
         var label = new SceneObject("Text", parent) { LocalPosition = new(at, 0) }.Add<Label>();
         label.Text = text;
@@ -69,8 +68,8 @@ internal static class Stage
         label.Color = color;
         label.Depth = 10;
         label.Bold = size > 20;
-        (label.Overflow, label.Width, label.Align) =
-            width > 0 ? (TextOverflow.Shrink, width, TextAlign.Left) : (TextOverflow.Shrink, 1000, TextAlign.Center);
+        label.Width = ListColumns * ColumnWidth;
+        return label;
     }
 
     private sealed class Keys : Component

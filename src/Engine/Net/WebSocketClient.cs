@@ -63,15 +63,15 @@ public sealed class WebSocketClient(string address) : WebSocketLink
         using var message = new MemoryStream();
         while (true)
         {
-            var part = await socket.ReceiveAsync(buffer.AsMemory(), stop.Token).ConfigureAwait(false);
-            if (part.MessageType == WebSocketMessageType.Close)
+            var frame = await socket.ReceiveAsync(buffer.AsMemory(), stop.Token).ConfigureAwait(false);
+            if (frame.MessageType == WebSocketMessageType.Close)
                 return;
-            if (message.Length + part.Count > MaxMessageBytes)
+            if (message.Length + frame.Count > MaxMessageBytes)
                 throw new InvalidDataException("The server sent a message that is too long");
-            message.Write(buffer, 0, part.Count);
-            if (!part.EndOfMessage)
+            message.Write(buffer, 0, frame.Count);
+            if (!frame.EndOfMessage)
                 continue;
-            RaiseReceived(message.ToArray(), part.MessageType == WebSocketMessageType.Text);
+            RaiseReceived(message.ToArray(), frame.MessageType == WebSocketMessageType.Text);
             message.SetLength(0);
         }
     }

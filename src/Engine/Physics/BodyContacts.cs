@@ -106,11 +106,11 @@ internal ref struct BodyContacts
             FindContacts(shape);
     }
 
-    private void FindContacts(in Shape part)
+    private void FindContacts(in Shape shape)
     {
-        var search = new Touching(body, part);
-        var extents = part.Extents + new Vector3(0.005f);
-        ColliderWorld.Tree.Overlap(ref search, part.Center - extents, part.Center + extents);
+        var search = new Touching(body, shape);
+        var extents = shape.Extents + new Vector3(0.005f);
+        ColliderWorld.Tree.Overlap(ref search, shape.Center - extents, shape.Center + extents);
         if (search.Depth > -0.005f && Count < MaxContacts)
             Contacts[Count++] = new() { Point = search.Point, Normal = search.Normal, Depth = search.Depth };
     }
@@ -147,7 +147,7 @@ internal ref struct BodyContacts
         !c.IsTrigger && c is not CharacterController && c.Body != body && c.Body is null or { IsKinematic: true }
         && (Physics.CollisionMaskOf(body.Object.Layer) >> c.Object.Layer & 1) != 0;
 
-    private struct Touching(RigidBody body, Shape part) : BoundsTree.IVisitor
+    private struct Touching(RigidBody body, Shape shape) : BoundsTree.IVisitor
     {
         public float Depth = float.NegativeInfinity;
         public Vector3 Normal, Point;
@@ -155,7 +155,7 @@ internal ref struct BodyContacts
         public float Visit(int item, float limit)
         {
             var c = ColliderWorld.At(item);
-            if (Blocks(c, body) && -c.Distance(part, 0.005f, out var normal, out var point) is var depth && depth > Depth)
+            if (Blocks(c, body) && -c.Distance(shape, 0.005f, out var normal, out var point) is var depth && depth > Depth)
             {
                 Depth = depth;
                 Normal = normal;

@@ -46,7 +46,7 @@ public sealed class CharacterController : ConvexCollider
 
     internal override bool IsMover => true;
 
-    private protected override Shape ToWorldShape(Vector3 center, Quaternion turn, Vector3 scale) =>
+    private protected override Shape ToWorldShape(Vector3 center, Quaternion rotation, Vector3 scale) =>
         CapsuleCollider.Upright(center, Quaternion.Identity, scale, radius, height);
 
     /// <summary>Moves with collision: up, then sideways, then down. A long fall stops on the first floor.</summary>

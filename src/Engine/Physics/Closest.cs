@@ -115,10 +115,10 @@ internal static class Closest
             normal = Mathx.Up;
             for (var i = 0; i < 3; i++)
             {
-                var least = Math.Min(up[i], down[i]);
-                if (least >= length)
+                var depth = Math.Min(up[i], down[i]);
+                if (depth >= length)
                     continue;
-                length = least;
+                length = depth;
                 normal = Vector3.Zero;
                 normal[i] = up[i] <= down[i] ? 1 : -1;
             }
@@ -167,15 +167,15 @@ internal static class Closest
     }
 
     private static float Cores<T>(
-        in Box a, in Shape place, in T b, Vector3 center, Quaternion rotation, out Vector3 normal, out Vector3 point)
+        in Box a, in Shape pose, in T b, Vector3 center, Quaternion rotation, out Vector3 normal, out Vector3 point)
         where T : struct, ISupportMappable
     {
-        JQuaternion rotationA = place.Rotation, rotationB = rotation;
+        JQuaternion rotationA = pose.Rotation, rotationB = rotation;
         // Relative to the first shape: large coordinates cost precision.
-        JVector centerA = default, centerB = center - place.Center;
+        JVector centerA = default, centerB = center - pose.Center;
         NarrowPhase.Collision(a, b, rotationA, rotationB, centerA, centerB, out _, out var onB, out var fromAToB, out var depth);
         normal = -(Vector3)fromAToB;
-        point = (Vector3)onB + place.Center;
+        point = (Vector3)onB + pose.Center;
         return -depth;
     }
 

@@ -50,12 +50,12 @@ internal readonly struct Shape(Vector3 center, Quaternion rotation, Vector3 half
             return length - Radius;
         }
         // Inside the core, the nearest face gives the normal.
-        var room = HalfExtents - Vector3.Abs(p);
-        var (axis, least) = room.X <= room.Y && room.X <= room.Z ? (0, room.X) : room.Y <= room.Z ? (1, room.Y) : (2, room.Z);
+        var clearance = HalfExtents - Vector3.Abs(p);
+        var axis = clearance.X <= clearance.Y && clearance.X <= clearance.Z ? 0 : clearance.Y <= clearance.Z ? 1 : 2;
         var offset = Vector3.Zero;
         offset[axis] = p[axis] < 0 ? -1 : 1;
         normal = Rotation.Rotate(offset);
-        return -least - Radius;
+        return -clearance[axis] - Radius;
     }
 
     /// <summary>Where a ray of unit direction enters. False when it starts on or inside the shape.</summary>

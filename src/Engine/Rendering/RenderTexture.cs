@@ -137,10 +137,10 @@ public sealed class RenderTexture : Texture
 
     private GpuTexture Make(TextureFormat format)
     {
-        var made = new GpuTexture(Width, Height, format);
-        made.Upload([], withMipmaps: false);
-        made.SetSampling(appliedFilter = Filter, appliedWrap = Wrap, false, 0);
-        return made;
+        var texture = new GpuTexture(Width, Height, format);
+        texture.Upload([], withMipmaps: false);
+        texture.SetSampling(appliedFilter = Filter, appliedWrap = Wrap, false, 0);
+        return texture;
     }
 
     internal override GpuTexture GetGpuResource()

@@ -38,8 +38,8 @@ public sealed class SpriteRenderer : Renderer
     {
         if (queue.Camera is not { } camera)
             return;
-        var place = Object.LocalToWorld;
-        Vector3 right = new(place.M11, place.M12, place.M13), up = new(place.M21, place.M22, place.M23);
+        var toWorld = Object.LocalToWorld;
+        Vector3 right = new(toWorld.M11, toWorld.M12, toWorld.M13), up = new(toWorld.M21, toWorld.M22, toWorld.M23);
         if (FacesCamera)
         {
             right = camera.Object.Right * right.Length();
@@ -47,7 +47,7 @@ public sealed class SpriteRenderer : Renderer
         }
         right *= size.X / 2;
         up *= size.Y / 2;
-        var middle = place.Translation;
+        var middle = toWorld.Translation;
         var uv = IsFlipped ? new Vector4(Part.Right, Part.Y, Part.X, Part.Top) : new Vector4(Part.X, Part.Y, Part.Right, Part.Top);
         queue.Quads.Add(middle - right - up, middle - right + up, middle + right + up, middle + right - up, uv, Color.ToRgba8());
         if (Texture != null && Overrides?.GetTexture(Material.MainTextureId) != Texture)

@@ -49,7 +49,7 @@ internal sealed class FontFace
         Work.Direction = Direction.LeftToRight;
         shaper.Shape(Work);
         var infos = Work.GetGlyphInfoSpan();
-        var places = Work.GetGlyphPositionSpan();
+        var positions = Work.GetGlyphPositionSpan();
         for (var i = 0; i < infos.Length; i++)
         {
             into.Add(new()
@@ -57,8 +57,8 @@ internal sealed class FontFace
                 Face = face,
                 Id = (ushort)infos[i].Codepoint,
                 Start = (int)infos[i].Cluster,
-                Advance = places[i].XAdvance * unit,
-                Offset = new(places[i].XOffset * unit, places[i].YOffset * unit),
+                Advance = positions[i].XAdvance * unit,
+                Offset = new(positions[i].XOffset * unit, positions[i].YOffset * unit),
             });
         }
     }

@@ -89,9 +89,9 @@ internal static class GlyphAtlas
         }
         if (y + height + Gap > Height)
             Reset();
-        var place = (x, y);
+        var position = (x, y);
         x += width + Gap;
         rowHeight = Math.Max(rowHeight, height);
-        return place;
+        return position;
     }
 }

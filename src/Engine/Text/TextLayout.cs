@@ -212,8 +212,8 @@ internal sealed class TextLayout
         var last = lines[^1];
         var end = last.End;
         var width = last.Width;
-        var room = Limit - (settings.Ellipsis ? Size * 0.9f : 0);
-        for (var i = last.EndGlyph - 1; i >= last.FirstGlyph && (width > room || settings.Ellipsis && IsSpace(glyphs[i])); i--)
+        var available = Limit - (settings.Ellipsis ? Size * 0.9f : 0);
+        for (var i = last.EndGlyph - 1; i >= last.FirstGlyph && (width > available || settings.Ellipsis && IsSpace(glyphs[i])); i--)
         {
             width -= Advance(glyphs[i], Size);
             end = glyphs[i].Start;
@@ -230,7 +230,7 @@ internal sealed class TextLayout
         glyph.Face == Glyph.LineEnd || glyph.Face >= 0 && glyph.Start < shaped.Length && char.IsWhiteSpace(shaped[glyph.Start]);
 
     /// <summary>Calls back for each visible glyph, with its pen position on the baseline.</summary>
-    public void Place<T>(T state, Action<T, Glyph, Vector2> place)
+    public void Place<T>(T state, Action<T, Glyph, Vector2> visit)
     {
         for (var number = 0; number < lines.Count; number++)
         {
@@ -240,7 +240,7 @@ internal sealed class TextLayout
             {
                 var glyph = glyphs[i];
                 if (!IsSpace(glyph))
-                    place(state, glyph, pen + glyph.Offset * Size);
+                    visit(state, glyph, pen + glyph.Offset * Size);
                 pen.X += Advance(glyph, Size);
             }
         }

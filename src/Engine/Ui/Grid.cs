@@ -38,8 +38,8 @@ public sealed class Grid : Component
         int along = Math.Min(perLine, items.Count), lines = (items.Count + perLine - 1) / perLine;
         var (columns, rows) = Direction == GridDirection.Rows ? (along, lines) : (lines, along);
         // Children sit at cell centres, and the pivot refers to the rectangle through the outermost centres.
-        var part = Pivot.Normalized();
-        var first = new Vector2(-Math.Max(columns - 1, 0) * CellWidth * part.X, Math.Max(rows - 1, 0) * CellHeight * (1 - part.Y));
+        var pivot = Pivot.Normalized();
+        var first = new Vector2(-Math.Max(columns - 1, 0) * CellWidth * pivot.X, Math.Max(rows - 1, 0) * CellHeight * (1 - pivot.Y));
         for (var i = 0; i < items.Count; i++)
         {
             var (column, row) = Direction == GridDirection.Rows ? (i % perLine, i / perLine) : (i / perLine, i % perLine);

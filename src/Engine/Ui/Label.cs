@@ -117,8 +117,8 @@ public class Label : Widget
         var font = this.font.OrNull() ?? Font.Default;
         layout ??= new(font, bold);
         var own = Size;
-        var part = align switch { TextAlign.Automatic => Pivot.Normalized().X, TextAlign.Left => 0, TextAlign.Center => 0.5f, _ => 1 };
-        layout.Set(text, hasTags, new(fontSize, own.X, own.Y, overflow, spacingX, spacingY, maxLines, ellipsis, part));
+        var alignment = align switch { TextAlign.Automatic => Pivot.Normalized().X, TextAlign.Left => 0, TextAlign.Center => 0.5f, _ => 1 };
+        layout.Set(text, hasTags, new(fontSize, own.X, own.Y, overflow, spacingX, spacingY, maxLines, ellipsis, alignment));
         if (overflow == TextOverflow.Free)
             base.SetSize((int)MathF.Ceiling(layout.Width), (int)MathF.Ceiling(layout.Height));
         else if (overflow == TextOverflow.ResizeHeight)

@@ -30,7 +30,7 @@ internal sealed class PanelMesh : Renderer
     private readonly List<int> starts = [];
     private readonly List<Section> sections = [];
     private readonly List<(int AfterSection, Renderer Renderer)> foreignRenderers = [];
-    private readonly Dictionary<Widget, (int Section, byte First, byte Second)> places = [];
+    private readonly Dictionary<Widget, (int Section, byte First, byte Second)> slots = [];
     private int sectionCount, firstQueue = RenderQueues.Transparent;
     private float alpha = 1, pixel = 1;
     private Vector2 origin;
@@ -46,7 +46,7 @@ internal sealed class PanelMesh : Renderer
     public override Bounds LocalBounds => mesh.Bounds;
 
     public int SectionCount => sectionCount;
-    public int QueueOf(Widget widget) => places.TryGetValue(widget, out var place) ? sections[place.Section].Queue : firstQueue;
+    public int QueueOf(Widget widget) => slots.TryGetValue(widget, out var place) ? sections[place.Section].Queue : firstQueue;
 
     // Building
 
@@ -56,7 +56,7 @@ internal sealed class PanelMesh : Renderer
         uv.Clear();
         sheets.Clear();
         colors.Clear();
-        places.Clear();
+        slots.Clear();
         foreach (var (_, renderer) in foreignRenderers)
             renderer.InterfaceQueue = -1;
         foreignRenderers.Clear();
@@ -76,14 +76,14 @@ internal sealed class PanelMesh : Renderer
         {
             var section = Open();
             section.Own = own;
-            places[widget] = (sectionCount - 1, 0, 0);
+            slots[widget] = (sectionCount - 1, 0, 0);
         }
         else
         {
             var section = sectionCount > 0 && !IsClosed ? sections[sectionCount - 1] : Open();
             if (!TryAssignSlot(section, widget, out var first, out var second))
                 TryAssignSlot(Open(), widget, out first, out second);
-            places[widget] = (sectionCount - 1, first, second);
+            slots[widget] = (sectionCount - 1, first, second);
         }
         for (var i = 0; i < capacity; i++)
         {
@@ -134,7 +134,7 @@ internal sealed class PanelMesh : Renderer
             return false;
         if (widget.VertexCapacity == 0)
             return true;
-        if (!places.TryGetValue(widget, out var place))
+        if (!slots.TryGetValue(widget, out var place))
             return false;
         var section = sections[place.Section];
         if (widget.DrawMaterial != section.Own)
@@ -183,7 +183,7 @@ internal sealed class PanelMesh : Renderer
 
     private void Write(Widget widget)
     {
-        var (_, first, second) = places[widget];
+        var (_, first, second) = slots[widget];
         var place = widget.InPanel;
         // Pixel snapping: the left, right, lower and upper vertices each get their own offset.
         float middleX = 0, middleY = 0, left = 0, right = 0, low = 0, high = 0;

@@ -140,14 +140,14 @@ public sealed class ScrollBar : Slider
             return;
         var edges = track.LocalRect;
         var length = Math.Max((Vertical ? edges.Height : edges.Width) * shown, 24);
-        var room = (Vertical ? edges.Height : edges.Width) - length;
+        var travel = (Vertical ? edges.Height : edges.Width) - length;
         if (Vertical)
             grip.Height = (int)length;
         else
             grip.Width = (int)length;
         var point = Vertical
-            ? new Vector3(edges.Center.X, edges.Top - length / 2 - room * Value, 0)
-            : new Vector3(edges.X + length / 2 + room * Value, edges.Center.Y, 0);
+            ? new Vector3(edges.Center.X, edges.Top - length / 2 - travel * Value, 0)
+            : new Vector3(edges.X + length / 2 + travel * Value, edges.Center.Y, 0);
         Grip.Position = track.Object.ToWorld(point);
     }
 

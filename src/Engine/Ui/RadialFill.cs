@@ -41,8 +41,8 @@ internal static class RadialFill
             geometry.Add(center, At(a), At(b), At(b), Uv(axis), Uv(a), Uv(b), Uv(b), color);
         }
 
-        Vector2 At(Vector2 part) => new(rect.X + rect.Width * part.X, rect.Y + rect.Height * part.Y);
-        Vector2 Uv(Vector2 part) => new(uv.X + uv.Width * part.X, uv.Y + uv.Height * part.Y);
+        Vector2 At(Vector2 fraction) => new(rect.X + rect.Width * fraction.X, rect.Y + rect.Height * fraction.Y);
+        Vector2 Uv(Vector2 fraction) => new(uv.X + uv.Width * fraction.X, uv.Y + uv.Height * fraction.Y);
 
         Vector2 OnEdge(float degrees)
         {

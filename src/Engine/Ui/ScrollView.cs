@@ -139,10 +139,10 @@ public class ScrollView : Component
     }
 
     /// <summary>Scrolls just far enough to show a descendant.</summary>
-    public void Reveal(SceneObject part)
+    public void Reveal(SceneObject item)
     {
         var view = Panel.LocalRect;
-        var box = UiBounds.Of(part, Object);
+        var box = UiBounds.Of(item, Object);
         Vector2 offset = default;
         if (MovesX)
             offset.X = box.X < view.X ? view.X - box.X : Math.Min(view.Right - box.Right, 0);

@@ -32,10 +32,10 @@ public sealed class TouchArea : Component
         if (!Matrix4x4.Invert(Object.LocalToWorld, out var toLocal))
             return false;
         var from = Vector3.Transform(origin, toLocal);
-        var way = Vector3.TransformNormal(direction, toLocal);
-        if (Math.Abs(way.Z) < 1e-9f)
+        var localDirection = Vector3.TransformNormal(direction, toLocal);
+        if (Math.Abs(localDirection.Z) < 1e-9f)
             return false;
-        var local = from - way * (from.Z / way.Z);
+        var local = from - localDirection * (from.Z / localDirection.Z);
         if (!Edges.Contains(new(local.X, local.Y)))
             return false;
         point = Vector3.Transform(local, Object.LocalToWorld);

@@ -125,13 +125,13 @@ public sealed class UiCamera : Component
                 var (panel, order) = area.Layer;
                 if (panel?.WorldClip is { } clip && !clip.Contains(new(point.X, point.Y)))
                     continue;
-                var place = panel == null ? 0 : IndexOf(panel) + 1;
-                if (best != null && camera.Depth == bestDepth && (place < bestPanel || place == bestPanel && order < bestOrder))
+                var panelOrder = panel == null ? 0 : IndexOf(panel) + 1;
+                if (best != null && camera.Depth == bestDepth && (panelOrder < bestPanel || panelOrder == bestPanel && order < bestOrder))
                     continue;
                 best = area;
                 by = eye;
                 bestDepth = camera.Depth;
-                bestPanel = place;
+                bestPanel = panelOrder;
                 bestOrder = order;
             }
         }

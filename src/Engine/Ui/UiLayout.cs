@@ -73,13 +73,13 @@ internal static class UiLayout
     {
         if (Rects.Count == 0)
             return;
-        var parts = Lifecycle.RentList();
-        moved.CollectComponents(parts);
-        foreach (var part in parts)
+        var components = Lifecycle.RentList();
+        moved.CollectComponents(components);
+        foreach (var component in components)
         {
-            if (!part.IsRunning)
+            if (!component.IsRunning)
                 continue;
-            if (part is UiRect rect)
+            if (component is UiRect rect)
             {
                 rect.FindAbove();
                 // Re-add it, because its depth in the tree may have changed.
@@ -88,14 +88,14 @@ internal static class UiLayout
                     Panels.Remove(panel);
                 Add(rect);
             }
-            else if (part is Renderer renderer and not PanelMesh)
+            else if (component is Renderer renderer and not PanelMesh)
             {
                 if (renderer.InterfaceQueue >= 0)
                     ReleaseRenderer(renderer);
                 AdoptRenderer(renderer);
             }
         }
-        Lifecycle.ReturnList(parts);
+        Lifecycle.ReturnList(components);
     }
 
     // Its previous panel is no longer known, so all panels re-sort.
