@@ -52,7 +52,7 @@ void main()
     vec4 color = texture(_MainTex, uv);
 #endif
 #ifdef GLOW
-    // A screen blend, which cannot clip.
+    // A partial screen blend, so that bright areas burn out less.
     vec3 glow = texture(_GlowTex, uv).rgb * _GlowStrength;
     color.rgb += glow * (1.0 - color.rgb * 0.6);
 #endif
