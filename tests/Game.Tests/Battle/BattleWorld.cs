@@ -68,7 +68,8 @@ public abstract class BattleWorld : IDisposable
         return gun;
     }
 
-    protected static SkillEffectData Effect(SkillEffectType type, float amount = 0, bool isPercent = false, int level = 1, int only = 0, int id = 990001)
+    protected static SkillEffectData Effect(
+        SkillEffectType type, float amount = 0, bool isPercent = false, int level = 1, int only = 0, int id = 990001)
     {
         SkillEffectCfgMgr.instance.ItemTable[id] = [.. (SkillEffectCfgMgr.instance[id] ?? []).Where(row => row.Lv != level), new()
         {

@@ -122,7 +122,8 @@ public sealed class FighterTests : BattleWorld
         player.AddBombRemained(250003, 1);
         player.SetBombRemained(250003, 0);
         Assert.Equal((2, 250003), (changes, player.CurrentBombEffectId));
-        Assert.Equal([(250001, 2, 2), (250002, -1, -1), (250003, 1, 0)], player.bombs.Select(bomb => (bomb.BombConfigId, bomb.carried, bomb.remained)));
+        var carried = player.bombs.Select(bomb => (bomb.BombConfigId, bomb.carried, bomb.remained));
+        Assert.Equal([(250001, 2, 2), (250002, -1, -1), (250003, 1, 0)], carried);
         player.SetBombInfo(0, 1, 1);
         Assert.Equal((0, "Cannot find bomb config id 0!"), (player.CurrentBombEffectId, Assert.Single(Logged)));
     }
@@ -190,7 +191,9 @@ public sealed class FighterTests : BattleWorld
         used.InitCharacter(9, default, HeroCfgMgr.instance[Juno]);
         SetUp(used);
         used.usedSkinId = 3000052;
-        foreach (var type in new[] { SkillEffectType.Defense, SkillEffectType.Invincible, SkillEffectType.Stun, SkillEffectType.Shield, SkillEffectType.Blind })
+        SkillEffectType[] buffs =
+            [SkillEffectType.Defense, SkillEffectType.Invincible, SkillEffectType.Stun, SkillEffectType.Shield, SkillEffectType.Blind];
+        foreach (var type in buffs)
             AgentsAttributeManager.UpdateAgentBuffAttribute(null, Effect(type, 40, id: 990010 + (int)type), used, null, null);
         foreach (var field in Members(used)) Scribble(field, used);
         used.HPChangeTrigger.Add(_ => Assert.Fail("a listener of the last life"));
@@ -207,7 +210,8 @@ public sealed class FighterTests : BattleWorld
         Assert.Empty(Members(used).Select(member => Show(member, used)).Except(Members(fresh).Select(member => Show(member, fresh))));
 
         static IEnumerable<MemberInfo> Members(object fighter) => fighter.GetType().GetMembers(BindingFlags.Public | BindingFlags.Instance)
-            .Where(member => member is FieldInfo || member is PropertyInfo { CanRead: true } property && property.GetIndexParameters().Length == 0);
+            .Where(member => member is FieldInfo
+                || member is PropertyInfo { CanRead: true } property && property.GetIndexParameters().Length == 0);
 
         static void Scribble(MemberInfo member, object fighter)
         {
@@ -243,7 +247,8 @@ public sealed class FighterTests : BattleWorld
         bot.RefreshProperties();
         var gun = Assert.Single(bot.EquippedWeapons!.guns);
         Assert.Same(gun, bot.GetGunInfo());
-        Assert.Equal((320012u, -1, true, false, 5.2f, 90f), (gun.Id, gun.BulletsRemain, gun.IsOutOfBullets, gun.IsBulletsFull, bot.CSpd, bot.rotationAngle));
+        Assert.Equal((320012u, -1, true, false), (gun.Id, gun.BulletsRemain, gun.IsOutOfBullets, gun.IsBulletsFull));
+        Assert.Equal((5.2f, 90f), (bot.CSpd, bot.rotationAngle));
         Assert.Equal((EAgentType.Robot, 500101), (bot.NpcType, bot.CurrentSkill!.ConfigData!.SkillId));
         bot.usedSkinId = 3000002;
         Assert.Equal((113012, 113012), (gun.GunEffectId, bot.EquippedWeapons.CurrentGunEffectId));
@@ -255,7 +260,8 @@ public sealed class FighterTests : BattleWorld
     public void ScriptsReadAndChangeTheRecords()
     {
         using var scripts = ScriptTables.State = new ScriptState();
-        foreach (var type in new[] { typeof(BattleHero), typeof(SkillData), typeof(WeaponData), typeof(GunData), typeof(E_CharacterParmID) }) scripts.Register("", type);
+        Type[] exposed = [typeof(BattleHero), typeof(SkillData), typeof(WeaponData), typeof(GunData), typeof(E_CharacterParmID)];
+        foreach (var type in exposed) scripts.Register("", type);
         scripts.SetGlobal("hero", Hero());
         scripts.Run("""
             hero.DefBase = 50
@@ -266,7 +272,8 @@ public sealed class FighterTests : BattleWorld
             gun.DamBasePlus = 2
             gun:RefreshProperties()
             hero.skins[3000001] = 1
-            seen = table.concat({ hero[E_CharacterParmID.Def], heard, gun.LuaMaxDamage, hero.SkillList[500101].Level, hero.skins[3000001] }, ' ')
+            local level = hero.SkillList[500101].Level
+            seen = table.concat({ hero[E_CharacterParmID.Def], heard, gun.LuaMaxDamage, level, hero.skins[3000001] }, ' ')
             """, "hero.lua");
         Assert.Equal("50 70 40 1 1", scripts.Find<string>("seen"));
         ScriptTables.State = null;
@@ -282,7 +289,8 @@ public sealed class FighterTests : BattleWorld
             Assert.True(hero.health > 0 && hero.MaxMoveSpeed is > 3 and < 8 && hero.DamageReduceRatio is > 0 and < 0.5f, row.Icon);
             Assert.True(hero.CurrentFireSpeed is > 0.02f and < 2 && hero.CurrentRSpd is >= 0.5f and < 5, row.Icon);
             Assert.True(hero.GetGunInfo() is { Magazine: > 0, ProjectileConfig: not null, GunEffectConfig: not null }, row.Icon);
-            Assert.All(new[] { hero.CurrentSkill, hero.SubSkill, hero.SubSkillTwo }, skill => Assert.True(skill is { SkillActionConfig: not null, CdTime: > 0 }, row.Icon));
+            SkillData?[] skills = [hero.CurrentSkill, hero.SubSkill, hero.SubSkillTwo];
+            Assert.All(skills, skill => Assert.True(skill is { SkillActionConfig: not null, CdTime: > 0 }, row.Icon));
         }
         Assert.Empty(Logged);
     }

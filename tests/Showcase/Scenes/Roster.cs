@@ -15,6 +15,10 @@ public sealed class Roster : IShowcaseScene
             Fighters.Add(i, false, new(x, 0, 0), 180).Object.Add<Turntable>();
             Fighters.Add(i, true, new(x * 1.15f, 0, 2.6f), 180).Object.Add<Turntable>();
         }
+
+        // Outfits are painted in vertex colours, so the whole roster should need a single material.
+        var materials = Scene.All<SkinnedRenderer>().Select(body => new MaterialTableKey(body.SharedMaterial!));
+        EngineLog.Info($"Materials by shader and texture: {materials.Distinct(MaterialTableKey.Comparer.instance).Count()}");
     }
 }
 

@@ -91,6 +91,7 @@ public class BaseObject(uint id)
     /// <summary>Called on the attacker, by its victim.</summary>
     public virtual void DamageFeedback(BaseObject victim, BaseObject? inflictor, int damage) { }
 
+    /// <summary>For scripts; in battle a death comes as an action.</summary>
     public virtual void Killed(BaseObject? inflictor, BaseObject? attacker, int damage, Vector3 dir, int location) { }
 
     public virtual void Destroy() => model = null;

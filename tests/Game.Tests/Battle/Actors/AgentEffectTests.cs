@@ -7,7 +7,8 @@ public sealed class AgentEffectTests : FighterStage
 {
     private const int LoopingBubble = 240011;
 
-    private static List<PoolableParticleRecycle> Playing => [.. Scene.All<PoolableParticleRecycle>().Where(each => each.Object.ActiveInTree)];
+    private static List<PoolableParticleRecycle> Playing =>
+        [.. Scene.All<PoolableParticleRecycle>().Where(each => each.Object.ActiveInTree)];
 
     [Fact]
     public void TheEndOfAReloadSparesTheEffectsNextUser()

@@ -38,12 +38,13 @@ public sealed class MachineTests : FighterStage
     }
 
     [Theory]
-    [InlineData(Crane)]
-    [InlineData(Manta)]
-    public void ABossStrikesOnlyAfterTurningToTheWarnedGround(int npcId)
+    [InlineData(Crane, 5)]
+    [InlineData(Manta, 5)]
+    [InlineData(Crane, 60)] // off screen
+    public void ABossStrikesOnlyAfterTurningToTheWarnedGround(int npcId, float distance)
     {
         BattleDataMgr.isRecoverBattle = true;
-        var boss = Machine(npcId, new(0, 0, -5));
+        var boss = Machine(npcId, new(0, 0, -distance));
         var animator = boss.model!.Get<Animator>()!;
         var skill = boss.CurrentSkill!;
         Run(0.1);
@@ -51,6 +52,7 @@ public sealed class MachineTests : FighterStage
         skill.warningDuration = 1000;
         Say(boss, ACTION_ABILITYWARN, skill.SkillActionConfig);
         Run(0.5);
+        boss.OnDamage(null, Local, 10, default, "", 1, 0);
         Say(boss, ACTION_ABILITYSTART, skill.SkillActionConfig);
         Run(0.2);
         Assert.True(animator.CurrentState().Is("Rotation") && !animator.IsFading());
