@@ -46,6 +46,16 @@ public sealed class ReplicationTests : FighterStage
     }
 
     [Fact]
+    public void AStopBehindAnObstacleIsReachedAnyway()
+    {
+        var fighter = Remote(Start);
+        Wall(Start + new Vector3(1, 1, 0), new(0.2f, 2, 10));
+        Tell(fighter, ACTION_STAND, place: Start + Mathx.Right * 3);
+        Run(0.3);
+        AssertAt(Start + Mathx.Right * 3, fighter);
+    }
+
+    [Fact]
     public void RunsOfMovesCollapseAndAFrameReplaysFiveInputs()
     {
         var fighter = Remote(Start);

@@ -14,6 +14,7 @@ public sealed partial class ComponentPlayerProxy
     private const float SnapDrift = 4;
     private const float CurvedDrift = 2;
     private const float HurriedDrift = 1.5f;
+    private const float JammedDrift = 1;
     private const float HarmlessDrift = 0.5f;
 
     private const float HurriedLeadSeconds = 0.05f;
@@ -21,6 +22,9 @@ public sealed partial class ComponentPlayerProxy
     private uint chaseInterval = 150;
     private uint? m_StartToChaseTime;
     private ServerCharacterInput lastHandledMoveInput;
+
+    /// <summary>Where the running chase must end; null while the fighter walks on.</summary>
+    private Vector3? stopPosition;
 
     private SimActor Motor => Owner.AnimComponent.animCtrl;
 
@@ -52,6 +56,7 @@ public sealed partial class ComponentPlayerProxy
         foreach (ref var input in CollectionsMarshal.AsSpan(serverInputs))
             if (IsMove(input)) input.pos = position;
         if (m_StartToChaseTime == null) return;
+        stopPosition = null;
         Motor.StopChasing();
         EndChase();
     }
@@ -68,6 +73,7 @@ public sealed partial class ComponentPlayerProxy
         else if (drift.Length() > HarmlessDrift)
         {
             Chase(StopChaseInterval, input.pos, input.pos);
+            stopPosition = input.pos;
             setMovingStatus(Mathx.Normalize(drift));
         }
         else
@@ -111,6 +117,7 @@ public sealed partial class ComponentPlayerProxy
     private void Chase(uint intervalMs, Vector3 turn, Vector3 end)
     {
         chaseInterval = intervalMs;
+        stopPosition = null;
         m_StartToChaseTime = RakNetManager.currentTime;
         Motor.StartChasingWithBezierPath(intervalMs / 1000f, GroundPosition, turn, end);
     }
@@ -125,6 +132,9 @@ public sealed partial class ComponentPlayerProxy
     private void EndChase()
     {
         m_StartToChaseTime = null;
+
+        // A chase collides, so it can jam at a corner that the server passed. No later message would correct a standing fighter.
+        if (stopPosition is { } stop && !Fighter.IsRolling && Vector3.Distance(stop, GroundPosition) > JammedDrift) Snap(stop);
         if (lastHandledMoveInput.actionId != CHARACTER_ACTION.ACTION_WALK || Fighter.IsDead)
         {
             StopMoving();
