@@ -83,7 +83,11 @@ public sealed partial class BattleDataMgr
     private static void ReturnControlToDriver(BattleCharacterBase mecha, BattleCharacterBase driver)
     {
         driver.BattleExp = mecha.BattleExp;
-        driver.owner?.CurrentHero = driver;
+        if (driver.owner is not { } owner) return;
+        owner.CurrentHero = driver;
+
+        // A client that joined during the ride has given the grenades' skills to the mecha alone.
+        foreach (var grenade in owner.bombs) grenade.commitData();
     }
 
     private static void FollowWithCamera(BattleHero hero) => GameCamera.Instance?.targetPlayer = hero.agent?.Object;

@@ -130,7 +130,7 @@ public partial class BattleScene : BattleSceneLoader
             return;
         }
         hero.InitModel();
-        InitBattlePage(room, hero);
+        InitBattlePage(room);
         if (GameCamera.Instance is { } camera)
         {
             camera.targetPlayer = hero.agent?.Object;
@@ -140,11 +140,12 @@ public partial class BattleScene : BattleSceneLoader
         startPing();
     }
 
-    private static void InitBattlePage(BattleRoomData room, BattleHero hero)
+    private static void InitBattlePage(BattleRoomData room)
     {
         CUIPage.ShowPage<CUIBattleCommonInfo>();
-        if (hero.HeroType == E_HeroType.Mecha) CUIPage.ShowPage<CUIMechaJoyStickPanel>();
-        else CUIPage.ShowPage<CUIJoyStickPanel>();
+
+        // Also after a rejoin in a mecha: this page hands over to the mecha's, and only a page once shown can come back later.
+        CUIPage.ShowPage<CUIJoyStickPanel>();
         if (room.FightTypeMode != FightMode.NewcomerGuide) CUIPage.ShowPage<CUIOperatePanel>();
         if (room.HasBosses) CUIPage.ShowPage<CUIBossBattleInfo>();
         else

@@ -93,6 +93,31 @@ public sealed class RoomMessageHandlerTests : IDisposable
     }
 
     [Fact]
+    public void APlayerWhoRejoinsInAMechaHasItsControlsAndOnFootItsGrenades()
+    {
+        const int MechaRow = 890012;
+        game.FrameSeconds = 0.1;
+        var room = game.Room!;
+        var me = room.Fighters[0];
+        room.Mechas.Board(me, room.Triggers.Drop(MechaRow, me.Position).Id);
+        game.Link.Cut();
+        game.ServersAreStalled = true;
+        game.Confirm();
+        game.ServersAreStalled = false;
+        game.Rejoin();
+        Assert.True(WholeGame.Hero.IsMecha);
+        Assert.Null(CUIJoyStickPanel.instance);
+        var shooters = game.Record(BaseMessage.OutShootSignal, shot => shot.playerId);
+        game.Play("wait 1\naim floor 0 0\nhold MouseLeft 1");
+        Assert.Contains(Me, shooters);
+
+        room.Mechas.Leave(me);
+        var casters = game.Record(BaseMessage.OutCastSkillActionSignal, cast => cast.playerId);
+        game.Play("wait 1\nhold G 0.3\nwait 1");
+        Assert.Equal([Me], casters);
+    }
+
+    [Fact]
     public void TheLastHeroChangeTakesEffectAtTheRespawnAndABrokenOneKeepsTheOldHero()
     {
         const uint Rook = 300001, Juno = 300005;
