@@ -185,10 +185,10 @@ internal static class Crane
             clips.Make("Attack_2", 2.3f, false,
             [
                 new("door", Swing.Of((0, default), (0.3f, new(-95, 0, 0)), (1.4f, new(-95, 0, 0)), (1.8f, default))),
-                new("body", Swing.Of((0, default), (0.3f, new(8, -44, 0)), (0.8f, new(8, 46, 0)), (1.3f, new(4, 38, 0)), (2.3f, default)),
+                new("body", Swing.Of((0, default), (0.3f, new(8, -44, 0)), (0.65f, new(8, 46, 0)), (1.3f, new(4, 38, 0)), (2.3f, default)),
                     Swing.Of((0, default), (0.3f, new(0, -0.30f, 0)), (1.3f, new(0, -0.30f, 0)), (2.3f, default))),
                 new("belly", Swing.Wave(new(2, 0, 2), 2.3f, 0, 9)),
-                new("hook", Swing.Of((0, default), (0.55f, new(0, 0, -36)), (1, new(0, 0, 40)), (1.6f, new(0, 0, -14)), (2.3f, default))),
+                new("hook", Swing.Of((0, default), (0.5f, new(0, 0, -36)), (0.9f, new(0, 0, 40)), (1.6f, new(0, 0, -14)), (2.3f, default))),
             ], [new(0.35f, "OnCast")]),
             // Both funnels throw fire into the air.
             clips.Make("Attack_3", 2.0f, false,

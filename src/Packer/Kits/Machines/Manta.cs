@@ -140,7 +140,7 @@ internal static class Manta
             [
                 .. Beat(9, 2.3f, 3),
                 new("body",
-                    Swing.Of((0, default), (0.3f, new(14, -44, 12)), (0.8f, new(14, 46, -16)), (1.3f, new(8, 38, -6)), (2.3f, default)),
+                    Swing.Of((0, default), (0.3f, new(14, -44, 12)), (0.65f, new(14, 46, -16)), (1.3f, new(8, 38, -6)), (2.3f, default)),
                     Swing.Of((0, default), (0.3f, new(0, 0.35f, 0)), (1.3f, new(0, 0.35f, 0)), (2.3f, default))),
             ], [new(0.35f, "OnCast")]),
             clips.Make("Attack_3", 2.0f, false,
