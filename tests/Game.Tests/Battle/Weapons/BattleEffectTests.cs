@@ -102,6 +102,29 @@ public sealed class BattleEffectTests : FiringRange
         Assert.Equal(passes, flame.WorldBounds.Max.X > 3.2f);
     }
 
+    [Fact]
+    public void TheTestGunRunsDryReloadsAndSwitchesToSingleShots()
+    {
+        var gun = new SceneObject("Gun").Add<GunScript>();
+        gun.auto = gun.semiAutomatic = true;
+        gun.fireRate = 20;
+        gun.clipSize = 5;
+        Hold(Key.MouseLeft);
+        Assert.True(gun.outOfAmmo);
+        Hold(Key.R);
+        Hold(Key.Q);
+        Hold(Key.MouseLeft);
+        Assert.Equal(4, gun.bulletsLeft);
+
+        static void Hold(Key key)
+        {
+            InputFeed.Press(key);
+            Run(1);
+            InputFeed.Release(key);
+            Run(0.1);
+        }
+    }
+
     private static PoolableParticleRecycle Start(float returnTime)
     {
         var effect = BattleDataMgr.instance!.cache!.GetSceneEffect("puff")!.GetOrAdd<PoolableParticleRecycle>();

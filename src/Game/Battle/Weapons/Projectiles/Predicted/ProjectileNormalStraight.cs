@@ -28,6 +28,7 @@ public sealed class ProjectileNormalStraight : Projectile
         while (TakePassedHit(m_PassThroughHits, distance, out var hit))
         {
             spawnPassThroughEffect(hit);
+            // Offline battles have no server to report what a piercing skill has passed.
             Notify(hit.Object);
             if (!hitted) break;
         }
