@@ -14,6 +14,9 @@ internal sealed partial class Bot
     /// <summary>Three lanes run along the map, at this share of its half depth from the middle.</summary>
     private const float LaneOffset = 0.68f;
 
+    /// <summary>How far a lane's waypoint strays along and across the lane, in metres.</summary>
+    private const float LaneJitterAlong = 5, LaneJitterAcross = 3;
+
     private Vector2 waypoint;
     private int restanceAtMs;
 
@@ -32,7 +35,10 @@ internal sealed partial class Bot
 
     private void Attend(BotGoal goal, bool isAway)
     {
-        if (isAway && Fighter.Position.DistanceTo(goal.Place) > goal.Radius + 3 || goal.Radius < 2)
+        const float PostMarginMetres = 3, MinPatrolRadius = 2;
+        const float MinOffsetShare = 0.4f, MaxOffsetShare = 0.85f;
+        const int MinGuardMs = 1200, MaxGuardMs = 3000;
+        if (isAway && Fighter.Position.DistanceTo(goal.Place) > goal.Radius + PostMarginMetres || goal.Radius < MinPatrolRadius)
         {
             if (isAway) legs.GoTo(goal.Place);
             else legs.Stand();
@@ -41,8 +47,8 @@ internal sealed partial class Bot
 
         // On guard it shifts about, and so sees round corners.
         if (room.NowMs < restanceAtMs && (legs.IsWalking || !isAway)) return;
-        restanceAtMs = room.NowMs + room.Random.Next(1200, 3000);
-        var offset = Ground.Direction(room.Random.Between(0, 360)) * room.Random.Between(0.4f, 0.85f) * goal.Radius;
+        restanceAtMs = room.NowMs + room.Random.Next(MinGuardMs, MaxGuardMs);
+        var offset = Ground.Direction(room.Random.Between(0, 360)) * room.Random.Between(MinOffsetShare, MaxOffsetShare) * goal.Radius;
         legs.GoTo(goal.Place + offset);
     }
 
@@ -51,21 +57,24 @@ internal sealed partial class Bot
         var arena = room.Field.Arena;
         var middle = (arena.Min + arena.Max) / 2;
         var lane = room.Random.Next(-1, 2) * LaneOffset * (arena.Max.Y - middle.Y);
-        var offset = new Vector2(room.Random.Between(-5, 5), lane + room.Random.Between(-3, 3));
+        var along = room.Random.Between(-LaneJitterAlong, LaneJitterAlong);
+        var offset = new Vector2(along, lane + room.Random.Between(-LaneJitterAcross, LaneJitterAcross));
         waypoint = room.Field.NearestFree(middle + offset, Fighter.Radius);
     }
 
     private void Roam()
     {
-        if (FindFriendInTrouble() is { } trouble && trouble.DistanceTo(Fighter.Position) is > 3 and < HelpDistance) waypoint = trouble;
+        const float MinHelpDistance = 3, ArrivalDistance = 2, RoamedLengthShare = 0.65f;
+        if (FindFriendInTrouble() is { } trouble && trouble.DistanceTo(Fighter.Position) is > MinHelpDistance and < HelpDistance)
+            waypoint = trouble;
         legs.GoTo(waypoint);
-        if (Fighter.Position.DistanceTo(waypoint) > 2 && legs.IsWalking) return;
+        if (Fighter.Position.DistanceTo(waypoint) > ArrivalDistance && legs.IsWalking) return;
 
         // Onwards to anywhere but the ends of the map, where the fallen return.
         var arena = room.Field.Arena;
         var middle = (arena.Min + arena.Max) / 2;
         var place = room.Field.RandomFree(room.Random, Fighter.Radius);
-        waypoint = room.Field.NearestFree(place with { X = float.Lerp(middle.X, place.X, 0.65f) }, Fighter.Radius);
+        waypoint = room.Field.NearestFree(place with { X = float.Lerp(middle.X, place.X, RoamedLengthShare) }, Fighter.Radius);
         legs.GoTo(waypoint);
     }
 
@@ -106,38 +115,42 @@ internal sealed partial class Bot
 
     private void Fight(Sighting target, BotGoal? goal)
     {
+        const float UsefulReachShare = 0.85f, StandingDistanceFactor = 1.3f;
+        const int ProvokedMs = 2000, HardPressedMs = 400, MinStanceMs = 600, MaxStanceMs = 1300, DodgesOneIn = 4;
         var distance = Fighter.Position.DistanceTo(target.Position) - target.Enemy.Radius;
         var isLosing = IsBadlyHurt && target.Enemy.IsPlayer && target.Enemy.Body.HealthShare > Fighter.Body.HealthShare;
         var wantsCover = Skill.UsesSupplies && isLosing || Skill.Evades && Fighter.ReloadDoneAtMs != null;
-        if (!wantsCover && (distance > Fighter.Body.Gun!.Reach * 0.85f || !senses.IsFairToShoot(target)))
+        if (!wantsCover && (distance > Fighter.Body.Gun!.Reach * UsefulReachShare || !senses.IsFairToShoot(target)))
         {
             // A guard lets an enemy who is out of reach come, as long as that enemy doesn't shoot.
-            if (goal is { } post && room.NowMs - target.LastHitMs > 2000)
+            if (goal is { } post && room.NowMs - target.LastHitMs > ProvokedMs)
                 Attend(post, Fighter.Position.DistanceTo(post.Place) > post.Radius);
             else CloseIn(target);
             return;
         }
-        if (!Skill.Strafes && distance <= gunner.PreferredDistance * 1.3f)
+        if (!Skill.Strafes && distance <= gunner.PreferredDistance * StandingDistanceFactor)
         {
             legs.Stand();
             return;
         }
         if (room.NowMs < restanceAtMs && legs.IsWalking) return;
 
-        restanceAtMs = room.NowMs + room.Random.Next(600, 1300);
+        restanceAtMs = room.NowMs + room.Random.Next(MinStanceMs, MaxStanceMs);
         if (ChooseStance(target, goal, wantsCover) is not { } stance) return;
         legs.GoTo(stance);
-        var isHardPressed = room.NowMs - Fighter.LastHurtMs < 400 && (wantsCover || room.Random.Next(4) == 0);
+        var isHardPressed = room.NowMs - Fighter.LastHurtMs < HardPressedMs && (wantsCover || room.Random.Next(DodgesOneIn) == 0);
         if (Skill.Evades && isHardPressed) caster.Dodge(stance);
     }
 
     /// <summary>Under fire from beyond its own gun's reach, it rolls forward.</summary>
     private void CloseIn(Sighting target)
     {
+        const float RollMetres = 5;
         legs.GoTo(target.Position);
         var isOutranged = Skill.Strafes && room.NowMs - target.LastHitMs < RecentHitMs;
-        if (isOutranged && room.Field.CanWalkStraight(Fighter.Position, Fighter.Position.Towards(target.Position, 5), Fighter.Radius))
-            caster.Dodge(target.Position);
+        if (!isOutranged) return;
+        var landing = Fighter.Position.Towards(target.Position, RollMetres);
+        if (room.Field.CanWalkStraight(Fighter.Position, landing, Fighter.Radius)) caster.Dodge(target.Position);
     }
 
     /// <summary>
@@ -146,17 +159,19 @@ internal sealed partial class Bot
     private Vector2? ChooseStance(Sighting target, BotGoal? goal, bool wantsCover)
     {
         // In metres of distance.
-        const float WrongCoverCost = 8, CostPerMetreOffPost = 0.8f, DangerCost = 50;
+        const float WrongCoverCost = 8, CostPerMetreOffPost = 0.8f, DangerCost = 50, MaxRandomCost = 1.5f;
+        const float MinStepMetres = 2, MaxStepMetres = 3.5f, MaxCoverStepMetres = 5;
+        const float CoverDistanceFactor = 1.6f;
         Vector2? best = null;
         var bestCost = float.MaxValue;
         var turn = room.Random.Between(0, 360);
-        var wanted = (wantsCover ? 1.6f : 1) * gunner.PreferredDistance + target.Enemy.Radius;
+        var wanted = (wantsCover ? CoverDistanceFactor : 1) * gunner.PreferredDistance + target.Enemy.Radius;
         for (var i = 0; i < StanceChoices; i++)
         {
             var direction = Ground.Direction(turn + 360f * i / StanceChoices);
-            var place = Fighter.Position + direction * room.Random.Between(2, wantsCover ? 5 : 3.5f);
+            var place = Fighter.Position + direction * room.Random.Between(MinStepMetres, wantsCover ? MaxCoverStepMetres : MaxStepMetres);
             if (!room.Field.CanWalkStraight(Fighter.Position, place, Fighter.Radius)) continue;
-            var cost = MathF.Abs(place.DistanceTo(target.Position) - wanted) + room.Random.Between(0, 1.5f) + CrowdingAt(place)
+            var cost = MathF.Abs(place.DistanceTo(target.Position) - wanted) + room.Random.Between(0, MaxRandomCost) + CrowdingAt(place)
                 + (room.Field.HasLineOfFire(place, target.Position) == wantsCover ? WrongCoverCost : 0)
                 + (goal is { } post ? CostPerMetreOffPost * Math.Max(place.DistanceTo(post.Place) - post.Radius, 0) : 0)
                 + (IsDangerous(place) ? DangerCost : 0);
@@ -169,10 +184,11 @@ internal sealed partial class Bot
 
     private float CrowdingAt(Vector2 place)
     {
+        const float SpacingMetres = 2.5f;
         var crowding = 0f;
         foreach (var other in room.Fighters)
             if (other != Fighter && other.IsAlive && other.Camp == Fighter.Camp)
-                crowding += Math.Max(2.5f - other.Position.DistanceTo(place), 0);
+                crowding += Math.Max(SpacingMetres - other.Position.DistanceTo(place), 0);
         return crowding;
     }
 
@@ -188,23 +204,27 @@ internal sealed partial class Bot
 
     private bool LeaveDanger()
     {
-        const float Margin = 0.7f;
+        // In metres.
+        const float Margin = 0.7f, WalkLookAhead = 1.2f, ChaseLookAhead = 1.5f;
+        const float SearchStep = 1.5f, SearchRadius = 9, MinRollDistance = 3;
+        const int SearchStepDegrees = 30;
         if (!IsDangerous(Fighter.Position))
         {
             // It waits at the edge instead of walking in.
-            var isHeadingIn = legs.IsWalking && IsDangerous(Fighter.Position + Fighter.MoveDirection * 1.2f);
+            var isHeadingIn = legs.IsWalking && IsDangerous(Fighter.Position + Fighter.MoveDirection * WalkLookAhead);
             if (isHeadingIn) legs.Stand();
-            return isHeadingIn || !legs.IsWalking && Target != null && IsDangerous(Fighter.Position.Towards(Target.Position, 1.5f));
+            return isHeadingIn
+                || !legs.IsWalking && Target != null && IsDangerous(Fighter.Position.Towards(Target.Position, ChaseLookAhead));
         }
-        for (var distance = 1.5f; distance <= 9; distance += 1.5f)
-            for (var degrees = 0; degrees < 360; degrees += 30)
+        for (var distance = SearchStep; distance <= SearchRadius; distance += SearchStep)
+            for (var degrees = 0; degrees < 360; degrees += SearchStepDegrees)
             {
                 var direction = Fighter.MoveDirection == Vector2.Zero ? Ground.Direction(degrees) : Fighter.MoveDirection.Turned(degrees);
                 var place = Fighter.Position + direction * (distance + Margin);
                 if (IsDangerous(place - direction * Margin) || !room.Field.CanWalkStraight(Fighter.Position, place, Fighter.Radius))
                     continue;
                 legs.GoTo(place);
-                if (distance > 3 && Skill.Strafes) caster.Dodge(place);
+                if (distance > MinRollDistance && Skill.Strafes) caster.Dodge(place);
                 return true;
             }
         return false;
