@@ -4,7 +4,7 @@ using Vyr.Ui;
 
 namespace Vyr.Tutorial;
 
-// The selected entry: a hand that works a picture of the controls, or a mode's picture.
+// The selected entry: a hand that works a picture of keys and mouse, or a mode's picture.
 public sealed partial class CUIGuideHandbook
 {
     /// <summary>The loading picture before the first mode's.</summary>

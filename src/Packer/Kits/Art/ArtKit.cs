@@ -27,6 +27,7 @@ public sealed class ArtKit : IKit
         Picture("UI/Logo", Titles.Logo),
         Picture("UI/WindowIcon", Titles.WindowIcon),
         Picture("UI/Berth", LoadingScenes.Berth),
+        Picture("UI/Handbook", LoadingScenes.Range),
         // Art that is shown before any content is installed.
         new("Builtin/Logo", "texture", Titles.Logo),
         new("Builtin/Loading", "texture", LoadingScenes.Dawn),

@@ -18,6 +18,7 @@ internal static class BattleParts
         Results(p);
         Cards(p);
         Hands(p);
+        Mouse(p);
     }
 
     private static void HealthBars(AtlasPainter p)
@@ -296,6 +297,15 @@ internal static class BattleParts
             });
         }
     }
+
+    private static void Mouse(AtlasPainter p) => p.Add("UI_Guide_Mouse", 96, 144, c =>
+    {
+        const string Body = "M48 4 C76 4 90 22 90 52 V94 C90 124 72 140 48 140 C24 140 6 124 6 94 V52 C6 22 20 4 48 4 Z";
+        new Pen(c) { Color = Color.Hex("3A4A68") }.Fill(Body);
+        var outline = new Pen(c) { Color = Color.Hex("C9D6EA") };
+        outline.Line(Body + " M48 4 V62 M6 62 H90", 3);
+        outline.Line("M48 26 V42", 11);
+    });
 
     private static SKPaint Ink(string hex, float alpha = 1) => new() { IsAntialias = true, Color = Paper.Ink(hex, alpha) };
 }

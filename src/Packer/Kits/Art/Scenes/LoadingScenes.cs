@@ -477,6 +477,40 @@ internal static class LoadingScenes
         s.Canvas.Path("M640 0 H720 L690 750 H610 Z", Paper.Ink("FFFFFF", 0.05f));
     });
 
+    /// <summary>The handbook's backdrop: a hero and targets from above. Its lower left stays empty for the keys.</summary>
+    public static byte[] Range() => Backdrop.Paint(17, "CFE2EA", s =>
+    {
+        const int Rows = 12, Columns = 11;
+        const float Pitch = 24, PixelsPerMetre = 100;
+        s.Sky((0, "77705E"), (1, "77705E"));
+
+        // Paving in perspective: slabs grow towards the viewer.
+        static string Corner(float column, float row)
+        {
+            var scale = 1 / (1.9f - row * 0.09f);
+            return FormattableString.Invariant($"{Width / 2 + column * 130 * scale} {(scale - 0.53f) * 1100}");
+        }
+        for (var row = 0; row < Rows; row++)
+        {
+            for (var column = -Columns; column < Columns; column++)
+            {
+                float right = column + 0.975f, near = row + 0.965f;
+                var slab = $"M{Corner(column, row)} L{Corner(right, row)} L{Corner(right, near)} L{Corner(column, near)} Z";
+                s.Canvas.Path(slab, Paper.Mix("A39A82", "8C8572", s.Chance(0, 1)));
+            }
+        }
+        s.Canvas.Glow(900, 220, 620, Paper.Ink("FFE2A8", 0.3f));
+        (string, float, float)[] things = [("crate", 330, 270), ("drum", 200, 290), ("target", 1040, 310), ("target", 1220, 390)];
+        foreach (var (model, x, ground) in things)
+        {
+            s.Blob(x, ground, 56, 16, SKColors.Black.WithAlpha(110));
+            s.Place(new Studio().Add(model), x, ground, PixelsPerMetre, -30, Pitch);
+        }
+        s.Fighter("nova", "Aim_Idle", 0.3f, 700, 440, 250, 100, pitch: Pitch);
+        s.Canvas.Fill(new(0, 0, Width, Height), (0, Paper.Ink("0D121E", 0.2f)), (0.55f, Paper.Ink("0D121E", 0.3f)),
+            (0.85f, Paper.Ink("0D121E", 0.85f)), (1, Paper.Ink("0D121E", 0.9f)));
+    });
+
     /// <summary>First lesson: targets on the quay.</summary>
     public static byte[] Lesson() => Backdrop.Paint(16, "CFE2EA", s =>
     {
