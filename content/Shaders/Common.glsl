@@ -11,6 +11,7 @@ layout(std140) uniform Frame
     vec4 _SunColor, _SkyColor, _HorizonColor, _GroundColor, _AirColor;
     vec4 _FogRange;         // start, 1 / length, strength
     vec4 _ShadowRange;      // end of the near cascade, end of all shadow (0 without any), size of a texel
+    vec4 _ShadowLook;       // the share of the sun's light that stays in shadow, and the samples of the shadow's edge
     vec4 _PointPlaces[16];  // w: 1 / range
     vec4 _PointColors[16];
 };

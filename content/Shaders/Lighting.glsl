@@ -54,7 +54,14 @@ struct Surface
     vec3 glow;
 };
 
-// The sun's visibility, 0 to 1.
+// The mean of two comparisons, on either side of a place; the offset is in texels.
+float ShadowPair(vec3 at, vec2 offset)
+{
+    vec3 a = vec3(_ShadowRange.zw * offset, 0.0);
+    return 0.5 * (texture(_ShadowMap, at - a) + texture(_ShadowMap, at + a));
+}
+
+// The sun's visibility, 0 to 1. A software renderer takes two samples at most.
 float SunLight(float distance)
 {
     if (_ObjectShadow == 0.0 || distance >= _ShadowRange.y)
@@ -62,14 +69,19 @@ float SunLight(float distance)
     vec3 at = distance < _ShadowRange.x ? nearShadow : farShadow;
 #ifdef FINE
     float lit = 0.0;
-    for (int i = 0; i < 9; i++)
-        lit += texture(_ShadowMap, at + vec3(_ShadowRange.zw * vec2(i % 3 - 1, i / 3 - 1), 0.0));
-    lit /= 9.0;
+    if (_ShadowLook.w >= 8.0)
+    {
+        for (int i = 0; i < 9; i++)
+            lit += texture(_ShadowMap, at + vec3(_ShadowRange.zw * vec2(i % 3 - 1, i / 3 - 1), 0.0)) / 9.0;
+    }
+    else if (_ShadowLook.w >= 4.0)
+        lit = 0.5 * (ShadowPair(at, vec2(0.5)) + ShadowPair(at, vec2(0.5, -0.5)));
+    else
+        lit = _ShadowLook.w >= 2.0 ? ShadowPair(at, vec2(0.5)) : texture(_ShadowMap, at);
 #elif defined(VERTEX_LIT)
     float lit = texture(_ShadowMap, at);
 #else
-    vec3 a = vec3(_ShadowRange.zw * 0.5, 0.0);
-    float lit = 0.5 * (texture(_ShadowMap, at - a) + texture(_ShadowMap, at + a));
+    float lit = ShadowPair(at, vec2(_ShadowLook.w >= 2.0 ? 0.5 : 0.0));
 #endif
     return max(lit, clamp((distance / _ShadowRange.y - 0.85) / 0.15, 0.0, 1.0));
 }
@@ -127,8 +139,10 @@ vec3 Shade(Surface s, vec3 point, vec4 eye, float inSun)
     vec3 light = ToLight(texture(_ObjectLightmap, lightmapUv).rgb * 2.0) * (s.open * (dot(s.normal, from.xyz - 0.5) + 0.5) / max(from.w, 0.01));
     float sun = 0.0;
 #else
-    float sun = max(dot(s.normal, _SunDirection.xyz), 0.0) * inSun;
-    vec3 light = Ambient(s.normal) * s.open + _SunColor.rgb * sun * (0.55 + 0.45 * s.open);
+    float facing = max(dot(s.normal, _SunDirection.xyz), 0.0);
+    float sun = facing * inSun;
+    vec3 sunLight = _SunColor.rgb * mix(_ShadowLook.rgb, vec3(1.0), inSun);
+    vec3 light = Ambient(s.normal) * s.open + sunLight * (facing * (0.55 + 0.45 * s.open));
 #endif
 #ifdef LIVE_LIT
     light += ToLight(texture(_ObjectLiveLight, liveLightUv).rgb * 2.0) * s.open;

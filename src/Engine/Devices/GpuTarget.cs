@@ -22,7 +22,7 @@ internal sealed unsafe class GpuTarget
         if (this.samples > 1 && color != null)
         {
             drawn = MakeFramebuffer();
-            colorSamples = MakeBuffer(Gl.Rgba8, Gl.ColorAttachment0, this.samples);
+            colorSamples = MakeBuffer(color.InternalFormat, Gl.ColorAttachment0, this.samples);
             depthSamples = MakeBuffer(Gl.DepthComponent24, Gl.DepthAttachment, this.samples);
         }
         var state = Gl.CheckFramebufferStatus(Gl.Framebuffer);
@@ -33,6 +33,23 @@ internal sealed unsafe class GpuTarget
     ~GpuTarget() => Discard();
 
     public bool IsLost => generation != Gpu.Generation || !Gpu.IsPresent;
+
+    /// <summary>Tries a format, since OpenGL 3.3 has no query for it. Leaves the screen bound.</summary>
+    public static bool CanDrawInto(TextureFormat format)
+    {
+        var texture = new GpuTexture(1, 1, format);
+        texture.Upload([], withMipmaps: false);
+        var framebuffer = MakeFramebuffer();
+        var attachment = format == TextureFormat.Depth ? Gl.DepthAttachment : Gl.ColorAttachment0;
+        Gl.FramebufferTexture2D(Gl.Framebuffer, attachment, Gl.Texture2D, texture.Id, 0);
+        if (format == TextureFormat.Depth)
+            Gl.DrawBuffer(Gl.Zero);
+        var isComplete = Gl.CheckFramebufferStatus(Gl.Framebuffer) == Gl.FramebufferComplete;
+        BindScreen();
+        Gpu.Discard(GpuKind.Framebuffer, framebuffer, Gpu.Generation);
+        texture.Delete();
+        return isComplete;
+    }
 
     private static int MakeFramebuffer()
     {

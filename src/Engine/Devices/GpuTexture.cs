@@ -23,16 +23,24 @@ internal sealed unsafe class GpuTexture
     public int Height { get; }
     public bool IsLost => generation != Gpu.Generation || !Gpu.IsPresent;
 
+    public int InternalFormat => Layout.Inner;
+
+    private (int Inner, int Channels, int ChannelType) Layout => format switch
+    {
+        TextureFormat.Alpha => (Gl.One8, Gl.Red, Gl.UnsignedByte),
+        TextureFormat.Half => (Gl.Rgba16F, Gl.Rgba, Gl.HalfFloat),
+        TextureFormat.Depth => (Gl.DepthComponent24, Gl.DepthComponent, Gl.UnsignedInt),
+        // The driver packs these from four bytes a pixel.
+        TextureFormat.Rgb565 => (Gl.Rgb565, Gl.Rgba, Gl.UnsignedByte),
+        TextureFormat.Rgba5551 => (Gl.Rgb5A1, Gl.Rgba, Gl.UnsignedByte),
+        TextureFormat.Rgba4444 => (Gl.Rgba4, Gl.Rgba, Gl.UnsignedByte),
+        _ => (Gl.Rgba8, Gl.Rgba, Gl.UnsignedByte),
+    };
+
     public void Upload(ReadOnlySpan<byte> pixels, bool withMipmaps)
     {
         Gpu.EditTexture(Id);
-        var (inner, outer, type) = format switch
-        {
-            TextureFormat.Alpha => (Gl.One8, Gl.Red, Gl.UnsignedByte),
-            TextureFormat.Half => (Gl.Rgba16F, Gl.Rgba, Gl.HalfFloat),
-            TextureFormat.Depth => (Gl.DepthComponent24, Gl.DepthComponent, Gl.UnsignedInt),
-            _ => (Gl.Rgba8, Gl.Rgba, Gl.UnsignedByte),
-        };
+        var (inner, outer, type) = Layout;
         fixed (byte* data = pixels)
             Gl.TexImage2D(Gl.Texture2D, 0, inner, Width, Height, 0, outer, type, data);
         if (format == TextureFormat.Alpha)
@@ -48,8 +56,7 @@ internal sealed unsafe class GpuTexture
     public void Update(int x, int y, int width, int height, ReadOnlySpan<byte> pixels, bool withMipmaps)
     {
         Gpu.EditTexture(Id);
-        var channels = format == TextureFormat.Alpha ? Gl.Red : Gl.Rgba;
-        var channelType = format == TextureFormat.Half ? Gl.HalfFloat : Gl.UnsignedByte;
+        var (_, channels, channelType) = Layout;
         fixed (byte* data = pixels)
             Gl.TexSubImage2D(Gl.Texture2D, 0, x, y, width, height, channels, channelType, data);
         if (withMipmaps)

@@ -9,7 +9,7 @@ public sealed partial class Camera
 
     /// <summary>
     /// A light camera whose shadow map replaces this camera's cascades. Shadows appear only in frames in which
-    /// <see cref="RenderShadowMap"/> is called on it.
+    /// <see cref="RenderShadowMap"/> is called on it. The global "_ShadowColor" tints them.
     /// </summary>
     public Camera? ShadowCamera { get; set; }
 

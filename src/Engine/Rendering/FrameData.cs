@@ -15,7 +15,7 @@ internal struct FrameData
 
     public Matrix4x4 ViewProjection, View, Projection, ToWorld, NearShadow, FarShadow;
     public Vector4 CameraPosition, CameraRange, Time, ScreenSize;
-    public Vector4 SunDirection, SunColor, SkyColor, HorizonColor, GroundColor, FogColor, FogRange, ShadowRange;
+    public Vector4 SunDirection, SunColor, SkyColor, HorizonColor, GroundColor, FogColor, FogRange, ShadowRange, ShadowLook;
     public PointLights PointPositions, PointColors;
 
     private static FrameData current;

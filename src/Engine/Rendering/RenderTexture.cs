@@ -23,6 +23,7 @@ public sealed class RenderTexture : Texture
         Depth = this.hasDepth ? new DepthView(this) : null;
     }
 
+    /// <summary>The MSAA samples; for a shadow map, whose depths can't be averaged, the comparisons that a receiver averages.</summary>
     public int Samples { get; }
 
     /// <summary>The depth buffer as a texture, 0 at the near plane and 1 at the far one; null if there is none.</summary>
@@ -33,6 +34,16 @@ public sealed class RenderTexture : Texture
 
     /// <summary>The bound render target; null for the screen.</summary>
     public static RenderTexture? Current { get; private set; }
+
+    /// <summary>Whether the GPU can draw into a format; without a GPU, it can't.</summary>
+    public static bool Supports(TextureFormat format)
+    {
+        if (!Gpu.IsPresent)
+            return false;
+        var isSupported = GpuTarget.CanDrawInto(format);
+        Current?.drawn?.Bind();
+        return isSupported;
+    }
 
     /// <summary>Takes a temporary texture from the pool, with undefined contents. Hand it back with <see cref="Return"/>.</summary>
     public static RenderTexture Rent(

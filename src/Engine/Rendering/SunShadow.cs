@@ -24,6 +24,7 @@ internal sealed class CascadedShadow : SunShadow
     /// <summary>How far the camera may move before a cascade is re-centred, as a fraction of the cascade's range.</summary>
     private const float Slack = 0.35f;
     private const float NearCascadeFraction = 0.38f;
+    private const int EdgeSamples = 8;
 
     /// <summary>How far towards the sun casters are still included, in world units.</summary>
     private const float MaxCasterDistance = 60;
@@ -66,6 +67,7 @@ internal sealed class CascadedShadow : SunShadow
         frame.NearShadow = cascades[0].ToTexture(map!.Width);
         frame.FarShadow = cascades[1].ToTexture(map.Width);
         frame.ShadowRange = new(RangeOf(0), RangeOf(1), 1f / map.Width, 1f / map.Height);
+        frame.ShadowLook = new(Vector3.Zero, EdgeSamples);
     }
 
     public override void Release()
@@ -95,6 +97,8 @@ internal sealed class FittedShadow(Camera light) : SunShadow
     /// <summary>The map reaches this far beyond the light camera's view, in world units, so that it need not move in every frame.</summary>
     private const float Margin = 2.5f;
     private const float Everywhere = 1e6f;
+
+    private static readonly int ColorId = Shader.PropertyId("_ShadowColor");
 
     private readonly ShadowView view = new();
     private (RenderTexture? Map, Quaternion Rotation, Vector2 HalfSize) placedFor;
@@ -135,5 +139,8 @@ internal sealed class FittedShadow(Camera light) : SunShadow
     {
         frame.NearShadow = frame.FarShadow = view.ToTexture(view.Region.Width);
         frame.ShadowRange = new(Everywhere, Everywhere, 1f / view.Region.Width, 1f / view.Region.Height);
+        var color = Shader.Globals.GetVector(ColorId);
+        var linearColor = (color * color).AsVector3();
+        frame.ShadowLook = new(linearColor, placedFor.Map!.Samples);
     }
 }

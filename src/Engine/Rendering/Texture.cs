@@ -13,6 +13,12 @@ public enum TextureFormat
     Half,
     /// <summary>Depth only; for render textures.</summary>
     Depth,
+    /// <summary>16 bits without alpha. The 16-bit formats are for render textures: ask <see cref="RenderTexture.Supports"/>.</summary>
+    Rgb565,
+    /// <summary>16 bits, of which one is alpha.</summary>
+    Rgba5551,
+    /// <summary>16 bits, four for each channel.</summary>
+    Rgba4444,
 }
 
 public enum TextureFilter { Point, Bilinear, Trilinear }

@@ -138,6 +138,46 @@ public sealed class PictureTests : World, IClassFixture<HiddenWindow>
     }
 
     [PictureFact]
+    public void SixteenBitTargetsRoundTheirColours_AlsoWhenMultisampled()
+    {
+        var camera = Look(Color.Black);
+        foreach (var (format, steps) in new[] { (TextureFormat.Rgb565, 31), (TextureFormat.Rgba5551, 31), (TextureFormat.Rgba4444, 15) })
+        {
+            if (!RenderTexture.Supports(format))
+                continue;
+            camera.Target = new(64, 64, format, samples: 4);
+            camera.Background = new(1.4f / steps, 0, 0);
+            Frames();
+            Painter.Blit(camera.Target, picture);
+            Assert.InRange(Middle().R * steps, 0.9f, 1.1f);
+        }
+        Assert.True(RenderTexture.Supports(TextureFormat.Rgba4444));
+    }
+
+    [PictureFact]
+    public void ALightCamerasShadowTakesTheGlobalColour()
+    {
+        var eye = Look(Color.Blue);
+        var sun = new SceneObject("Sun") { Position = new(0, 0, -30) }.Add<Light>();
+        var light = eye.ShadowCamera = sun.Object.Add<Camera>();
+        light.Enabled = false;
+        light.IsOrthographic = true;
+        light.Far = 60;
+        light.Target = new(64, 64, TextureFormat.Depth, samples: 4) { ComparesDepth = true };
+        light.CallEvery(0, 0.001f, light.RenderShadowMap);
+        Plate(Color.White, "Lit");
+        Frames(3);
+        var lit = Middle();
+
+        Plate(Color.White, "Lit").Object.Position = new(0, 0, -20);
+        Shader.Globals.Set("_ShadowColor", Color.Red);
+        Frames(3);
+        var shaded = Middle();
+        Shader.Globals.Set("_ShadowColor", Color.Black);
+        Assert.True(shaded.R > lit.R * 0.95f && shaded.G < lit.G * 0.8f, $"{shaded} after {lit}");
+    }
+
+    [PictureFact]
     public void TheSunShadesWhatStandsBehindSomething()
     {
         Look(Color.Blue);

@@ -72,6 +72,7 @@ public sealed class SilhouetteShadows : IShowcaseScene
         Arena.Open(Arena.OldHarbour, new(3.5f, 0, 1.5f));
         Arena.SwitchShadowMapOff();
         Squad.Run();
+        SceneView.Add(new(90, 70, 90));
         var eye = Camera.Main!.Object;
         var shadow = eye.Add<FullscreenShadow>();
         shadow.SunLight = Scene.First<Light>();
@@ -81,6 +82,7 @@ public sealed class SilhouetteShadows : IShowcaseScene
         shadow.NearPlaneOffset = 0.5f;
         shadow.ShadowOpacity = 0.55f;
         shadow.SoftShadow = true;
+        shadow.ShowDebug = true;
         shadow.TintShadow = true;
         shadow.ShadowColor = Color.Hex("30205A");
 

@@ -3,10 +3,10 @@ namespace Showcase.Scenes;
 /// <summary>The camera rigs that no battle uses, side by side, all following one runner.</summary>
 public sealed class CameraRigs : IShowcaseScene
 {
-    private const int Columns = 3;
+    private const int Columns = 2, Rows = 2;
     private const float YawStepDegrees = 45;
 
-    public string About => "the two orbit rigs (right button, wheel) and the fixed-offset camera, side by side";
+    public string About => "the two orbit rigs (right button, wheel) and the fixed-offset camera, and their gizmos from afar";
 
     public void Open()
     {
@@ -16,6 +16,7 @@ public sealed class CameraRigs : IShowcaseScene
         AddSimpleOrbit(target);
         AddOrbit(target);
         AddFixedOffset(target);
+        SceneView.Add(new(9, 11, -12), size: 1f / Columns);
     }
 
     private static void AddSimpleOrbit(SceneObject target)
@@ -51,10 +52,11 @@ public sealed class CameraRigs : IShowcaseScene
         CameraPlugin.mTargetPosition = target;
     }
 
-    private static Camera AddCamera(int column, SceneObject? parent)
+    private static Camera AddCamera(int place, SceneObject? parent)
     {
-        var camera = new SceneObject($"Eye {column}", parent).Add<Camera>();
-        camera.Area = new((float)column / Columns, 0, 1f / Columns, 1);
+        var camera = new SceneObject($"Eye {place}", parent).Add<Camera>();
+        var (row, column) = Math.DivRem(place, Columns);
+        camera.Area = new((float)column / Columns, (float)row / Rows, 1f / Columns, 1f / Rows);
         return camera;
     }
 }

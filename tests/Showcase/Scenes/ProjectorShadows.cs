@@ -8,6 +8,7 @@ public sealed class ProjectorShadows : IShowcaseScene
     public void Open()
     {
         UiKit.AddPages();
+        ShadowRenderer.ChooseBestRenderFormat();
         var player = Arena.Open(Arena.OldHarbour, new(3.5f, 0, 1.5f));
         SceneShadowManager.Instance!.GetBlobShadow(player);
         Arena.SwitchShadowMapOff();

@@ -22,6 +22,7 @@ public sealed class ZoomRig : IShowcaseScene
         steering.tracingSpeed = 40;
         pivot.SetActive(true);
         rig.OnEnabled();
+        SceneView.Add(new(8, 5, -4));
     }
 
     private sealed class ScriptedSteering : TargetCameraCtrl

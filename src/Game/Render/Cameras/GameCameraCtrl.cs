@@ -1,7 +1,7 @@
 namespace Vyr.Rendering;
 
 /// <summary>A follow rig with a clamped zoom, for scenes that need less than <see cref="GameCamera"/>. It never turns.</summary>
-public class GameCameraCtrl : CameraCtrl
+public class GameCameraCtrl : CameraCtrl, IGizmoSource
 {
     public SceneObject? traceTarget;
 
@@ -38,6 +38,8 @@ public class GameCameraCtrl : CameraCtrl
         Object.Position = Mathx.SmoothDamp(Object.Position, GetLookAtPoint(), ref curVel, moveDampingDuration, Clock.FrameTime);
         CameraMath.Dolly(cam.Object, destDistance, ref curZoomVel, zoomDampingDuration);
     }
+
+    void IGizmoSource.DrawGizmos(Gizmos gizmos) => gizmos.DrawView(cam.Object.Position, GetLookAtPoint());
 
     public void OnEnabled()
     {

@@ -42,6 +42,12 @@ public abstract class OrbitRig : CameraCtrl
         Object.Euler = new(pitch, yaw, 0);
     }
 
+    protected void DrawOrbit(Gizmos gizmos, Vector3 camera, Vector3 lookAt)
+    {
+        gizmos.DrawView(camera, lookAt);
+        gizmos.DrawGoal(lookAt - Mathx.Euler(destCameraRotUp, destCameraRotSide, 0).Rotate(Mathx.Forward) * destDistance, lookAt);
+    }
+
     /// <summary>Pitch and yaw of a direction. Looking up is a negative pitch, as the limits expect, not one near 360°.</summary>
     protected static (float Pitch, float Yaw) AnglesOf(Vector3 direction)
     {
@@ -57,7 +63,7 @@ public abstract class OrbitRig : CameraCtrl
 }
 
 /// <summary>Orbits a target; the object that carries it is the camera itself. It starts from where it was placed.</summary>
-public class SimpleOrbitCameraCtrl : OrbitRig
+public class SimpleOrbitCameraCtrl : OrbitRig, IGizmoSource
 {
     public Vector3 lookAtOffset;
 
@@ -82,6 +88,12 @@ public class SimpleOrbitCameraCtrl : OrbitRig
         Object.Position = curLookAtPoint - Object.Forward * curDistance;
     }
 
+    void IGizmoSource.DrawGizmos(Gizmos gizmos)
+    {
+        DrawOrbit(gizmos, Object.Position, GetLookAtPoint());
+        gizmos.DrawAxes(Object);
+    }
+
     public Vector3 GetLookAtPoint() => traceTarget.IsAlive() ? traceTarget.Position + lookAtOffset : Vector3.Zero;
 
     /// <summary>Ignored: only the mouse moves this rig.</summary>
@@ -92,7 +104,7 @@ public class SimpleOrbitCameraCtrl : OrbitRig
 }
 
 /// <summary>Orbits a target with a pivot whose child is the camera; code can turn, zoom and place it.</summary>
-public class OrbitCameraCtrl : OrbitRig
+public class OrbitCameraCtrl : OrbitRig, IGizmoSource
 {
     public Vector3 offset;
 
@@ -114,6 +126,8 @@ public class OrbitCameraCtrl : OrbitRig
         Object.Position = Mathx.SmoothDamp(Object.Position, GetLookAtPoint(), ref curVel, moveDampingDuration, Clock.FrameTime);
         CameraMath.Dolly(cam.Object, destDistance, ref curZoomVel, zoomDampingDuration);
     }
+
+    void IGizmoSource.DrawGizmos(Gizmos gizmos) => DrawOrbit(gizmos, cam.Object.Position, GetLookAtPoint());
 
     public override void Yaw(float _delta) => destCameraRotSide += _delta;
     public override void Roll(float _delta) => destCameraRotUp += _delta;

@@ -36,8 +36,8 @@ public class PostFXBloom : SSVGBasedPostFX
             base.Draw(source, destination);
             return;
         }
-        var bloom = RenderTexture.Rent(source.Width / Downsample, source.Height / Downsample);
-        var halfBlurred = RenderTexture.Rent(bloom.Width, bloom.Height);
+        var bloom = RenderTexture.Rent(source.Width / Downsample, source.Height / Downsample, rtFormat);
+        var halfBlurred = RenderTexture.Rent(bloom.Width, bloom.Height, rtFormat);
         Painter.Blit(source, bloom, Material, BrightPass);
         Painter.Blit(bloom, halfBlurred, Material, BlurAcrossPass);
         Painter.Blit(halfBlurred, bloom, Material, BlurUpPass);

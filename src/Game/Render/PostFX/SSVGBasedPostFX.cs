@@ -12,6 +12,9 @@ public class SSVGBasedPostFX : ScreenGridFilter
     /// <summary>Seconds until a flash is at full strength, and until any flash is dropped.</summary>
     public float flashbangPeakTime = 0.15f, flashbangDuration = 6;
 
+    /// <summary>The format of a subclass's temporary textures.</summary>
+    protected TextureFormat rtFormat;
+
     private readonly List<S_Flashbang> flashbangs = [];
     private Camera? mainCamera;
     private Vector4 globalColor, glowsIntensityMask;
@@ -26,6 +29,7 @@ public class SSVGBasedPostFX : ScreenGridFilter
 
     protected override void WhenCreated()
     {
+        rtFormat = RenderTexture.Supports(TextureFormat.Rgb565) ? TextureFormat.Rgb565 : TextureFormat.Rgba;
         if (DoInit()) mainCamera = Get<Camera>() ?? Camera.Main;
         Instance = this;
     }

@@ -4,7 +4,7 @@ namespace Vyr.Rendering;
 /// A self-contained silhouette shadow map for the camera that carries it, optionally blurred. Receiving shaders read it from the
 /// globals "_MobileShadow…".
 /// </summary>
-public class FullscreenShadow : Component, ICameraListener
+public class FullscreenShadow : Component, ICameraListener, IGizmoSource
 {
     private const int BlurAcrossPass = 0, BlurUpPass = 1, EdgeFadePass = 2;
 
@@ -29,6 +29,9 @@ public class FullscreenShadow : Component, ICameraListener
     public float BlurSize = 1;
     public bool TintShadow;
     public Color ShadowColor;
+
+    /// <summary>Shows the light camera, which is otherwise hidden from scene views.</summary>
+    public bool ShowDebug;
 
     private readonly Vector3[] frustrumCorners = new Vector3[8];
     private Camera viewCamera = null!;
@@ -91,6 +94,11 @@ public class FullscreenShadow : Component, ICameraListener
         Shader.Globals.Set(SunPositionID, new Vector4(SunLight.Object.Forward, 0));
         Shader.Globals.Set(ShadowTextureID, shadowTexture);
         Shader.Globals.Set(ShadowMatrixID, shadowMatrix);
+    }
+
+    void IGizmoSource.DrawGizmos(Gizmos gizmos)
+    {
+        if (ShowDebug && shadowCamera.IsAlive()) gizmos.Frustum(shadowCamera, Color.White);
     }
 
     /// <summary>In viewport coordinates: the near rectangle clockwise from its top left corner, then the far one.</summary>

@@ -105,7 +105,12 @@ public class FullscreenShadowCamera : Component
     public void CreateRenderTexture()
     {
         shadowMap?.Release();
-        shadowMap = new(TextureWidth, TextureHeight, ShadowMapFormat) { Name = "shadowMap", ComparesDepth = true, Filter = FilteringMode };
+        shadowMap = new(TextureWidth, TextureHeight, ShadowMapFormat, samples: (int)MultiSampling)
+        {
+            Name = "shadowMap",
+            ComparesDepth = true,
+            Filter = FilteringMode,
+        };
         shadowCamera.Target = shadowMap;
         Shader.Globals.Set(ShaderParamIDs._ShadowTex, shadowMap);
     }
@@ -165,6 +170,8 @@ public class FullscreenShadowCamera : Component
         public int textureWidth = 1024, textureHeight = 1024;
         public TextureFilter filterMode = TextureFilter.Trilinear;
         public TextureMultiSample multiSampling = TextureMultiSample.x4;
+
+        /// <summary>The share of the sun's light that stays in a shadow; black leaves only the ambient light.</summary>
         public Color shadowColor = new(0.5f, 0.5f, 0.5f);
         public bool useDepth;
     }

@@ -47,8 +47,12 @@ public partial class ShadowRenderer : Component, ICameraListener
         }
     }
 
-    /// <summary>The engine renders into no 16-bit colour format, so 32 bits are the cheapest there is.</summary>
-    public static void ChooseBestRenderFormat() => bestTextureFormat = TextureFormat.Rgba;
+    /// <summary>Later shadows use 16 bits a texel where the GPU can draw into such a format.</summary>
+    public static void ChooseBestRenderFormat()
+    {
+        TextureFormat[] cheapFormats = [TextureFormat.Rgb565, TextureFormat.Rgba5551, TextureFormat.Rgba4444];
+        bestTextureFormat = cheapFormats.FirstOrDefault(RenderTexture.Supports, TextureFormat.Rgba);
+    }
 
     protected override void WhenCreated() => Initialize();
 
