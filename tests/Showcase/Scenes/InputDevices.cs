@@ -34,8 +34,8 @@ public sealed class InputDevices : IShowcaseScene
         adapter.Register(InputDevice.Keyboard, adapter.GetKeyBoardInput());
         adapter.DisableInput(false);
 
+        Asset.Instantiate("Battle/PXNController", null);
         var page = ShowControls();
-        Asset.Instantiate("Battle/PXNController", null)!.Get<PXNJoystick>()!.rightJoystick = page.rightJoystick;
         ShowGrenades(hero.owner, page.gameObject!);
         var monitor = new SceneObject("Monitor", page.gameObject) { LocalPosition = new(-640, 350, 0) }.Add<DeviceMonitor>();
         monitor.Knob = page.rightJoystick.circling;

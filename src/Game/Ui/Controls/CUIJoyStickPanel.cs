@@ -36,6 +36,7 @@ public sealed class CUIJoyStickPanel() : JoyStickPage("UIs/GamePlayUI/UI_JoyStic
     {
         instance = this;
         base.Active();
+        PXNJoystick.instance.OrNull()?.rightJoystick = rightJoystick;
         listeners.Add(SystemSettings.instance.ChangeButtonSizeVolume, onChangeButtonSizeHanler);
         onChangeButtonSizeHanler(SystemSettings.instance.ButtonSizeVolume);
         registerHeroRelated();

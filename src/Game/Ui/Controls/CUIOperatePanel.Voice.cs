@@ -15,6 +15,9 @@ public sealed partial class CUIOperatePanel
     private const int RecordAudioRequest = 1005;
     private const int Granted = 1, DeniedForGood = 3;
 
+    /// <summary>In the top bar; in a battle of three teams, down the screen's right edge below the ranking.</summary>
+    private static readonly Vector3 SwitchRowPosition = new(-76, 0, 0), SwitchColumnPosition = new(80, -276, 0);
+
     private SceneObject micBtn = null!;
     private SceneObject speakerBtn = null!;
     private bool b_IsOpenMic;
@@ -50,6 +53,13 @@ public sealed partial class CUIOperatePanel
         else Gray.StartGray(button.Find("Icon")!);
     }
 
+    private static void ArrangeSwitches(Grid grid, bool isColumn)
+    {
+        grid.Object.LocalPosition = isColumn ? SwitchColumnPosition : SwitchRowPosition;
+        grid.PerLine = isColumn ? 1 : 0;
+        grid.Reposition();
+    }
+
     /// <param name="room">Null for a battle without team mates.</param>
     private void SetUpVoice(SceneObject go, BattleRoomData? room)
     {
@@ -64,6 +74,7 @@ public sealed partial class CUIOperatePanel
         SystemSettings.instance.ChangeVoiceState.Add(onsSystemSettingChangeVoiceState);
         if (room == null) return;
 
+        ArrangeSwitches(group.Find("Grid")!.Get<Grid>()!, isColumn: room.MapMode == BattleMode.TeamIOMode);
         m_VoiceRoomId = room.VoiceRooms?.ElementAtOrDefault((int)room.HeroCamp - 1) ?? 0;
         MicState = GameSettingManager.openMicState;
         SpeakerState = GameSettingManager.openSpeakerState;
