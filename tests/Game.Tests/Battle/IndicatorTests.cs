@@ -43,6 +43,25 @@ public sealed class IndicatorTests : FighterStage
     }
 
     [Fact]
+    public void AGivenThrowIgnoresWallsAndAnArrowLengthensIt()
+    {
+        var path = new SceneObject().Add<Parabola>();
+        path.Spawn(Aim());
+        var hand = Local.agent!.hookTransformDic[CHARACTER_HOOK_TRANSFORM.RightHand]!.Position;
+        Assert.Equal(hand, path.Detect(Mathx.Forward, speed: 10, flyTime: 0.1f));
+
+        Wall(new(0, 2, 2.5f), new(6, 4, 1));
+        var end = path.Detect(Mathx.Forward, speed: 10, flyTime: 0.55f);
+        Assert.Equal(hand.Z + 10 * MathF.Cos(MathF.PI / 6) * 0.5f, end.Z, 0.01f);
+
+        var length = 5f;
+        path.InsertArrow(Mathx.Forward, end, ref length);
+        path.BuildMesh(length);
+        Assert.Equal(5.8f, length, 0.001f);
+        Assert.Equal(end.Z + 0.8f, path.Get<MeshRenderer>()!.Mesh!.Bounds.Max.Z, 0.01f);
+    }
+
+    [Fact]
     public void TheSectorGuideLocksTheEnemyNearestInAngleWhoCanBeHit()
     {
         var guide = new SceneObject();

@@ -10,7 +10,7 @@ public sealed class AimIndicators : IShowcaseScene
     private static readonly Vector3 Aim = -Mathx.Forward;
     private static readonly Color Pale = Color.Hex("E6F4FF");
 
-    public string About => "spare aim indicators: weak-lock sector, fan, laser, throw paths, range rings; a chart and an outline";
+    public string About => "spare aim indicators: weak-lock sector, fan, laser, shotgun, throw paths, range rings; a chart and an outline";
 
     private static SkinVo Outfit => SkinCfgMgr.instance[HeroCfgMgr.instance[300000]!.DefaultSkin]!;
 
@@ -24,6 +24,8 @@ public sealed class AimIndicators : IShowcaseScene
         ShowLaser(Shooter(3.5f));
         ShowThrow<IndicatorGrenade2>(Shooter(-5));
         ShowThrow<IndicatorParabola>(Shooter(-8));
+        ShowShotgun(Shooter(-11.3f));
+        ShowGivenThrow(hero);
         MapEntityFactory.CreateNetTrigger(1, Crate, new(-8, 0.2f, -4.6f), direction: 30);
         DrillYard.Solid("Wall", new(-5, 0, TargetZ), new(2.5f, 6, 0.6f), "3F8F93");
         DrawChart(new(-12, 0.1f, -4));
@@ -98,6 +100,36 @@ public sealed class AimIndicators : IShowcaseScene
         Attach(fan, gun);
     }
 
+    /// <summary>The indicator only switches its object, which blinks here; the look is that of its children.</summary>
+    private static void ShowShotgun(WeaponBase gun)
+    {
+        var spread = New<IndicatorShotgun>();
+        foreach (var degrees in (float[])[-12, -4, 4, 12])
+        {
+            var pellet = new SceneObject("Pellet", spread.Object);
+            FXRendererUtil.CreateLineRenderer(pellet, NewMaterial("Effects/AimLine", Pale), out var line, useWorldSpace: false);
+            line.StartWidth = line.EndWidth = 0.1f;
+            line.SetPoints([Vector3.Zero, MathLib.RotateVector(Mathx.Forward, degrees) * ThrowRange]);
+        }
+        Attach(spread, gun);
+        gun.CallEvery(2, 2, () => spread.Show(!spread.IsShow));
+    }
+
+    /// <summary>A throw of a given speed, cut short in the air and continued by a straight arrow.</summary>
+    private static void ShowGivenThrow(BattleHero hero)
+    {
+        var path = New<Parabola>();
+        path.material = Assets.Find<Material>("Materials/Indicators/ThrowPath");
+        path.sampleInterval = 0.02f;
+        path.Object.SetActive(true);
+        path.Spawn(new() { agent = hero.agent!, hook = CHARACTER_HOOK_TRANSFORM.RightHand });
+        var direction = Mathx.Normalize(new Vector3(-1, 0, 1.6f));
+        var end = path.Detect(direction, speed: 9, flyTime: 0.6f);
+        var length = Vector3.Distance(hero.agent!.ChestPosition, end);
+        path.InsertArrow(direction, end, ref length);
+        path.BuildMesh(length);
+    }
+
     private static void ShowLaser(WeaponBase gun)
     {
         Enemy(gun.Owner!.Position.X + 0.2f);
@@ -143,13 +175,17 @@ public sealed class AimIndicators : IShowcaseScene
         chart.vertex = [.. values.Select((value, i) => hub + Mathx.Euler(0, 0, 360f * i / values.Length).Rotate(Mathx.Up * value))];
     }
 
-    /// <summary>A collider's outline, with an edge of each kind.</summary>
+    /// <summary>A collider's outline, with an edge of each kind and a nail in each corner.</summary>
     private static void DrawOutline(Vector3 center, Vector3 size)
     {
         Vector3[] corners = [new(-1, 0, -1), new(1, 0, -1), new(1, 0, 1), new(-1, 0, 1)];
         for (var i = 0; i < corners.Length; i++)
         {
+            var nail = Blocks.Add("Nail", center + corners[i] * size / 2, new(0.3f), Pale).Add<MapNail>();
+            nail.index = (uint)i;
             var edge = new SceneObject("Edge").Add<MapLine>();
+            edge.FromIndex = nail.index;
+            edge.ToIndex = (uint)((i + 1) % corners.Length);
             edge.isShootPierce = i == 1;
             edge.isBombArea = i == 3;
             FXRendererUtil.CreateLineRenderer(edge.Object, NewMaterial("Effects/AimLine", Color.White), out var line, useWorldSpace: true);

@@ -23,11 +23,24 @@ public sealed class MapThings : IShowcaseScene
         eye.Add<Camera>().FieldOfView = 36;
         Blocks.Add("Floor", new(0, -0.5f, 0), new(80, 0.5f, 80), Color.Hex("9C937F"));
         Assets.Find<ModelAsset>("Models/Players/nova")!.Instantiate().Position = new(1.1f, 0, 3.2f);
+        AddBunker(new(-2.2f, 0, 3));
         foreach (var (z, apart, names) in Rows)
         {
             for (var i = 0; i < names.Length; i++)
                 Place(names[i], new(((names.Length - 1) / 2f - i) * apart, 0.2f, z));
         }
+    }
+
+    /// <summary>A bunker brings neither model nor effect. This one is given both, and loses the effect after three seconds.</summary>
+    private static void AddBunker(Vector3 position)
+    {
+        var cover = Blocks.Add("Bunker", position, new(2, 0.8f, 0.6f), Color.Hex("B59B6A"));
+        var bunker = new MapBunkerEntity(1, new BunkerVo(), position) { model = cover, agent = cover.Add<MapBunkerEntityCtrl>() };
+        var effect = Assets.Find<Template>("Effects/fx_burn")!.Instantiate(bunker.renderCtrl!.Position + Mathx.Up, Quaternion.Identity);
+        effect.SetParent(cover);
+        effect.GetOrAdd<PoolableParticleRecycle>();
+        bunker.CurrentBodyEffect = effect;
+        bunker.renderCtrl.CallLater(3, bunker.ForceStopSkill);
     }
 
     private static void Place(string name, Vector3 position)

@@ -72,7 +72,11 @@ public sealed class ComponentNewbieAI : ComponentPlayer
             && hit.Object == enemy.Object;
     }
 
-    protected override void WhenCreated() => Owner = Object.GetOrAdd<AgentHuman>();
+    protected override void WhenCreated()
+    {
+        Object.GetOrAdd<FunnelModifier>();
+        Owner = Object.GetOrAdd<AgentHuman>();
+    }
 
     /// <summary>Null without an enemy, and when the two stand in the same spot.</summary>
     private Vector3? WayToEnemy() => Enemy?.Owner.Position - Owner.Position is { } way && !Utils.IsTooSmall(way) ? way : null;

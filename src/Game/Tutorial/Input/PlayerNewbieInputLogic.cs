@@ -136,6 +136,10 @@ public sealed partial class PlayerNewbieInputLogic : PlayerInputLogic
     public void OnLeftFire() => ShowBullets();
     public void OnRightFire() => ShowBullets();
 
+    // Offline, casts and blows cost no ammunition, so their events change nothing.
+    public void OnCast() { }
+    public void OnAttack() { }
+
     protected override void EachFrame()
     {
         if (Hero is not { } hero) return;

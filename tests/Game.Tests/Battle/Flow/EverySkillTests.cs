@@ -80,6 +80,57 @@ public sealed class EverySkillTests : IDisposable
         Assert.True(blades.CurrentSkillPhase is E_SkillActionPhase.Stop or E_SkillActionPhase.Cancel, $"{blades.CurrentSkillPhase}");
     }
 
+    [Theory]
+    [InlineData(500701, 0.1)]
+    [InlineData(500701, 0.3)]
+    [InlineData(500702, 0.25)]
+    public void ARemoteCasterWhoLeavesInMidCastLeavesNothingBehind(int skill, double seconds)
+    {
+        Begin(Nova, enemyHero: Thorn);
+        var shown = WholeGame.Battle.FindFighter(enemy.Id)!;
+        var body = shown.model!;
+        var before = Describe(me);
+        var request = new InCastSkillAction { skillId = (uint)skill };
+        request.args.AddRange(CastRules.Arguments(Target.DirectionTo(Stand), Stand));
+        game.Others[0].Send(request);
+        game.Run(seconds);
+        Assert.Equal(skill, shown.CurrentActionSkill?.ConfigData?.SkillId);
+
+        game.Others[0].Send(new InLogout());
+        game.Run(0.3);
+        Assert.Null(WholeGame.Battle.FindFighter(enemy.Id));
+        Assert.False(body.IsAlive() && body.ActiveSelf);
+
+        game.AfterFrame += () => Room.Fighters[^1].Brain = null;
+        game.FrameSeconds = CoarseFrameSeconds;
+        game.Run(8);
+        Assert.Equal(before, Describe(me));
+        Assert.DoesNotContain(WholeGame.Battle.mapEntities.Values, thing => thing.Creator == shown);
+    }
+
+    [Fact]
+    public void ThornHitsHarderOnceAShotHasHitARootedEnemy()
+    {
+        Begin(Thorn);
+        var traits = game.Record(BaseMessage.OutTriggerTalentSignal, notice => notice.talentId);
+        int Shoot()
+        {
+            enemy.Body.Health = enemy.Body.MaxHealth;
+            game.Play($"aim {Target.X} {Target.Y}\nwait 0.1\nhold MouseLeft 0.15\nwait 0.65");
+            return enemy.Body.MaxHealth - enemy.Body.Health;
+        }
+        var plain = Shoot();
+        Assert.Empty(traits);
+
+        game.Play($"aim floor {Target.X} {Target.Y}\nhold E 0.2");
+        game.Until(() => enemy.Buffs.Count > 0, seconds: 3);
+        game.Run(0.2);
+        Shoot();
+        Assert.Equal([400704u], traits);
+        Assert.Single(WholeGame.Hero.buffList.Values, buff => buff.ConfigData!.EffectId == 702074);
+        Assert.InRange(Shoot() / (float)plain, 1.1f, 1.14f);
+    }
+
     /// <summary>Shots follow the muzzle, and a cast's clip outlasts the cast.</summary>
     [Fact]
     public void TheFirstShotAfterACastGoesWhereItIsAimed()
@@ -124,10 +175,14 @@ public sealed class EverySkillTests : IDisposable
 
     private string Snapshot() => $"{Describe(me)}\n{Describe(enemy)}\n{Shown<SkillIndicator>()} indicators";
 
-    private void Begin(int hero)
+    private void Begin(int hero, int enemyHero = 0)
     {
         game.FrameSeconds = CoarseFrameSeconds;
-        game.StartBattle(hero: hero, people: 2, amend: WholeGame.WithoutBots);
+        game.StartBattle(hero: hero, people: 2, amend: order =>
+        {
+            var second = enemyHero == 0 ? order.Seats[1] : order.Seats[1] with { HeroId = enemyHero, SkinId = 0 };
+            return order with { Seats = [order.Seats[0], second] };
+        });
         me = Room.Fighters[0];
         enemy = Room.Fighters[1];
         // A bot would take over the silent player.

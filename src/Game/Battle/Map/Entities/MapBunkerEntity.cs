@@ -41,6 +41,15 @@ public sealed class MapBunkerEntity : MapBaseEntity
         TriggerConfigData = BunkerCfgMgr.instance.GetConfig(row.EntityId);
     }
 
+    // The operations of a trigger, which a bunker shares. It has no model, no looks and no effects, so they leave it as it is.
+    public override void InitModel() { }
+    public override void Destroy() { }
+    public void Trigger() { }
+    public void triggerEffect() { }
+    public void initTriggerEffect() { }
+    public void PlayDestroyEffect() { }
+    public void commitData() { }
+
     public void TriggerSkill()
     {
         if (TriggerTimes < 1) return;
@@ -59,6 +68,7 @@ public sealed class MapBunkerEntity : MapBaseEntity
     {
         Destroy();
         InitData();
+        if (mapTriggerConfig is { } row) position_ = new(row.PosX, row.PosY, row.PosZ);
         InitModel();
     }
 }

@@ -63,6 +63,7 @@ public sealed class MapEntityFactory
         entity.rotationAngle = row.RotatingY;
         entity.isNetObject = false;
         entity.InitModel();
+        if (entity is MapBunkerEntity) entity.model?.GetOrAdd<MapBunkerEntityCtrl>();
         return entity;
     }
 }
