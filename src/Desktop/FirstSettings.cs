@@ -1,17 +1,29 @@
+using System.Security.Cryptography;
 using Vyr.App;
+using Vyr.Servers;
+using Vyr.Ui;
 
 namespace Vyr.Desktop;
 
-/// <summary>
-/// The client starts a new installation at its lowest quality. This presets what suits the machine; the player's own
-/// choice is never touched.
-/// </summary>
+/// <summary>Presets for a new installation. What is already stored is never touched.</summary>
 internal static class FirstSettings
 {
+    private const int GuestPasswordLength = 32;
+
+    /// <summary>The client starts at its lowest quality; this picks what suits the machine.</summary>
     public static void Apply()
     {
         if (Preferences.Has("GraphicsQuality")) return;
         GameSettings.FrameRate = 60;
         GameSettings.ChooseSuitable();
+    }
+
+    /// <summary>A guest login names no device, so without a record of its own a second player would take over the first one's.</summary>
+    public static void ProvideOwnGuest()
+    {
+        const string method = nameof(LoginUI.LoginMethod.Guest);
+        if (LoginRecordStore.Read(method) != null) return;
+        var name = LocalServers.GuestPrefix + Machine.InstallationId;
+        LoginRecordStore.Write(method, name, RandomNumberGenerator.GetHexString(GuestPasswordLength));
     }
 }

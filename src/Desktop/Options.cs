@@ -38,6 +38,11 @@ internal sealed record Options
     /// <summary>The folder of the account database. All games on a machine share it, whichever of them hosts the servers.</summary>
     public string Accounts => HasOwnServers ? Data : DefaultData;
 
+    public bool HasDefaultData => Data == DefaultData;
+
+    /// <summary>Shares the accounts with the default data folder.</summary>
+    public bool IsSecondPlayer => Accounts != Data;
+
     /// <summary>A script that has the servers to itself also owns their time, so that a slow frame costs it nothing.</summary>
     public bool StepsRooms => Script != null && HasOwnServers;
 

@@ -64,6 +64,8 @@ Host.Start();
 DeveloperTools.AreOn = options.IsDevelopment;
 Campaign.FixedSeed = options.Seed;
 _ = new Phone(options.Pack, options.Without);
+Device.Secrets = new SystemSecrets(Device.Secrets, options.HasDefaultData ? "" : options.Data + "/");
+if (options.IsSecondPlayer) FirstSettings.ProvideOwnGuest();
 OutsideKits.Crashes = new CrashNotes();
 FirstSettings.Apply();
 ContentPack.OpenBuiltIn(options.Pack);

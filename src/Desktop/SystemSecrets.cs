@@ -7,7 +7,8 @@ namespace Vyr.Desktop;
 /// Stores secrets in the desktop's keyring, through its command-line tool. Without a keyring, or when it doesn't answer in time, the
 /// fallback store takes them.
 /// </summary>
-internal sealed class SystemSecrets(ISecretStore fallback) : ISecretStore
+/// <param name="profile">Keeps the entries of each data folder apart in the one keyring; empty for the default folder.</param>
+internal sealed class SystemSecrets(ISecretStore fallback, string profile) : ISecretStore
 {
     private const string Tool = "secret-tool";
     private static readonly TimeSpan Timeout = TimeSpan.FromSeconds(2);
@@ -15,11 +16,11 @@ internal sealed class SystemSecrets(ISecretStore fallback) : ISecretStore
     private bool isMissing = Environment.GetEnvironmentVariable("DBUS_SESSION_BUS_ADDRESS") == null;
 
     public string? Read(string name) =>
-        (Run("", "lookup", "application", "vyr", "login", name) is { Length: > 0 } text ? text : null) ?? fallback.Read(name);
+        (Run("", "lookup", "application", "vyr", "login", profile + name) is { Length: > 0 } text ? text : null) ?? fallback.Read(name);
 
     public void Write(string name, string text)
     {
-        if (Run(text, "store", "--label=Vyr", "application", "vyr", "login", name) == null) fallback.Write(name, text);
+        if (Run(text, "store", "--label=Vyr", "application", "vyr", "login", profile + name) == null) fallback.Write(name, text);
     }
 
     /// <summary>The tool's output, or null when it failed. The secret goes through a pipe: any process can read arguments.</summary>

@@ -25,7 +25,8 @@ public sealed class LookUpGenerator : IIncrementalGenerator
     {
         var fields = manager.Members.OfType<FieldDeclarationSyntax>()
             .Where(field => !field.Modifiers.Any(SyntaxKind.StaticKeyword))
-            .Where(field => field.Declaration.Type is NullableTypeSyntax { ElementType: GenericNameSyntax { Identifier.Text: "Dictionary" } })
+            .Where(field =>
+                field.Declaration.Type is NullableTypeSyntax { ElementType: GenericNameSyntax { Identifier.Text: "Dictionary" } })
             .SelectMany(field => field.Declaration.Variables)
             .Select(field => $"        {field.Identifier.Text} = null;\n")
             .ToList();

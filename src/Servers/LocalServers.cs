@@ -16,6 +16,9 @@ namespace Vyr.Servers;
 /// </summary>
 public sealed class LocalServers : IDisposable
 {
+    /// <summary>Begins the name of a guest account that a client chooses itself. Registered names can't hold a hyphen.</summary>
+    public const string GuestPrefix = "guest-";
+
     private static readonly TimeSpan LobbyTick = TimeSpan.FromMilliseconds(50);
 
     private readonly Timer? lobbyTimer;

@@ -42,7 +42,6 @@ internal sealed class Phone
         Device.System = DeviceSystem.Android;
         Device.StreamingAssetsPath = Pack;
         Device.Hardware = Machine.Hardware;
-        Device.Secrets = new SystemSecrets(Device.Secrets);
         Device.Reachability = Lacks(Lack.Network) ? Reachability.None : Reachability.Local;
         Device.Browser = OpenBrowser;
         NativeBridge.Bind = name => name switch

@@ -8,9 +8,6 @@ public partial class InputField
     private float nextBlink;
     private int firstShown;
 
-    /// <summary>The first character that a long one-line text shows.</summary>
-    public int FirstShown => firstShown;
-
     public virtual void UpdateLabel()
     {
         MakeReady();

@@ -11,7 +11,7 @@ internal sealed class AccountCommands(LobbyServer lobby, Func<int> lobbyPort)
     public const string Own = "Dravlen", Guest = "Guest", Platform = "FaceBook", Sdk = "Sdk";
 
     private const int NewServer = 1, OpenServer = 2;
-    private const int LongestName = 12, LongestPassword = 64;
+    private const int LongestName = 12, LongestGuestName = 48, LongestPassword = 64;
 
     public void Add(AccountServer server)
     {
@@ -84,9 +84,20 @@ internal sealed class AccountCommands(LobbyServer lobby, Func<int> lobbyPort)
         return account != null && store.IsPassword(account, arguments.Text(1)) ? account : throw new Refusal(ErrorCode.WrongPassword);
     }
 
-    /// <summary>Without a name it is this device's guest, who is the same next time.</summary>
-    private JObject SignInGuest(AccountStore store, Arguments arguments) =>
-        arguments.Text(0) != "" ? SignIn(store, arguments) : Begin(store, Unnamed(store, "guest of " + arguments.Text(2), Guest));
+    /// <summary>
+    /// Without a name it is the machine's one default guest. Further installations bring a guest name and password of their own, and
+    /// the first sign-in creates that account.
+    /// </summary>
+    private JObject SignInGuest(AccountStore store, Arguments arguments)
+    {
+        var name = arguments.Text(0);
+        if (name == "") return Begin(store, Unnamed(store, "guest of " + arguments.Text(2), Guest));
+        var password = arguments.Text(1);
+        var isGuestName = name.StartsWith(LocalServers.GuestPrefix, StringComparison.Ordinal) && name.Length <= LongestGuestName;
+        if (isGuestName && password.Length is > 0 and <= LongestPassword && store.FindAccount(name) == null)
+            return Begin(store, store.Create(name, password, Guest, lobby.Now)!);
+        return SignIn(store, arguments);
+    }
 
     private JObject SignInPlatform(AccountStore store, Arguments arguments)
     {

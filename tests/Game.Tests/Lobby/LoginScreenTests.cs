@@ -24,6 +24,24 @@ public sealed class LoginScreenTests
         Assert.Equal("Guest", Preferences.GetText("lastLogin"));
     }
 
+    [Fact]
+    public void ASecondInstallationKeepsAGuestOfItsOwn()
+    {
+        using var world = new LobbyWorld();
+        var first = (uint)world.Ask("CheckGuestUser", "", "", NetController.BundleId)["data"]![0]!;
+        Vyr.Desktop.FirstSettings.ProvideOwnGuest();
+        Open(world);
+        LobbyWorld.Press(Language.GetValue("LoginUI_15"));
+        Assert.True(world.RunUntil(() => Scene.First<SelectServerUI>() != null));
+        var second = Model.instance().userId;
+        Assert.NotEqual(first, second);
+
+        Vyr.Desktop.FirstSettings.ProvideOwnGuest();
+        var (name, password) = LoginRecordStore.Read("Guest")!.Value;
+        Assert.Equal(second, (uint)world.Ask("CheckGuestUser", name, password, "")["data"]![0]!);
+        Assert.NotNull(world.Ask("CheckGuestUser", name, "guessed", "")["err_code"]);
+    }
+
     [Theory]
     [InlineData("CheckGuestUser", """{"err_code":1}""", "ErrorList_1")]
     [InlineData("GetServerList", """{"err_code":1}""", "ErrorList_1")]
@@ -43,7 +61,7 @@ public sealed class LoginScreenTests
     }
 
     [Fact]
-    public void WhoeverHasToSignInAgainIsTakenThere()
+    public void AnExpiredSignInLeadsBackToTheLogin()
     {
         using var world = new LobbyWorld();
         Open(world);

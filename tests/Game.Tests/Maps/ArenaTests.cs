@@ -35,9 +35,11 @@ public sealed class ArenaTests : IDisposable
         Build(map);
         MapCfgMgr.instance.Init(SourceTree.Table("Database/map"));
         MapEntitiesCfgMgr.instance.Init(SourceTree.Table("Database/map_entities"));
-        var groups = MapCfgMgr.instance.MapIdConfigsListDic.Values.Concat(MapCfgMgr.instance.ModeIdConfigsListDic.Values.SelectMany(rows => rows))
+        var groups = MapCfgMgr.instance.MapIdConfigsListDic.Values.Concat(
+            MapCfgMgr.instance.ModeIdConfigsListDic.Values.SelectMany(rows => rows))
             .Where(row => row.MapId == id).Select(row => row.MapEntitiesGroupId).ToHashSet();
-        var placed = groups.Where(MapEntitiesCfgMgr.instance.MapIdTriggersList.ContainsKey).SelectMany(group => MapEntitiesCfgMgr.instance.MapIdTriggersList[group]).ToList();
+        var placed = groups.Where(MapEntitiesCfgMgr.instance.MapIdTriggersList.ContainsKey)
+            .SelectMany(group => MapEntitiesCfgMgr.instance.MapIdTriggersList[group]).ToList();
         Assert.NotEmpty(placed);
         var found = new Collider[1];
         // An area may lie around something, like the one around the fountain.

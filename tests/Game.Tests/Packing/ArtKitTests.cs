@@ -34,5 +34,6 @@ public sealed class ArtKitTests
 
     [Fact]
     public void NoAtlasHasTwoPicturesOfOneName() =>
-        Assert.All(ArtKit.Atlases.Keys, atlas => Assert.Empty(ArtKit.Painter(atlas).Names.GroupBy(name => name).Where(group => group.Count() > 1).Select(group => group.Key)));
+        Assert.All(ArtKit.Atlases.Keys, atlas =>
+            Assert.Empty(ArtKit.Painter(atlas).Names.GroupBy(name => name).Where(group => group.Count() > 1).Select(group => group.Key)));
 }

@@ -13,8 +13,10 @@ public sealed class FighterMovesTests : IDisposable
 
     public static TheoryData<int, string, string> Guns => new()
     {
-        { 300000, "Rifles", "OnFire" }, { 300001, "Guns", "OnFire" }, { 300001, "Fire", "OnFire" }, { 300002, "Lens", "OnFire" }, { 300003, "Guns", "OnFire" }, { 300003, "Electric", "OnFire" },
-        { 300004, "Shotgun", "OnFire" }, { 300005, "Double", "OnRightFire OnLeftFire" }, { 300006, "Shrapnel", "OnFire" }, { 300006, "Crossbow", "OnFire" }, { 300100, "Guns", "OnFire" },
+        { 300000, "Rifles", "OnFire" }, { 300001, "Guns", "OnFire" }, { 300001, "Fire", "OnFire" }, { 300002, "Lens", "OnFire" },
+            { 300003, "Guns", "OnFire" }, { 300003, "Electric", "OnFire" },
+        { 300004, "Shotgun", "OnFire" }, { 300005, "Double", "OnRightFire OnLeftFire" }, { 300006, "Shrapnel", "OnFire" },
+            { 300006, "Crossbow", "OnFire" }, { 300100, "Guns", "OnFire" },
     };
 
     /// <summary>The shot goes where the muzzle looked in the picture before, also while the legs run another way.</summary>
@@ -79,7 +81,8 @@ public sealed class FighterMovesTests : IDisposable
             track.Add((toe.Position + new Vector3(x, 0, z) * (5 * 0.01f * i), toe.Position.Y));
             ground = Math.Min(ground, toe.Position.Y);
         }
-        var standing = Enumerable.Range(1, track.Count - 1).Where(i => track[i].Height < ground + 0.01f && track[i - 1].Height < ground + 0.01f).ToList();
+        var standing = Enumerable.Range(1, track.Count - 1)
+            .Where(i => track[i].Height < ground + 0.01f && track[i - 1].Height < ground + 0.01f).ToList();
         Assert.True(standing.Count > 20);
         var slide = standing.Average(i => ((track[i].Place - track[i - 1].Place) with { Y = 0 }).Length() / 0.01f);
         Assert.InRange(slide, 0, 0.2f);
@@ -91,7 +94,8 @@ public sealed class FighterMovesTests : IDisposable
     {
         var (fighter, _) = Fighter(300000, "Rifles");
         var boss = Controller("boss_crane");
-        foreach (var row in File.ReadLines(Path.Combine(SourceTree.Content, "Database/prefab_action.csv")).Skip(1).Select(line => line.Split(',')))
+        foreach (var row in File.ReadLines(Path.Combine(SourceTree.Content, "Database/prefab_action.csv")).Skip(1)
+            .Select(line => line.Split(',')))
         {
             var state = (row[2] == "1" ? "Rifles_" : "") + row[3];
             Assert.True(int.Parse(row[0]) < 200 ? fighter.HasState(state) : boss.HasState(state), state);
@@ -138,7 +142,8 @@ public sealed class FighterMovesTests : IDisposable
         return (animator, body);
     }
 
-    private static ModelData Model(int hero) => ModelData.Read(new BinaryReader(new MemoryStream(Bytes($"Models/Players/{Packer.Hero.All.First(known => known.Id == hero).Name}"))));
+    private static ModelData Model(int hero) => ModelData.Read(
+        new BinaryReader(new MemoryStream(Bytes($"Models/Players/{Packer.Hero.All.First(known => known.Id == hero).Name}"))));
 
     private static void Bones(ModelData model, SceneObject root)
     {
@@ -166,7 +171,8 @@ public sealed class FighterMovesTests : IDisposable
     private static byte[] Bytes(string path)
     {
         if (!Made.TryGetValue(path, out var bytes))
-            Made[path] = bytes = ((IKit[])[new CharacterKit(), new ClipKit(), new MachineKit()]).SelectMany(kit => kit.Recipes).First(recipe => recipe.Path == path).Make();
+            Made[path] = bytes = ((IKit[])[new CharacterKit(), new ClipKit(), new MachineKit()]).SelectMany(kit => kit.Recipes)
+                .First(recipe => recipe.Path == path).Make();
         return bytes;
     }
 

@@ -53,7 +53,8 @@ public sealed class MeshSimplifierTests
             Positions = [.. positions],
             Normals = [.. positions.Select(_ => Vector3.UnitY)],
             Colors = [.. colors],
-            Triangles = [.. Enumerable.Range(0, Cells * Cells).SelectMany(quad => (int[])[quad * 4, quad * 4 + 1, quad * 4 + 2, quad * 4, quad * 4 + 2, quad * 4 + 3])],
+            Triangles = [.. Enumerable.Range(0, Cells * Cells)
+                .SelectMany(quad => (int[])[quad * 4, quad * 4 + 1, quad * 4 + 2, quad * 4, quad * 4 + 2, quad * 4 + 3])],
         };
     }
 
