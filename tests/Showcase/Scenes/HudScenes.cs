@@ -112,7 +112,7 @@ public class FreeForAllHud() : HudScene(801101)
 
 public sealed class BossHud() : HudScene(801201)
 {
-    public override string About => "The HUD of a boss fight during a count-down, with a plain and a critical float text";
+    public override string About => "The HUD of a boss fight during a count-down, with float texts and the digit fonts of fly texts";
 
     private protected override void Stage(HudStage stage)
     {
@@ -129,6 +129,20 @@ public sealed class BossHud() : HudScene(801201)
         {
             texts.CreateFloatText(stage.Fighters[2].agent!.Object, "38", FloatTextManager.Hit);
             texts.CreateFloatText(stage.Fighters[6].agent!.Object, "76", FloatTextManager.Crit);
+            Fly(stage.Fighters[1], FlyTextFontType.hit, "1234");
+            Fly(stage.Fighters[5], FlyTextFontType.crit, "567");
+            Fly(stage.Fighters[9], FlyTextFontType.recover, "+890");
         });
+    }
+
+    // The manager shows only tips, so these texts are launched by hand.
+    private static void Fly(BattleCharacterBase fighter, string font, string text)
+    {
+        var bar = fighter.agent!.Get<Health>()!.flyTextBar;
+        var fly = Assets.Find<Template>(FlyTextManager.FlyTextPrefabPaht)!.Instantiate(bar).Get<FlyTextCtrl>()!;
+        fly.flyText.Font = Assets.Find<Font>(font);
+        fly.flyText.FontSize = 28;
+        fly.flyText.Text = text;
+        fly.FlyTo(Vector3.Zero, Vector3.Zero, E_FlyTextType.tips);
     }
 }

@@ -3,7 +3,7 @@ using Vyr;
 
 namespace Packer;
 
-/// <summary>The digits of damage and healing numbers: plain "0", critical "_0", healing "__0" and "+".</summary>
+/// <summary>The digits of damage and healing numbers: plain "0", critical "_0", healing "__0" and "+", and "red0" for fly texts.</summary>
 internal static class Digits
 {
     private const int Width = 28, Height = 40;
@@ -11,7 +11,7 @@ internal static class Digits
     public static void AddTo(AtlasPainter painter)
     {
         foreach (var (prefix, top, bottom) in (ReadOnlySpan<(string, string, string)>)[("", "FFFFFF", "DCE6F2"),
-            ("_", "FFE27A", "FF9E1E"), ("__", "C9FFD6", "5BD97C")])
+            ("_", "FFE27A", "FF9E1E"), ("__", "C9FFD6", "5BD97C"), ("red", "FF9A8C", "F0352B")])
         {
             foreach (var digit in "0123456789")
                 Add(prefix + digit, digit, top, bottom);
