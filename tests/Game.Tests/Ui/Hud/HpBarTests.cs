@@ -123,6 +123,31 @@ public sealed class HpBarTests : HudWorld
         Vector2 CornerOf(string sprite) => numbers.uiAtlas!.Find(sprite)!.Uv is var uv ? new(uv.X, uv.Y) : default;
     }
 
+    [Fact]
+    public void NumbersOfOneVolleyDoNotCoverEachOther()
+    {
+        Begin(TeamBattle);
+        Show<CUIFloatNumber>();
+        var covering = 0;
+        for (var volley = 0; volley < 10; volley++)
+        {
+            for (var hit = 0; hit < 4; hit++) HudStage.Hit(Fighters[5], Hero, 48);
+            Run(0.1);
+            var areas = FloatEntryManager.Instance.Running.Select(AreaBeforeTheFade).ToList();
+            Assert.Equal(4, areas.Count);
+            covering += areas.Count(area => areas.Count(area.Overlaps) > 1);
+            Run(1.1);
+        }
+        // The spread stays random, so a rare pair may touch.
+        Assert.InRange(covering, 0, 2);
+
+        static Rect AreaBeforeTheFade(FloatEntry entry)
+        {
+            Vector4 low = entry.drawcall!.vertex2[0], high = entry.drawcall.vertex2[^2];
+            return new(low.X, low.Y, high.X - low.X, high.Y - low.Y);
+        }
+    }
+
     [Theory]
     [InlineData(90000, 46000, 0.3f, "X3")]
     [InlineData(90000, 40000, 1, "X2")]

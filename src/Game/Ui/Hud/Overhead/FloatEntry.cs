@@ -8,11 +8,18 @@ public sealed class FloatEntry(FloatEntryManager manager)
     /// <summary>The camera yaw at which a hit's direction is taken as it is, in degrees.</summary>
     private const float initAngle = 180;
 
+    /// <summary>How often the random spread is drawn at most, to find a place that no other number covers.</summary>
+    private const int SpreadDraws = 16;
+
     private readonly List<string> glyphs = [];
 
     public FloatValue list { get; private set; }
     public float curStartTimePoint { get; private set; }
     public MeshDrawCall? drawcall { get; private set; }
+
+    // Where the number is read, relative to its anchor, and the game time at which it has faded.
+    private Rect restingArea;
+    private float fadedAt;
 
     public void OnBeforeAdd(in FloatValue request, Atlas atlas, int sortingOrder)
     {
@@ -28,6 +35,7 @@ public sealed class FloatEntry(FloatEntryManager manager)
     public void OnClose()
     {
         list = default;
+        fadedAt = 0;
         drawcall.OrNull()?.Object.SetActive(false);
     }
 
@@ -44,14 +52,47 @@ public sealed class FloatEntry(FloatEntryManager manager)
         if (manager.MetaInfoOf(list.floatType) is not { } motion) return;
         mesh.Object.SetParent(list.target_, keepWorld: false);
         mesh.Object.SetActive(true);
-        var dir = DirectionOnScreen(mesh.Object, motion);
         list.GetGlyphs(glyphs);
+        var dir = ClearestDirection(mesh.Object, motion);
+        restingArea = motion.RestingArea(list, dir, glyphs.Count);
+        fadedAt = curStartTimePoint + motion.timePoint[^1];
         for (var slot = 0; slot < glyphs.Count; slot++)
         {
             if (atlas.Find(glyphs[^(slot + 1)]) is not { Uv: var uv }) continue;
             motion.Fill(mesh, list, dir, slot, glyphs.Count);
             mesh.uvs.AddRange(new(uv.X, uv.Y), new(uv.X, uv.Top), new(uv.Right, uv.Top), new(uv.Right, uv.Y));
         }
+    }
+
+    private Vector2 ClearestDirection(SceneObject space, MultiFloatMetaInfo motion)
+    {
+        var best = Vector2.Zero;
+        var leastCovered = float.MaxValue;
+        for (var draw = 0; draw < SpreadDraws && leastCovered > 0; draw++)
+        {
+            var dir = DirectionOnScreen(space, motion);
+            var covered = CoveredBy(manager.Running, motion.RestingArea(list, dir, glyphs.Count));
+            if (covered >= leastCovered) continue;
+            leastCovered = covered;
+            best = dir;
+        }
+        return best;
+    }
+
+    /// <summary>The overlap with the numbers of the same anchor, weighted by the seconds for which each still shows.</summary>
+    private float CoveredBy(IReadOnlyList<FloatEntry> others, Rect area)
+    {
+        var sum = 0f;
+        for (var i = 0; i < others.Count; i++)
+        {
+            var other = others[i].restingArea;
+            var secondsLeft = others[i].fadedAt - Clock.GameTime;
+            if (others[i].list.target_ != list.target_ || secondsLeft <= 0 || !area.Overlaps(other)) continue;
+            var width = Math.Min(area.Right, other.Right) - Math.Max(area.X, other.X);
+            var height = Math.Min(area.Top, other.Top) - Math.Max(area.Y, other.Y);
+            sum += width * height * secondsLeft;
+        }
+        return sum;
     }
 
     private Vector2 DirectionOnScreen(SceneObject space, FloatEntryMetaInfo motion)

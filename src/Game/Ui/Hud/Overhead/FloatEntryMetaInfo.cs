@@ -53,5 +53,14 @@ public sealed class MultiFloatMetaInfo : FloatEntryMetaInfo
         corners[3] = center + new Vector3(half.X, -half.Y, 0);
     }
 
+    /// <summary>What the whole number covers at its third keyframe, just before it fades.</summary>
+    public Rect RestingArea(in FloatValue number, Vector2 dir, int slots)
+    {
+        Span<Vector3> first = stackalloc Vector3[4];
+        GetVertexKeyFrameArray(first, number, dir, 0, slots, timePoint[2]);
+        var glyph = first[2] - first[0];
+        return new(first[0].X, first[0].Y, glyph.X * slots, glyph.Y);
+    }
+
     private float Alpha(int key) => alphaCurve.Evaluate(timePoint[key]);
 }
