@@ -45,7 +45,8 @@ internal sealed class Match(int id, MapVo map, int brawlId, DateTimeOffset start
         ["MapId"] = map.Id,
         ["MapKey"] = map.MapId,
         ["Status"] = (int)(IsFighting ? NetController.RoomStatus.Fighting : NetController.RoomStatus.Ready),
-        ["LimitRound"] = map.MatchRound,
+        // The client draws its round marks from this, and a battle of one round has no use for them.
+        ["LimitRound"] = map.MatchRound > 1 ? map.MatchRound : 0,
         ["LimitKillNum"] = map.MatchKNum,
         ["ServerId"] = $"{LobbyServer.ServerId}",
         ["FightType"] = map.FightType,
