@@ -43,7 +43,8 @@ public sealed class ParticleSystemEvent : Component
             isStart = true;
             startEvent?.Call(Object);
         }
-        if (!isEnd && (ps.IsAlive() ? ps.IsStopped : EffectProgress() > AnimationEnd))
+        // An animator takes its trigger a frame late, and until then may still stand at the end of the last play.
+        if (!isEnd && (ps.IsAlive() ? ps.IsStopped : isStart && EffectProgress() > AnimationEnd))
         {
             isEnd = true;
             endEvent?.Call(Object);

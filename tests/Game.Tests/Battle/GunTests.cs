@@ -88,4 +88,24 @@ public sealed class GunTests : BattleWorld
         Assert.False(grenade.Enabled);
         Assert.Single(Logged);
     }
+
+    [Fact]
+    public void AGrenadeThatExplodedFliesAgainFromItsPool()
+    {
+        using var world = new World();
+        var pool = new exGameObjectPool();
+        pool.Init(new SceneObject("Grenade").Add<Grenade>().Object, 1);
+        foreach (var goal in (Vector3[])[new(0, 0, 9.5f), new(-9.5f, 0, 0)])
+        {
+            var grenade = pool.Request()!.Get<Grenade>()!;
+            grenade.AutoReturnTo(pool);
+            grenade.Object.Position = Vector3.Zero;
+            grenade.Throw(goal, 45);
+            World.Run(60, 0.02);
+            Assert.InRange(Vector3.Distance(goal, grenade.Object.Position), 0, 0.3f);
+            Assert.False(pool.HasMoreObject);
+            grenade.Explode();
+            Assert.True(pool.HasMoreObject);
+        }
+    }
 }

@@ -42,6 +42,38 @@ public sealed class ScriptTypesTests : IDisposable
         world.Run("assert(heard == 'start Puff, end', heard)");
     }
 
+    [Theory]
+    [InlineData("Effect", "start", "start end")]
+    [InlineData("Other", "", "")]
+    public void ScriptsHearOfEachPlayOfAnAnimationThatIsTaggedAsAnEffect(string tag, string midway, string afterwards)
+    {
+        // A state without a clip lasts one second.
+        var animator = new SceneObject("Glint").Add<Animator>();
+        animator.Controller = new("Glint", $"""
+            trigger PlayEffect
+            layer Base
+              any
+                to Shine when PlayEffect over 0 again
+              state Rest
+              state Shine
+                tag {tag}
+            """);
+        animator.Object.Add<ParticleSystemEvent>();
+        world.Run("""
+            events = Engine.Scene.Find("Glint"):Get(ParticleSystemEvent)
+            events:SetStartEvent(function() heard = heard .. "start" end)
+            events:SetEndEvent(function() heard = heard .. " end" end)
+            """);
+        for (var play = 0; play < 2; play++)
+        {
+            world.Run("heard = '' events:Play()");
+            World.Run(10, 0.05);
+            world.Run($"assert(heard == '{midway}', heard)");
+            World.Run(20, 0.05);
+            world.Run($"assert(heard == '{afterwards}', heard)");
+        }
+    }
+
     [Fact]
     public void EverythingHasItsPlace() => world.Run("""
         assert(SystemSettings.SystemSettingData.New().curLang == 1)

@@ -82,6 +82,21 @@ public sealed class MotorTests : FighterStage
         AssertAt(Mathx.Right * Local.CSpd, Local);
     }
 
+    /// <summary>The order only steers: it takes over a run, and does not start one.</summary>
+    [Theory]
+    [InlineData(1 / 30.0)]
+    [InlineData(1 / 144.0)]
+    public void ARunningFighterSentToAPointStopsThere(double frame)
+    {
+        var goal = new Vector3(3, 0, -2.02f);
+        Motor.MoveTowards(Mathx.Forward);
+        Local.ActionAdd(new AgentActionMoveto { targetPos = goal });
+        World.Run((int)(2 / frame), frame);
+        Assert.True(Local.IsMoveto);
+        AssertAt(goal, Local, tolerance: 0.1f);
+        Assert.Equal(E_MovementActionID.idle, Motor.GetCurrentMoveAction());
+    }
+
     [Fact]
     public void AnExtraBrakesAfterItIsStopped()
     {

@@ -125,6 +125,69 @@ public sealed class ProjectileTests : FiringRange
         Assert.Equal(speedAfterwards, missile.Position.Z - burntOutAt, 0.3f);
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void AKickedMissileHoldsItsCourseThenWobblesBackAndReportsOnce(bool withinTurnRate)
+    {
+        var missile = new SceneObject("Missile") { Position = new(0, 100, 0) };
+        missile.Add<MissileController>().MaxRotation = 10;
+        var disperse = missile.Add<Disperse>();
+        disperse.Delay = 0.2f;
+        disperse.ConsiderController = withinTurnRate;
+        var reports = 0;
+        disperse.Fired += (_, _) => reports++;
+        Run(0.06);
+        var kicked = missile.Rotation;
+        Assert.InRange(missile.Forward.Y, 0.25f, 0.87f);
+        Run(0.1);
+        Assert.Equal(kicked, missile.Rotation);
+
+        Run(1.2);
+        if (withinTurnRate) Assert.InRange(Mathx.Angle(kicked.Rotate(Mathx.Forward), missile.Forward), 1, 10.5f);
+        else Assert.InRange(Mathx.Angle(Mathx.Euler(0, 15, 0).Rotate(Mathx.Forward), missile.Forward), 0, 15);
+        Assert.Equal(1, reports);
+        Assert.Null(missile.Get<Disperse>());
+    }
+
+    [Fact]
+    public void ABeamStepsThroughItsFramesUntilItIsDespawned()
+    {
+        var line = new SceneObject("Beam").Add<LineRenderer>();
+        line.SharedMaterial = new(Shader.Plain);
+        var beam = line.Object.Add<BeamTrail>();
+        beam.animFrames = 4;
+        beam.frameStep = 0.1f;
+        beam.Spawn();
+        List<float> shown = [Frame()];
+        for (var frame = 0; frame < 50; frame++)
+        {
+            Run(0.02);
+            if (Frame() != shown[^1]) shown.Add(Frame());
+        }
+        Assert.InRange(shown.Count, 8, 11);
+        Assert.Equal(shown.Select((_, step) => (shown[0] + step) % 4), shown);
+        beam.Despawn();
+        Run(0.2);
+        Assert.Equal(shown[^1], Frame());
+
+        float Frame() => line.Material.TextureOffset("_MainTex").Y * 4;
+    }
+
+    [Fact]
+    public void AWorldTrailKeepsTheCornersThatAreAddedToIt()
+    {
+        var line = new SceneObject("Trail").Add<LineRenderer>();
+        line.SharedMaterial = new(Shader.Plain);
+        var trail = line.Object.Add<BeamTrail1>();
+        Vector3 head = new(9, 1, 0), first = new(4, 1, 2), second = new(2, 1, -2);
+        trail.Init(Vector3.Zero);
+        trail.UpdatePos(head);
+        trail.AddPos(first);
+        trail.AddPos(second);
+        Assert.Equal([head, first, second, second], line.Points);
+    }
+
     [Fact]
     public void AGrenadeFliesOverAWallAndItsBlastSparesFriendsAndTheDead()
     {
