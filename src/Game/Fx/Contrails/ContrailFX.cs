@@ -16,6 +16,12 @@ public class ContrailFX : Component
 
     public Color startColor = Color.White, endColor = Color.White;
 
+    /// <summary>Replaces both colours while <see cref="IsHostile"/>.</summary>
+    [Authored] public Color? HostileColor { get; set; }
+
+    /// <summary>An enemy fired the shot.</summary>
+    public bool IsHostile { get; set; }
+
     /// <summary>Frames stacked vertically in the texture.</summary>
     public int animFrames = 1;
 
@@ -101,8 +107,9 @@ public class ContrailFX : Component
 
     private void SetOpacity(float opacity)
     {
-        lineRenderer.StartColor = startColor.WithAlpha(startColor.A * opacity);
-        lineRenderer.EndColor = endColor.WithAlpha(endColor.A * opacity);
+        var campColor = IsHostile ? HostileColor : null;
+        lineRenderer.StartColor = (campColor ?? startColor).WithAlpha(startColor.A * opacity);
+        lineRenderer.EndColor = (campColor ?? endColor).WithAlpha(endColor.A * opacity);
     }
 
     private void StopFrameTimer()

@@ -53,6 +53,19 @@ public sealed class AgentEffectTests : FighterStage
         Assert.Empty(Playing);
     }
 
+    [Fact]
+    public void APooledDomeIsRedForAnEnemyAndBlueAgainForATeamMate()
+    {
+        const int bulwark = 220211;
+        var dome = Assets.Find<Template>("Effects/fx_bulwark")!.Instantiate();
+        foreach (var camp in (uint[])[2, 1, 2])
+        {
+            var caster = Remote(new(2, 0, -3), camp).agent!;
+            caster.AttachEffectByConfig(PrefabHelper.GetPrefabEffectByPerformanceId(bulwark)!, dome, caster);
+            Assert.All(dome.GetAllInChildren<ParticleSystem>(), emitter => Assert.Equal(camp == 2, emitter.Color.R > emitter.Color.B));
+        }
+    }
+
     [Theory]
     [InlineData(4, 1)]
     [InlineData(5.5f, 0.75f)]

@@ -63,6 +63,7 @@ public abstract partial class Agent
             if (prefabEffect.FollowPosition >= 1) effect.SetParent(anchor, keepWorld: false);
             else effect.SetPose(anchor.Position, isOnHook ? anchor.Rotation : effect.Rotation);
         }
+        effect.Get<HostileTint>()?.Apply(effector.LooksHostile);
         effect.SetActive(true);
 
         var isOwn = isOnHook ? IsOwner : effector.IsOwner;

@@ -61,6 +61,9 @@ public abstract partial class Agent
     /// <summary>The colour of its silhouette behind walls.</summary>
     public abstract Color GetRimColor();
 
+    /// <summary>Its shots and effects wear the enemy's colour.</summary>
+    public bool LooksHostile => GetRimColor() == ENEMY_SEE_THROUGH;
+
     public virtual bool checkVisibility()
     {
         if (IsOwner || !IsAlive) return true;

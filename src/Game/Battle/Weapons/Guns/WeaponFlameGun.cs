@@ -1,3 +1,5 @@
+using Vyr.Rendering;
+
 namespace Vyr.Battle;
 
 /// <summary>A gun with one continuous flame effect. Each of its shots is a hitscan instead of a projectile.</summary>
@@ -77,6 +79,7 @@ public sealed class WeaponFlameGun : WeaponGun
     {
         if (m_IsFiring) return;
         m_IsFiring = true;
+        m_flameEffect.OrNull()?.Get<HostileTint>()?.Apply(LooksHostile);
         m_flameEffect.OrNull()?.SetActive(true);
         if (m_MainPS.OrNull() is { Object.ActiveInTree: true } flame) flame.Play();
         m_GunLight?.Intensity = m_LightIntensity;

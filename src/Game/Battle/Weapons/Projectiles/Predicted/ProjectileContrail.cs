@@ -82,8 +82,10 @@ public sealed class ProjectileContrail : ProjectileGun
         if (delayShowTime > Elapsed) return;
         var start = Position + Direction * (Elapsed * settings.speed);
         var showTime = flyDuration - delayShowTime;
+        var isHostile = Owner is { LooksHostile: true };
+        ShownContrail?.IsHostile = isHostile;
         ShownContrail?.Spawn(start, settings.attackRange, initTimer + delayShowTime, showTime);
-        ShownFlash?.Spawn(start, showTime, isHostile: Owner?.GetRimColor() == Agent.ENEMY_SEE_THROUGH);
+        ShownFlash?.Spawn(start, showTime, isHostile);
         if (showLight) hitLight!.Intensity = m_LightIntensity;
         isLaunched = true;
     }
