@@ -130,8 +130,8 @@ public sealed class BossHud() : HudScene(801201)
             texts.CreateFloatText(stage.Fighters[2].agent!.Object, "38", FloatTextManager.Hit);
             texts.CreateFloatText(stage.Fighters[6].agent!.Object, "76", FloatTextManager.Crit);
             Fly(stage.Fighters[1], FlyTextFontType.hit, "1234");
-            Fly(stage.Fighters[5], FlyTextFontType.crit, "567");
-            Fly(stage.Fighters[9], FlyTextFontType.recover, "+890");
+            Fly(stage.Fighters[2], FlyTextFontType.crit, "567");
+            Fly(stage.Fighters[8], FlyTextFontType.recover, "+890");
         });
     }
 

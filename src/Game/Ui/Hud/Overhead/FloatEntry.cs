@@ -71,7 +71,7 @@ public sealed class FloatEntry(FloatEntryManager manager)
         for (var draw = 0; draw < SpreadDraws && leastCovered > 0; draw++)
         {
             var dir = DirectionOnScreen(space, motion);
-            var covered = CoveredBy(manager.Running, motion.RestingArea(list, dir, glyphs.Count));
+            var covered = Coverage(motion.RestingArea(list, dir, glyphs.Count));
             if (covered >= leastCovered) continue;
             leastCovered = covered;
             best = dir;
@@ -79,15 +79,20 @@ public sealed class FloatEntry(FloatEntryManager manager)
         return best;
     }
 
-    /// <summary>The overlap with the numbers of the same anchor, weighted by the seconds for which each still shows.</summary>
-    private float CoveredBy(IReadOnlyList<FloatEntry> others, Rect area)
+    /// <summary>The overlap with the other numbers, weighted by the seconds for which each still shows.</summary>
+    private float Coverage(Rect area)
     {
+        var others = manager.Running;
         var sum = 0f;
         for (var i = 0; i < others.Count; i++)
         {
-            var other = others[i].restingArea;
             var secondsLeft = others[i].fadedAt - Clock.GameTime;
-            if (others[i].list.target_ != list.target_ || secondsLeft <= 0 || !area.Overlaps(other)) continue;
+            if (secondsLeft <= 0 || others[i].list.target_.OrNull() is not { } anchor) continue;
+            var shift = list.target_.ToLocal(anchor.Position);
+            var other = others[i].restingArea;
+            other.X += shift.X;
+            other.Y += shift.Y;
+            if (!area.Overlaps(other)) continue;
             var width = Math.Min(area.Right, other.Right) - Math.Max(area.X, other.X);
             var height = Math.Min(area.Top, other.Top) - Math.Max(area.Y, other.Y);
             sum += width * height * secondsLeft;
