@@ -14,7 +14,7 @@ public sealed class RoomAudit : IDisposable
     private const float DriftMetres = 2.5f;
 
     private readonly WholeGame game;
-    private readonly Dictionary<(string Fact, uint Id), (object? Server, double Since)> differences = [];
+    private readonly Dictionary<(string Fact, uint Id), Difference> differences = [];
 
     public RoomAudit(WholeGame game)
     {
@@ -95,9 +95,21 @@ public sealed class RoomAudit : IDisposable
     {
         var key = (fact, id);
         if (Equals(client, server)) differences.Remove(key);
-        else if (!differences.TryGetValue(key, out var old) || !Equals(old.Server, server))
-            differences[key] = (server, Clock.PreciseRealTime);
-        else if (Clock.PreciseRealTime - old.Since > PatienceSeconds)
+        else if (Track(key, server) > PatienceSeconds)
             Report($"Map {game.Order.MapId} at {game.Room!.NowMs} ms, {fact} of {id}: the client has {client}, the room {server}");
     }
+
+    /// <summary>
+    /// For how many seconds the difference has lasted. A gap restarts it: a dead fighter's place is not compared, and the moments just
+    /// before its death and just after its respawn are two differences.
+    /// </summary>
+    private double Track((string Fact, uint Id) key, object? server)
+    {
+        var goesOn = differences.TryGetValue(key, out var old) && old.LastFrame == Clock.FrameNumber - 1 && Equals(old.Server, server);
+        var since = goesOn ? old.Since : Clock.PreciseRealTime;
+        differences[key] = new(server, since, Clock.FrameNumber);
+        return Clock.PreciseRealTime - since;
+    }
+
+    private readonly record struct Difference(object? Server, double Since, int LastFrame);
 }
