@@ -80,6 +80,7 @@ public sealed class EveryModeTests : IDisposable
             game.StartBattle(row);
             if (game.Room!.Mode is BombMode) LeaveTheBombToTheBots(game.Room);
             monkey.PlayUntil(isWorthSeeing, LongestBattleSeconds);
+            if (game.Room.Mode is AreaMode) ClearTheAreas(game.Room);
 
             // The room waits meanwhile, or it would be somewhere else by the time that the client is back.
             game.Link.Cut();
@@ -140,6 +141,13 @@ public sealed class EveryModeTests : IDisposable
     {
         room.Combat.Kill(room.Fighters[0], null, SERVER_OBJECT_TYPE.Wall, 0);
         foreach (var defender in room.Fighters.Where(fighter => fighter.Camp == 2)) defender.Brain = null;
+    }
+
+    /// <summary>A fighter in the extra area would capture and close it while the client loads.</summary>
+    private static void ClearTheAreas(Room room)
+    {
+        foreach (var fighter in room.Fighters.FindAll(fighter => fighter is { IsPlayer: true, IsAlive: true }))
+            room.Combat.Kill(fighter, null, SERVER_OBJECT_TYPE.Wall, 0);
     }
 
     /// <summary>What the client has counted for a camp, from nothing but the room's messages.</summary>
