@@ -111,7 +111,7 @@ public sealed class AccountBindingTests(GameInstall game) : IClassFixture<GameIn
     {
         using var run = new GameRun(game);
         run.Until(() => GameRun.IsAtLogin);
-        Assert.Equal(0, BindingCtr.instance.isBinding); // nobody has been here yet
+        Assert.Equal(0, BindingCtr.instance.isBinding); // not bound yet
         var isThere = false;
         NetController.SendHttpRequest(Opcode.MSG_SIGN_UP, _ => isThere = true, "binder", "secret1");
         run.Until(() => isThere);

@@ -14,7 +14,7 @@ internal static class Backdrop
         Fighters.Guard(7, new(-4.2f, 0, 17), 160, "57BEFF");
         Fighters.Guard(1, new(4.6f, 0, 17), 200, "FF5A5A");
         Fighters.Guard(0, new(0, 0, 6.2f), 4, "57BEFF");
-        return Look(new(0, 2.1f, 0), new(0, 1.55f, 10), 50);
+        return Fighters.Look(new(0, 2.1f, 0), new(0, 1.55f, 10), 50);
     }
 
     public static Camera Hall()
@@ -25,7 +25,7 @@ internal static class Backdrop
             Box(new(x * 3.2f, 5, 15), new(0.4f, 14, 1), "4F6690");
         Box(new(0, 0.1f, 7), new(3.4f, 0.2f, 2.6f), "1C2536");
         Fighters.Add(0, false, new(0, 0.2f, 7), 172);
-        return Look(new(0, 1.5f, 0), new(0, 1.15f, 7), 34);
+        return Fighters.Look(new(0, 1.5f, 0), new(0, 1.15f, 7), 34);
     }
 
     private static void Box(Vector3 at, Vector3 size, string color)
@@ -33,15 +33,5 @@ internal static class Backdrop
         var box = new SceneObject("Box") { Position = at }.Add<MeshRenderer>();
         box.Mesh = new(Shapes.Box(size, Color.Hex(color)));
         box.SharedMaterial = Assets.Find<Material>("Materials/Solid");
-    }
-
-    private static Camera Look(Vector3 from, Vector3 at, float angle)
-    {
-        var eye = new SceneObject("Eye") { Tag = "MainCamera", Position = from };
-        eye.LookAt(at);
-        var camera = eye.Add<Camera>();
-        camera.FieldOfView = angle;
-        camera.CullingMask = ~(1 << 5);
-        return camera;
     }
 }

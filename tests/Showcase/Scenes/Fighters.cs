@@ -78,7 +78,7 @@ internal static class Fighters
         eye.LookAt(at);
         var camera = eye.Add<Camera>();
         camera.FieldOfView = angle;
-        camera.CullingMask = ~(1 << 5);
+        camera.CullingMask = ~(1 << SceneLayer.UI);
         return camera;
     }
 }

@@ -106,6 +106,7 @@ public sealed class SceneDirector : Component
         yield return WaitEndOfFrame.Instance;
 
         Scene.Load("Common");
+        RaycastHits.WipeShared();
         Asset.UnloadAllAssetBundles();
         Util.ClearMemory();
         yield return null;

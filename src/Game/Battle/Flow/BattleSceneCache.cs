@@ -37,7 +37,8 @@ public class BattleSceneCache : BaseBattleSceneCache
         var room = BattleDataMgr.battleRoomData;
         isChangeHero = false;
         if (room is { IsChaotic: true } or { MapMode: BattleMode.TestMode }) return true;
-        return isChangeHero = room?.BrawlMapConfig is { HeroOnRespawn: E_BrawlHeroRebornType.AutoRandom or E_BrawlHeroRebornType.ManualSelect };
+        isChangeHero = room?.BrawlMapConfig?.HeroOnRespawn is E_BrawlHeroRebornType.AutoRandom or E_BrawlHeroRebornType.ManualSelect;
+        return isChangeHero;
     }
 
     /// <summary>A throwaway fighter, built only to look up its model, guns and skills.</summary>

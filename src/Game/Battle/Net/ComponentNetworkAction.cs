@@ -12,7 +12,7 @@ public sealed partial class ComponentNetworkAction : CBehaviourBase
 {
     private const float TenthsPerMetre = 10;
 
-    private static readonly RayHit[] ThrowHits = new RayHit[32];
+    private static readonly RayHit[] ThrowHits = RaycastHits.Shared(32).Results;
 
     // A request is encoded within the call that sends it, so the frequent ones are made once.
     private readonly InMove move = new();

@@ -3,6 +3,24 @@ namespace Vyr;
 /// <summary>The hits of raycasts and box casts. On overflow the nearest hits are kept.</summary>
 public sealed class RaycastHits(int capacity = RaycastHits.defaultCapacity) : PreAllocatedListBase<RayHit>(capacity), IComparer<RayHit>
 {
+    private static readonly List<RaycastHits> shared = [];
+
+    /// <summary>A buffer for a static field. Its old hits would keep a destroyed scene in memory, so a scene change wipes them.</summary>
+    public static RaycastHits Shared(int capacity = defaultCapacity)
+    {
+        shared.Add(new(capacity));
+        return shared[^1];
+    }
+
+    public static void WipeShared()
+    {
+        foreach (var hits in shared)
+        {
+            hits.Clear();
+            Array.Clear(hits.Results);
+        }
+    }
+
     public void Raycast(Vector3 origin, Vector3 direction, float distance, int layerMask) =>
         Count = Physics.RayCastAll(origin, direction, Results, distance, layerMask);
 

@@ -9,7 +9,7 @@ public class MapBaseEntity(uint id) : BaseObject(id)
     /// <summary>Metres between the floor and the origin of a model that was dropped onto it.</summary>
     private const float FloorClearance = 0.2f;
 
-    private static readonly RaycastHits floorHits = new();
+    private static readonly RaycastHits floorHits = RaycastHits.Shared();
 
     /// <summary>Placed by the room server, and pooled; tutorials make local ones.</summary>
     public bool isNetObject = true;

@@ -6,7 +6,7 @@ public static class ShotCast
     // A wide shot sweeps a thin plate.
     private const float PlateHalfHeight = 0.2f, PlateHalfDepth = 0.05f;
 
-    private static readonly RayHit[] Scratch = new RayHit[32];
+    private static readonly RayHit[] Scratch = RaycastHits.Shared(32).Results;
 
     /// <summary>A ray for a width below 1, otherwise a box that ignores triggers. The hits come nearest first.</summary>
     public static void Sweep(RaycastHits into, Vector3 from, Vector3 dir, float distance, int width, int mask)

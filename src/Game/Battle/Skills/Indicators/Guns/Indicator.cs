@@ -20,7 +20,7 @@ public class Indicator : Component
     /// <summary>Room for every fighter on a ray and some scenery.</summary>
     private const int MaxHits = 16;
 
-    private static readonly RaycastHits hits = new(MaxHits);
+    private static readonly RaycastHits hits = RaycastHits.Shared(MaxHits);
 
     public bool IsShow => Object.ActiveSelf;
 

@@ -12,7 +12,7 @@ public sealed class Parabola : Component
     private const float ArrowLength = 0.6f;
     private const float ArrowRoom = 0.5f;
 
-    private static readonly RaycastHits hits = new();
+    private static readonly RaycastHits hits = RaycastHits.Shared();
 
     public Material? material;
     public Color startColor = Color.White;

@@ -12,7 +12,7 @@ public sealed class SkillRangeIndicator : SkillIndicator
 
     private const float HandHeight = 1.2f;
 
-    private static readonly RaycastHits hits = new();
+    private static readonly RaycastHits hits = RaycastHits.Shared();
 
     /// <summary>Of the two rings.</summary>
     public Material? material0;
