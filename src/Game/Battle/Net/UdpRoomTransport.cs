@@ -12,9 +12,10 @@ public sealed class UdpRoomTransport : QueuedRoomTransport
 
     /// <summary>
     /// The library counts a lost ping as a round trip of this length, and waits twice the average before it resends. With its default
-    /// of one second, a lossy link stalls for seconds. Longer round trips than this can't be measured.
+    /// of one second, a lossy link stalls for seconds; above 240 ms, lost pings also make position snapshots look stale, so that the
+    /// client drops them. Longer round trips than this can't be measured.
     /// </summary>
-    public const int PingIntervalMs = 400;
+    public const int PingIntervalMs = 200;
 
     private readonly EventBasedNetListener events = new();
     private NetManager? socket;
