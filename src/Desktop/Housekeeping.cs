@@ -3,23 +3,23 @@ namespace Vyr.Desktop;
 /// <summary>The window's icon, the full-screen key, and the periodic saving of preferences.</summary>
 internal static class Housekeeping
 {
-    private const double SecondsBetweenSaves = 2;
+    private const double SecondsBetweenSaves = 2, SecondsAfterFailedSave = 60;
 
-    private static double saved;
+    private static double nextSave;
 
     public static void Attach()
     {
         if (Assets.TryFind<TextAsset>("WindowIcon") is { } icon) GameWindow.SetIcon(icon.Bytes);
-        saved = 0;
+        nextSave = 0;
         Host.Attach(FramePhase.Input, EachFrame);
     }
 
     private static void EachFrame()
     {
         if (Input.WentDown(Key.F11)) GameWindow.ToggleFullScreen();
-        if (Clock.PreciseRealTime - saved < SecondsBetweenSaves) return;
+        if (Clock.PreciseRealTime < nextSave) return;
         // Not only at the end: a game may be killed. Without changes nothing is written.
-        saved = Clock.PreciseRealTime;
-        Preferences.Save();
+        nextSave = Clock.PreciseRealTime + SecondsBetweenSaves;
+        if (!Preferences.Save()) nextSave = Clock.PreciseRealTime + SecondsAfterFailedSave;
     }
 }

@@ -38,7 +38,7 @@ catch (Exception error) when (error is IOException or UnauthorizedAccessExceptio
     Console.Error.WriteLine($"The game can't keep its data in '{options.Data}': {error.Message}");
     return 1;
 }
-using var log = new LogFile();
+using var log = LogFile.Open();
 // A player's terminal shows only errors. Developers, scripts and programs that read the output get the whole log.
 if (!options.IsDevelopment && options.Script == null && !Console.IsOutputRedirected)
 {

@@ -26,13 +26,16 @@ public static class EngineLog
     private static void Write(LogKind kind, string text)
     {
         if (ToConsole && kind >= ConsoleLevel)
-        {
-            lock (Gate)
-            {
-                var output = kind == LogKind.Error ? Console.Error : Console.Out;
-                output.WriteLine(kind == LogKind.Info ? text : $"[{kind}] {text}");
-            }
-        }
+            Print(kind == LogKind.Error ? Console.Error : Console.Out, kind == LogKind.Info ? text : $"[{kind}] {text}");
         Written?.Invoke(kind, text);
+    }
+
+    private static void Print(TextWriter output, string line)
+    {
+        lock (Gate)
+        {
+            try { output.WriteLine(line); }
+            catch (IOException) { } // it goes to a file, and the disk is full
+        }
     }
 }

@@ -58,21 +58,26 @@ public static class Preferences
         values.Clear();
     }
 
-    /// <summary>The host saves on exit; call this after a change that must survive a crash.</summary>
-    public static void Save()
+    /// <summary>
+    /// The host saves on exit; call this after a change that must survive a crash. False when the file can't be written: the changes wait
+    /// for the next call.
+    /// </summary>
+    public static bool Save()
     {
         if (file == null || !changed)
-            return;
+            return true;
         try
         {
             Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(file))!);
             File.WriteAllBytes(file + ".new", JsonSerializer.SerializeToUtf8Bytes(values));
             File.Move(file + ".new", file, overwrite: true);
             changed = false;
+            return true;
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
             EngineLog.Error($"The settings can't be written to '{file}': {error.Message}");
+            return false;
         }
     }
 }
