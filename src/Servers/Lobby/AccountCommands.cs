@@ -81,6 +81,7 @@ internal sealed class AccountCommands(LobbyServer lobby, Func<int> lobbyPort)
     private static Account Check(AccountStore store, Arguments arguments)
     {
         var account = store.FindAccount(arguments.Text(0));
+        if (account == null && store.TakeNotice(0) is { } notice) throw new Refusal(notice);
         return account != null && store.IsPassword(account, arguments.Text(1)) ? account : throw new Refusal(ErrorCode.WrongPassword);
     }
 
@@ -124,8 +125,11 @@ internal sealed class AccountCommands(LobbyServer lobby, Func<int> lobbyPort)
     private Account Unnamed(AccountStore store, string name, string kind) =>
         store.FindAccount(name) ?? store.Create(name, null, kind, lobby.Now)!;
 
-    private JObject Begin(AccountStore store, Account account, string? kind = null) =>
-        Data(new JArray(account.Id, store.BeginSession(account, lobby.Now), kind ?? account.Kind, account.Created, account.LastLogin));
+    private JObject Begin(AccountStore store, Account account, string? kind = null)
+    {
+        if (store.TakeNotice(account.Id) is { } notice) throw new Refusal(notice);
+        return Data(new JArray(account.Id, store.BeginSession(account, lobby.Now), kind ?? account.Kind, account.Created, account.LastLogin));
+    }
 
     private static JObject IsBound(AccountStore store, Arguments arguments)
     {

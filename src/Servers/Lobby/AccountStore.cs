@@ -11,58 +11,23 @@ public sealed record Account(uint Id, string Name, string Kind, uint Created, ui
 internal sealed class AccountStore : IDisposable
 {
     private const int HashIterations = 100_000, HashSize = 32;
-    private const int Corrupt = 11, NoDatabase = 26;
 
-    private readonly SqliteConnection database;
+    private readonly AccountFile file;
 
-    /// <param name="file">Null keeps everything in memory, for as long as this lives.</param>
-    public AccountStore(string? file)
+    /// <param name="path">Null keeps everything in memory, for as long as this lives.</param>
+    /// <exception cref="IOException">Another program keeps the file to itself.</exception>
+    public AccountStore(string? path) => file = new(path);
+
+    /// <summary>True once after the file was damaged: what players did since the last copy may be lost.</summary>
+    public bool TakeReturn()
     {
-        if (file != null) Protect(file);
-        database = new(new SqliteConnectionStringBuilder { DataSource = file ?? ":memory:", Pooling = false }.ToString());
-        try
-        {
-            Open();
-        }
-        catch (SqliteException damage) when (file != null && damage.SqliteErrorCode is Corrupt or NoDatabase)
-        {
-            database.Close();
-            SetAside(file!);
-            Open();
-        }
+        var hasReturned = file.HasReturned;
+        file.HasReturned = false;
+        return hasReturned;
     }
 
-    /// <summary>A damaged file would block every login. It is kept, since it may be recoverable.</summary>
-    private static void SetAside(string file)
-    {
-        EngineLog.Error($"The accounts in '{file}' can't be read and start anew. The old file is kept beside it.");
-        foreach (var part in (ReadOnlySpan<string>)["", "-wal", "-shm"])
-            if (File.Exists(file + part)) File.Move(file + part, $"{file}.damaged{part}", overwrite: true);
-    }
-
-    private void Open()
-    {
-        database.Open();
-        Run("PRAGMA journal_mode = WAL; PRAGMA synchronous = FULL; PRAGMA foreign_keys = ON");
-        Run("""
-            CREATE TABLE IF NOT EXISTS account (
-                id INTEGER PRIMARY KEY, name TEXT NOT NULL UNIQUE COLLATE NOCASE, kind TEXT NOT NULL,
-                salt BLOB, hash BLOB, session BLOB, created INTEGER NOT NULL, last_login INTEGER NOT NULL);
-            CREATE TABLE IF NOT EXISTS platform (
-                name TEXT NOT NULL, request TEXT NOT NULL, account INTEGER NOT NULL REFERENCES account (id), PRIMARY KEY (name, request));
-            CREATE TABLE IF NOT EXISTS player (
-                id INTEGER PRIMARY KEY, account INTEGER NOT NULL UNIQUE REFERENCES account (id),
-                name TEXT NOT NULL UNIQUE COLLATE NOCASE, record TEXT NOT NULL);
-            """);
-    }
-
-    /// <summary>Makes the file private to its owner. The database's journal files inherit the mode.</summary>
-    private static void Protect(string file)
-    {
-        Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(file))!);
-        if (!File.Exists(file)) File.Create(file).Dispose();
-        if (!OperatingSystem.IsWindows()) File.SetUnixFileMode(file, UnixFileMode.UserRead | UnixFileMode.UserWrite);
-    }
+    /// <summary>Renews the copy to which damaged accounts return. Call it often; it knows when to act.</summary>
+    public void KeepCopy(DateTimeOffset now) => file.KeepCopy(now);
 
     // Accounts
 
@@ -99,6 +64,11 @@ internal sealed class AccountStore : IDisposable
         First("SELECT session FROM account WHERE id = $1 AND session IS NOT NULL", row => (byte[])row[0], account) is { } hash
         && CryptographicOperations.FixedTimeEquals(hash, HashKey(key));
 
+    /// <summary>What the account's owner has to be told, once.</summary>
+    public ErrorCode? TakeNotice(uint account) =>
+        file.Change(database => database.First<ErrorCode?>("DELETE FROM notice WHERE account IN (0, $1) RETURNING code",
+            row => (ErrorCode)row.GetInt32(0), account));
+
     // Accounts of social platforms that stand for one of ours
 
     public Account? FindPlatform(string name, string request) => First("""
@@ -122,14 +92,7 @@ internal sealed class AccountStore : IDisposable
 
     public PlayerRecord? FindPlayer(string name) => First("SELECT id, account, name, record FROM player WHERE name = $1", ReadPlayer, name);
 
-    public uint[] AllPlayerIds()
-    {
-        using var command = Prepare("SELECT id FROM player", []);
-        using var rows = command.ExecuteReader();
-        var ids = new List<uint>();
-        while (rows.Read()) ids.Add((uint)rows.GetInt64(0));
-        return [.. ids];
-    }
+    public uint[] AllPlayerIds() => file.Read(database => database.All("SELECT id FROM player", row => (uint)row.GetInt64(0)).ToArray());
 
     /// <summary>False when the name is taken.</summary>
     public bool Add(PlayerRecord player)
@@ -142,15 +105,19 @@ internal sealed class AccountStore : IDisposable
     }
 
     /// <summary>In one transaction.</summary>
-    public void Save(IEnumerable<PlayerRecord> players)
+    public void Save(IEnumerable<PlayerRecord> players) => file.Change(database =>
     {
         using var transaction = database.BeginTransaction();
         foreach (var player in players)
-            Run("UPDATE player SET name = $2, record = $3 WHERE id = $1", player.Id, player.Name, JsonConvert.SerializeObject(player));
+        {
+            var record = JsonConvert.SerializeObject(player);
+            database.Run("UPDATE player SET name = $2, record = $3 WHERE id = $1", player.Id, player.Name, record);
+        }
         transaction.Commit();
-    }
+        return true;
+    });
 
-    public void Dispose() => database.Dispose();
+    public void Dispose() => file.Dispose();
 
     private static byte[] Hash(string password, byte[] salt) =>
         Rfc2898DeriveBytes.Pbkdf2(password, salt, HashIterations, HashAlgorithmName.SHA256, HashSize);
@@ -163,31 +130,15 @@ internal sealed class AccountStore : IDisposable
 
     private static PlayerRecord ReadPlayer(SqliteDataReader row)
     {
-        var player = JsonConvert.DeserializeObject<PlayerRecord>(row.GetString(3))!;
+        var player = JsonConvert.DeserializeObject<PlayerRecord>(row.GetString(3)) ?? throw new JsonException("A record is empty");
         player.Id = (uint)row.GetInt64(0);
         player.Account = (uint)row.GetInt64(1);
         player.Name = row.GetString(2);
         return player;
     }
 
-    private int Run(string sql, params object?[] values)
-    {
-        using var command = Prepare(sql, values);
-        return command.ExecuteNonQuery();
-    }
+    private int Run(string sql, params object?[] values) => file.Change(database => database.Run(sql, values));
 
-    private T? First<T>(string sql, Func<SqliteDataReader, T> read, params object?[] values)
-    {
-        using var command = Prepare(sql, values);
-        using var row = command.ExecuteReader();
-        return row.Read() ? read(row) : default;
-    }
-
-    private SqliteCommand Prepare(string sql, object?[] values)
-    {
-        var command = database.CreateCommand();
-        command.CommandText = sql;
-        for (var i = 0; i < values.Length; i++) command.Parameters.AddWithValue($"${i + 1}", values[i] ?? DBNull.Value);
-        return command;
-    }
+    private T? First<T>(string sql, Func<SqliteDataReader, T> read, params object?[] values) =>
+        file.Read(database => database.First(sql, read, values));
 }

@@ -26,6 +26,10 @@ public enum ErrorCode
     AlreadyFriends,
     OnlyYou,
     PlayerBlocked,
+
+    /// <summary>Damaged accounts returned to a copy. Told once, in place of a sign-in; so is the next.</summary>
+    AccountsRestored,
+    AccountsLost,
 }
 
 /// <summary>Ends a command. Nothing that it changed is kept.</summary>

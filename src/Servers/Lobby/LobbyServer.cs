@@ -1,4 +1,5 @@
 using System.Text;
+using Microsoft.Data.Sqlite;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 using Vyr.App;
@@ -88,14 +89,29 @@ public sealed class LobbyServer : IDisposable
     {
         lock (gate)
         {
+            if (isDisposed) return;
             try
             {
-                if (!isDisposed) Matches.Step();
+                Matches.Step();
+                store.KeepCopy(options.Now());
+                if (store.TakeReturn()) SendToSignIn();
             }
             catch (Exception error)
             {
-                options.Log($"Matchmaking: {error}");
+                options.Log($"The lobby's step: {error}");
             }
+        }
+    }
+
+    /// <summary>
+    /// Clients show what the accounts held before they returned to a copy. The next sign-in reads them anew, and says why. A fight goes on.
+    /// </summary>
+    private void SendToSignIn()
+    {
+        foreach (var presence in present.Values.ToArray())
+        {
+            if (presence.Client is { } client && Matches.Find(client.Account) is not { Match.IsFighting: true })
+                KickOut(client, NetController.E_KickOutErrorCode.KickOutReLogin);
         }
     }
 
@@ -215,10 +231,17 @@ public sealed class LobbyServer : IDisposable
         if (client.Account == 0 || present.GetValueOrDefault(client.Account) is not { } presence || presence.Client != client) return;
         presence.Client = null;
         Matches.Disconnected(client.Account);
-        if (store.PlayerOf(client.Account) is not { } player) return;
-        player.LastSeen = Now;
-        store.Save([player]);
-        FriendCommands.TellFriends(this, player, isHere: false);
+        try
+        {
+            if (store.PlayerOf(client.Account) is not { } player) return;
+            player.LastSeen = Now;
+            FriendCommands.TellFriends(this, player, isHere: false);
+            store.Save([player]);
+        }
+        catch (SqliteException error)
+        {
+            options.Log($"Account {client.Account} has left, and nobody can note when: {error.Message}");
+        }
     }
 
     private void KickOut(LobbyClient client, NetController.E_KickOutErrorCode reason)

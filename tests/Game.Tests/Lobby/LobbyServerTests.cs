@@ -1,4 +1,5 @@
 using System.Text;
+using Microsoft.Data.Sqlite;
 using Newtonsoft.Json.Linq;
 using Vyr.Servers;
 
@@ -171,6 +172,26 @@ public sealed class LobbyServerTests : IDisposable
 
         static JToken Last(OtherClient client, string name) => client.Told.Last(told => (string?)told["func_name"] == name)["data"]!;
         static (int, int) Relation(JToken told) => ((int)told["relationship_type"]!, (int)told["relation_status"]!);
+    }
+
+    [Fact]
+    [Logs("takes their place")]
+    public void WhoeverComesBackToDamagedAccountsIsToldOnce()
+    {
+        var mira = Enter("mira");
+        Lobby.Step();
+        Assert.True(SpinWait.SpinUntil(() => File.Exists(world.Options.AccountFile + ".copy"), 10_000));
+        using (var other = new SqliteConnection($"Data Source={world.Options.AccountFile};Pooling=False"))
+        {
+            other.Open();
+            other.Run("UPDATE player SET record = ''");
+        }
+
+        Assert.Null(mira.Try("PlayerInfo"));
+        Lobby.Step();
+        Assert.True(mira.IsClosed);
+        Assert.Equal((int)ErrorCode.AccountsRestored, (int?)world.Ask("CheckUser", "mira", "secret1")["err_code"]);
+        Assert.Null(Enter("mira").Try("Time"));
     }
 
     [Theory, InlineData("{"), InlineData("[]"), InlineData("{\"params\":[]}"), InlineData("{\"func_name\":1}"), InlineData("")]

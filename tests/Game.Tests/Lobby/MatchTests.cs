@@ -1,3 +1,4 @@
+using Microsoft.Data.Sqlite;
 using Newtonsoft.Json.Linq;
 using Vyr.Servers;
 using Vyr.Servers.Battle;
@@ -9,11 +10,14 @@ public sealed class MatchTests : IDisposable
 {
     private const int TeamBattle = 801011, NewcomerBattle = 801020, Ranked = 801012, Bomb = 801041, FleetBattle = 801017;
 
-    private readonly LocalServers servers;
+    private LocalServers servers;
     private readonly List<ProtocolPlayer> fighters = [];
 
-    public MatchTests() => servers = LocalServers.Start(new()
+    public MatchTests() => servers = Start(accounts: null);
+
+    private LocalServers Start(string? accounts) => LocalServers.Start(new()
     {
+        AccountFile = accounts,
         OpensPorts = false,
         RunsRooms = false,
         Seed = 1,
@@ -104,6 +108,36 @@ public sealed class MatchTests : IDisposable
         Assert.Empty(Told(ann, Opcode.RoomBattleEnd));
         Assert.Equal(gold, Gold(ann));
         Assert.True(Gold(LogIn("bob")) > gold);
+    }
+
+    [Fact]
+    [Logs("can't be paid yet", "nobody can note when")]
+    public void ABattleIsPaidOnceTheAccountsCanBeWrittenAgain()
+    {
+        var folder = Directory.CreateTempSubdirectory();
+        var file = Path.Combine(folder.FullName, "accounts.db");
+        servers.Dispose();
+        servers = Start(file);
+        OtherClient ann = LogIn("ann"), bob = LogIn("bob");
+        var gold = Gold(ann);
+        ann.Ask(LobbyCommand.FindMatch, TeamBattle);
+        Run(6);
+        Enter(ann);
+        Run(12);
+        using (var program = new SqliteConnection($"Data Source={file};Pooling=False"))
+        {
+            program.Open();
+            program.Run("BEGIN IMMEDIATE");
+            bob.Disconnect();
+            End(ann, winCamp: 1);
+            Assert.Empty(Told(ann, Opcode.RoomBattleEnd));
+            program.Run("ROLLBACK");
+        }
+        Run(3);
+        var pay = (int)Assert.Single(Told(ann, Opcode.RoomBattleEnd))["awards"]![0]!["count"]!;
+        Assert.Equal(gold + pay, Gold(ann));
+        servers.Dispose();
+        folder.Delete(recursive: true);
     }
 
     [Fact]

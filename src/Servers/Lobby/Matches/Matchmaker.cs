@@ -1,3 +1,4 @@
+using Microsoft.Data.Sqlite;
 using Newtonsoft.Json.Linq;
 using Vyr.Battle;
 using Vyr.Lobby;
@@ -14,7 +15,16 @@ internal sealed class Matchmaker(LobbyServer lobby, AccountStore store, ServerOp
 {
     private static readonly TimeSpan WaitForOthers = TimeSpan.FromSeconds(5);
 
+    /// <summary>A client waits five seconds for its result.</summary>
+    private static readonly TimeSpan WaitToPayAgain = TimeSpan.FromSeconds(1);
+
     private readonly List<Match> matches = [];
+
+    /// <summary>Battles that are over and not paid yet: the accounts can't always be written.</summary>
+    private readonly Queue<BattleReport> unpaid = [];
+
+    /// <summary>Null unless the last payment failed.</summary>
+    private DateTimeOffset? paysAgainAt;
     private readonly Random random = options.Seed is { } seed ? new(seed) : new();
     private int lastId;
 
@@ -98,8 +108,11 @@ internal sealed class Matchmaker(LobbyServer lobby, AccountStore store, ServerOp
         {
             if (matches.Find(match => match.Id == news.RoomId) is not { } match) continue;
             if (news is PlayerLeft left) match.Players.FirstOrDefault(player => player.Seat.FightId == left.FightId)?.HasLeft = true;
-            if (news is BattleEnded ended) Close(match, ended);
+            if (news is not BattleEnded ended) continue;
+            matches.Remove(match);
+            unpaid.Enqueue(new(match, ended));
         }
+        PayAll();
     }
 
     private Match Open(MapVo map, int brawlId, TimeSpan wait)
@@ -139,21 +152,47 @@ internal sealed class Matchmaker(LobbyServer lobby, AccountStore store, ServerOp
         Rooms!.Open(order);
     }
 
-    /// <summary>All players are paid in one transaction, those who are offline too, and only then told.</summary>
-    private void Close(Match match, BattleEnded ended)
+    private void PayAll()
     {
-        matches.Remove(match);
-        var report = new BattleReport(match, ended);
-        var payouts = match.Seats.OfType<Participant>()
-            .Where(player => player.Account != 0)
-            .Select(player => new Payout(lobby.MatchTables, report, player, store.PlayerOf(player.Account)!))
-            .ToList();
-        store.Save(payouts.Select(payout => payout.Record));
-        foreach (var payout in payouts.Where(payout => !payout.Player.HasLeft))
+        if (options.Now() < paysAgainAt) return;
+        while (unpaid.TryDequeue(out var report))
         {
-            lobby.Tell(payout.Player.Account, Opcode.PlayerAttr, payout.DescribeAccount());
-            lobby.Tell(payout.Player.Account, Opcode.RoomBattleEnd, payout.Describe());
+            List<Payout> payouts;
+            try
+            {
+                payouts = Pay(report);
+            }
+            catch (SqliteException error)
+            {
+                unpaid.Enqueue(report);
+                if (paysAgainAt == null) options.Log($"Battle {report.Match.Id} can't be paid yet: {error.Message}");
+                paysAgainAt = options.Now() + WaitToPayAgain;
+                return;
+            }
+            paysAgainAt = null;
+            foreach (var payout in payouts.Where(payout => !payout.Player.HasLeft)) TellResult(payout);
         }
+    }
+
+    /// <summary>All players in one transaction, those who are offline too.</summary>
+    private List<Payout> Pay(BattleReport report)
+    {
+        var payouts = new List<Payout>();
+        foreach (var player in report.Match.Seats.OfType<Participant>())
+        {
+            if (player.Account != 0 && store.PlayerOf(player.Account) is { } record)
+                payouts.Add(new(lobby.MatchTables, report, player, record));
+        }
+        store.Save(payouts.Select(payout => payout.Record));
+        return payouts;
+    }
+
+    private void TellResult(Payout payout)
+    {
+        var account = payout.Player.Account;
+        lobby.Tell(account, Opcode.PlayerAttr, payout.DescribeAccount());
+        // After a late payment the player may be in the next battle, which the result would end.
+        if (Find(account) == null) lobby.Tell(account, Opcode.RoomBattleEnd, payout.Describe());
     }
 
     private void TellRoom(Match match, Participant player)
