@@ -21,9 +21,8 @@ public partial class PlayerInputLogic
     public bool CheckAbilityCanBeBreaked(SkillData skill)
     {
         if (RunningCast is not { } cast) return true;
-        var running = cast.CurrentSkillAction?.SkillOwner;
-        if (running?.Id == skill.Id && running.CurrentSkillPhase is E_SkillActionPhase.StartUp or E_SkillActionPhase.Active) return false;
-        return checkActionBreak(cast, skill);
+        var isEarly = cast.CurrentActionState is PlayerActionState.ActionState.StartUp or PlayerActionState.ActionState.Active;
+        return !(isEarly && cast.CurrentSkillAction?.SkillOwner == skill) && checkActionBreak(cast, skill);
     }
 
     /// <summary>Whether a cast ends that state.</summary>
@@ -36,7 +35,7 @@ public partial class PlayerInputLogic
         InterruptTypeOf(nextState) is { } type && checkSkillInterruptByType(current, type);
 
     public static bool checkActionBreak(PlayerActionState current, SkillData nextSkill) =>
-        nextSkill.SkillActionConfig is { } action && checkSkillInterruptByType(current, action.SkillActionType);
+        nextSkill.SkillActionConfig is { } action && checkSkillInterruptByType(current, (E_InterruptActionType)action.Type);
 
     public static bool checkSkillInterruptByType(PlayerActionState current, E_InterruptActionType type)
     {

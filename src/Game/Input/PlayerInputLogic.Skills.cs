@@ -63,7 +63,7 @@ public partial class PlayerInputLogic
         // A pause leaves the mark set when no skill was being aimed.
         m_SkillAimingCancel = false;
         if (IsZero(dir)) pickSkillTarget(skill, ref dir);
-        skill.StartDir = dir;
+        skill.StartDir = skill.AimingDir = dir;
         skill.IsAiming = true;
         var action = AgentActionFactory.Create<AgentActionSkillAim>();
         action.Dir = dir;
@@ -126,8 +126,10 @@ public partial class PlayerInputLogic
     private void RequestCast(SkillData skill, Vector3 dir)
     {
         if (CheckState(Switch) || skill.SkillActionConfig == null) return;
-        skill.StartDir = dir;
-        CommitStates(AbilityAction, skill.SkillActionConfig);
+        var cast = skill.NewCast(dir);
+        cast.targets = [.. skill.targets];
+        skill.targets.Clear();
+        CommitStates(AbilityAction, cast);
     }
 
     private static bool LacksCharge(SkillData skill) => skill is { IsChargeSkill: true, CurrentChargeTimes: < 1 };

@@ -4,7 +4,7 @@ namespace Vyr.Tests;
 
 public sealed class CastRequestTests : BattleWorld
 {
-    private static SkillData Aimed(SkillTargetType type, Vector3 direction, Action<SkillVo>? change = null)
+    private static SkillActionData Aimed(SkillTargetType type, Vector3 direction, Action<SkillVo>? change = null)
     {
         var hero = Hero();
         hero.position = new(10, 2, 5);
@@ -15,9 +15,10 @@ public sealed class CastRequestTests : BattleWorld
             change?.Invoke(row);
         });
         skill.Owner = hero;
-        skill.StartDir = direction;
-        return skill;
+        return skill.NewCast(direction);
     }
+
+    private static InCastSkillAction Request(SkillActionData cast) => cast.SkillOwner!.CreateInCast(cast)!;
 
     /// <summary>A caster at (10, 5) with a range of 6. Directions count from +x and are never 0; those of points count from +z.</summary>
     [Theory]
@@ -30,24 +31,24 @@ public sealed class CastRequestTests : BattleWorld
     [InlineData(Target_ProjectilePos, 1, 0, "0 16 5 0")]
     [InlineData(Target_None, 1, 0, "0 0 0 0")]
     public void ARequestCarriesWhatItsTargetTypeNeeds(SkillTargetType type, float x, float z, string args) =>
-        Assert.Equal(args, string.Join(' ', Aimed(type, new(x, 0, z)).CreateInCast()!.args));
+        Assert.Equal(args, string.Join(' ', Request(Aimed(type, new(x, 0, z))).args));
 
     [Fact]
     public void ADashSendsItsDirectionAndItsStart()
     {
         Effect(SkillEffectType.Displacement, 5, id: 990202);
-        Assert.Equal([180, 10, 5, 0], Aimed(Target_None, -Mathx.Right, row => row.Var1Effect = 990202).CreateInCast()!.args);
+        Assert.Equal([180, 10, 5, 0], Request(Aimed(Target_None, -Mathx.Right, row => row.Var1Effect = 990202)).args);
     }
 
     [Fact]
     public void ASingleTargetIsNamedByItsUnitId()
     {
-        var skill = Aimed(Target_Single, Mathx.Forward);
-        Assert.Empty(skill.CreateInCast()!.targets);
+        var cast = Aimed(Target_Single, Mathx.Forward);
+        Assert.Empty(Request(cast).targets);
         var enemy = Hero(Juno);
         enemy.unitId = 42;
-        skill.targets.Add(enemy);
-        var target = Assert.Single(skill.CreateInCast()!.targets);
+        cast.targets = [enemy];
+        var target = Assert.Single(Request(cast).targets);
         Assert.Equal((42u, (ushort)255), (target.unitId, target.unitType));
     }
 
@@ -57,7 +58,7 @@ public sealed class CastRequestTests : BattleWorld
         Skill(990204, row => (row.GroupId, row.GroupStep) = (9902, 2));
         var first = Skill(990203, row => (row.GroupId, row.GroupStep) = (9902, 1));
         first.Owner = Hero();
-        var request = first.ComboSkills[0].CreateComboSkill()!;
+        var request = first.ComboSkills[0].CreateComboSkill(first.ComboSkills[0].NewCast())!;
         Assert.Equal((990203u, (byte)2), (request.skillId, request.comboIndex));
     }
 
@@ -65,12 +66,10 @@ public sealed class CastRequestTests : BattleWorld
     [Logs("Cast of skill 990201 has only 1 arguments")]
     public void TheServersYawOfZeroAndShortArgumentsKeepTheDirection()
     {
-        var skill = Aimed(Target_Area, default);
-        skill.DecodeServerData([90, 4, 7, 0], null);
-        skill.DecodeServerData([0, 4, 8, 0], null);
-        skill.DecodeServerData([180], null);
-        Assert.True(Vector3.Distance(Mathx.Forward, skill.StartDir) < 1e-5f);
-        Assert.Equal(new(4, 0, 8), skill.DestPos);
+        var cast = Aimed(Target_Area, default);
+        foreach (var args in (List<float>[])[[90, 4, 7, 0], [0, 4, 8, 0], [180]]) cast.SkillOwner!.DecodeServerData(cast, args);
+        Assert.True(Vector3.Distance(Mathx.Forward, cast.StartDir) < 1e-5f);
+        Assert.Equal(new(4, 0, 8), cast.DestPos);
         Assert.Contains("only 1 arguments", Assert.Single(Logged));
     }
 }

@@ -46,7 +46,8 @@ public sealed class FighterTests : BattleWorld
     {
         var hero = Hero();
         var roll = hero.SubSkillTwo!;
-        void Phase<T>() where T : AgentActionAbility, new() => Do<T>(hero, action => action.CurrentSkillAction = roll.SkillActionConfig);
+        var cast = roll!.NewCast();
+        void Phase<T>() where T : AgentActionAbility, new() => Do<T>(hero, action => action.CurrentSkillAction = cast);
         Phase<AgentActionAbilityStart>();
         Assert.Equal((true, false, roll), (hero.IsActionSkill, hero.IsRolling, hero.CurrentActionSkill));
         Phase<AgentActionAbilityActive>();
@@ -101,8 +102,9 @@ public sealed class FighterTests : BattleWorld
         hero.owner!.SetBombInfo(250001, 1, 1);
         var grenade = hero.owner.CurrentBombInfo!;
         grenade.remained = left;
-        grenade.CurrentSkill!.DestPos = new(3, 0, 0);
-        Say(hero, ACTION_ABILITYACTIVE, grenade.CurrentSkill.SkillActionConfig);
+        var cast = grenade.CurrentSkill!.NewCast();
+        cast.DestPos = new(3, 0, 0);
+        Say(hero, ACTION_ABILITYACTIVE, cast);
         Assert.Equal((leftThen, new Vector3(3, 0, 0)), (grenade.remained, grenade.DestPos));
         Assert.Equal(left == 0 && brawl == 0 ? 1 : 0, Logged.Count);
     }

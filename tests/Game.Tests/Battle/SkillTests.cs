@@ -151,31 +151,6 @@ public sealed class SkillTests : BattleWorld
         Assert.Same(second, chain.CurrentActiveComboSkill);
     }
 
-    /// <summary>The projectile leaves the hand after the cool-down began, and still has to know where to.</summary>
-    [Fact]
-    public void ACastKeepsItsValuesUntilItEnds()
-    {
-        var hero = Hero();
-        var skill = hero.CurrentSkill!;
-        skill.StartDir = Vector3.UnitX;
-        skill.targets.Add(hero);
-        skill.SetSkillPhase(StartUp);
-        skill.SetSkillPhase(Active);
-        skill.Cast();
-        Assert.Equal((Vector3.UnitX, 1), (skill.SkillActionConfig!.StartDir, skill.targets.Count));
-        skill.SetSkillPhase(Finish);
-        Assert.Equal((Vector3.Zero, 0), (skill.SkillActionConfig.StartDir, skill.targets.Count));
-
-        var chain = Chain(990600, auto: 1);
-        chain.StartDir = Vector3.UnitX;
-        Play(chain, StartUp, Active);
-        chain.SetSkillPhase(Finish);
-        Assert.Equal(Vector3.UnitX, chain.StartDir); // for the steps that follow by themselves
-        Play(chain, StartUp, Active, Finish);
-        Play(chain, StartUp, Active);
-        Assert.Equal(Vector3.Zero, chain.StartDir);
-    }
-
     [Fact]
     [Logs("skill config file does not contain data")]
     public void ALevelReplacesTheEffects()

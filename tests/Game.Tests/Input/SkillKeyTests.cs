@@ -105,6 +105,22 @@ public sealed class SkillKeyTests
         Assert.True(button.CdStatus);
     }
 
+    /// <summary>The second press aims the first step, which then gives way to the second.</summary>
+    [Theory]
+    [InlineData(8)]
+    [InlineData(11)]
+    [InlineData(15)]
+    public void ACombosKeyPressedTwiceLeavesNoIndicatorBehind(int framesBetween)
+    {
+        using var desk = new Desk(Desk.Shade);
+
+        desk.Play("press E");
+        for (var frame = 1; frame < framesBetween; frame++) desk.Game.Frame();
+        desk.Play("hold E 0.1\nwait 0.3");
+
+        Assert.Empty(Scene.All<SkillIndicator>());
+    }
+
     [Fact]
     public void TheGrenadeButtonIsCoveredWhenNoneIsLeft()
     {

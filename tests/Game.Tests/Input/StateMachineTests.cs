@@ -6,7 +6,7 @@ namespace Vyr.Tests;
 /// <summary>The local player's state machine, from the on-screen device to the fighter's actions.</summary>
 public sealed class StateMachineTests : FighterStage
 {
-    private const int StunEffect = 700222;
+    private const int StunEffect = 700222, Vesper = 300002;
 
     private readonly List<E_Type> actions = [];
 
@@ -39,7 +39,7 @@ public sealed class StateMachineTests : FighterStage
         actions.Clear();
 
         Sticks.CastSkill(Local.CurrentSkill);
-        Run(Local.CurrentSkill!.SkillActionConfig!.TotalTime / 1000.0 - 0.02);
+        Run(Local.CurrentSkill!.NewCast().TotalTime / 1000.0 - 0.02);
         Assert.Equal(Stand | WeaponIdle | AbilityAction, States);
         Run(0.1);
 
@@ -61,8 +61,7 @@ public sealed class StateMachineTests : FighterStage
     [InlineData("0:2", false)]
     public void WalkingBreaksAPhaseOnlyWhenItsListAllows(string interrupts, bool breaks)
     {
-        var action = Local.CurrentSkill!.SkillActionConfig!;
-        var row = new SkillActionVo { StartupTime = 500, StartupInterrupt = interrupts, Type = action.ConfigData.Type };
+        var row = new SkillActionVo { StartupTime = 500, StartupInterrupt = interrupts, Type = Local.CurrentSkill!.SkillActionConfig!.Type };
         Logic.CommitStates(AbilityAction, new SkillActionData(1, row) { SkillOwner = Local.CurrentSkill, Owner = Local });
         Run(0.04);
 
@@ -88,6 +87,36 @@ public sealed class StateMachineTests : FighterStage
 
         Assert.Equal([E_Type.AbilityStart, E_Type.AbilityCancel, E_Type.AbilityStart, E_Type.AbilityActive], actions.Take(4));
         Assert.Same(Local.SubSkillTwo, Local.CurrentActionSkill);
+    }
+
+    [Fact]
+    public void ASecondRollInTheFirstOnesRecoveryMovesTheFighter()
+    {
+        Sticks.Roll(null);
+        Run(0.44);
+        Assert.Equal(E_SkillActionPhase.Recover, Local.SubSkillTwo!.CurrentSkillPhase);
+        var between = Local.agent!.Position;
+
+        Sticks.Roll(null);
+        Run(0.5);
+
+        Assert.InRange(Vector3.Distance(between, Local.agent.Position), 2, 8);
+    }
+
+    [Fact]
+    public void ACastKeepsItsDirectionWhileThePlayerAimsTheNext()
+    {
+        var skill = Local.CurrentSkill!;
+        Vector3 released = default;
+        Local.ActionHandler.Add(action => released = action is AgentActionAbilityPerCast cast ? cast.Dir : released);
+
+        Logic.CastSkill(Vector3.UnitX, skill);
+        Run(0.1);
+        Logic.SkillJoystickStart(Vector3.UnitZ, skill);
+        Logic.skillJoystickMove(Vector3.UnitZ, skill);
+        Run(0.6);
+
+        Assert.InRange(Mathx.Angle(released, Vector3.UnitX), 0, 1);
     }
 
     [Fact]
@@ -175,6 +204,30 @@ public sealed class StateMachineTests : FighterStage
 
         Assert.Equal([(FirstStep, Vector3.UnitX), (SecondStep, Vector3.UnitX)], casts);
         Assert.Equal(Move | WeaponIdle | GeneralIdle, States);
+    }
+
+    /// <summary>The stick reports its mark once, perhaps in the frame of the press.</summary>
+    [Theory]
+    [InlineData(true, false, 0)]
+    [InlineData(false, true, 0)]
+    [InlineData(true, true, 1)]
+    public void AScopeFiresUnlessItsStickShowsTheCancelMark(bool markAtOnce, bool changeLater, int shots)
+    {
+        Local.EquippedWeapons!.Clear();
+        Arm(Local, HeroCfgMgr.instance[Vesper]!.GunId);
+        for (var press = 0; press < 2; press++)
+        {
+            actions.Clear();
+            Sticks.rightJoystickStart(Vector2.UnitY / 10);
+            if (markAtOnce && press == 0) Sticks.rightJoystickCancel(true);
+            Run(0.1);
+            Assert.True(Logic.CheckState(SniperAim));
+            if (changeLater && press == 0) Sticks.rightJoystickCancel(!markAtOnce);
+            Run(0.1);
+            Sticks.rightJoystickStop(Vector2.UnitY / 10);
+            Run(2);
+            Assert.Equal(press == 0 ? shots : 1, actions.Count(action => action == E_Type.Fire));
+        }
     }
 
     [Fact]

@@ -71,7 +71,7 @@ internal sealed class FighterTrial
         Fit(slot, 1);
     }
 
-    public bool CanCast(SkillData skill) => !casts.ContainsKey(skill) && !Hero.CheckForbidden(skill.SkillActionConfig!.SkillActionType)
+    public bool CanCast(SkillData skill) => !casts.ContainsKey(skill) && !Hero.CheckForbidden((E_InterruptActionType)skill.SkillActionConfig!.Type)
         && (skill.IsChargeSkill ? skill.CurrentChargeTimes > 0 : skill.GetCdLeft(Now) == 0);
 
     /// <summary>Milliseconds until the skill can be cast again, or has saved up one more use.</summary>
@@ -96,14 +96,14 @@ internal sealed class FighterTrial
 
     private void Play(SkillData skill, int time)
     {
-        var action = skill.SkillActionConfig!.ConfigData;
+        var action = skill.SkillActionConfig!;
         if (skill.CurrentSkillPhase == E_SkillActionPhase.StartUp && time >= action.StartupTime)
         {
             skill.SetSkillPhase(E_SkillActionPhase.Active);
             skill.Cast();
             foreach (var effect in skill.SkillEffectList.Where(ActsOnCaster)) Begin(Utils.Clone(effect));
         }
-        if (time < skill.SkillActionConfig.TotalTime) return;
+        if (time < action.StartupTime + action.ActiveTime + action.RecoverTime) return;
         skill.SetSkillPhase(E_SkillActionPhase.Finish);
         casts.Remove(skill);
     }

@@ -58,15 +58,15 @@ public partial class BattleCharacterBase
                 setComboSkillOver();
 
                 // The cancel of a running cast is still queued in the model, which is about to be recycled.
-                CurrentActionSkill?.SkillActionConfig?.IsMoving = false;
+                CurrentCast?.IsMoving = false;
                 IsRolling = IsDisplace = false;
                 EndSkill();
                 break;
             case CHARACTER_ACTION.ACTION_DISCARDMECHA:
                 ActionAdd(AgentActionFactory.Create<AgentActionDiscardMecha>());
                 break;
-            case CHARACTER_ACTION.ACTION_ABILITYACTIVE when input.data is SkillActionData { SkillOwner.IsItemSkill: true } skill:
-                ThrowGrenade(skill);
+            case CHARACTER_ACTION.ACTION_ABILITYACTIVE when input.data is SkillActionData { SkillOwner.IsItemSkill: true } cast:
+                ThrowGrenade(cast);
                 break;
         }
         base.HandleInputs(input);
@@ -146,7 +146,7 @@ public partial class BattleCharacterBase
         RestoreMoveSpeed();
     }
 
-    private void ThrowGrenade(SkillActionData skill)
+    private void ThrowGrenade(SkillActionData cast)
     {
         if (owner?.CurrentBombInfo is not { } grenade) return;
         if (BattleDataMgr.battleRoomData is not { BrawlId: > 0 and var brawl }
@@ -156,6 +156,6 @@ public partial class BattleCharacterBase
                 Log.Write(LogLevel.ERROR, "{0} threw grenade {1} without having one left", fightId, grenade.BombConfigId);
             else BombRemain = (uint)--grenade.remained;
         }
-        grenade.DestPos = skill.DestPos;
+        grenade.DestPos = cast.DestPos;
     }
 }

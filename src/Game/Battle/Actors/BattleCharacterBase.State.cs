@@ -27,7 +27,9 @@ public partial class BattleCharacterBase
     public bool IsRolling;
 
     public bool IsActionSkill;
-    public SkillData? CurrentActionSkill;
+
+    /// <summary>The cast that runs.</summary>
+    public SkillActionData? CurrentCast;
 
     public bool IsDisplace;
     public Vector3 DispaceDir;
@@ -48,6 +50,8 @@ public partial class BattleCharacterBase
 
     /// <summary>The target that a turret tracks.</summary>
     public BattleCharacterBase? lockedTarget;
+
+    public SkillData? CurrentActionSkill => CurrentCast?.SkillOwner;
 
     /// <summary>Clamped to full health, so the attributes must be set first.</summary>
     public override int health
@@ -204,7 +208,7 @@ public partial class BattleCharacterBase
         IsMoveto = true;
         DispaceDir = DispacePos = TargetPos = FireDir = AimatDir = MoveDir = default;
         aimDir = default;
-        CurrentActionSkill = null;
+        CurrentCast = null;
         lockedTarget = null;
         Shield = MaxShield = 0;
         BulletsRemain = EffectBulletRemain = BombRemain = CaissonRemain = 0;

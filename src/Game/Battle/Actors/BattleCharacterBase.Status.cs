@@ -64,7 +64,7 @@ public partial class BattleCharacterBase
                 break;
             case AgentActionAbilityStart start:
                 IsActionSkill = true;
-                CurrentActionSkill = start.CurrentSkillAction?.SkillOwner;
+                CurrentCast = start.CurrentSkillAction;
                 break;
             case AgentActionAbilityActive { CurrentSkillAction.SkillOwner.IsDisplaceSkill: true }:
                 IsRolling = true;
@@ -82,7 +82,7 @@ public partial class BattleCharacterBase
     private void EndSkill()
     {
         IsActionSkill = false;
-        CurrentActionSkill = null;
+        CurrentCast = null;
     }
 
     private void PickUp(ItemData item)

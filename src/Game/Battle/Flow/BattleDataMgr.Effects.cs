@@ -23,9 +23,10 @@ public sealed partial class BattleDataMgr
         var source = (BuffSourceType)data.sourceType;
         if (source == BuffSourceType.Skill)
         {
-            if (data.sourceId == 0 || !casts.TryGetValue(data.sourceId, out var cast)) return;
-            var effect = cast.getSkillEffectById((int)data.effectId) ?? new(data.id, (int)data.effectId, cast.Level) { Owner = cast };
-            AgentsAttributeManager.UpdateAgentSkillAttribute(cast.Owner, effect, effector, data.effects, false);
+            if (data.sourceId == 0 || !casts.TryGetValue(data.sourceId, out var cast) || cast.SkillOwner is not { } skill) return;
+            var effect = skill.getSkillEffectById((int)data.effectId);
+            if (effect?.Level != cast.SkillLevel) effect = EffectOf(cast, data.id, data.effectId);
+            AgentsAttributeManager.UpdateAgentSkillAttribute(skill.Owner, effect, effector, data.effects, false);
         }
         else if (FindTalent(effector, source, data.sourceId) is { } talent)
             AgentsAttributeManager.UpdateAgentSkillAttribute(null, EffectOf(talent, data.id, data.effectId), effector, data.effects, false);
@@ -148,12 +149,8 @@ public sealed partial class BattleDataMgr
         switch (source)
         {
             case BuffSourceType.Skill when casts.TryGetValue(data.sourceId, out var cast):
-                buff.Skill = cast;
-                var original = cast.getSkillEffectById(effectId) ?? new(data.id, effectId, cast.Level);
-                original.Id = data.id;
-                var effect = Utils.Clone(original);
-                effect.Owner = cast;
-                return effect;
+                buff.Skill = cast.SkillOwner;
+                return EffectOf(cast, data.id, data.effectId);
             case BuffSourceType.Skill:
                 Log.Write(LogLevel.ERROR, "Cannot find buff effect uid {0} config id {1} from source skill id {2}!",
                     data.id, effectId, data.sourceId);
@@ -181,6 +178,9 @@ public sealed partial class BattleDataMgr
         if (own != null || kind == E_TalentSourceType.None) return own;
         return TalentCfgMgr.instance.GetConfig((int)talentId) is { } row ? new(talentId, row, 1) { TalentSourceType = kind } : null;
     }
+
+    private static SkillEffectData EffectOf(SkillActionData cast, uint id, uint effectId) =>
+        new(id, (int)effectId, cast.SkillLevel) { Owner = cast.SkillOwner };
 
     private static SkillEffectData EffectOf(TalentData talent, uint id, uint effectId)
     {

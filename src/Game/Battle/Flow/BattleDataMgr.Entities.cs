@@ -31,12 +31,8 @@ public sealed partial class BattleDataMgr
     public void TriggerSkillCast(OutTrigger data)
     {
         if (!mapEntities.TryGetValue(data.triggerId, out var entity)) return;
-        if (entity.SkillData is { } skill)
-        {
-            skill.Id = data.skillId;
-            if (!casts.TryAdd(data.skillId, Utils.Clone(skill)))
-                Log.Write(LogLevel.ERROR, "Trigger skill cast id {0} duplicate!", data.skillId);
-        }
+        if (entity.SkillData is { } skill && !casts.TryAdd(data.skillId, skill.NewCast()))
+            Log.Write(LogLevel.ERROR, "Trigger skill cast id {0} duplicate!", data.skillId);
 
         // Casting uses one up.
         entity.TriggerTimes = data.remainTimes + 1;

@@ -11,26 +11,25 @@ public sealed partial class BattleDataMgr
     /// <summary>Direction, x and z.</summary>
     private const int CastArguments = 3;
 
-    private readonly Dictionary<uint, SkillData> casts = [];
+    private readonly Dictionary<uint, SkillActionData> casts = [];
     private readonly Dictionary<uint, SkillActionData> castActions = [];
 
-    /// <summary>Each cast is a copy, so that the next one of the same skill doesn't change where this one goes.</summary>
     public void CastSkill(OutCastSkillAction data)
     {
         if (FindSkill(data.playerId, data.skillId) is not var (caster, skill) || !HasCastArguments(data.args)) return;
-        skill.Id = data.id;
-        var cast = Utils.Clone(skill);
+        var cast = skill.NewCast();
         casts.TryAdd(data.id, cast);
-        RegisterAction(cast, data.action.id);
-        cast.DecodeServerData(data.args, data.targets);
-        GiveInput(caster, ACTION_ABILITYSTART, data: cast.SkillActionConfig);
+        castActions.TryAdd(data.action.id, cast);
+        skill.DecodeServerData(cast, data.args);
+        GiveInput(caster, ACTION_ABILITYSTART, data: cast);
     }
 
     public void CastMapModeSkill(OutDoMapModeSkill data)
     {
         if (FindSkill(data.playerId, data.skillId) is not var (caster, skill)) return;
-        RegisterAction(skill, data.action.id);
-        GiveInput(caster, ACTION_ABILITYSTART, data: skill.SkillActionConfig);
+        var cast = skill.NewCast();
+        castActions.TryAdd(data.action.id, cast);
+        GiveInput(caster, ACTION_ABILITYSTART, data: cast);
     }
 
     public void PerCastSKill(OutCastSkillActionNext data)
@@ -40,9 +39,9 @@ public sealed partial class BattleDataMgr
             Log.Write(LogLevel.ERROR, "Can not find Cask skill next id {0}!", data.id);
             return;
         }
-        if (cast.Owner is not BattleCharacterBase caster || !HasCastArguments(data.args)) return;
-        cast.DecodeServerData(data.args, data.targets);
-        GiveInput(caster, ACTION_ABILITYCASTNEXT, data: cast.SkillActionConfig);
+        if (cast is not { Owner: BattleCharacterBase caster, SkillOwner: { } skill } || !HasCastArguments(data.args)) return;
+        skill.DecodeServerData(cast, data.args);
+        GiveInput(caster, ACTION_ABILITYCASTNEXT, data: cast);
     }
 
     public void CastSkillFailed(OutCastSkillFail data)
@@ -54,8 +53,10 @@ public sealed partial class BattleDataMgr
             return;
         }
         if (skill.IsComboSkill) skill.MainComboSkill?.SetComboOverTime();
+        // By now another skill may have taken its place. A combo is refused under its first step's id.
+        if (BattleHero.CurrentCast is not { SkillOwner: { } running } cast || (running.MainComboSkill ?? running) != skill) return;
         var cancel = AgentActionFactory.Create<AgentActionAbilityCancel>();
-        cancel.CurrentSkillAction = skill.SkillActionConfig;
+        cancel.CurrentSkillAction = cast;
         BattleHero.ActionAdd(cancel);
     }
 
@@ -83,11 +84,11 @@ public sealed partial class BattleDataMgr
     private void OnCastSkillActionWarn(OutCastSkillActionWarn data)
     {
         if (FindSkill(data.playerId, data.skillId) is not var (caster, skill) || !HasCastArguments(data.args)) return;
-        skill.Id = data.skillId;
-        skill.warningDuration = data.duration;
-        casts.TryAdd(data.skillId, skill);
-        skill.DecodeServerData(data.args, data.targets);
-        GiveInput(caster, ACTION_ABILITYWARN, data: skill.SkillActionConfig);
+        var cast = skill.NewCast();
+        cast.warningDuration = data.duration;
+        casts.TryAdd(data.skillId, cast);
+        skill.DecodeServerData(cast, data.args);
+        GiveInput(caster, ACTION_ABILITYWARN, data: cast);
     }
 
     private (BattleCharacterBase Caster, SkillData Skill)? FindSkill(uint unitId, uint skillId)
@@ -99,13 +100,6 @@ public sealed partial class BattleDataMgr
     }
 
     private static SkillData? FindSkill(BattleCharacterBase caster, uint skillId) => caster.GetSkillBySkillId(skillId);
-
-    private void RegisterAction(SkillData skill, uint actionId)
-    {
-        if (skill.SkillActionConfig is not { } action) return;
-        action.Id = actionId;
-        castActions.TryAdd(actionId, action);
-    }
 
     private static bool HasCastArguments(List<float> args)
     {

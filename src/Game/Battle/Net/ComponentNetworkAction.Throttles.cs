@@ -26,10 +26,10 @@ public sealed partial class ComponentNetworkAction
         if (fighter == null) return;
         if (fighter.IsMoving && IsDue(ref lastMoveCheck, RakNetManager.MoveDirSendFrequency)) CheckMoveDirection(AngleOf(fighter.MoveDir));
         if (fighter.IsAiming && IsDue(ref lastAimCheck, aimIntervalMs)) CheckAimDirection(fighter.AimatDir);
+        if (fighter.CurrentCast is not { } cast) return;
         if (fighter.IsDisplace && IsDue(ref lastDisplaceCheck, DisplaceIntervalMs))
-            Send(fighter.CurrentActionSkill?.CreateInCastNext(null, displaceStartDir));
-        if (fighter is { IsActionSkill: true, CurrentActionSkill.SkillActionConfig: { IsMoving: true } cast }
-            && IsDue(ref lastSkillMoveCheck, SkillMoveIntervalMs))
+            Send(cast.SkillOwner?.CreateInCastNext(null, cast.StartDir));
+        if (fighter.IsActionSkill && cast.IsMoving && IsDue(ref lastSkillMoveCheck, SkillMoveIntervalMs))
         {
             var angle = (ushort)(AngleOf(cast.ActionMoveDir) / SkillMoveStepDegrees * SkillMoveStepDegrees);
             if (angle != lastSkillMoveAngle) SendSkillMove(angle);

@@ -21,7 +21,6 @@ public sealed partial class ComponentNetworkAction : CBehaviourBase
 
     private AgentHuman Owner = null!;
     private BattleCharacterBase? fighter;
-    private Vector3 displaceStartDir;
 
     private static ushort MoveIndex => BattleDataMgr.instance?.changeStateIndex ?? 0;
 
@@ -57,7 +56,7 @@ public sealed partial class ComponentNetworkAction : CBehaviourBase
             case AgentActionAbilityFinish { CurrentSkillAction: { } cast }: EndCast(cast); break;
             case AgentActionAbilityCancel { CurrentSkillAction: { } cast }: CancelCast(cast); break;
             case AgentActionAbilityPerCast { CurrentSkillAction.SkillOwner: { } skill } stage: CastStage(skill, stage.Dir); break;
-            case AgentActionAbilityMoveStart { CurrentSkill.SkillActionConfig: { } cast }:
+            case AgentActionAbilityMoveStart when fighter?.CurrentCast is { } cast:
                 SendSkillMove(AngleOf(cast.ActionMoveDir));
                 break;
             case AgentActionAbilityMoveStop:
@@ -118,9 +117,8 @@ public sealed partial class ComponentNetworkAction : CBehaviourBase
     {
         if (cast.SkillOwner is not { } skill) return;
         if (skill.IsMapModeSkill) Send(skill.CreateModeSkill());
-        else if (skill.IsComboSkill) Send(skill.CreateComboSkill());
-        else Send(skill.CreateInCast());
-        if (skill.IsDisplaceSkill) displaceStartDir = cast.StartDir;
+        else if (skill.IsComboSkill) Send(skill.CreateComboSkill(cast));
+        else Send(skill.CreateInCast(cast));
     }
 
     private void CastStage(SkillData skill, Vector3 dir)
@@ -133,7 +131,7 @@ public sealed partial class ComponentNetworkAction : CBehaviourBase
     private void EndCast(SkillActionData cast)
     {
         lastSkillMoveAngle = 0;
-        if (cast.SkillOwner is { IsDisplaceSkill: true } skill) Send(skill.CreateInCastNext(null, displaceStartDir));
+        if (cast.SkillOwner is { IsDisplaceSkill: true } skill) Send(skill.CreateInCastNext(null, cast.StartDir));
     }
 
     private void CancelCast(SkillActionData cast)

@@ -3,19 +3,30 @@ using Vyr.Tables;
 namespace Vyr.Battle;
 
 /// <summary>
-/// Something that a fighter does in three timed phases: a skill, a roll, planting the bomb. It lists what may
-/// interrupt each phase, and carries the current direction and destination.
+/// One cast: a skill, a roll or planting the bomb, in three timed phases. It is made when the player asks for it or the room server
+/// announces it, and all that follows reads it here, because by then the player may be aiming the same skill anew.
 /// </summary>
 public sealed class SkillActionData : BaseObject
 {
-    public Vector3 DestPos;
+    /// <summary>Not always of length 1: its length may be a part of the range.</summary>
     public Vector3 StartDir;
+
+    public Vector3 DestPos;
+
+    /// <summary>Chosen by the aim.</summary>
+    public IReadOnlyList<BaseObject> targets = [];
+
+    /// <summary>How long the server announces the cast before it, in milliseconds.</summary>
+    public ushort warningDuration;
 
     /// <summary>The fighter that performs it.</summary>
     public BaseObject? Owner;
 
     /// <summary>Null for an action that belongs to the fighter itself.</summary>
     public SkillData? SkillOwner;
+
+    /// <summary>The skill may rise while the cast's effects last.</summary>
+    public int SkillLevel;
 
     // The player's steering during the action, where its row allows any.
     public Vector3 ActionMoveDir;

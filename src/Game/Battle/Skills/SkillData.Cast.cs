@@ -1,15 +1,21 @@
+using Vyr.Tables;
+
 namespace Vyr.Battle;
 
-/// <summary>The current cast: its direction, destination, targets and phase.</summary>
+/// <summary>The aim of the next cast, and the phase of the last.</summary>
 public partial class SkillData
 {
+    /// <summary>Of a skill that plays at once.</summary>
+    private static readonly SkillActionVo NoPhases = new();
+
+    /// <summary>Chosen by the aim, for the cast that follows it.</summary>
     public List<BaseObject> targets = [];
 
-    /// <summary>The last direction of the aim stick, or of the server's cast.</summary>
+    /// <summary>Where the aim points. Its length may be a part of the range.</summary>
     public Vector3 AimingDir;
 
-    /// <summary>How long the server announces the cast before it, in milliseconds.</summary>
-    public ushort warningDuration;
+    /// <summary>Where it points until the stick is dragged.</summary>
+    public Vector3 StartDir;
 
     public readonly OnVoidHandler SkillPhaseChangeTrigger = new();
 
@@ -17,27 +23,6 @@ public partial class SkillData
 
     /// <summary>The player is aiming it.</summary>
     public bool IsAiming { get; set; }
-
-    /// <summary>Not always of length 1: its length may be a part of the range.</summary>
-    public Vector3 StartDir
-    {
-        get;
-        set
-        {
-            field = value;
-            setStartDir();
-        }
-    }
-
-    public Vector3 DestPos
-    {
-        get;
-        set
-        {
-            field = value;
-            setDestPos();
-        }
-    }
 
     public E_SkillActionPhase CurrentSkillPhase
     {
@@ -48,36 +33,17 @@ public partial class SkillData
             m_CurSkillPhase = value;
             SkillPhaseChangeTrigger.Raise();
             if (MainComboSkill?.CurrentActiveComboSkill == this) MainComboSkill.handlerComboSkillPhaseChange();
-            ForgetCast();
         }
     }
 
     public void SetSkillPhase(E_SkillActionPhase newSkillPhase) => CurrentSkillPhase = newSkillPhase;
 
-    public void setStartDir()
-    {
-        if (SkillActionConfig != null) SkillActionConfig.StartDir = StartDir;
-    }
-
-    public void setDestPos()
-    {
-        if (SkillActionConfig != null) SkillActionConfig.DestPos = DestPos;
-    }
-
-    public void ResetDynamicData()
-    {
-        targets.Clear();
-        DestPos = default;
-        StartDir = default;
-    }
-
-    /// <summary>
-    /// The release comes after the cooldown has begun, and an automatic combo reuses the first step's direction. So a cast's
-    /// values stay until it has ended, and a first step's until its chain has.
-    /// </summary>
-    private void ForgetCast()
-    {
-        if (!IsDuringCombo && CurrentSkillPhase is E_SkillActionPhase.Stop or E_SkillActionPhase.Cancel or E_SkillActionPhase.Finish)
-            ResetDynamicData();
-    }
+    public SkillActionData NewCast(Vector3 direction = default) =>
+        new((uint)(SkillActionConfig?.Id ?? 0), SkillActionConfig ?? NoPhases)
+        {
+            SkillOwner = this,
+            SkillLevel = Level,
+            Owner = Owner as Character,
+            StartDir = direction,
+        };
 }

@@ -75,7 +75,6 @@ public partial class SkillData
     private void EndChain()
     {
         LeaveChain();
-        ForgetCast();
         CurrentActiveComboSkill = this;
         startCdTime = RakNetManager.currentTime;
     }

@@ -87,7 +87,6 @@ public partial class SkillData
         IsAiming = false;
         m_CurSkillPhase = E_SkillActionPhase.Stop;
         LeaveChain();
-        ResetDynamicData();
         startCdTime = FullyCooled();
         if (IsChargeSkill)
         {

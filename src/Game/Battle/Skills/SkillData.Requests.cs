@@ -20,21 +20,21 @@ public partial class SkillData
     private Vector3 OwnerPosition => Owner?.model.OrNull()?.Position ?? Owner?.position ?? default;
 
     /// <summary>Null when the owner is no fighter.</summary>
-    public InCastSkillAction? CreateInCast()
+    public InCastSkillAction? CreateInCast(SkillActionData cast)
     {
         if (Owner is not BattleCharacterBase) return null;
         var request = new InCastSkillAction { skillId = SkillId };
-        BeginArgs(request.args, StartDir, OwnerPosition);
-        if (SkillTargetType is Target_Pos or Target_Area or Target_CrossSector) request.args[0] = Yaw(Mathx.Forward, StartDir);
-        if (AimsAtPoint || SkillTargetType == Target_CrossSector) WritePoint(request.args, AimPoint());
+        BeginArgs(request.args, cast.StartDir, OwnerPosition);
+        if (SkillTargetType is Target_Pos or Target_Area or Target_CrossSector) request.args[0] = Yaw(Mathx.Forward, cast.StartDir);
+        if (AimsAtPoint || SkillTargetType == Target_CrossSector) WritePoint(request.args, AimPoint(cast));
         if (SkillTargetType != Target_Single) return request;
-        request.args[0] = Yaw(Mathx.Right, StartDir);
-        AddFirstTarget(request.targets, targets);
+        request.args[0] = Yaw(Mathx.Right, cast.StartDir);
+        AddFirstTarget(request.targets, cast.targets);
         return request;
     }
 
     /// <summary>Names the chain by its first step. Null when the owner is no fighter.</summary>
-    public InCastSkillActionCombo? CreateComboSkill()
+    public InCastSkillActionCombo? CreateComboSkill(SkillActionData cast)
     {
         if (Owner is not BattleCharacterBase) return null;
         var request = new InCastSkillActionCombo
@@ -42,9 +42,9 @@ public partial class SkillData
             skillId = (MainComboSkill ?? this).SkillId,
             comboIndex = (byte)(ConfigData?.GroupStep ?? 0),
         };
-        BeginArgs(request.args, StartDir, DestPos);
-        if (AimsAtPoint) WritePoint(request.args, AimPoint());
-        if (SkillTargetType == Target_Single) AddFirstTarget(request.targets, targets);
+        BeginArgs(request.args, cast.StartDir, cast.DestPos);
+        if (AimsAtPoint) WritePoint(request.args, AimPoint(cast));
+        if (SkillTargetType == Target_Single) AddFirstTarget(request.targets, cast.targets);
         return request;
     }
 
@@ -68,33 +68,33 @@ public partial class SkillData
     }
 
     /// <summary>Takes over the direction and the destination of a cast that the server announces. Its yaw counts from +x.</summary>
-    public void DecodeServerData(List<float> args, List<InSpellTarget>? targets)
+    public void DecodeServerData(SkillActionData cast, List<float> args)
     {
         if (args is not [var yaw, var x, var z, ..])
         {
             Log.Write(LogLevel.ERROR, "Cast of skill {0} has only {1} arguments!", configId, args.Count);
             return;
         }
-        if (yaw != 0) AimingDir = StartDir = new(MathF.Cos(yaw * Mathx.Deg2Rad), 0, MathF.Sin(yaw * Mathx.Deg2Rad));
+        if (yaw != 0) cast.StartDir = new(MathF.Cos(yaw * Mathx.Deg2Rad), 0, MathF.Sin(yaw * Mathx.Deg2Rad));
         var hasPoint = AimsAtPoint || SkillTargetType == Target_CrossSector;
-        if (hasPoint || IsDisplaceSkill) DestPos = new(x, 0, z);
+        if (hasPoint || IsDisplaceSkill) cast.DestPos = new(x, 0, z);
         if (hasPoint && TargetRange > 0 && Owner?.agent.OrNull() is { } caster)
-            AimingDir = StartDir = (DestPos - caster.Position) / TargetRange;
+            cast.StartDir = (cast.DestPos - caster.Position) / TargetRange;
     }
 
     /// <summary>Works out where the local player's cast ends: a dash stops at the first wall.</summary>
-    public void CollisionDetect(ComponentPlayerOwner role)
+    public void CollisionDetect(SkillActionData cast, ComponentPlayerOwner role)
     {
         var caster = role.Owner;
         if (GetSkillEffectByType(SkillEffectType.Displacement)?.ConfigData is { EffectBase: var distance })
         {
-            var direction = Mathx.Normalize(StartDir);
+            var direction = Mathx.Normalize(cast.StartDir);
             var hits = role.RayCaster;
             hits.BoxCast(caster.ChestPosition, DashHalfExtents, Quaternion.Identity, direction, distance,
                 CollisionUtil.Wall, Triggers.Ignore);
-            DestPos = caster.Position + direction * (hits.Count > 0 ? hits[0].Distance : distance);
+            cast.DestPos = caster.Position + direction * (hits.Count > 0 ? hits[0].Distance : distance);
         }
-        if (IsProjectileSkill && SkillTargetType == Target_ProjectilePos) DestPos = caster.Position + StartDir * TargetRange;
+        if (IsProjectileSkill && SkillTargetType == Target_ProjectilePos) cast.DestPos = caster.Position + cast.StartDir * TargetRange;
     }
 
     private static float Yaw(Vector3 reference, Vector3 direction) => Utils.AngleAroundAxisRange360(reference, direction, -Mathx.Up);
@@ -119,9 +119,9 @@ public partial class SkillData
         if (IsDisplaceSkill) WritePoint(args, dashPoint);
     }
 
-    private Vector3 AimPoint()
+    private Vector3 AimPoint(SkillActionData cast)
     {
-        if (DestPos == Vector3.Zero) DestPos = (OwnerPosition with { Y = 0 }) + StartDir * TargetRange;
-        return DestPos;
+        if (cast.DestPos == Vector3.Zero) cast.DestPos = (OwnerPosition with { Y = 0 }) + cast.StartDir * TargetRange;
+        return cast.DestPos;
     }
 }

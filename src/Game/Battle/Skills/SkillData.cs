@@ -3,8 +3,8 @@ using Vyr.Tables;
 namespace Vyr.Battle;
 
 /// <summary>
-/// A skill of a fighter, an item or a map trigger: its row at some level, its look, its effects, and everything about
-/// the current cast. It plays nothing and sends nothing.
+/// A skill of a fighter, an item or a map trigger: its row at some level, its look, its effects, its cooldown and its aim. Each cast
+/// of it is a <see cref="SkillActionData"/>. It plays nothing and sends nothing.
 /// </summary>
 public partial class SkillData : BaseObject
 {
@@ -73,7 +73,7 @@ public partial class SkillData : BaseObject
     public ProjectileVo? ProjectileConfig { get; private set; }
 
     /// <summary>The timed phases; null for a skill without an action row.</summary>
-    public SkillActionData? SkillActionConfig { get; private set; }
+    public SkillActionVo? SkillActionConfig { get; private set; }
 
     public List<SkillEffectData> SkillEffectList { get; } = [];
 
@@ -111,14 +111,7 @@ public partial class SkillData : BaseObject
         AddSkillEffect(row.Var2Effect);
         AddSkillEffect(row.Var3Effect);
         if (IsMainCombo) CommitCombo(row);
-        if (row.SkillActionId < 1 || SkillActionCfgMgr.instance.GetConfig(row.SkillActionId) is not { } action) return;
-        SkillActionConfig = new((uint)row.SkillActionId, action)
-        {
-            SkillOwner = this,
-            Owner = Owner as Character,
-            StartDir = StartDir,
-            DestPos = DestPos,
-        };
+        if (row.SkillActionId > 0) SkillActionConfig = SkillActionCfgMgr.instance.GetConfig(row.SkillActionId) ?? SkillActionConfig;
     }
 
     public void refreshSkillPerformance()
@@ -149,13 +142,10 @@ public partial class SkillData : BaseObject
     public SkillEffectData? GetSkillEffectByType(SkillEffectType type) =>
         SkillEffectList.Find(effect => effect.ConfigData != null && effect.EffectType == type);
 
-    /// <summary>The owner performs the actions, if it is a fighter, and owns the other steps of a combo.</summary>
+    /// <summary>The owner also owns the other steps of a combo.</summary>
     public void setOwner()
     {
-        if (Owner == null) return;
-        var fighter = Owner as Character;
-        if (SkillActionConfig != null) SkillActionConfig.Owner = fighter;
-        if (!IsMainCombo) return;
-        foreach (var step in ComboSkills) step.Owner = fighter;
+        if (Owner == null || !IsMainCombo) return;
+        foreach (var step in ComboSkills) step.Owner = Owner as Character;
     }
 }

@@ -35,9 +35,8 @@ public sealed class PlayerDeadState : BaseActionState
         BlockOtherLayers(role, true);
         if (Data is true) role.Owner.ActionAdd<AgentActionFakeDeath>();
         else role.Owner.ActionAdd<AgentActionDeath>();
-        if (FighterOf(role).DeadSkill?.SkillActionConfig is not { } lastAct) return;
-        lastAct.StartDir = role.Owner.Forward;
-        Announce<AgentActionAbilityStart>(role, lastAct);
+        if (FighterOf(role).DeadSkill is { SkillActionConfig: not null } lastAct)
+            Announce<AgentActionAbilityStart>(role, lastAct.NewCast(role.Owner.Forward));
     }
 
     public override void OnExit(ComponentPlayerOwner role) => BlockOtherLayers(role, false);

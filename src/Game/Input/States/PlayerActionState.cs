@@ -64,7 +64,7 @@ public sealed class PlayerActionState : BaseActionState
         isCancel = isSelfBreak = false;
         m_Caster = role;
         var action = CurrentSkillAction = (SkillActionData)Data!;
-        action.SkillOwner?.CollisionDetect(role);
+        action.SkillOwner?.CollisionDetect(action, role);
         StartUpDuration = (uint)action.ConfigData.StartupTime;
         ActiveDuration = (uint)action.ConfigData.ActiveTime;
         RecoverDuration = (uint)action.ConfigData.RecoverTime;
@@ -108,8 +108,8 @@ public sealed class PlayerActionState : BaseActionState
     private void Finish(ComponentPlayerOwner role)
     {
         Announce<AgentActionAbilityFinish>(role, CurrentSkillAction);
-        if (CurrentSkillAction?.SkillOwner is { IsAutoComboSkill: true, MainComboSkill: { IsDuringCombo: true } head })
-            LogicOf(role).CastSkill(head.StartDir, head.CurrentActiveComboSkill);
+        if (CurrentSkillAction is { SkillOwner: { IsAutoComboSkill: true, MainComboSkill: { IsDuringCombo: true } head } } cast)
+            LogicOf(role).CastSkill(cast.StartDir, head.CurrentActiveComboSkill);
     }
 
     /// <summary>The button states stay live during a pause, but the release that would end the walk is dropped then.</summary>

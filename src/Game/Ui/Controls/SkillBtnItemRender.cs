@@ -30,6 +30,9 @@ public sealed partial class SkillBtnItemRender : Component
 
     private SkillData? m_CurrentComboSkill;
 
+    /// <summary>What the held stick aims. A combo may reach its next step meanwhile.</summary>
+    private SkillData? aimedSkill;
+
     /// <summary>Off from the moment a hold opens the tips, so that its release casts nothing.</summary>
     private bool isClickActive;
 
@@ -71,13 +74,6 @@ public sealed partial class SkillBtnItemRender : Component
     {
         if (m_Data == null) return;
         Joystick.ReleaseThumb();
-        if (!m_Data.IsManualComboSkill) return;
-        foreach (var step in m_Data.ComboSkills)
-        {
-            // A stop without a cancel before it would cast a step that is still being aimed.
-            if (step.IsAiming) onJoystickCancel.Raise(true);
-            onJoystickStop.Raise(default, step);
-        }
     }
 
     public void Reset()
@@ -147,15 +143,28 @@ public sealed partial class SkillBtnItemRender : Component
     private void handleActiveComboSkillChange()
     {
         if (m_Data?.CurrentActiveComboSkill is not { } step) return;
+        if (aimedSkill != null && aimedSkill != step) ResetStatus();
         m_PreComboSkill = step.IsMainCombo ? null : m_CurrentComboSkill;
         m_CurrentComboSkill = step;
         setSkillRelated(step);
     }
 
-    private void onStart(Vector2 dir) => onJoystickStart.Raise(dir, SkillInUse);
-    private void onMove(Vector2 dir) => onJoystickMove.Raise(dir, SkillInUse);
-    private void onStop(Vector2 dir) => onJoystickStop.Raise(dir, SkillInUse);
-    private void onCancel(bool status) => onJoystickCancel.Raise(status);
+    private void onStart(Vector2 dir) => onJoystickStart.Raise(dir, aimedSkill = SkillInUse);
+    private void onMove(Vector2 dir) => onJoystickMove.Raise(dir, aimedSkill);
+
+    private void onStop(Vector2 dir)
+    {
+        if (aimedSkill is not { } skill) return;
+        aimedSkill = null;
+        onJoystickStop.Raise(dir, skill);
+    }
+
+    /// <summary>A stick that is reset at rest must not cancel the aim of another.</summary>
+    private void onCancel(bool status)
+    {
+        if (aimedSkill != null) onJoystickCancel.Raise(status);
+    }
+
     private void onPress(SceneObject go, bool pressed) => OnSkillPress(pressed);
 
     private void OnSkillPress(bool isPress)

@@ -46,19 +46,19 @@ public sealed class MachineTests : FighterStage
         BattleDataMgr.isRecoverBattle = true;
         var boss = Machine(npcId, new(0, 0, -distance));
         var animator = boss.model!.Get<Animator>()!;
-        var skill = boss.CurrentSkill!;
+        var cast = boss.CurrentSkill!.NewCast();
         Run(0.1);
-        skill.DestPos = new(-6, 0, -9);
-        skill.warningDuration = 1000;
-        Say(boss, ACTION_ABILITYWARN, skill.SkillActionConfig);
+        cast.DestPos = new(-6, 0, -9);
+        cast.warningDuration = 1000;
+        Say(boss, ACTION_ABILITYWARN, cast);
         Run(0.5);
         boss.OnDamage(null, Local, 10, default, "", 1, 0);
-        Say(boss, ACTION_ABILITYSTART, skill.SkillActionConfig);
+        Say(boss, ACTION_ABILITYSTART, cast);
         Run(0.2);
         Assert.True(animator.CurrentState().Is("Rotation") && !animator.IsFading());
         Run(1);
         Assert.True(animator.CurrentState().Is("Attack_1"));
-        Assert.InRange(Mathx.Angle(boss.agent!.Forward, skill.DestPos - boss.position), 0, 1);
+        Assert.InRange(Mathx.Angle(boss.agent!.Forward, cast.DestPos - boss.position), 0, 1);
         Assert.Empty(Logged);
     }
 }

@@ -116,11 +116,11 @@ public sealed class ReplicationTests : FighterStage
     public void ADriverWhoBoardedInMidCastStandsStillAfterLeavingTheMecha()
     {
         var driver = Remote(Start);
-        var cast = driver.SkillList.Values.Select(skill => skill.SkillActionConfig).First(action => action?.ConfigData.ActiveMove > 0);
+        var cast = driver.SkillList.Values.First(skill => skill.SkillActionConfig?.ActiveMove > 0).NewCast();
         driver.HandleInputs(new(Now, default, default, ACTION_ABILITYSTART, 0, cast));
         Tell(driver, ACTION_WALK, Mathx.Right, Start);
         Run(0.06);
-        Assert.True(cast!.IsMoving);
+        Assert.True(cast.IsMoving);
 
         driver.HandleInputs(new(Now, default, default, ACTION_ABILITYCANCEL, 0, cast));
         Tell(driver, ACTION_RIDEMECHA);

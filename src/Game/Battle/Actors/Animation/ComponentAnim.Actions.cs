@@ -125,17 +125,17 @@ public sealed partial class ComponentAnim
                 cancelAbilityAction(cancel);
                 animCtrl.SkillActionStopMove();
                 break;
-            case AgentActionAbilityMoveStart:
-                MoveInSkill(Owner.logicalData?.CurrentActionSkill);
+            case AgentActionAbilityMoveStart when Owner.logicalData?.CurrentCast is { } cast:
+                MoveInSkill(cast);
                 break;
             case AgentActionAbilityMoveStop:
                 animCtrl.SkillActionStopMove();
                 break;
-            case AgentActionAbilityRotateStart { CurrentSkill.SkillActionConfig: { } skillAction }:
-                animCtrl.RotateToDir(skillAction.ActionRotateDir);
+            case AgentActionAbilityRotateStart when Owner.logicalData?.CurrentCast is { } cast:
+                animCtrl.RotateToDir(cast.ActionRotateDir);
                 break;
-            case AgentActionAbilityCastSkillNext { CurrentSkillAction.SkillOwner: { IsDisplaceSkill: false } skill }:
-                animCtrl.RotateToDir(skill.AimingDir);
+            case AgentActionAbilityCastSkillNext { CurrentSkillAction: { SkillOwner.IsDisplaceSkill: false } cast }:
+                animCtrl.RotateToDir(cast.StartDir);
                 break;
         }
     }

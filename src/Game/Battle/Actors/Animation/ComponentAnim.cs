@@ -69,8 +69,8 @@ public sealed partial class ComponentAnim : CBehaviourBase
     protected override void EachFrame()
     {
         if (Owner.logicalData is not { } fighter) return;
-        var skill = fighter.IsActionSkill ? fighter.CurrentActionSkill : null;
-        if (skill is { SkillActionConfig.IsMoving: true }) MoveInSkill(skill);
+        var cast = fighter.IsActionSkill ? fighter.CurrentCast : null;
+        if (cast is { IsMoving: true }) MoveInSkill(cast);
         else if (fighter.IsMoving) animCtrl.MoveTowards(fighter.MoveDir);
         else if (!fighter.IsMoveto) WalkToTarget(fighter);
 
@@ -79,7 +79,7 @@ public sealed partial class ComponentAnim : CBehaviourBase
             animCtrl.AimAt(fighter.DestAimDir);
             animCtrl.UpdateFireDir();
         }
-        if (skill is { SkillActionConfig: { IsRotating: true } skillAction }) animCtrl.RotateToDir(skillAction.ActionRotateDir);
+        if (cast is { IsRotating: true }) animCtrl.RotateToDir(cast.ActionRotateDir);
     }
 
     private void WalkToTarget(BattleCharacterBase fighter)
@@ -88,11 +88,8 @@ public sealed partial class ComponentAnim : CBehaviourBase
         if (fighter.IsMoveto) animCtrl.StopMove();
     }
 
-    private void MoveInSkill(SkillData? skill)
-    {
-        if (skill?.SkillActionConfig is { } skillAction)
-            animCtrl.SkillActionMoveTowards(skillAction.ActionMoveDir, skill.SkillPerformance?.Separate > 0);
-    }
+    private void MoveInSkill(SkillActionData cast) =>
+        animCtrl.SkillActionMoveTowards(cast.ActionMoveDir, cast.SkillOwner?.SkillPerformance?.Separate > 0);
 
     private void StartReloadEffect()
     {

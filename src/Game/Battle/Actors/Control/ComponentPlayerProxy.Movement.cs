@@ -153,29 +153,29 @@ public sealed partial class ComponentPlayerProxy
 
     private void setMovingStatus(Vector3 dir)
     {
-        if (Fighter.CurrentActionSkill is not { SkillActionConfig: { } skillAction } skill)
+        if (Fighter.CurrentCast is not { } cast)
         {
             Fighter.MoveDir = dir;
             Fighter.IsMoving = true;
             return;
         }
         Fighter.IsMoving = false;
-        if (skill.IsDisplaceSkill || skillAction.ConfigData.ActiveMove < 1) return;
-        skillAction.ActionMoveDir = dir;
-        if (skillAction.IsMoving) return;
-        skillAction.IsMoving = true;
+        if (cast.SkillOwner is { IsDisplaceSkill: true } || cast.ConfigData.ActiveMove < 1) return;
+        cast.ActionMoveDir = dir;
+        if (cast.IsMoving) return;
+        cast.IsMoving = true;
         var start = AgentActionFactory.Create<AgentActionAbilityMoveStart>();
-        start.CurrentSkill = skill;
+        start.CurrentSkill = cast.SkillOwner;
         Owner.ActionAdd(start);
     }
 
     private void StopMoving()
     {
-        if (Fighter.CurrentActionSkill is { SkillActionConfig: { IsMoving: true } skillAction } skill)
+        if (Fighter.CurrentCast is { IsMoving: true } cast)
         {
-            skillAction.IsMoving = false;
+            cast.IsMoving = false;
             var stop = AgentActionFactory.Create<AgentActionAbilityMoveStop>();
-            stop.CurrentSkill = skill;
+            stop.CurrentSkill = cast.SkillOwner;
             Owner.ActionAdd(stop);
         }
         var idle = AgentActionFactory.Create<AgentActionStopMoving>();

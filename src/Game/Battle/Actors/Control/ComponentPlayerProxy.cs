@@ -194,7 +194,7 @@ public sealed partial class ComponentPlayerProxy : ComponentPlayer
                 StopMoving();
                 Fighter.IsActionSkill = true;
                 if (skillAction == null) break;
-                Fighter.CurrentActionSkill = skillAction.SkillOwner;
+                Fighter.CurrentCast = skillAction;
                 Motor.StopChasing();
                 AddPhase<AgentActionAbilityStart>(skillAction);
                 break;

@@ -41,9 +41,9 @@ public sealed class AgentBoss : AgentMachine
 
     public override void ExecuteInput(ServerCharacterInput input)
     {
-        var skill = (input.data as SkillActionData)?.SkillOwner;
-        if (skill != null && input.actionId == CHARACTER_ACTION.ACTION_ABILITYSTART) bossAnimator.DoAbilityAction(skill);
-        else if (skill != null && input.actionId == CHARACTER_ACTION.ACTION_ABILITYWARN) Warn(skill);
+        var cast = input.data as SkillActionData;
+        if (cast != null && input.actionId == CHARACTER_ACTION.ACTION_ABILITYSTART) bossAnimator.DoAbilityAction(cast);
+        else if (cast != null && input.actionId == CHARACTER_ACTION.ACTION_ABILITYWARN) Warn(cast);
         else base.ExecuteInput(input);
     }
 
@@ -67,18 +67,18 @@ public sealed class AgentBoss : AgentMachine
         Renderer = Get<ComponentBossRenderer>();
     }
 
-    private void Warn(SkillData skill)
+    private void Warn(SkillActionData cast)
     {
         var warning = AgentActionFactory.Create<AgentActionAbilityWarn>();
-        warning.skillData = skill;
-        warning.Data = ShowWarning(skill);
+        warning.CurrentSkillAction = cast;
+        warning.Data = ShowWarning(cast);
         ActionAdd(warning);
     }
 
     /// <summary>Marks the ground, and answers where the attack will go; null for a skill that gives no warning.</summary>
-    private Vector3? ShowWarning(SkillData skill)
+    private Vector3? ShowWarning(SkillActionData cast)
     {
-        if (skill.SkillPerformance is not { WarningPerformace: > 0 and var performanceId }) return null;
+        if (cast.SkillOwner is not { SkillPerformance: { WarningPerformace: > 0 and var performanceId } } skill) return null;
         if (skill.SkillTargetType != SkillTargetType.Target_Area)
         {
             // The mark shows where the boss will face, not where it faces while it still turns.
@@ -89,8 +89,8 @@ public sealed class AgentBoss : AgentMachine
             }
             return startDir;
         }
-        PrefabHelper.instance.CastPerformanceEffect(performanceId, skill.DestPos, false);
-        return skill.DestPos - (skill.Owner?.position ?? Position);
+        PrefabHelper.instance.CastPerformanceEffect(performanceId, cast.DestPos, false);
+        return cast.DestPos - (skill.Owner?.position ?? Position);
     }
 }
 

@@ -17,7 +17,7 @@ public class ComponentBossAnimator : ComponentMachineAnimator
 
     private Quaternion targetDir = Quaternion.Identity;
     private string pendingAnim = "";
-    private SkillData? pendingSkill;
+    private SkillActionData? pendingCast;
 
     private bool IsTurning => animator.CurrentState().Hash == rotationHash || animator.NextState().Hash == rotationHash;
 
@@ -50,26 +50,26 @@ public class ComponentBossAnimator : ComponentMachineAnimator
     public virtual void DoAbilityAction(AgentActionAbilityImmediately agentAction) =>
         pendingAnim = StateOf(agentAction.skillData) ?? pendingAnim;
 
-    public virtual void DoAbilityAction(SkillData skillData)
+    public virtual void DoAbilityAction(SkillActionData cast)
     {
-        if (StateOf(skillData) is not { } state) return;
+        if (StateOf(cast.SkillOwner) is not { } state) return;
         pendingAnim = state;
-        pendingSkill = skillData;
+        pendingCast = cast;
     }
 
     /// <summary>The turn takes as long as the warning.</summary>
     public void WarnAbilityAction(AgentActionAbilityWarn action)
     {
-        if (action is not { Data: Vector3 direction, skillData: { } skill }) return;
+        if (action is not { Data: Vector3 direction, CurrentSkillAction: { } cast }) return;
         var angle = GetAngle(direction);
         if (Math.Abs(angle) <= SmallestTurnDegrees) return;
-        if (skill.warningDuration == 0)
+        if (cast.warningDuration == 0)
         {
             Object.Rotate(new(0, angle, 0));
             return;
         }
         animator.SetFloat(rotationValueHash, angle);
-        animator.SetFloat(rotationSpeedHash, TurnClipSeconds / (skill.warningDuration / 1000f));
+        animator.SetFloat(rotationSpeedHash, TurnClipSeconds / (cast.warningDuration / 1000f));
         animator.CrossFade(rotationHash, Fade);
     }
 
@@ -82,9 +82,9 @@ public class ComponentBossAnimator : ComponentMachineAnimator
     {
         if (pendingAnim.Length == 0 || IsTurning) return;
         animator.CrossFade(pendingAnim, Fade);
-        var skill = pendingSkill;
+        var cast = pendingCast;
         ForgetPending();
-        if (skill != null) owner.skillLauncher.CastImmediatelySkill(skill);
+        if (cast != null) owner.skillLauncher.CastImmediatelySkill(cast);
     }
 
     private static bool IsAttack(AgentAction action) => action is AgentActionAbility or AgentActionAbilityPerCast
@@ -97,6 +97,6 @@ public class ComponentBossAnimator : ComponentMachineAnimator
     private void ForgetPending()
     {
         pendingAnim = "";
-        pendingSkill = null;
+        pendingCast = null;
     }
 }

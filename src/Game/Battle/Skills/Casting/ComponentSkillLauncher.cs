@@ -10,7 +10,7 @@ public class ComponentSkillLauncher : CBehaviourBase
 {
     private readonly List<SkillEffectSurface> runtimeSkillEffect = [];
 
-    /// <summary>Skills that are being aimed, or were aimed and wait for their cast.</summary>
+    /// <summary>Skills that are being aimed.</summary>
     private readonly List<SkillEffectSurface> pendingSkillEffect = [];
 
     private exPool<SkillEffectSurface>? surfacePool;
@@ -32,9 +32,7 @@ public class ComponentSkillLauncher : CBehaviourBase
     public override void Recycle()
     {
         base.Recycle();
-        LazyReset();
-        foreach (var surface in pendingSkillEffect) ReturnToPool(surface);
-        pendingSkillEffect.Clear();
+        OnOwnerDied();
         surfacePool = null;
         Owner.OrNull()?.agentLogicData?.ActionHandler.Remove(OnAgentActionHandler);
     }
@@ -42,7 +40,8 @@ public class ComponentSkillLauncher : CBehaviourBase
     public virtual void OnOwnerDied()
     {
         LazyReset();
-        foreach (var surface in pendingSkillEffect) surface.StopAiming();
+        foreach (var surface in pendingSkillEffect) ReturnToPool(surface);
+        pendingSkillEffect.Clear();
     }
 
     protected override void EachFrame()
@@ -56,30 +55,30 @@ public class ComponentSkillLauncher : CBehaviourBase
         switch (action)
         {
             case AgentActionDeath or AgentActionFakeDeath: OnOwnerDied(); break;
-            case AgentActionAbilityImmediately { skillData: { } skill }: CastImmediatelySkill(skill); break;
+            case AgentActionAbilityImmediately { skillData: { } skill }: CastImmediatelySkill(skill.NewCast()); break;
             case AgentActionAbilityStart start: Startup(start.CurrentSkillAction); break;
             case AgentActionAbilityActive active: Active(active.CurrentSkillAction); break;
             case AgentActionAbilityRecover recover: Recover(recover.CurrentSkillAction); break;
             case AgentActionAbilityFinish finish: Finished(finish.CurrentSkillAction); break;
             case AgentActionAbilityCancel cancel: Cancel(cancel.CurrentSkillAction); break;
             case AgentActionSkillAim { skillData: { } skill } aim: BeginAim(skill, aim.Dir); break;
-            case AgentActionSkillAimLeave { skillData: { } skill } leave: EndAim(skill, leave.Dir, leave.isCancel); break;
+            case AgentActionSkillAimLeave { skillData: { } skill } leave: EndAim(skill, leave.Dir); break;
         }
     }
 
     /// <summary>Plays a skill without phases, as talents, triggers and bosses cast. It runs until the next cast stops it.</summary>
-    public void CastImmediatelySkill(SkillData skill)
+    public void CastImmediatelySkill(SkillActionData cast)
     {
         if (surfacePool == null) return;
         LazyReset();
-        BeginCast(skill).CastSkill(Owner, skill);
+        BeginCast().CastSkill(Owner, cast);
     }
 
     public void Startup(SkillActionData? action)
     {
         LazyReset();
         if (surfacePool == null || !m_SimActor.IsAlive() || action?.SkillOwner is not { } skill) return;
-        BeginCast(skill).SetSkillPhase(Owner, skill, E_SkillActionPhase.StartUp);
+        BeginCast().SetSkillPhase(Owner, action, E_SkillActionPhase.StartUp);
         m_SimActor.DoAbilitesAction(skill.SkillAnimType switch
         {
             E_SkillAnimType.One => E_AbilitiesActionID.ability_one,
@@ -102,18 +101,14 @@ public class ComponentSkillLauncher : CBehaviourBase
         while (runtimeSkillEffect.Count > 0) EndCast(runtimeSkillEffect[0], E_SkillActionPhase.Stop);
     }
 
-    /// <summary>Takes the skill's surface off the pending list.</summary>
-    public SkillEffectSurface? GetSkillSurfaceFromPending(SkillData skill)
-    {
-        var surface = Find(pendingSkillEffect, skill);
-        if (surface != null) pendingSkillEffect.Remove(surface);
-        return surface;
-    }
+    /// <summary>The surface of the skill's aim.</summary>
+    public SkillEffectSurface? GetSkillSurfaceFromPending(SkillData skill) =>
+        pendingSkillEffect.Find(surface => surface.skillData == skill);
 
-    /// <summary>The skill's running surface.</summary>
-    public bool TryGetValue(SkillData? skill, [System.Diagnostics.CodeAnalysis.NotNullWhen(true)] out SkillEffectSurface? surface)
+    /// <summary>The surface of a cast that still runs.</summary>
+    public bool TryGetValue(SkillActionData? cast, [System.Diagnostics.CodeAnalysis.NotNullWhen(true)] out SkillEffectSurface? surface)
     {
-        surface = Find(runtimeSkillEffect, skill);
+        surface = runtimeSkillEffect.Find(surface => surface.cast == cast);
         return surface != null;
     }
 
@@ -131,13 +126,6 @@ public class ComponentSkillLauncher : CBehaviourBase
 
     public void OnThrow() => Release(static surface => surface.OnActionThrow());
 
-    private static SkillEffectSurface? Find(List<SkillEffectSurface> surfaces, SkillData? skill)
-    {
-        foreach (var surface in surfaces)
-            if (surface.skillData == skill) return surface;
-        return null;
-    }
-
     private void Release(Action<SkillEffectSurface> release)
     {
         for (var i = 0; i < runtimeSkillEffect.Count; i++) release(runtimeSkillEffect[i]);
@@ -145,47 +133,43 @@ public class ComponentSkillLauncher : CBehaviourBase
 
     private void BeginAim(SkillData skill, Vector3 direction)
     {
-        if (surfacePool == null) return;
-        // A surface still waits here if the cast that followed its last aim was dropped.
-        var surface = Find(pendingSkillEffect, skill);
-        if (surface is { isAiming: true }) return;
-        if (surface == null) pendingSkillEffect.Add(surface = NewSurface());
+        if (surfacePool == null || GetSkillSurfaceFromPending(skill) != null) return;
+        var surface = NewSurface();
+        pendingSkillEffect.Add(surface);
         surface.SetSkillPending(Owner, skill);
         surface.OnActionAimEnter(direction);
     }
 
-    private void EndAim(SkillData skill, Vector3 direction, bool isCancel)
+    private void EndAim(SkillData skill, Vector3 direction)
     {
-        if (Find(pendingSkillEffect, skill) is not { } surface) return;
+        if (GetSkillSurfaceFromPending(skill) is not { } surface) return;
         surface.OnActionAimExit(direction);
-        if (!isCancel) return;
         pendingSkillEffect.Remove(surface);
         ReturnToPool(surface);
     }
 
-    private SkillEffectSurface BeginCast(SkillData skill)
+    private SkillEffectSurface BeginCast()
     {
-        var surface = GetSkillSurfaceFromPending(skill) ?? NewSurface();
-        surface.StopAiming();
+        var surface = NewSurface();
         runtimeSkillEffect.Add(surface);
         return surface;
     }
 
     private void SetPhase(SkillActionData? action, E_SkillActionPhase phase)
     {
-        if (TryGetValue(action?.SkillOwner, out var surface)) surface.SetSkillPhase(Owner, surface.skillData, phase);
+        if (TryGetValue(action, out var surface)) surface.SetSkillPhase(Owner, surface.cast, phase);
     }
 
     private void EndCast(SkillActionData? action, E_SkillActionPhase phase)
     {
-        if (TryGetValue(action?.SkillOwner, out var surface)) EndCast(surface, phase);
+        if (TryGetValue(action, out var surface)) EndCast(surface, phase);
     }
 
     // Off the list first: listeners of the phase change may start the next cast.
     private void EndCast(SkillEffectSurface surface, E_SkillActionPhase phase)
     {
         runtimeSkillEffect.Remove(surface);
-        surface.SetSkillPhase(Owner, surface.skillData, phase);
+        surface.SetSkillPhase(Owner, surface.cast, phase);
         ReturnToPool(surface);
     }
 

@@ -31,8 +31,8 @@ public partial class SkillEffectSurface
         if (!skillData.IsProjectileSkill && look.DelayPerformance > 0) PlayOnGround(look);
 
         var action = AgentActionFactory.Create<AgentActionAbilityPerCast>();
-        action.CurrentSkillAction = skillData.SkillActionConfig;
-        action.Dir = launchesProjectile ? projectileSettings!.launchDirection : skillData.AimingDir;
+        action.CurrentSkillAction = cast;
+        action.Dir = launchesProjectile ? projectileSettings!.launchDirection : cast.StartDir;
         caster.ActionAdd(action);
     }
 
@@ -68,10 +68,10 @@ public partial class SkillEffectSurface
         settings.skillTargetCamp = skillData.TargetCamp;
         settings.effectPerformance = skillData.SkillPerformance?.DelayPerformance ?? 0;
         settings.effectRadius = skillData.EffectArea;
-        settings.targets = skillData.targets.Count > 0 ? [.. skillData.targets] : null;
-        settings.launchDistance = Utils.IsTooSmall(skillData.StartDir)
-            ? Utils.ToVec2(skillData.DestPos - caster.Position).Length()
-            : skillData.TargetRange * skillData.StartDir.Length();
+        settings.targets = cast.targets.Count > 0 ? [.. cast.targets] : null;
+        settings.launchDistance = Utils.IsTooSmall(cast.StartDir)
+            ? Utils.ToVec2(cast.DestPos - caster.Position).Length()
+            : skillData.TargetRange * cast.StartDir.Length();
         settings.launchTime = settings.FlightTime(settings.launchDistance);
         return settings;
     }
@@ -102,17 +102,17 @@ public partial class SkillEffectSurface
     {
         switch ((E_ProjectileLaunchDirection)(skillData.ProjectileConfig?.ProjectileLaunchDirection ?? 0))
         {
-            case E_ProjectileLaunchDirection.SkillAimDir when IsZero(skillData.AimingDir):
-                return IsZero(skillData.DestPos) ? caster.Forward : Mathx.Normalize(skillData.DestPos - caster.Position);
+            case E_ProjectileLaunchDirection.SkillAimDir when IsZero(cast.StartDir):
+                return IsZero(cast.DestPos) ? caster.Forward : Mathx.Normalize(cast.DestPos - caster.Position);
             case E_ProjectileLaunchDirection.WeaponAimDir when hook != null:
                 return hook.Forward with { Y = 0 };
             case E_ProjectileLaunchDirection.WeaponAimDir:
                 Log.Write(LogLevel.ERROR, "can't launch projectile from hook id {0}!", settings.hook);
                 break;
             case E_ProjectileLaunchDirection.TargetDir:
-                return Mathx.Normalize(skillData.DestPos - settings.launchPos);
+                return Mathx.Normalize(cast.DestPos - settings.launchPos);
         }
-        return skillData.AimingDir;
+        return cast.StartDir;
     }
 
     private void CastFrom(CHARACTER_HOOK_TRANSFORM muzzle, CHARACTER_HOOK_TRANSFORM insteadOf)

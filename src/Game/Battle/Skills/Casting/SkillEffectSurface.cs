@@ -17,7 +17,12 @@ public partial class SkillEffectSurface
     /// <summary>This cast has put the caster's guns away.</summary>
     private bool hidesGuns;
 
+    /// <summary>The skill that is aimed or cast.</summary>
     public SkillData skillData { get; private set; } = null!;
+
+    /// <summary>Unset while the skill is only aimed.</summary>
+    public SkillActionData cast { get; private set; } = null!;
+
     public E_SkillActionPhase curSkillPhase { get; private set; }
 
     public void SetSkillPending(Agent agent, SkillData skill)
@@ -26,11 +31,11 @@ public partial class SkillEffectSurface
         skillData = skill;
     }
 
-    public void SetSkillPhase(Agent agent, SkillData skill, E_SkillActionPhase phase)
+    public void SetSkillPhase(Agent agent, SkillActionData skillAction, E_SkillActionPhase phase)
     {
-        SetSkillPending(agent, skill);
+        SetCast(agent, skillAction);
         curSkillPhase = phase;
-        skill.CurrentSkillPhase = phase;
+        skillData.CurrentSkillPhase = phase;
         switch (phase)
         {
             case E_SkillActionPhase.Stop: OnStop(); break;
@@ -61,9 +66,9 @@ public partial class SkillEffectSurface
     }
 
     /// <summary>The start-up presentation without a change of phase.</summary>
-    public void CastSkill(Agent agent, SkillData skill)
+    public void CastSkill(Agent agent, SkillActionData skillAction)
     {
-        SetSkillPending(agent, skill);
+        SetCast(agent, skillAction);
         CastSkill();
     }
 
@@ -76,7 +81,7 @@ public partial class SkillEffectSurface
         crossFadeAnimation(look.Performance1);
         Play(look.Performance1, skillData.Owner);
         if (skillData.IsProjectileSkill) PrepareProjectile();
-        else m_TargetDelayEffectPos = caster.Position + skillData.StartDir * skillData.TargetRange;
+        else m_TargetDelayEffectPos = caster.Position + cast.StartDir * skillData.TargetRange;
         ModifyWeaponModel();
     }
 
@@ -146,6 +151,12 @@ public partial class SkillEffectSurface
     protected virtual void OnFinish() => CancelSkillEffect();
 
     protected virtual void OnStop() => CancelSkillEffect();
+
+    private void SetCast(Agent agent, SkillActionData skillAction)
+    {
+        SetSkillPending(agent, skillAction.SkillOwner!);
+        cast = skillAction;
+    }
 
     /// <summary>Many casts are only an animation and a sound, so a performance without an effect logs no warning.</summary>
     private void Play(int performanceId, BaseObject? on)
