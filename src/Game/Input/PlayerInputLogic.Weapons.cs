@@ -6,6 +6,9 @@ namespace Vyr.Controls;
 // The commands for gun and mecha.
 public partial class PlayerInputLogic
 {
+    /// <summary>The aim stick shows its cancel mark.</summary>
+    private bool m_AimingCancel;
+
     public void ChangeWeapon(int gunEffectId)
     {
         if (Fighter.EquippedWeapons is not { CurrentGunEffectId: > 0 } weapons || CheckState(Switch)) return;
@@ -40,10 +43,14 @@ public partial class PlayerInputLogic
         if (CheckState(Aim) && Fighter.IsFiring) HumanAgent.ActionAdd<AgentActionAutoFireLeave>();
     }
 
-    public void CancelAiming(bool status)
+    public void CancelAiming(bool status) => m_AimingCancel = status;
+
+    /// <summary>Only the release asks for the mark: the stick may show it before the scope is up.</summary>
+    public void StopAiming(Vector3 dir)
     {
-        if (CheckState(Aim)) SetStateCancel(Aim, status);
-        if (CheckState(SniperAim)) SetStateCancel(SniperAim, status);
+        if (m_AimingCancel) SetStateCancel(SniperAim, true);
+        m_AimingCancel = false;
+        NotifyStates(dir, static (state, role, dir) => state.OnRightJoystickStop(role, dir));
     }
 
     public void rideMecha(int triggerId)

@@ -85,7 +85,6 @@ public partial class PlayerInputLogic : CBehaviourBase
 
     public void PrepareToAim(Vector3 dir) => NotifyStates(dir, static (state, role, dir) => state.OnRightJoystickStart(role, dir));
     public void AimingAt(Vector3 dir) => NotifyStates(dir, static (state, role, dir) => state.OnRightJoystickMove(role, dir));
-    public void StopAiming(Vector3 dir) => NotifyStates(dir, static (state, role, dir) => state.OnRightJoystickStop(role, dir));
     public void StartMoving(Vector3 dir) => NotifyStates(dir, static (state, role, dir) => state.OnLeftJoystickStart(role, dir));
     public void MoveTowards(Vector3 dir) => NotifyStates(dir, static (state, role, dir) => state.OnLeftJoystickMove(role, dir));
     public void StopMoving(Vector3 dir) => NotifyStates(dir, static (state, role, dir) => state.OnLeftJoystickStop(role, dir));
