@@ -1,2 +1,2 @@
-// The client's services are shared, as in a running game, so its tests take turns.
+// The client's services are shared, as in a running game, so its tests take turns. SideBySide spreads them over processes.
 [assembly: CollectionBehavior(DisableTestParallelization = true)]

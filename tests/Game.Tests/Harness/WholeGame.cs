@@ -25,7 +25,7 @@ public sealed partial class WholeGame : IDisposable
     private static readonly string PackFolder = Path.Combine(SourceTree.Root, "out", "pack");
 
     /// <summary>Kept between runs, so that the content is unpacked only when it has changed.</summary>
-    private static readonly string DataFolder = Path.Combine(SourceTree.Root, "out", "test-data");
+    private static readonly string DataFolder = Path.Combine(SourceTree.Root, "out", "test-data" + SideBySide.Worker);
 
     private static readonly string PlaythroughFolder = Path.Combine(SourceTree.Root, "tests", "Playthroughs");
 
