@@ -8,46 +8,77 @@ namespace Vyr.Desktop;
 /// </summary>
 internal sealed class HomeServers : IDisposable
 {
-    private static readonly TimeSpan RetryInterval = TimeSpan.FromSeconds(2);
+    private static readonly TimeSpan RetryInterval = TimeSpan.FromSeconds(0.5), LongestWait = TimeSpan.FromSeconds(30);
 
+    private readonly Options options;
+    private readonly ServerFile? file;
     private readonly CancellationTokenSource ending = new();
-    private readonly TaskCompletionSource<LocalServers?> first = new();
-    private readonly Task<LocalServers?> running;
+    private readonly TaskCompletionSource ready = new();
+    private readonly Task running;
+    private volatile LocalServers? own;
 
-    public HomeServers(Options options) => running = Task.Run(() => Run(options));
-
-    /// <summary>Waits for the first attempt to start them; null when it failed, as when another game holds the ports.</summary>
-    public LocalServers? Ready() => first.Task.Result;
-
-    private LocalServers? Run(Options options)
+    public HomeServers(Options options)
     {
-        while (true)
+        this.options = options;
+        var hasNetwork = !options.Without.Contains(Lack.Network);
+        if (hasNetwork && !options.HasOwnServers) file = new(options.Accounts);
+        AddressBook.Find = Find;
+        running = Task.Run(() =>
+        {
+            if (file != null) Share(file);
+            else if (hasNetwork) own = Start();
+        });
+        running.ContinueWith(_ => ready.TrySetResult());
+    }
+
+    /// <summary>
+    /// Waits until there are servers to call, and returns them if they are this game's. Throws when <see cref="Options.HasOwnServers"/>
+    /// allows no others and they don't start.
+    /// </summary>
+    public LocalServers? Ready()
+    {
+        ready.Task.Wait(LongestWait);
+        if (running.IsFaulted) running.GetAwaiter().GetResult();
+        return own;
+    }
+
+    /// <summary>An address that the settings name for themselves stays as it is.</summary>
+    private Uri Find(Uri called)
+    {
+        if (called.Host != ServerAddress.Host) return called;
+        var servers = own?.Address ?? file?.Read() ?? throw new IOException("No servers run on this machine");
+        return servers.Locate(called);
+    }
+
+    private void Share(ServerFile file)
+    {
+        while (own == null && !ending.IsCancellationRequested)
         {
             try
             {
-                var servers = options.Without.Contains(Lack.Network) ? null : Start(options);
-                first.TrySetResult(servers);
-                return servers;
-            }
-            catch (IOException error)
-            {
-                if (first.TrySetResult(null)) EngineLog.Warn($"No servers of our own: {error.Message}");
+                if (file.TryTake())
+                {
+                    own = Start();
+                    file.Write(own.Address);
+                    return;
+                }
+                if (file.Read() != null) ready.TrySetResult();
             }
             catch (Exception error)
             {
-                // The client tells the player that the server can't be reached.
-                EngineLog.Exception(error, "The servers don't start");
-                first.TrySetResult(null);
-                return null;
+                // The client tells the player that the server can't be reached. Another game may have more luck, or this one later.
+                if (!ready.Task.IsCompleted) EngineLog.Exception(error, "The servers don't start");
+                file.Dispose();
+                ready.TrySetResult();
             }
-            if (ending.Token.WaitHandle.WaitOne(RetryInterval)) return null;
+            ending.Token.WaitHandle.WaitOne(RetryInterval);
         }
     }
 
-    private static LocalServers Start(Options options)
+    private LocalServers Start()
     {
         Directory.CreateDirectory(options.Accounts);
-        var common = new ServerOptions
+        return LocalServers.Start(new()
         {
             PackFolder = options.Pack,
             AccountFile = Path.Combine(options.Accounts, "accounts.db"),
@@ -57,13 +88,15 @@ internal sealed class HomeServers : IDisposable
             RoomsKeepTime = !options.StepsRooms,
             Seed = options.Seed,
             Log = EngineLog.Info,
-        };
-        return LocalServers.Start(options.HasOwnServers ? common with { LobbyPort = 0, ContentPort = 0 } : common);
+        });
     }
 
     public void Dispose()
     {
         ending.Cancel();
-        running.Result?.Dispose();
+        running.ContinueWith(_ => { }).Wait();
+        own?.Dispose();
+        file?.Dispose();
+        AddressBook.Find = static address => address;
     }
 }

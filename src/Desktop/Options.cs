@@ -13,7 +13,8 @@ internal sealed record Options
         ./play update      what has changed in content/ comes as an update, as players get it
         --dev              GM menu (GD), console (the key above Tab), overlay, time-scale keys (- = 0 9) and the full log
         --pack FOLDER      the packer's folder, out/pack if nothing is said
-        --own-servers      on free ports and with accounts of their own, for two versions of the game side by side
+        --own-servers      for two versions of the game side by side: shares no servers with other games, nor accounts; without --data
+                           in a data folder for such games
         --without WHAT     what the phone lacks, to see how the client takes it: storage (refused once), storage-for-good
                            (until it is granted in the settings), expansion, space, network; may be given several times
         --script FILE      plays the steps in the file (tests/Playthroughs/README.md); ends with 0, or with 3 and the reason
@@ -22,10 +23,12 @@ internal sealed record Options
         --every N          one picture for every N frames
         """;
 
+    private string? chosenData;
+
     public int Width { get; private init; } = 1334;
     public int Height { get; private init; } = 750;
     public bool IsFullScreen { get; private init; }
-    public string Data { get; private init; } = DefaultData;
+    public string Data => chosenData ?? (HasOwnServers ? DefaultData + "-own-servers" : DefaultData);
     public string Pack { get; private init; } = "out/pack";
     public bool IsDevelopment { get; private init; }
     public bool HasOwnServers { get; private init; }
@@ -70,7 +73,7 @@ internal sealed record Options
                     ? options with { Width = int.Parse(width), Height = int.Parse(height) }
                     : throw new ArgumentException("--size needs two numbers, as in 1334x750"),
                 "--full-screen" => options with { IsFullScreen = true },
-                "--data" => options with { Data = Path.GetFullPath(Next()) },
+                "--data" => options with { chosenData = Path.GetFullPath(Next()) },
                 "--pack" => options with { Pack = Next() },
                 "--dev" => options with { IsDevelopment = true },
                 "--own-servers" => options with { HasOwnServers = true },

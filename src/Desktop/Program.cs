@@ -7,6 +7,7 @@ using Vyr.Desktop;
 using Vyr.DevTools;
 using Vyr.Rendering;
 using Vyr.Sdk;
+using Vyr.Servers;
 
 var watch = Stopwatch.StartNew();
 Options options;
@@ -29,15 +30,23 @@ if (!LuaLibrary.IsInstalled)
 }
 
 Device.PersistentDataPath = options.Data;
+IDisposable? hold;
 try
 {
     Directory.CreateDirectory(options.Data);
+    hold = FileLock.TryTake(Path.Combine(options.Data, "in-use.lock"));
 }
 catch (Exception error) when (error is IOException or UnauthorizedAccessException)
 {
     Console.Error.WriteLine($"The game can't keep its data in '{options.Data}': {error.Message}");
     return 1;
 }
+if (hold == null)
+{
+    Console.Error.WriteLine($"The folder '{options.Data}' is in use: the game is running already. A second player needs another folder: --data FOLDER");
+    return 1;
+}
+using var untilTheEnd = hold;
 using var log = LogFile.Open();
 // A player's terminal shows only errors. Developers, scripts and programs that read the output get the whole log.
 if (!options.IsDevelopment && options.Script == null && !Console.IsOutputRedirected)
@@ -69,20 +78,26 @@ if (options.IsSecondPlayer) FirstSettings.ProvideOwnGuest();
 OutsideKits.Crashes = new CrashNotes();
 FirstSettings.Apply();
 ContentPack.OpenBuiltIn(options.Pack);
+FirstSettings.ForgetOldServer();
 GameWindow.ShowSplash(Assets.TryFind<Texture>("Loading"));
 Housekeeping.Attach();
 DesktopControls.Attach();
-// The client contacts the servers in its first second, and only this process knows the ports that its own servers got.
-if (servers.Ready() is { } own && options.HasOwnServers && Platform.GetURL() is { } urls)
+// The client contacts the servers in its first second.
+LocalServers? own;
+try
 {
-    urls.defaultURL = own.AccountUrl;
-    // The last run's servers had other ports.
-    Preferences.Delete("serverSelectUrl");
+    own = servers.Ready();
+}
+catch (Exception error)
+{
+    Console.Error.WriteLine($"The game's own servers don't start: {error.Message}");
+    GameWindow.Close();
+    return 1;
 }
 if (Assets.TryFind<Template>("Scenes/Start") != null) Scene.Load("Start");
 else SystemNotice.ShowMissingContent();
 var exitCode = 0;
-if (runner != null) exitCode = new ScriptedWindow(runner, options.StepsRooms ? servers.Ready() : null).Run();
+if (runner != null) exitCode = new ScriptedWindow(runner, options.StepsRooms ? own : null).Run();
 else if (options.Frames > 0) Pictures.Run(options);
 else GameWindow.Run();
 

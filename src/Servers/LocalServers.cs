@@ -1,4 +1,6 @@
 using System.Net;
+using System.Security.Cryptography;
+using System.Text;
 using Microsoft.AspNetCore.Builder;
 using Microsoft.AspNetCore.Hosting;
 using Microsoft.AspNetCore.Hosting.Server.Features;
@@ -19,30 +21,37 @@ public sealed class LocalServers : IDisposable
     /// <summary>Begins the name of a guest account that a client chooses itself. Registered names can't hold a hyphen.</summary>
     public const string GuestPrefix = "guest-";
 
+    private const int TokenLength = 32;
+
     private static readonly TimeSpan LobbyTick = TimeSpan.FromMilliseconds(50);
 
     private readonly Timer? lobbyTimer;
-    private readonly List<WebApplication> sites = [];
+    private WebApplication? site;
     private readonly ServerOptions options;
     private readonly RoomServer? roomServer;
 
     private LocalServers(ServerOptions options)
     {
         this.options = options;
+        var token = RandomNumberGenerator.GetHexString(TokenLength, lowercase: true);
         Rooms = new(options);
-        roomServer = options.RunsRooms ? new(Rooms, options.BattlePort, options.RoomsKeepTime) : null;
         Accounts = new(options);
-        ContentUrl = Open("Content", options.ContentPort, site => ContentServer.Serve(site, options));
-        Accounts.On("GetVersions", new VersionAnswers(options, () => ContentUrl).Answer);
         Lobby = new(options);
-        Lobby.UseRooms(Rooms, $"127.0.0.1:{BattlePort}");
-        if (options.RunsRooms) lobbyTimer = new(_ => Lobby.Step(), null, LobbyTick, LobbyTick);
-        new AccountCommands(Lobby, () => new Uri(AccountUrl!).Port).Add(Accounts);
-        AccountUrl = Open("Accounts and lobby", options.LobbyPort, site =>
+        new AccountCommands(Lobby).Add(Accounts);
+        Accounts.On("GetVersions", new VersionAnswers(options, ServerAddress.Url).Answer);
+        try
         {
-            new LobbySocket(Lobby, options).Serve(site);
-            Accounts.Serve(site);
-        });
+            if (options.RunsRooms) roomServer = new(Rooms, port: 0, options.RoomsKeepTime, token);
+            Address = new(options.OpensPorts ? OpenSite(token) : 0, roomServer?.Port ?? 0, token);
+            Lobby.UseRooms(Rooms, $"{ServerAddress.Host}:{Address.RoomPort}");
+            if (options.RunsRooms) lobbyTimer = new(_ => Lobby.Step(), null, LobbyTick, LobbyTick);
+        }
+        catch
+        {
+            Stop();
+            throw;
+        }
+        options.Log($"Servers: port {Address.Port} for accounts, lobby and content, {Address.RoomPort} for battles");
     }
 
     /// <summary>Answers the requests that come over HTTP; more are registered with <see cref="AccountServer.On"/>.</summary>
@@ -52,17 +61,13 @@ public sealed class LocalServers : IDisposable
 
     public RoomHost Rooms { get; }
 
-    /// <summary>On loopback; 0 when the caller steps the rooms.</summary>
-    public int BattlePort => roomServer?.Port ?? 0;
+    /// <summary>On free ports of loopback. A port that the options leave closed is 0.</summary>
+    public ServerAddress Address { get; }
 
     /// <summary>One tick of the rooms and their port, for servers whose rooms don't keep time themselves.</summary>
     public void TickRooms() => roomServer?.Tick();
 
-    /// <summary>Ends in a slash, like all addresses here.</summary>
-    public string AccountUrl { get; }
-    public string ContentUrl { get; }
-
-    /// <summary>Returns when all of them answer. Throws when a port is taken.</summary>
+    /// <summary>Returns when all of them answer.</summary>
     public static LocalServers Start(ServerOptions options) => new(options);
 
     /// <summary>One tick, for a caller that has turned <see cref="ServerOptions.RunsRooms"/> off.</summary>
@@ -72,33 +77,40 @@ public sealed class LocalServers : IDisposable
         Lobby.Step();
     }
 
-    private string Open(string name, int port, Action<WebApplication> serve)
+    /// <summary>Returns the port.</summary>
+    private int OpenSite(string token)
     {
-        if (!options.OpensPorts) return $"http://127.0.0.1:{port}/";
         var builder = WebApplication.CreateEmptyBuilder(new());
         builder.WebHost.UseKestrelCore().ConfigureKestrel(kestrel =>
         {
-            kestrel.Listen(IPAddress.Loopback, port);
+            kestrel.Listen(IPAddress.Loopback, port: 0);
             kestrel.Limits.MaxRequestBodySize = LobbyServer.LongestMessage;
         });
         builder.Services.AddRoutingCore();
         builder.Services.AddSingleton<IHostLifetime, ProgramsOwnLifetime>();
-        var site = builder.Build();
-        sites.Add(site);
+        site = builder.Build();
+        site.Use((context, next) => Admit(context, next, Encoding.UTF8.GetBytes(token)));
         site.Use(RejectCrossOrigin);
-        try
+        // Otherwise routes would be chosen first, by a path that still holds the token.
+        site.UseRouting();
+        ContentServer.Serve(site, options);
+        new LobbySocket(Lobby, options).Serve(site);
+        Accounts.Serve(site);
+        site.StartAsync().GetAwaiter().GetResult();
+        return new Uri(site.Urls.First()).Port;
+    }
+
+    /// <summary>Every program and user of this machine can reach the port, but only those who can read the address know the token.</summary>
+    private static Task Admit(HttpContext context, RequestDelegate next, byte[] token)
+    {
+        if (context.Request.Path.Value!.Split('/', 3) is ["", var said, var rest]
+            && CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(said), token))
         {
-            serve(site);
-            site.StartAsync().GetAwaiter().GetResult();
+            context.Request.Path = "/" + rest;
+            return next(context);
         }
-        catch
-        {
-            Stop();
-            throw;
-        }
-        var address = site.Urls.First() + "/";
-        options.Log($"{name}: {address}");
-        return address;
+        context.Response.StatusCode = StatusCodes.Status404NotFound;
+        return Task.CompletedTask;
     }
 
     /// <summary>Browsers send an Origin header and the game doesn't. Without this check any web page could sign the player out.</summary>
@@ -111,14 +123,14 @@ public sealed class LocalServers : IDisposable
 
     public void Stop()
     {
-        foreach (var site in sites)
+        if (site != null)
         {
             // There is no request to drain: the only client ends with its servers.
             using var atOnce = new CancellationTokenSource(0);
             site.StopAsync(atOnce.Token).ContinueWith(_ => { }).Wait();
             site.DisposeAsync().AsTask().Wait();
+            site = null;
         }
-        sites.Clear();
         lobbyTimer?.Dispose();
         roomServer?.Dispose();
         Lobby?.Dispose();

@@ -1,17 +1,8 @@
 namespace Vyr.Servers;
 
-/// <summary>Where the servers listen and what they serve. The client's built-in settings name the same ports.</summary>
+/// <summary>What the servers serve, and what they leave to their caller.</summary>
 public sealed record ServerOptions
 {
-    /// <summary>Accounts and lobby; 0 takes any free one.</summary>
-    public int LobbyPort { get; init; } = 9110;
-
-    /// <summary>Updates of the content; 0 takes any free one.</summary>
-    public int ContentPort { get; init; } = 9120;
-
-    /// <summary>The rooms' UDP port; 0 takes any free one, which the lobby tells its players.</summary>
-    public int BattlePort { get; init; }
-
     /// <summary>False leaves the rooms without a port and a thread: the caller steps them and connects links in memory.</summary>
     public bool RunsRooms { get; init; } = true;
 

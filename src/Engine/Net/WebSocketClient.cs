@@ -36,7 +36,7 @@ public sealed class WebSocketClient(string address) : WebSocketLink
             using (var timeout = CancellationTokenSource.CreateLinkedTokenSource(stop.Token))
             {
                 timeout.CancelAfter(ConnectTimeout);
-                await socket.ConnectAsync(new Uri(address), timeout.Token).ConfigureAwait(false);
+                await socket.ConnectAsync(AddressBook.Find(new(address)), timeout.Token).ConfigureAwait(false);
             }
             if (Interlocked.CompareExchange(ref state, (int)State.Open, (int)State.Connecting) != (int)State.Connecting)
                 return;

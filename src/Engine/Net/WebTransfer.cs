@@ -82,6 +82,7 @@ public sealed class WebTransfer : IOperation, IDisposable
         {
             using var idle = CancellationTokenSource.CreateLinkedTokenSource(stop.Token);
             idle.CancelAfter(IdleTimeout);
+            request.RequestUri = AddressBook.Find(request.RequestUri!);
             using var invoker = new HttpMessageInvoker(Handler, disposeHandler: false);
             using var response = await invoker.SendAsync(request, idle.Token).ConfigureAwait(false);
             var failure =

@@ -79,7 +79,7 @@ public sealed class SecretFile(Func<string> folder) : ISecretStore
     }
 
     /// <summary>The file never exists with wider rights, nor half written.</summary>
-    private static void Save(string file, byte[] bytes)
+    public static void Save(string file, ReadOnlySpan<byte> bytes)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(file)!);
         var options = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write };

@@ -8,7 +8,7 @@ namespace Vyr.Servers;
 /// "GetVersions": the newest version of the content and the ways there. The packer's release file is read each time, so a new patch
 /// counts from its first moment.
 /// </summary>
-internal sealed class VersionAnswers(ServerOptions options, Func<string> contentUrl)
+internal sealed class VersionAnswers(ServerOptions options, string contentUrl)
 {
     public JObject Answer(JArray arguments)
     {
@@ -17,8 +17,8 @@ internal sealed class VersionAnswers(ServerOptions options, Func<string> content
         info ??= new() { patch_version = "1" };
         info.bundle_id = (string?)arguments.ElementAtOrDefault(0) ?? "";
         info.platform = (int?)arguments.ElementAtOrDefault(1) ?? 0;
-        info.url = contentUrl();
-        info.hotfix_cdn_url = contentUrl() + ContentPack.Patches + "/";
+        info.url = contentUrl;
+        info.hotfix_cdn_url = contentUrl + ContentPack.Patches + "/";
         return new() { ["data"] = JObject.FromObject(info) };
     }
 }

@@ -5,7 +5,7 @@ using Vyr.Lobby;
 namespace Vyr.Servers;
 
 /// <summary>What the client asks over HTTP before it is in the lobby: who the player is, and where to go.</summary>
-internal sealed class AccountCommands(LobbyServer lobby, Func<int> lobbyPort)
+internal sealed class AccountCommands(LobbyServer lobby)
 {
     /// <summary>Kinds of account; the client remembers how it logged in last by these names.</summary>
     public const string Own = "Dravlen", Guest = "Guest", Platform = "FaceBook", Sdk = "Sdk";
@@ -46,16 +46,16 @@ internal sealed class AccountCommands(LobbyServer lobby, Func<int> lobbyPort)
 
     private static JObject Status(bool isBound) => new() { ["status"] = isBound ? 1 : 0 };
 
-    private JObject Server(int status) => new()
+    private static JObject Server(int status) => new()
     {
         ["id"] = LobbyServer.ServerId,
         ["name"] = "Home Harbour",
-        ["host"] = "127.0.0.1",
-        ["port"] = lobbyPort(),
+        ["host"] = ServerAddress.Host,
+        ["port"] = 80,
         ["status"] = status,
     };
 
-    private JObject ListServers(AccountStore store, Arguments arguments)
+    private static JObject ListServers(AccountStore store, Arguments arguments)
     {
         var hasPlayed = store.PlayerOf(arguments.Id(0)) != null;
         var data = new JObject { ["servers"] = new JArray(Server(hasPlayed ? OpenServer : NewServer)) };

@@ -1,4 +1,3 @@
-using Newtonsoft.Json.Linq;
 using Packer;
 using Vyr.Servers;
 
@@ -15,17 +14,15 @@ public sealed class GameInstall : IDisposable
         Directory.CreateDirectory(Pack);
         Servers = LocalServers.Start(new()
         {
-            LobbyPort = 0,
-            ContentPort = 0,
             PackFolder = Pack,
             AccountFile = root + "/accounts.db",
             Log = _ => { },
             VerifyPlatformLogin = (platform, _) => platform == "Facebook",
         });
+        AddressBook.Find = Servers.Address.Locate;
         var pixel = Texture1x1();
         new Pack(Pack).Write(
         [
-            new("Builtin/Urls", "text", "", Urls),
             new("Builtin/Logo", "texture", "", () => pixel),
             new("Builtin/Loading", "texture", "", () => pixel),
             new("Scenes/Main", "template", "", () => "object Quay"u8.ToArray()),
@@ -42,13 +39,6 @@ public sealed class GameInstall : IDisposable
 
     public string NewDataFolder() => Directory.CreateDirectory($"{root}/{Guid.NewGuid():N}").FullName;
 
-    private byte[] Urls()
-    {
-        var urls = JObject.Parse(File.ReadAllText(SourceTree.Content + "/Builtin/Urls.json"));
-        urls["defaultURL"] = Servers.AccountUrl;
-        return System.Text.Encoding.UTF8.GetBytes(urls.ToString());
-    }
-
     private static byte[] Texture1x1()
     {
         using var bitmap = new SkiaSharp.SKBitmap(1, 1);
@@ -58,6 +48,7 @@ public sealed class GameInstall : IDisposable
     public void Dispose()
     {
         Servers.Dispose();
+        AddressBook.Find = static address => address;
         Directory.Delete(root, true);
     }
 }

@@ -7,7 +7,7 @@ public sealed class Carrier : DelegatingHandler
 
     public Carrier() : base(new SocketsHttpHandler { UseProxy = false }) => WebTransfer.Handler = this;
 
-    /// <summary>What was asked for: path and range.</summary>
+    /// <summary>What was asked for: the path after the servers' token, and the range.</summary>
     public List<string> Asked { get; } = [];
 
     /// <summary>After how many bytes the connection is lost; downloads only.</summary>
@@ -31,7 +31,8 @@ public sealed class Carrier : DelegatingHandler
             if (words == null) await Task.Delay(Timeout.Infinite, stop);
             return new() { Content = new StringContent(words!) };
         }
-        lock (Asked) Asked.Add($"{request.RequestUri!.AbsolutePath} {request.Headers.Range}");
+        var path = request.RequestUri!.AbsolutePath;
+        lock (Asked) Asked.Add($"{path[path.IndexOf('/', 1)..]} {request.Headers.Range}");
         if (Answers.TryDequeue(out var answer)) return answer();
         var response = await base.SendAsync(request, stop);
         if (Breaks.TryDequeue(out var length))

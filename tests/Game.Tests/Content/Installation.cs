@@ -29,7 +29,8 @@ public sealed class Installation : IDisposable
         WritePicture("Textures/Sign.png", 2);
         Publish(asPatch: false);
         Device.PersistentDataPath = Data;
-        servers = LocalServers.Start(new() { LobbyPort = 0, ContentPort = 0, PackFolder = Pack, Log = _ => { } });
+        servers = LocalServers.Start(new() { PackFolder = Pack, Log = _ => { } });
+        AddressBook.Find = servers.Address.Locate;
     }
 
     public string Pack => root + "/pack";
@@ -66,7 +67,7 @@ public sealed class Installation : IDisposable
 
     /// <summary>From now on the server names this address for its patches.</summary>
     public void ServePatchesFrom(string url) =>
-        servers.Accounts.On("GetVersions", new VersionAnswers(new() { PackFolder = Pack }, () => url).Answer);
+        servers.Accounts.On("GetVersions", new VersionAnswers(new() { PackFolder = Pack }, url).Answer);
 
     public void Publish(bool asPatch = true)
     {
@@ -97,7 +98,7 @@ public sealed class Installation : IDisposable
             Message = data.mResume;
             if (!Passing.Contains(status)) end = status;
         };
-        Config.authUrl = servers.AccountUrl;
+        Config.authUrl = ServerAddress.Url;
         Manager.Initialize();
         return Finish(frames);
     }
@@ -141,6 +142,7 @@ public sealed class Installation : IDisposable
     {
         StaticState.Reset();
         servers.Dispose();
+        AddressBook.Find = static address => address;
         Carrier.Dispose();
         EngineLog.Written -= Listen;
         Directory.Delete(root, true);

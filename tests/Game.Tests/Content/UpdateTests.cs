@@ -1,4 +1,5 @@
 using System.Net;
+using Vyr.Servers;
 
 namespace Vyr.Tests;
 
@@ -132,7 +133,7 @@ public sealed class UpdateTests : IDisposable
         Assert.Empty(Directory.GetFileSystemEntries(game.Data + "/Android"));
         game.Answer();
         Device.Browser = browser;
-        Assert.StartsWith("http://127.0.0.1:", page);
+        Assert.Equal(ServerAddress.Url, page);
         Assert.True(Host.WantsToQuit);
     }
 

@@ -258,9 +258,10 @@ public sealed class LobbyServerTests : IDisposable
     [Fact]
     public async Task RealSocketsCarryTheSame()
     {
-        using var servers = LocalServers.Start(world.Options with { LobbyPort = 0, ContentPort = 0, AccountFile = null, Log = _ => { } });
+        using var servers = LocalServers.Start(world.Options with { AccountFile = null, Log = _ => { } });
+        var address = servers.Address.Locate(new(ServerAddress.Url)).ToString();
         var key = (JArray)JObject.Parse(servers.Accounts.Answer("CheckGuestUser", """{"params":["","","test"]}"""))["data"]!;
-        var line = new WebSocketClient($"ws://127.0.0.1:{new Uri(servers.AccountUrl).Port}/rpc");
+        var line = new WebSocketClient(address.Replace("http:", "ws:") + "rpc");
         var heard = System.Threading.Channels.Channel.CreateUnbounded<string>();
         line.Opened += () => heard.Writer.TryWrite("open");
         line.Closed += _ => heard.Writer.TryWrite("closed");
@@ -279,7 +280,7 @@ public sealed class LobbyServerTests : IDisposable
         Assert.Equal("closed", await Next());
 
         using var browser = new HttpClient { DefaultRequestHeaders = { { "Origin", "http://elsewhere" } } };
-        var refused = await browser.PostAsync(servers.AccountUrl + "?api=CheckGuestUser", new StringContent("{}"));
+        var refused = await browser.PostAsync(address + "?api=CheckGuestUser", new StringContent("{}"));
         Assert.Equal(System.Net.HttpStatusCode.Forbidden, refused.StatusCode);
 
         async Task<string> Next() => await heard.Reader.ReadAsync(new CancellationTokenSource(20_000).Token);

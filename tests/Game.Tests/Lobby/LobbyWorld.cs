@@ -67,7 +67,7 @@ public sealed class LobbyWorld : IDisposable
         options ??= Options;
         Wires.Lobby = new(options);
         Wires.Accounts = new(options);
-        new AccountCommands(Wires.Lobby, () => 9110).Add(Wires.Accounts);
+        new AccountCommands(Wires.Lobby).Add(Wires.Accounts);
     }
 
     public void StopServer()

@@ -7,7 +7,10 @@ namespace Vyr.Battle;
 /// <summary>Reliable, ordered UDP. LiteNetLib's own threads acknowledge and ping, so the link survives a long loading frame.</summary>
 public sealed class UdpRoomTransport : QueuedRoomTransport
 {
-    /// <summary>Lets the server tell this game from stray packets. It is no secret: the room login authenticates the player.</summary>
+    /// <summary>
+    /// Lets the server tell this game from stray packets. It is no secret: the room login authenticates the player. A server in the
+    /// <see cref="AddressBook"/> may have a key of its own.
+    /// </summary>
     public const string ConnectionKey = "Vyr";
 
     /// <summary>
@@ -44,9 +47,11 @@ public sealed class UdpRoomTransport : QueuedRoomTransport
         socket = new(events) { AutoRecycle = true, IPv6Enabled = false, PingInterval = PingIntervalMs };
         try
         {
-            if (port is > 0 and <= ushort.MaxValue && socket.Start()) server = socket.Connect(address, port, ConnectionKey);
+            if (port is <= 0 or > ushort.MaxValue || !socket.Start()) return false;
+            var place = AddressBook.Find(new($"udp://{address}:{port}"));
+            server = socket.Connect(place.Host, place.Port, place.UserInfo == "" ? ConnectionKey : place.UserInfo);
         }
-        catch (Exception error) when (error is SocketException or ArgumentException)
+        catch (Exception error) when (error is SocketException or ArgumentException or UriFormatException or IOException)
         {
             Log.Write(LogLevel.WARN, "The room server {0} can't be reached: {1}", address, error.Message);
         }

@@ -18,16 +18,19 @@ public sealed class RoomServer : IDisposable
     private const int DisconnectTimeoutMs = 30_000;
 
     private readonly RoomHost host;
+    private readonly string key;
     private readonly NetManager net;
     private readonly Thread? thread;
     private readonly CancellationTokenSource stopping = new();
 
     /// <param name="port">0 takes any free one.</param>
     /// <param name="keepsTime">False when the caller runs <see cref="Tick"/>.</param>
+    /// <param name="key">What a client must say to be connected.</param>
     /// <exception cref="IOException">The port is taken.</exception>
-    public RoomServer(RoomHost host, int port, bool keepsTime = true)
+    public RoomServer(RoomHost host, int port, bool keepsTime = true, string key = UdpRoomTransport.ConnectionKey)
     {
         this.host = host;
+        this.key = key;
         var events = new EventBasedNetListener();
         net = new(events)
         {
@@ -65,7 +68,7 @@ public sealed class RoomServer : IDisposable
 
     private void Admit(ConnectionRequest request)
     {
-        if (net.ConnectedPeersCount < MaxConnections) request.AcceptIfKey(UdpRoomTransport.ConnectionKey);
+        if (net.ConnectedPeersCount < MaxConnections) request.AcceptIfKey(key);
         else request.Reject();
     }
 

@@ -1,0 +1,97 @@
+using System.Net;
+using Vyr.Desktop;
+using Vyr.Servers;
+
+namespace Vyr.Tests;
+
+/// <summary>Who finds the servers of this machine, and whom they answer.</summary>
+public sealed class HomeServersTests : IDisposable
+{
+    private static readonly ServerAddress Address = new(4001, 4002, "token");
+
+    private readonly string folder = Directory.CreateTempSubdirectory("vyr-home").FullName;
+
+    public void Dispose() => Directory.Delete(folder, true);
+
+    [Fact]
+    public void AllGamesOfAUserFindTheServersOfTheFirstWhileTheyLive()
+    {
+        using ServerFile first = new(folder), second = new(folder);
+        Assert.True(first.TryTake());
+        Assert.False(second.TryTake());
+        Assert.Null(second.Read());
+
+        first.Write(Address);
+        Assert.Equal(Address, second.Read());
+
+        first.Dispose();
+        Assert.Null(second.Read());
+        Assert.True(second.TryTake());
+    }
+
+    [Fact]
+    public void TheAddressOfAGameThatWasKilledIsNeverCalled()
+    {
+        using ServerFile killed = new(folder), next = new(folder);
+        killed.Write(Address);
+        Assert.Null(next.Read());
+        Assert.True(next.TryTake());
+        Assert.Null(killed.Read());
+    }
+
+    [Fact]
+    public void OtherUsersCanNeitherReadTheAddressNorHoldTheLock()
+    {
+        if (OperatingSystem.IsWindows()) return;
+        using var file = new ServerFile(folder);
+        file.TryTake();
+        file.Write(Address);
+        var files = Directory.GetFiles(folder);
+        Assert.Equal(2, files.Length);
+        foreach (var path in files) Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, File.GetUnixFileMode(path));
+    }
+
+    [Fact]
+    public async Task NobodyIsAnsweredWithoutTheToken()
+    {
+        File.WriteAllText(folder + "/release.json", "{}");
+        using var servers = LocalServers.Start(new() { PackFolder = folder, Log = _ => { } });
+        var port = servers.Address.Port;
+        using var client = new HttpClient();
+        foreach (var token in (string[])["", "wrong/", servers.Address.Token[1..] + "/"])
+        {
+            var file = await client.GetAsync($"http://127.0.0.1:{port}/{token}release.json");
+            var login = await client.PostAsync($"http://127.0.0.1:{port}/{token}?api=CheckGuestUser", new StringContent("{}"));
+            Assert.Equal(HttpStatusCode.NotFound, file.StatusCode);
+            Assert.Equal(HttpStatusCode.NotFound, login.StatusCode);
+        }
+        var known = await client.GetAsync(servers.Address.Locate(new(ServerAddress.Url + "release.json")));
+        Assert.Equal(HttpStatusCode.OK, known.StatusCode);
+    }
+
+    [Fact]
+    public void ARoomOnlyConnectsGamesThatCallItByItsName()
+    {
+        using var servers = LocalServers.Start(new() { PackFolder = folder, OpensPorts = false, Log = _ => { } });
+        AddressBook.Find = servers.Address.Locate;
+        try
+        {
+            Assert.Equal(RakNetManager.DefaultMessageIDTypes.ID_NO_FREE_INCOMING_CONNECTIONS, Call("127.0.0.1"));
+            Assert.Equal(RakNetManager.DefaultMessageIDTypes.ID_CONNECTION_REQUEST_ACCEPTED, Call(ServerAddress.Host));
+        }
+        finally
+        {
+            AddressBook.Find = static address => address;
+        }
+
+        RakNetManager.DefaultMessageIDTypes Call(string host)
+        {
+            var line = new UdpRoomTransport();
+            Assert.True(line.Connect(host, servers.Address.RoomPort));
+            Assert.True(SpinWait.SpinUntil(line.Receive, 10_000));
+            var answer = line.GetPacketIdentifier();
+            line.ShutDown(0);
+            return answer;
+        }
+    }
+}
