@@ -51,7 +51,6 @@ public sealed class LocalServers : IDisposable
             Stop();
             throw;
         }
-        options.Log($"Servers: port {Address.Port} for accounts, lobby and content, {Address.RoomPort} for battles");
     }
 
     /// <summary>Answers the requests that come over HTTP; more are registered with <see cref="AccountServer.On"/>.</summary>
@@ -97,7 +96,9 @@ public sealed class LocalServers : IDisposable
         new LobbySocket(Lobby, options).Serve(site);
         Accounts.Serve(site);
         site.StartAsync().GetAwaiter().GetResult();
-        return new Uri(site.Urls.First()).Port;
+        var port = new Uri(site.Urls.First()).Port;
+        options.Log($"Servers: port {port} for accounts, lobby and content, {roomServer?.Port} for battles");
+        return port;
     }
 
     /// <summary>Every program and user of this machine can reach the port, but only those who can read the address know the token.</summary>
