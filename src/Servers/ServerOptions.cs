@@ -9,6 +9,9 @@ public sealed record ServerOptions
     /// <summary>False opens no HTTP port either: the caller hands requests and connections to the servers itself.</summary>
     public bool OpensPorts { get; init; } = true;
 
+    /// <summary>How long a connection may stand without a login.</summary>
+    public TimeSpan SignInTimeout { get; init; } = TimeSpan.FromSeconds(20);
+
     /// <summary>Makes matches and battles repeatable; null takes a new one for each.</summary>
     public int? Seed { get; init; }
 

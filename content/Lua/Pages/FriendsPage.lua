@@ -119,7 +119,7 @@ function FriendsPage:fill(row, person)
   self:label(row, "Level").Text = person.name ~= "" and text("Lobby_Level", friend.lv) or ""
   local days = math.floor((GameTime.ServerTime - friend.offlineTime) / 86400)
   self:label(row, "State").Text = person.isOnline and text "Friends_Online"
-    or friend.offlineTime <= 0 and "" or days < 1 and text "Friends_Today" or text("Friends_Days", days)
+    or friend.offlineTime == 0 and "" or days < 1 and text "Friends_Today" or text("Friends_Days", days)
   self:label(row, "State").Color = person.isOnline and UiTheme.Good or UiTheme.QuietText
   self:find(row, "Bond"):SetActive(tab == 1)
   local relation = RelationshipCfgMgr.instance:GetRelationType(friend.relationship_type, friend.relation_point)

@@ -4,7 +4,8 @@ namespace Vyr.Lobby;
 
 /// <summary>
 /// The client's milliseconds, and the server's time in seconds since 1970. Each heartbeat sets the latter, and between two of them it runs
-/// on the engine's clock, which neither pauses nor follows the device's.
+/// on the engine's clock, which neither pauses nor follows the device's. Seconds keep to 32 bits, as the scripts' numbers do; they turn
+/// negative in 2038, and read without their sign they last until 2106.
 /// </summary>
 public static class GameTime
 {
@@ -49,7 +50,7 @@ public static class GameTime
     public static int ConvertDateTime(string text)
     {
         var utc = DateTime.Parse(text, CultureInfo.InvariantCulture, DateTimeStyles.AssumeLocal | DateTimeStyles.AdjustToUniversal);
-        return (int)(utc - DateTime.UnixEpoch).TotalSeconds;
+        return Keep32Bits((utc - DateTime.UnixEpoch).TotalSeconds);
     }
 
     /// <summary>A time that doesn't exist locally (a daylight-saving gap) gives the current time.</summary>
@@ -78,16 +79,18 @@ public static class GameTime
     /// <summary>The time until the server's wall clock next shows that hour.</summary>
     public static TimeSpan GetTimeSpanToHour(int hour)
     {
-        var now = ZoneBase.AddSeconds(ServerTime);
+        var now = ZoneBase.AddSeconds((uint)ServerTime);
         var target = now.Date.AddHours(hour);
         return (target < now ? target.AddDays(1) : target) - now;
     }
 
-    public static DateTime GetServerTime(int seconds) => DateTime.SpecifyKind(ZoneBase.AddSeconds(seconds), DateTimeKind.Utc).ToLocalTime();
+    public static DateTime GetServerTime(int seconds) => DateTime.SpecifyKind(ZoneBase.AddSeconds((uint)seconds), DateTimeKind.Utc).ToLocalTime();
 
-    public static int GetSeconds(DateTime wall) => (int)(wall - ZoneBase).TotalSeconds;
+    public static int GetSeconds(DateTime wall) => Keep32Bits((wall - ZoneBase).TotalSeconds);
 
     public static int GetWeek() => (int)GetServerTime(ServerTime).DayOfWeek;
 
     public static TimeSpan GetTimeSpan(int seconds) => TimeSpan.FromSeconds(seconds - ServerTime);
+
+    private static int Keep32Bits(double seconds) => unchecked((int)(long)seconds);
 }

@@ -94,6 +94,6 @@ public sealed partial class NetController
         var own = room.Seats?.FirstOrDefault(seat => seat?.Player?.Id == Model.instance().player!.fightId)?.Player;
         if (own == null) return false;
         long deadline = own.BattleLoading != 0 ? own.BattleLoading : own.SelectHeroTime;
-        return deadline > GameTime.ServerTime;
+        return deadline > (uint)GameTime.ServerTime;
     }
 }

@@ -85,7 +85,7 @@ public sealed partial class NetController
     private void OnServerTimeUpdata(JObject? para)
     {
         DelayTime = GameTime.Tick - m_CurrentTick;
-        GameTime.SetServerStartTime(para?["time"].AsInt ?? 0, para?["offset"].AsInt ?? 0);
+        GameTime.SetServerStartTime(unchecked((int)(long)(para?["time"] ?? 0)), para?["offset"].AsInt ?? 0);
     }
 
     private void Send(string opcode, Action<JObject?>? resultCallBack, Action? timeOutCallBack, E_SocketChannel channel, object?[]? args)

@@ -13,15 +13,17 @@ internal sealed class AccountCommands(LobbyServer lobby)
     private const int NewServer = 1, OpenServer = 2;
     private const int LongestName = 12, LongestGuestName = 48, LongestPassword = 64;
 
+    private readonly GuessBrake guesses = new();
+
     public void Add(AccountServer server)
     {
-        server.On(Opcode.MSG_SIGN_UP, arguments => Run(arguments, SignUp));
-        server.On(Opcode.MSG_CHECK_USER, arguments => Run(arguments, SignIn));
-        server.On(Opcode.MSG_TOURIST_IN, arguments => Run(arguments, SignInGuest));
+        server.On(Opcode.MSG_SIGN_UP, arguments => RunWithPassword(arguments, SignUp));
+        server.On(Opcode.MSG_CHECK_USER, arguments => RunWithPassword(arguments, SignIn));
+        server.On(Opcode.MSG_TOURIST_IN, arguments => RunWithPassword(arguments, SignInGuest));
         server.On(Opcode.MSG_PLATFORM_IN, arguments => Run(arguments, SignInPlatform));
         server.On(Opcode.MSG_CHECK_SDK_USER, arguments => Run(arguments, SignInSdk));
         server.On(Opcode.MSG_GET_ISBINDING, arguments => Run(arguments, IsBound));
-        server.On(Opcode.MSG_BINDING, arguments => Run(arguments, Bind));
+        server.On(Opcode.MSG_BINDING, arguments => RunWithPassword(arguments, Bind));
         server.On(Opcode.MSG_UN_BINDING, arguments => Run(arguments, Unbind));
         server.On(Opcode.MSG_GET_SERVER_LIST, arguments => Run(arguments, ListServers));
         server.On(Opcode.MSG_GET_HASPLAYER_SERVER_LIST, arguments => Run(arguments, ListServersWithPlayer));
@@ -30,16 +32,37 @@ internal sealed class AccountCommands(LobbyServer lobby)
         server.On(Opcode.MSG_GET_FIGHT_AREA_LIST, _ => Data(new JObject { ["area_list"] = new JArray() }));
     }
 
-    private JObject Run(JArray arguments, Func<AccountStore, Arguments, JObject> act)
+    private JObject Run(JArray arguments, Func<AccountStore, Arguments, JObject> act) =>
+        Answer(() => lobby.WithAccounts(store => act(store, new(arguments))));
+
+    /// <summary>
+    /// For requests that begin with a name and a password. Its hash takes as long as many other requests, so nobody waits for it.
+    /// </summary>
+    private JObject RunWithPassword(JArray values, Func<AccountStore, Arguments, Password?, JObject> act) => Answer(() =>
+    {
+        var arguments = new Arguments(values);
+        var (name, text) = (arguments.Text(0), arguments.Text(1));
+        var known = lobby.WithAccounts(store => KnownPassword(store, name));
+        var password = text == "" ? null : Password.Of(text, known);
+        return lobby.WithAccounts(store => act(store, arguments, password));
+    });
+
+    private static JObject Answer(Func<JObject> act)
     {
         try
         {
-            return lobby.WithAccounts(store => act(store, new(arguments)));
+            return act();
         }
         catch (Refusal refusal)
         {
             return new() { ["err_code"] = (int)refusal.Code };
         }
+    }
+
+    private Password? KnownPassword(AccountStore store, string name)
+    {
+        var isHeld = store.FindAccount(name) is { } account && guesses.Holds(account.Id, lobby.Options.Now());
+        return isHeld ? throw new Refusal(ErrorCode.TooManyGuesses) : store.PasswordOf(name);
     }
 
     private static JObject Data(JToken data) => new() { ["data"] = data };
@@ -66,38 +89,39 @@ internal sealed class AccountCommands(LobbyServer lobby)
     private static JObject ListServersWithPlayer(AccountStore store, Arguments arguments) =>
         Data(new JObject { ["servers"] = store.PlayerOf(arguments.Id(0)) == null ? [] : new JArray(LobbyServer.ServerId) });
 
-    private JObject SignUp(AccountStore store, Arguments arguments)
+    private JObject SignUp(AccountStore store, Arguments arguments, Password? password)
     {
         var name = arguments.Text(0);
-        var password = arguments.Text(1);
-        if (name.Length is 0 or > LongestName || !name.All(char.IsAsciiLetterOrDigit) || password.Length is 0 or > LongestPassword)
+        if (name.Length is 0 or > LongestName || !name.All(char.IsAsciiLetterOrDigit))
             throw new Refusal(ErrorCode.NotPossible);
+        if (password == null || arguments.Text(1).Length > LongestPassword) throw new Refusal(ErrorCode.NotPossible);
         var account = store.Create(name, password, Own, lobby.Now) ?? throw new Refusal(ErrorCode.AccountExists);
         return new() { ["user_id"] = account.Id };
     }
 
-    private JObject SignIn(AccountStore store, Arguments arguments) => Begin(store, Check(store, arguments));
+    private JObject SignIn(AccountStore store, Arguments arguments, Password? password) =>
+        Begin(store, Check(store, arguments.Text(0), password));
 
-    private static Account Check(AccountStore store, Arguments arguments)
+    private Account Check(AccountStore store, string name, Password? password)
     {
-        var account = store.FindAccount(arguments.Text(0));
-        if (account == null && store.TakeNotice(0) is { } notice) throw new Refusal(notice);
-        return account != null && store.IsPassword(account, arguments.Text(1)) ? account : throw new Refusal(ErrorCode.WrongPassword);
+        if (store.FindAccount(name) is not { } account) throw new Refusal(store.TakeNotice(0) ?? ErrorCode.WrongPassword);
+        var isRight = password?.Is(store.PasswordOf(name)) == true;
+        guesses.Note(account.Id, isRight, lobby.Options.Now());
+        return isRight ? account : throw new Refusal(ErrorCode.WrongPassword);
     }
 
     /// <summary>
     /// Without a name it is the machine's one default guest. Further installations bring a guest name and password of their own, and
     /// the first sign-in creates that account.
     /// </summary>
-    private JObject SignInGuest(AccountStore store, Arguments arguments)
+    private JObject SignInGuest(AccountStore store, Arguments arguments, Password? password)
     {
         var name = arguments.Text(0);
         if (name == "") return Begin(store, Unnamed(store, "guest of " + arguments.Text(2), Guest));
-        var password = arguments.Text(1);
         var isGuestName = name.StartsWith(LocalServers.GuestPrefix, StringComparison.Ordinal) && name.Length <= LongestGuestName;
-        if (isGuestName && password.Length is > 0 and <= LongestPassword && store.FindAccount(name) == null)
+        if (isGuestName && password != null && arguments.Text(1).Length <= LongestPassword && store.FindAccount(name) == null)
             return Begin(store, store.Create(name, password, Guest, lobby.Now)!);
-        return SignIn(store, arguments);
+        return SignIn(store, arguments, password);
     }
 
     private JObject SignInPlatform(AccountStore store, Arguments arguments)
@@ -137,9 +161,9 @@ internal sealed class AccountCommands(LobbyServer lobby)
         return Status(store.HasPlatform(account));
     }
 
-    private static JObject Bind(AccountStore store, Arguments arguments)
+    private JObject Bind(AccountStore store, Arguments arguments, Password? password)
     {
-        var account = Check(store, arguments);
+        var account = Check(store, arguments.Text(0), password);
         return store.Bind(account, arguments.Text(2), arguments.Text(3)) ? Status(true) : throw new Refusal(ErrorCode.PlatformTaken);
     }
 }

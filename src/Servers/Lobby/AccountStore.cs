@@ -10,8 +10,6 @@ public sealed record Account(uint Id, string Name, string Kind, uint Created, ui
 /// <summary>All accounts and players in one file. A change is on disk when its call returns. One thread at a time.</summary>
 internal sealed class AccountStore : IDisposable
 {
-    private const int HashIterations = 100_000, HashSize = 32;
-
     private readonly AccountFile file;
 
     /// <param name="path">Null keeps everything in memory, for as long as this lives.</param>
@@ -32,11 +30,10 @@ internal sealed class AccountStore : IDisposable
     // Accounts
 
     /// <summary>Null when the name is taken. Without a password only the device itself can log in.</summary>
-    public Account? Create(string name, string? password, string kind, uint now)
+    public Account? Create(string name, Password? password, string kind, uint now)
     {
-        var salt = RandomNumberGenerator.GetBytes(16);
         var added = Run("INSERT OR IGNORE INTO account (name, kind, salt, hash, created, last_login) VALUES ($1, $2, $3, $4, $5, $5)",
-            name, kind, password == null ? null : salt, password == null ? null : Hash(password, salt), now);
+            name, kind, password?.Salt, password?.Hash, now);
         return added == 0 ? null : FindAccount(name);
     }
 
@@ -45,12 +42,9 @@ internal sealed class AccountStore : IDisposable
 
     public Account? FindAccount(uint id) => First("SELECT id, name, kind, created, last_login FROM account WHERE id = $1", ReadAccount, id);
 
-    public bool IsPassword(Account account, string password)
-    {
-        var known =
-            First("SELECT salt, hash FROM account WHERE id = $1 AND hash IS NOT NULL", row => ((byte[])row[0], (byte[])row[1]), account.Id);
-        return known is var (salt, hash) && hash != null && CryptographicOperations.FixedTimeEquals(hash, Hash(password, salt));
-    }
+    /// <summary>Null without such an account, or without a password.</summary>
+    public Password? PasswordOf(string name) =>
+        First("SELECT salt, hash FROM account WHERE name = $1 AND hash IS NOT NULL", row => new Password((byte[])row[0], (byte[])row[1]), name);
 
     /// <summary>A new key, which takes the place of the last one. Only its hash is kept.</summary>
     public string BeginSession(Account account, uint now)
@@ -118,9 +112,6 @@ internal sealed class AccountStore : IDisposable
     });
 
     public void Dispose() => file.Dispose();
-
-    private static byte[] Hash(string password, byte[] salt) =>
-        Rfc2898DeriveBytes.Pbkdf2(password, salt, HashIterations, HashAlgorithmName.SHA256, HashSize);
 
     /// <summary>A key is long and random, so one round is enough.</summary>
     private static byte[] HashKey(string key) => SHA256.HashData(System.Text.Encoding.UTF8.GetBytes(key));

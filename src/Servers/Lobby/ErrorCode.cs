@@ -30,6 +30,8 @@ public enum ErrorCode
     /// <summary>Damaged accounts returned to a copy. Told once, in place of a sign-in; so is the next.</summary>
     AccountsRestored,
     AccountsLost,
+
+    TooManyGuesses,
 }
 
 /// <summary>Ends a command. Nothing that it changed is kept.</summary>

@@ -25,15 +25,21 @@ internal sealed class LobbySocket(LobbyServer lobby, ServerOptions options)
         });
     }
 
-    private async Task Run(WebSocket socket, CancellationToken stop)
+    internal async Task Run(WebSocket socket, CancellationToken stop)
     {
-        var link = new Link();
+        var link = new Link(socket);
         var client = lobby.Connect(link);
-        var sending = link.SendAll(socket);
+        var sending = link.SendAll();
+        using var patience = CancellationTokenSource.CreateLinkedTokenSource(stop);
+        patience.CancelAfter(options.SignInTimeout);
         try
         {
             var buffer = new byte[LobbyServer.LongestMessage + 1];
-            while (await Read(socket, buffer, stop) is { } message) lobby.Receive(client, message);
+            while (await Read(socket, buffer, patience.Token) is { } message)
+            {
+                lobby.Receive(client, message);
+                if (client.Account != 0) patience.CancelAfter(Timeout.InfiniteTimeSpan);
+            }
         }
         catch (Exception error) when (IsDisconnect(error))
         {
@@ -59,15 +65,29 @@ internal sealed class LobbySocket(LobbyServer lobby, ServerOptions options)
         }
     }
 
-    private sealed class Link : ILobbyLink
+    private sealed class Link(WebSocket socket) : ILobbyLink
     {
-        private readonly Channel<byte[]> outgoing = Channel.CreateUnbounded<byte[]>(new() { SingleReader = true });
+        /// <summary>In bytes: more than a client is ever owed after a reconnection.</summary>
+        private const int MostWaiting = 2 << 20;
 
-        public void Send(byte[] message) => outgoing.Writer.TryWrite(message);
+        private readonly Channel<byte[]> outgoing = Channel.CreateUnbounded<byte[]>(new() { SingleReader = true });
+        private int waiting;
+
+        /// <summary>A client that asks faster than it reads loses its line, before its answers fill the memory.</summary>
+        public void Send(byte[] message)
+        {
+            if (Interlocked.Add(ref waiting, message.Length) <= MostWaiting)
+            {
+                outgoing.Writer.TryWrite(message);
+                return;
+            }
+            Close();
+            socket.Abort();
+        }
 
         public void Close() => outgoing.Writer.TryComplete();
 
-        public async Task SendAll(WebSocket socket)
+        public async Task SendAll()
         {
             try
             {
@@ -75,6 +95,7 @@ internal sealed class LobbySocket(LobbyServer lobby, ServerOptions options)
                 {
                     using var late = new CancellationTokenSource(SendTimeout);
                     await socket.SendAsync(message, WebSocketMessageType.Binary, true, late.Token);
+                    Interlocked.Add(ref waiting, -message.Length);
                 }
                 using var end = new CancellationTokenSource(SendTimeout);
                 await socket.CloseOutputAsync(WebSocketCloseStatus.NormalClosure, null, end.Token);

@@ -19,7 +19,7 @@ public sealed class AccountStoreTests : IDisposable
         File.WriteAllBytes(Path, damaged);
         using (var store = new AccountStore(Path))
         {
-            var mira = store.Create("mira", "secret1", "Dravlen", 1)!;
+            var mira = store.Create("mira", null, "Dravlen", 1)!;
             Assert.Equal(ErrorCode.AccountsLost, store.TakeNotice(mira.Id));
             Assert.Null(store.TakeNotice(mira.Id));
         }
@@ -44,7 +44,7 @@ public sealed class AccountStoreTests : IDisposable
         Fill(store);
         store.KeepCopy(DateTimeOffset.UnixEpoch);
         Assert.True(SpinWait.SpinUntil(() => File.Exists(Path + ".copy"), 10_000));
-        store.Create("late", "secret1", "Dravlen", 1);
+        store.Create("late", null, "Dravlen", 1);
 
         // The store reads again what another connection has changed.
         using (var other = new SqliteConnection($"Data Source={Path};Pooling=False"))

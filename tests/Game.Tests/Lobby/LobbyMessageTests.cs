@@ -90,6 +90,16 @@ public sealed class LobbyMessageTests
         GameTime.SetServerStartTime("19700101000000", 0);
     }
 
+    [Fact]
+    public void TheHeartbeatOutlivesTheYear2038()
+    {
+        using var world = new LobbyWorld(hasServer: false);
+        world.StartServer(world.Options with { Now = () => new DateTimeOffset(2040, 5, 17, 12, 0, 0, TimeSpan.Zero) });
+        world.LogIn();
+        world.Run(1);
+        Assert.Equal(new DateTime(2040, 5, 17), GameTime.GetServerTime(GameTime.ServerTime).ToUniversalTime().Date);
+    }
+
     /// <summary>Most zones have moved their clocks since 1970, and many do so twice a year.</summary>
     [Theory]
     [InlineData("2026-07-01T12:00:00Z", 1782907200)]

@@ -229,6 +229,19 @@ public sealed class LobbyServerTests : IDisposable
     }
 
     [Fact]
+    public void RepeatedWrongGuessesHaveToWait()
+    {
+        Enter("mira");
+        Enter("budi");
+        var guesses = Enumerable.Range(0, 7).Select(number => (ErrorCode?)(int?)world.Ask("CheckUser", "mira", $"guess{number}")["err_code"]);
+        Assert.Equal(
+            [.. Enumerable.Repeat<ErrorCode?>(ErrorCode.WrongPassword, 5), ErrorCode.TooManyGuesses, ErrorCode.TooManyGuesses], guesses);
+        Assert.Null(world.Ask("CheckUser", "budi", "secret1")["err_code"]);
+        world.Run(3);
+        Assert.Null(world.Ask("CheckUser", "mira", "secret1")["err_code"]);
+    }
+
+    [Fact]
     public void AnAccountWithoutARoleMakesOne()
     {
         world.StopServer();

@@ -32,7 +32,9 @@ public sealed class RoomServer : IDisposable
         this.host = host;
         this.key = key;
         var events = new EventBasedNetListener();
-        net = new(events)
+        var datagrams = new DatagramLog(host.Log);
+        NetDebug.Logger = datagrams;
+        net = new(events, datagrams)
         {
             IPv6Enabled = false,
             AutoRecycle = true,
