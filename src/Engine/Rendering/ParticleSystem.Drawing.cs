@@ -48,6 +48,8 @@ public sealed partial class ParticleSystem
             var at = IsInWorld ? p.Position : Vector3.Transform(p.Position, toWorld);
             var half = p.Size * scale * (SizeOverLife?.Evaluate(life) ?? 1) / 2;
             var color = ColorOverLife != null ? p.Color * ColorOverLife.Evaluate(life) : p.Color;
+            if (Yields)
+                color.A *= Clearings.OpacityOf(at, half, eye);
             if (CameraOffset > 0 && Facing == ParticleFacing.Camera && !camera.IsOrthographic)
             {
                 var nearer = Math.Min(2 * half * CameraOffset / Vector3.Distance(at, eye), 0.5f);

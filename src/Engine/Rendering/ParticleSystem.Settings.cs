@@ -94,6 +94,9 @@ public sealed partial class ParticleSystem
     /// </summary>
     [Authored] public float CameraOffset { get; set; }
 
+    /// <summary>Turns translucent in front of <see cref="Clearings"/>, as smoke and fire should.</summary>
+    [Authored] public bool Yields { get; set; }
+
     /// <summary>A stretched particle is lengthened by the distance that it travels in this many seconds.</summary>
     [Authored] public float Stretch { get; set; } = 0.05f;
 

@@ -17,6 +17,7 @@ internal static class RenderWorld
         Atmosphere.Reset();
         Sky.Reset();
         PostProcessing.Reset();
+        Clearings.Reset();
         ClearBakedLighting();
         Host.Attach(FramePhase.Cameras, CameraLoop.Run);
     }

@@ -67,6 +67,22 @@ public sealed class EffectTests : World
         Assert.Equal(x, system.WorldBounds.Center.X, 0.01f);
     }
 
+    [Theory]
+    [InlineData(0, 1, -3, 0.2f)]    // between the eye and the body's middle
+    [InlineData(0, 2.5f, -3, 1)]    // the same way, but it appears above the head
+    [InlineData(1.5f, 1, 0, 0.65f)] // a puff of 1 m at the side still covers an arm
+    [InlineData(0, 1, 3, 1)]        // behind the body
+    [InlineData(0, 1, -20, 1)]      // behind the eye
+    public void SmokeThinsOutWhereItCoversABody(float x, float y, float z, float opacity)
+    {
+        Vector3 eye = new(0, 1, -10), body = new(0, 1, 0);
+        Clearings.Add(body, radius: 1, opacity: 0.2f);
+        Assert.Equal(opacity, Clearings.OpacityOf(new(x, y, z), radius: 1, eye), 0.05f);
+
+        Frames();
+        Assert.Equal(1, Clearings.OpacityOf(new(x, y, z), radius: 1, eye));
+    }
+
     [Fact]
     public void WarmEffectsAllocateNothing()
     {

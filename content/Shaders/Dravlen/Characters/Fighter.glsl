@@ -16,7 +16,7 @@ vec4 ShadeFighter(Surface s, vec3 point, float halo, vec4 camp)
 {
     float rim = 1.0 - abs(dot(s.normal, ToEye(point).xyz));
     // The rim replaces the outfit's colour: added to it, blue on a red coat would read as purple.
-    float edge = smoothstep(0.66, 0.9, rim) * camp.a * _Rim;
+    float edge = smoothstep(0.62, 0.86, rim) * camp.a * _Rim;
     s.color = mix(s.color, ToLight(camp.rgb) * 0.5, edge);
     s.glow = mix(s.glow, ToLight(camp.rgb) * 0.55, edge);
 #ifdef HIGHLIGHT

@@ -56,14 +56,14 @@ internal static class Vesper
             new(top + 0.035f, 0.105f, 0.095f, 0.105f));
         f.On(Skin.Custom(p => Cape(p, cape, chest)), () =>
         {
-            f.Drape(mantle, cloth with { Mark = Paint.CampMark }, inner, 0.20f, 0.80f, 0, 5, 16, 7);
+            f.Drape(mantle, cloth, inner, 0.20f, 0.80f, 0, 5, 16, 7);
             f.Drape(mantle.Grow(0.006f), Paint.Camp(snowOwl ? "E8C878" : "DDE4EE"), edge, 0.20f, 0.80f, 0, 0.26f, 16, 1);
             if (!snowOwl)
                 s.Plate(mantle, edge, new(0.010f, 0.004f, 0), (0.44f, 1.0f), (0.497f, 3.0f), (0.503f, 3.0f), (0.56f, 1.0f));
         });
         f.On(f.TorsoSkin, () =>
         {
-            f.Drape(mantle, cloth with { Mark = Paint.CampMark }, inner, -0.21f, 0.21f, 3.1f, 5, 10, 3);
+            f.Drape(mantle, cloth, inner, -0.21f, 0.21f, 3.1f, 5, 10, 3);
             f.Drape(mantle.Grow(0.006f), edge, edge, -0.21f, 0.21f, 3.0f, 3.14f, 10, 1);
             s.Plate(mantle, edge, new(0.016f, 0.006f, 0.8f), -0.05f, 0.05f, 3.9f, 4.6f);
         });

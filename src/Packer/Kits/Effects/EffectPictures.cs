@@ -56,12 +56,16 @@ internal static class EffectPictures
         };
     }
 
-    /// <summary>Burning gas: the same cloud, bright all over.</summary>
-    public static Formula Blaze(int kind)
+    /// <summary>Burning gas: ragged licks with gaps between them. The brightness is the heat, for Shaders/Effects/Fire.</summary>
+    public static Formula Blaze(int kind) => p =>
     {
-        var smoke = Smoke(kind);
-        return p => smoke(p) is var (light, alpha) ? (0.55f + 0.45f * MathF.Min(light + 0.12f, 1), alpha) : default;
-    }
+        var at = p + new Vector2(7.3f * kind, 3.1f * kind);
+        // Bending the coordinates by a coarse noise turns the fine one's lumps into tongues.
+        var bent = at * 2.6f + new Vector2(Noise(at * 1.7f), Noise(at * 1.7f + new Vector2(31, 17))) * 1.6f;
+        var lumps = 0.65f * Noise(bent) + 0.35f * Noise(bent * 2.1f);
+        var density = 0.8f - 1.05f * p.Length() + 1.5f * (lumps - 0.42f);
+        return (Math.Clamp(density * 0.95f, 0, 1), Rise(density, 0, 0.6f) * Fall(p.Length(), 0.72f, 0.98f));
+    };
 
     public static Formula Bolt(int kind)
     {
@@ -238,6 +242,16 @@ internal static class EffectPictures
     {
         var value = MathF.Sin(kind * 127.1f + number * 311.7f + 1) * 43758.547f;
         return value - MathF.Floor(value);
+    }
+
+    /// <summary>Smooth from 0 to 1, with lumps of size 1.</summary>
+    private static float Noise(Vector2 p)
+    {
+        int x = (int)MathF.Floor(p.X), y = (int)MathF.Floor(p.Y);
+        float right = Rise(p.X - x, 0, 1), up = Rise(p.Y - y, 0, 1);
+        return Mathx.Lerp(
+            Mathx.Lerp(Hash(x, y), Hash(x + 1, y), right),
+            Mathx.Lerp(Hash(x, y + 1), Hash(x + 1, y + 1), right), up);
     }
 
     private static (float Along, float Across) Turned(Vector2 p, float turns)

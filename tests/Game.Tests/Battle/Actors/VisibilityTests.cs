@@ -27,6 +27,8 @@ public sealed class VisibilityTests : FighterStage
         Assert.Equal(look, LookOf(body.Renderer));
         Assert.Equal(look, LookOf(body.WeaponComponent!.GetCurrentWeapon()!.Renderer!));
         Assert.Equal(look != Hidden, body.Get<SilhouetteRenderer>()!.IsShown);
+        var smoke = Clearings.OpacityOf(body.Position + Vector3.UnitY, 0.5f, GameCamera.Instance!.CameraPosition);
+        Assert.Equal(look != Hidden, smoke < 1);
         Assert.Equal(look != Hidden, Agent.IsValidTarget(body));
 
         body.HideCount = 0;

@@ -44,9 +44,9 @@ public sealed class HpBarTests : HudWorld
 
     [Theory]
     [InlineData(0, 0, "own")]
-    [InlineData(0, 0.45f, "other")]
+    [InlineData(0, 0.45f, "own")]
     [InlineData(4, 0, "own other")]
-    public void InACrowdNoNameCoversAnotherNameOrHealth(float x, float metresUpTheScreen, string readable)
+    public void InACrowdOnlyTheOwnNameCoversAnotherNameOrHealth(float x, float metresUpTheScreen, string readable)
     {
         Begin(TeamBattle);
         foreach (var bystander in Fighters[2..]) bystander.agent!.Object.Position = new(100, 0, 0);

@@ -14,6 +14,8 @@ public sealed partial class Health : CBehaviourBase
     /// <summary>In a crowd the player's own bar lies on top.</summary>
     private const int BarDepth = 1, OwnBarDepth = 2;
 
+    private const float OwnBarScale = 1.2f;
+
     [NotAuthored] public float health = 100, maxHealth = 100;
     [NotAuthored] public bool invincible;
 
@@ -110,7 +112,8 @@ public sealed partial class Health : CBehaviourBase
         hpBar.Get<Panel>()?.Depth = owner.IsOwner ? OwnBarDepth : BarDepth;
         bloodBarCtrl = hpBar.Find("CharacterInfoBar")?.Get<BloodBarCtrl>();
         if (bloodBarCtrl == null) return;
-        hpBar.Parent?.GetOrAdd<NameDeclutter>().Add(bloodBarCtrl, hasPriority: owner.IsOwner);
+        hpBar.Parent?.GetOrAdd<NameDeclutter>().Add(bloodBarCtrl, isOwn: owner.IsOwner);
+        bloodBarCtrl.Object.LocalScale = new(owner.IsOwner ? OwnBarScale : 1);
         bloodBarCtrl.Object.SetActive(true);
         bloodBarCtrl.floatNumberObj.SetActive(true);
         isShow = true;

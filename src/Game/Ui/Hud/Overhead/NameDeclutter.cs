@@ -1,21 +1,26 @@
 namespace Vyr.Ui;
 
-/// <summary>Keeps a crowd readable: a name fades out while it would cover another fighter's health, or a name that came first.</summary>
+/// <summary>
+/// Keeps a crowd readable: a name fades out while it would cover another fighter's health, or a name that came first. The player's own
+/// name never does, or he would lose himself.
+/// </summary>
 [Rank(AfterFrame = AfterFrameRank.Overhead + 1)]
 public sealed class NameDeclutter : Component
 {
     private const float FadeSeconds = 0.12f;
 
     private readonly List<BloodBarCtrl> bars = [];
+    private BloodBarCtrl? own;
 
     /// <summary>The health strips and names that are on screen in this frame.</summary>
     private readonly List<Rect> occupied = [];
 
-    /// <param name="hasPriority">Its name stays where two names meet.</param>
-    public void Add(BloodBarCtrl bar, bool hasPriority)
+    public void Add(BloodBarCtrl bar, bool isOwn)
     {
         bars.Remove(bar);
-        bars.Insert(hasPriority ? 0 : bars.Count, bar);
+        bars.Insert(isOwn ? 0 : bars.Count, bar);
+        if (isOwn) own = bar;
+        else if (own == bar) own = null;
     }
 
     protected override void AfterFrame()
@@ -32,7 +37,7 @@ public sealed class NameDeclutter : Component
             if (!bar.IsActiveAndEnabled) continue;
             var name = bar.nameLabel;
             var area = AreaOf(name, new(name.PrintedSize.X, name.FontSize));
-            var isClear = IsClear(area, except: ownStrip++);
+            var isClear = IsClear(area, except: ownStrip++) || bar == own;
             if (isClear) occupied.Add(area);
             name.Alpha = Mathx.MoveTowards(name.Alpha, isClear ? 1 : 0, Clock.FrameTime / FadeSeconds);
         }
@@ -48,6 +53,7 @@ public sealed class NameDeclutter : Component
     private Rect AreaOf(Widget centred, Vector2 size)
     {
         var centre = Object.ToLocal(centred.Object.Position);
+        size *= centred.Object.Parent!.LocalScale.X;
         return new(centre.X - size.X / 2, centre.Y - size.Y / 2, size.X, size.Y);
     }
 }
