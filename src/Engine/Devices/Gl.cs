@@ -22,7 +22,7 @@ internal static unsafe class Gl
         InfoLogLength = 0x8B84, ActiveUniforms = 0x8B86;
     public const int FloatVec2 = 0x8B50, FloatVec3 = 0x8B51, FloatVec4 = 0x8B52, Int = 0x1404, Bool = 0x8B56, FloatMat4 = 0x8B5C,
         Sampler2D = 0x8B5E, Sampler2DShadow = 0x8B62;
-    public const int Triangles = 4, Lines = 1, ColorBufferBit = 0x4000, DepthBufferBit = 0x100;
+    public const int Triangles = 4, Lines = 1, ColorBufferBit = 0x4000, DepthBufferBit = 0x100, StencilBufferBit = 0x400;
     public const int Blend = 0x0BE2, CullFace = 0x0B44, DepthTest = 0x0B71, ScissorTest = 0x0C11, PolygonOffsetFill = 0x8037,
         Back = 0x0405, Front = 0x0404, Clockwise = 0x0900, CounterClockwise = 0x0901;
     public const int Zero = 0, One = 1, SourceAlpha = 0x0302, OneMinusSourceAlpha = 0x0303, DestinationColor = 0x0306;
@@ -54,7 +54,7 @@ internal static unsafe class Gl
     public static delegate* unmanaged<int, float*, void> VertexAttrib4fv;
     public static delegate* unmanaged<int, int> CreateShader, CheckFramebufferStatus;
     public static delegate* unmanaged<int> CreateProgram, GetError;
-    public static delegate* unmanaged<void> Finish;
+    public static delegate* unmanaged<void> Finish, Flush;
     public static delegate* unmanaged<int, int, byte**, int*, void> ShaderSource;
     public static delegate* unmanaged<int, int, int*, void> GetShaderiv, GetProgramiv, GetQueryObjectuiv;
     public static delegate* unmanaged<int, int, int*, byte*, void> GetShaderInfoLog, GetProgramInfoLog;

@@ -271,11 +271,27 @@ internal static unsafe class Gpu
         if (depth)
         {
             SetDepthWrite(true);
-            bits |= Gl.DepthBufferBit;
+            // Clearing depth alone would have to preserve the stencil bits beside it, pixel by pixel.
+            bits |= Gl.DepthBufferBit | Gl.StencilBufferBit;
         }
         if (bits != 0)
             Gl.Clear(bits);
     }
+
+    /// <summary>
+    /// Called with each draw. A software renderer fills pixels only after a flush; without one, its cores idle while this thread
+    /// prepares all triangles of a pass.
+    /// </summary>
+    public static void CountTriangles(int triangles)
+    {
+        if (!IsSoftware || (unflushedTriangles += triangles) < TrianglesPerFlush)
+            return;
+        unflushedTriangles = 0;
+        Gl.Flush();
+    }
+
+    private const int TrianglesPerFlush = 8000;
+    private static int unflushedTriangles;
 
     /// <summary>Waits until everything is drawn.</summary>
     public static void Finish() => Gl.Finish();

@@ -106,6 +106,7 @@ internal sealed unsafe class GpuVertices
                 Gl.VertexAttrib4fv((int)VertexSlot.Instance + i, (float*)data + i * 4);
         }
         Gl.DrawElements(asLines ? Gl.Lines : Gl.Triangles, count, Gl.UnsignedInt, (void*)(start * 4L));
+        Gpu.CountTriangles(count / 3);
         DrawProfiler.Count(count, 1);
     }
 
@@ -126,6 +127,7 @@ internal sealed unsafe class GpuVertices
         }
         isInstanced = true;
         Gl.DrawElementsInstanced(Gl.Triangles, count, Gl.UnsignedInt, (void*)(start * 4L), copies);
+        Gpu.CountTriangles(count / 3 * copies);
         DrawProfiler.Count(count, copies);
     }
 

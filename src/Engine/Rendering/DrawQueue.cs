@@ -150,7 +150,7 @@ public sealed class DrawQueue
             Array.Resize(ref order, Count * 2);
         }
         ref var item = ref items[Count];
-        item = new() { Mesh = mesh, Material = material, Owner = owner, Bones = -1, Lights = lights };
+        item = new() { Mesh = mesh, Material = material, Owner = owner, Bones = -1, Lights = material.Shader.IsLit ? lights : NoLights };
         item.Instance = new(transform, owner?.LightmapPlace ?? new(1, 1, 0, 0));
         return ref item;
     }

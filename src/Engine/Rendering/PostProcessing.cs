@@ -62,7 +62,6 @@ internal static class PostProcessing
         material.SetKeyword("GLOW", glow != null);
         material.SetKeyword("OVER", isOverlay);
         material.Blend = blend;
-        material.Set(Texel, new Vector4(1f / image.Width, 1f / image.Height, 0, 0));
         material.Set(GlowTexture, glow);
         material.Set(GlowStrength, Quality.Bloom);
         Painter.Blit(image, target, material, 0);

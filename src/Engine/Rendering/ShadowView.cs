@@ -87,8 +87,8 @@ internal sealed class ShadowView
         Gpu.SetScissor((Region.X, 0, Region.Width, Region.Height));
         if (areStatic)
             Gpu.Clear(null, depth: true);
-        // Half a texel of LOD error: a coarser LOD would lose a fighter's legs and detach the shadow from the feet.
-        Queue.Begin(null, Center, direction, texelSize / 2);
+        // The LOD error in texels. Beyond one, a fighter's shadow loses its legs and comes off the feet.
+        Queue.Begin(null, Center, direction, Gpu.IsSoftware ? texelSize : texelSize / 2);
         foreach (var caster in Casters)
         {
             if (IsStatic(caster) != areStatic || !Casts(caster))
