@@ -7,7 +7,8 @@ local tabs = {
   { name = "Friends_All", empty = "Friends_None", list = "friendListDatas",
     buttons = { { "Friends_Remove", "BreakOffFriend", asks = true }, { "Friends_Block", "DeFriend", asks = true } } },
   { name = "Friends_Applications", empty = "Friends_NoApplications", list = "applyListDatas",
-    buttons = { { "Friends_Refuse", "ReplyApplyFriend", false }, { "Friends_Accept", "ReplyApplyFriend", true } } },
+    buttons = { { "Friends_Refuse", "ReplyApplyFriend", false }, { "Friends_Accept", "ReplyApplyFriend", true } },
+    bondButtons = { { "Friends_Refuse", "ReplyApplyRelation", false }, { "Friends_Accept", "ReplyApplyRelation", true } } },
   { name = "Friends_Blocked", empty = "Friends_NoBlocked", list = "blackListDatas",
     buttons = { [2] = { "Friends_Unblock", "UnDeFriend" } } },
 }
@@ -18,6 +19,22 @@ local asks, isAsked = 1, -1
 local rowHeight, rowsOnScreen, mostBriefs = 80, 9, 100
 
 local tab, people = 1, {}
+
+-- The people of a tab. Friends who ask for a bond wait for an answer too.
+local function listed(i)
+  local found = {}
+  for _, friend in each(Model.instance()[tabs[i].list]) do found[#found + 1] = friend end
+  if i ~= 2 then return found end
+  for _, friend in each(Model.instance().friendListDatas) do
+    if friend.relation_status == isAsked then found[#found + 1] = friend end
+  end
+  return found
+end
+
+-- How many people wait for the player's answer.
+function FriendsPage.requests() return #listed(2) end
+
+local function buttonsFor(friend) return friend.relation_status == isAsked and tabs[tab].bondButtons or tabs[tab].buttons end
 
 function FriendsPage:built()
   TopbarUI.build(self, "Lobby_Friends")
@@ -35,15 +52,15 @@ function FriendsPage:built()
   end
   rows:Get(WrapContent).Shown:Add(function(row, index) self:fill(row, people[index + 1]) end)
 
-  for _, message in ipairs { "NewFriendApply", "RefuseApply", "NewFriend", "NewBreakOffFriend", "NewDeFriend", "NewUnDeFriend" } do
+  for _, message in ipairs { "NewFriendApply", "RefuseApply", "NewFriend", "NewBreakOffFriend", "NewDeFriend", "NewUnDeFriend", "UpdateRelation" } do
     self:on(message, self.refresh)
   end
-  for _, message in ipairs { "update_friendData", "update_friendStatus", "UpdateRelation" } do self:on(message, self.sort) end
+  for _, message in ipairs { "update_friendData", "update_friendStatus" } do self:on(message, self.sort) end
 end
 
 -- Opens on the requests if there are any.
 function FriendsPage:shown()
-  tab = Model.instance().applyListDatas.Count > 0 and 2 or 1
+  tab = FriendsPage.requests() > 0 and 2 or 1
   self:find("Body/Search"):Get(InputField).Value = ""
   self:translated()
 end
@@ -71,7 +88,7 @@ function FriendsPage:refresh()
   if not self:isSeen() then return end
   askNames {}
   local names = {}
-  for i, entry in ipairs(tabs) do names[i] = text(entry.name, Model.instance()[entry.list].Count) end
+  for i, entry in ipairs(tabs) do names[i] = text(entry.name, #listed(i)) end
   TabhostUI.show(self, "Body/Tabs", names, tab, function(_, i)
     tab = i
     self:refresh()
@@ -87,7 +104,7 @@ function FriendsPage:sort()
   if not self:isSeen() then return end
   local count = people and #people   -- none when another list begins
   people = {}
-  for _, friend in each(Model.instance()[tabs[tab].list]) do
+  for _, friend in ipairs(listed(tab)) do
     people[#people + 1] = { id = friend.target_id, name = friend.player_name or "", isOnline = friend.online == 1, data = friend }
   end
   table.sort(people, function(a, b)
@@ -121,14 +138,16 @@ function FriendsPage:fill(row, person)
   self:label(row, "State").Text = person.isOnline and text "Friends_Online"
     or friend.offlineTime == 0 and "" or days < 1 and text "Friends_Today" or text("Friends_Days", days)
   self:label(row, "State").Color = person.isOnline and UiTheme.Good or UiTheme.QuietText
-  self:find(row, "Bond"):SetActive(tab == 1)
+  local asksForBond = friend.relation_status == isAsked
+  self:find(row, "Bond"):SetActive(tab == 1 or asksForBond)
   local relation = RelationshipCfgMgr.instance:GetRelationType(friend.relationship_type, friend.relation_point)
+  if asksForBond then self:label(row, "State").Text = text("Friends_BondWish", relation.RelationshipName) end
   self:sprite(row, "Bond/Icon").SpriteName = "RelationStatus_" .. (relation and relation.RelationshipIcon or 1)
   local isBonded = relation and friend.relation_status == 0
-  local tint = friend.relation_status == isAsked and UiTheme.Accent or isBonded and UiTheme.Good or UiTheme.QuietText
+  local tint = asksForBond and UiTheme.Accent or isBonded and UiTheme.Good or UiTheme.QuietText
   self:sprite(row, "Bond/Icon").Color = tint
   for i, name in ipairs { "First", "Second" } do
-    local button = tabs[tab].buttons[i]
+    local button = buttonsFor(friend)[i]
     self:find(row, name):SetActive(button ~= nil)
     if button then
       self:label(row, name .. "/Label").Text = text(button[1])
@@ -138,7 +157,8 @@ function FriendsPage:fill(row, person)
 end
 
 function FriendsPage:act(row, i)
-  local person, button = self:personAt(row), tabs[tab].buttons[i]
+  local person = self:personAt(row)
+  local button = buttonsFor(person.data)[i]
   local function go() MsgM.ask(button[2], nil, person.id, button[3]) end
   if not button.asks then return go() end
   PopupM.ShowBoolDialog(text(button[1]), text(button[1] .. "Ask", person.name), text(button[1]), text "Popup_02", go, nil)

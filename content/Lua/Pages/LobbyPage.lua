@@ -22,7 +22,7 @@ function LobbyPage:built()
   self:on("PlayerAttr", self.showPlayer)
   self:on("ChooseHero", self.showHero)
   self:on("Hero", self.showHero)
-  for _, message in ipairs { "NewFriendApply", "NewFriend", "RefuseApply" } do self:on(message, self.showMenu) end
+  for _, message in ipairs { "NewFriendApply", "NewFriend", "RefuseApply", "UpdateRelation" } do self:on(message, self.showMenu) end
 end
 
 function LobbyPage:shown()
@@ -44,7 +44,7 @@ function LobbyPage:showMenu()
     local name = entry[3]
     self:sprite(row, "Icon").SpriteName = entry[1]
     self:label(row, "Label").Text = text(entry[2])
-    local news = name == "FriendsPage" and Model.instance().applyListDatas.Count or 0
+    local news = name == "FriendsPage" and FriendsPage.requests() or 0
     self:find(row, "News"):SetActive(news > 0)
     self:label(row, "News/Count").Text = tostring(news)
     self:click(row, function() _G[name]:open() end)

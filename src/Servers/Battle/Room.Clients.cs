@@ -91,7 +91,7 @@ internal sealed partial class Room
             Icon = leaver.Seat.Icon,
             Camp = leaver.Camp,
             HeroId = Random.Pick(Tables.BotHeroes),
-            Difficulty = Bot.StandInDifficulty,
+            Difficulty = StandInDifficulty,
         });
         Revival.ResetForRound(bot);
 

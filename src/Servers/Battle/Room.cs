@@ -17,7 +17,7 @@ internal sealed partial class Room
     /// <summary>Above every skill id: clients file a warning under its skill's id, among the cast ids.</summary>
     private const uint FirstId = 1_000_000;
 
-    private const int RankedFightType = 2;
+    private const int RankedFightType = 2, UsualDifficulty = 2;
 
     private readonly Action<RoomEvent> report;
     private readonly List<RoomConnection> clients = [];
@@ -30,6 +30,7 @@ internal sealed partial class Room
         this.report = report;
         Order = order;
         hasSeatsForPeople = order.Seats.Any(seat => seat.AdmitsClient);
+        StandInDifficulty = order.Seats.Where(seat => seat.IsBot).Select(seat => seat.Difficulty).DefaultIfEmpty(UsualDifficulty).Max();
         Tables = tables;
         Map = tables.Maps[order.MapId];
         Brawl = tables.Brawls.GetValueOrDefault(order.BrawlId);
@@ -65,6 +66,10 @@ internal sealed partial class Room
     public BattleTables Tables { get; }
     public MapVo Map { get; }
     public BrawlMapVo? Brawl { get; }
+
+    /// <summary>How well a bot stands in for a person who was cut off or has left: like the battle's other bots.</summary>
+    public int StandInDifficulty { get; }
+
     public bool IsRanked => Map.FightType == RankedFightType;
 
     /// <summary>The map's rows of things and places.</summary>

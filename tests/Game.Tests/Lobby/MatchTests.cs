@@ -60,6 +60,21 @@ public sealed class MatchTests : IDisposable
     }
 
     [Fact]
+    public void FriendsFightInOneCamp()
+    {
+        OtherClient ann = LogIn("ann"), bob = LogIn("bob"), cyd = LogIn("cyd");
+        bob.Ask(LobbyCommand.ApplyFriend, Id(ann), "");
+        ann.Ask(LobbyCommand.ReplyApplyFriend, Id(bob), true);
+        foreach (var player in (OtherClient[])[ann, bob, cyd]) player.Ask(LobbyCommand.FindMatch, Bomb);
+        Run(6);
+        var seats = ann.Ask(Opcode.GetRoomInfo)["data"]!["room"]!["Seats"]!.Select(seat => seat["Player"]!).ToArray();
+        var people = seats.Where(seat => !(bool)seat["IsRobot"]!).ToDictionary(seat => (string)seat["Name"]!, seat => (int)seat["Camp"]!);
+        Assert.Equal(people["ann"], people["bob"]);
+        Assert.NotEqual(people["ann"], people["cyd"]);
+        Assert.Equal(5, seats.Count(seat => (int)seat["Camp"]! == people["ann"]));
+    }
+
+    [Fact]
     public void ThreeBattlesAreANewcomersAndEachPaysOnce()
     {
         var ann = LogIn("ann");
@@ -158,6 +173,8 @@ public sealed class MatchTests : IDisposable
 
     private static int Gold(OtherClient player) => (int)player.Ask(Opcode.PlayerInfo)["data"]!["player_money"]!["gold"]!;
 
+    private static uint Id(OtherClient player) => (uint)player.Ask(Opcode.PlayerInfo)["data"]!["player_attr"]!["player_id"]!;
+
     private OtherClient LogIn(string name)
     {
         var form = new JObject { ["params"] = new JArray(name, "secret1", "test") }.ToString();
@@ -182,7 +199,7 @@ public sealed class MatchTests : IDisposable
     private ProtocolPlayer Enter(OtherClient player)
     {
         var start = Told(player, Opcode.RoomBattleStart).Last();
-        var fightId = $"{LobbyServer.ServerId}_{player.Ask(Opcode.PlayerInfo)["data"]!["player_attr"]!["player_id"]}";
+        var fightId = $"{LobbyServer.ServerId}_{Id(player)}";
         fighters.Add(new(servers.Rooms, (int)start["roomId"]!, fightId, (string)start["token"]!, (int)start["fight_type"]!));
         return fighters[^1];
     }

@@ -198,6 +198,25 @@ public sealed class PagesTests : IDisposable
     }
 
     [Fact]
+    public void AFriendWhoAsksForABondWaitsAmongTheRequests()
+    {
+        MsgM.Execute("NewFriend", new JObject { ["player_id"] = 7 }, null);
+        LobbyWorld.Account.friendListDatas[7].player_name = "Sailor";
+        LobbyWorld.Account.friendListDatas[7].icon = 300000;
+        MsgM.Execute("NewApplyRelation", JObject.Parse("""{"player_id": 7, "relationship_type": 1, "relation_status": -1}"""), null);
+        Assert.Equal("1", Find("Lobby/Menu/Entries").Children[2].Find("News/Count")!.Get<Label>()!.Text);
+
+        Tap(Find("Lobby/Menu/Entries").Children[2]);
+        Row("Friends/Body/Tabs", "Requests 1");
+        Assert.Contains("Shipmates", Row("Friends/Body/List/Rows", "Sailor").Find("State")!.Get<Label>()!.Text);
+        Tap(Row("Friends/Body/List/Rows", "Sailor").Find("Second")!);
+        Assert.Contains("ReplyApplyRelation", world.Wires.Heard);
+        MsgM.Execute("NewRelation", JObject.Parse("""{"player_id": 7, "relationship_type": 1, "relation_status": 0}"""), null);
+        world.Run(0.1);
+        Assert.True(Find("Friends/Body/Empty").ActiveSelf);
+    }
+
+    [Fact]
     public void FiveHundredApplicantsFitOnTheScreen()
     {
         for (uint id = 1000; id < 1500; id++)

@@ -6,9 +6,6 @@ namespace Vyr.Servers.Battle;
 /// </summary>
 internal sealed partial class Bot : IBrain
 {
-    /// <summary>How well it stands in for a person who was cut off or has left.</summary>
-    public const int StandInDifficulty = 2;
-
     private const int ThinkTicks = 10;
 
     /// <summary>How long after a hit the attacker counts as shooting at it.</summary>
@@ -32,7 +29,7 @@ internal sealed partial class Bot : IBrain
     {
         this.room = room;
         Fighter = fighter;
-        Skill = BotSkill.Of(fighter.Seat.IsBot ? fighter.Seat.Difficulty : StandInDifficulty);
+        Skill = BotSkill.Of(fighter.Seat.IsBot ? fighter.Seat.Difficulty : room.StandInDifficulty);
         senses = new(room, fighter);
         legs = new(room, fighter);
         gunner = new(room, fighter, senses, Skill);

@@ -52,11 +52,19 @@ internal sealed class Matchmaker(LobbyServer lobby, AccountStore store, ServerOp
             var othersMayCome = lobby.Online.Any(account => account != record.Account && Find(account)?.Match.IsFighting != true);
             match = Open(map, brawlId, othersMayCome ? WaitForOthers : TimeSpan.Zero);
         }
-        var seat = Array.IndexOf(match.Seats, null);
+        var seat = SeatFor(record, match);
         var player = Seating.Person(lobby.Tables, record, match.CampOf(seat));
         TellJoined(match, [(seat, player)]);
         match.Seats[seat] = player;
         TellRoom(match, player);
+    }
+
+    /// <summary>The first free seat of the camp with the most friends.</summary>
+    private static int SeatFor(PlayerRecord record, Match match)
+    {
+        int[] free = [.. Enumerable.Range(0, match.Seats.Length).Where(seat => match.Seats[seat] == null)];
+        return free.MaxBy(seat =>
+            match.Players.Count(other => other.Seat.Camp == match.CampOf(seat) && record.Friends.Contains(other.PlayerId)));
     }
 
     /// <summary>Seats these players in order and starts at once, without any check of what they may play.</summary>

@@ -51,6 +51,18 @@ public sealed class RoomLifeTests
         Assert.Equal([true, false, false], Assert.IsType<BattleEnded>(stage.Events[^1]).Players.Select(player => player.Escaped));
     }
 
+    [Theory, InlineData(1), InlineData(3)]
+    public void WhoeverStandsInPlaysLikeTheOtherBots(int difficulty)
+    {
+        var stage = new RoomStage(TeamBattle, [Nova], order => order with
+        {
+            Seats = [.. order.Seats, new() { FightId = "0_1", Camp = 2, HeroId = 310001, Difficulty = difficulty }],
+        });
+        Assert.Equal(BotSkill.Of(difficulty), Assert.IsType<Bot>(stage[0].Brain).Skill);
+        stage.Send(0, new InLogout());
+        Assert.Equal(difficulty, Assert.IsType<PlayerLeft>(Assert.Single(stage.Events)).Replacement.Difficulty);
+    }
+
     [Fact]
     public void ARoomWithoutPeopleEndsAfterAMinute()
     {
