@@ -23,7 +23,7 @@ public sealed class LocalServers : IDisposable
 
     private const int TokenLength = 32;
 
-    private static readonly TimeSpan LobbyTick = TimeSpan.FromMilliseconds(50);
+    private static readonly TimeSpan LobbyTick = TimeSpan.FromMilliseconds(50), TimeForGoodbyes = TimeSpan.FromSeconds(1);
 
     private readonly Timer? lobbyTimer;
     private WebApplication? site;
@@ -122,19 +122,21 @@ public sealed class LocalServers : IDisposable
         return Task.CompletedTask;
     }
 
+    /// <summary>Other games on this machine may be in the middle of a battle: their players are paid for what was played, and told.</summary>
     public void Stop()
     {
+        lobbyTimer?.Dispose();
+        if (roomServer != null) roomServer.Dispose();
+        else Rooms.EndBattles();
+        Lobby.CloseLines();
         if (site != null)
         {
-            // There is no request to drain: the only client ends with its servers.
-            using var atOnce = new CancellationTokenSource(0);
-            site.StopAsync(atOnce.Token).ContinueWith(_ => { }).Wait();
+            using var patience = new CancellationTokenSource(TimeForGoodbyes);
+            site.StopAsync(patience.Token).ContinueWith(_ => { }).Wait();
             site.DisposeAsync().AsTask().Wait();
             site = null;
         }
-        lobbyTimer?.Dispose();
-        roomServer?.Dispose();
-        Lobby?.Dispose();
+        Lobby.Dispose();
     }
 
     public void Dispose() => Stop();

@@ -66,6 +66,10 @@ function ResultSheet:shown(view)
   self:label("Outcome").Color = view.isWin and UiTheme.Accent or UiTheme.Text
   self:label("Detail").Text = record.map.ModeName .. " · " .. record.map.MapName .. " · " .. minutes(seconds)
   self:label("Score").Text = view.score
+  if record.result.IsCutShort then
+    self:label("Outcome").Text = text "Result_CutShort"
+    self:label("Detail").Text = text "Result_CutShortWhy"
+  end
   self:showOwn(record.own)
   self:showPlayers(view)
   self:showLegend(view.players)

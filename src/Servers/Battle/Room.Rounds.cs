@@ -57,6 +57,12 @@ internal sealed partial class Room
         if (!IsOver) Close(new(Id, 0, NowMs - (battleSinceMs ?? NowMs), RoundsWon, results) { Ending = BattleEnding.Failed });
     }
 
+    /// <summary>Ends the battle as it stands.</summary>
+    public void Interrupt()
+    {
+        if (!IsOver) Finish(Mode.Leader, BattleEnding.Interrupted);
+    }
+
     private void StepPhase()
     {
         var elapsedMs = NowMs - phaseSinceMs;
@@ -141,7 +147,23 @@ internal sealed partial class Room
     private void Finish(int winCamp, BattleEnding ending)
     {
         Mode.Rank(results);
-        Close(new(Id, winCamp, NowMs - (battleSinceMs ?? NowMs), Mode.Scores, results) { Ending = ending });
+        Close(new(Id, winCamp, NowMs - (battleSinceMs ?? NowMs), Mode.Scores, results)
+        {
+            Ending = ending,
+            Progress = ending == BattleEnding.Played ? 1 : Progress,
+        });
+    }
+
+    /// <summary>The nearer end counts: that of the time, or that of the kills.</summary>
+    private float Progress
+    {
+        get
+        {
+            var roundsToWin = Map.MatchRound / 2 + 1;
+            var byTime = (NowMs - (battleSinceMs ?? NowMs)) / ((float)Mode.RoundLengthMs * roundsToWin);
+            var byKills = roundsToWin == 1 && Map.MatchKNum > 0 ? (float)RoundKills.Max() / Map.MatchKNum : 0;
+            return Math.Min(Math.Max(byTime, byKills), 1);
+        }
     }
 
     private void Close(BattleEnded result)

@@ -267,12 +267,21 @@ public sealed class LobbyServer : IDisposable
     internal void Notify(uint account, string command, JObject data) =>
         present.GetValueOrDefault(account)?.Client?.Send(LobbyClient.Write(command, data));
 
-    /// <summary>Closes every client's connection.</summary>
-    public void Dispose()
+    /// <summary>Pays the battles that have ended, and closes every client's connection behind that news.</summary>
+    public void CloseLines()
     {
+        Step();
         lock (gate)
         {
             foreach (var presence in present.Values) presence.Client?.Close();
+        }
+    }
+
+    public void Dispose()
+    {
+        CloseLines();
+        lock (gate)
+        {
             store.Dispose();
             isDisposed = true;
         }

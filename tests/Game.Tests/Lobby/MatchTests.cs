@@ -156,6 +156,23 @@ public sealed class MatchTests : IDisposable
     }
 
     [Fact]
+    public void WhenTheServersCloseABattlePaysWhatWasPlayed()
+    {
+        var ann = LogIn("ann");
+        var whole = (int)Play(ann, TeamBattle, wins: true)["awards"]![0]!["count"]!;
+        ann.Ask(LobbyCommand.FindMatch, TeamBattle);
+        Run(0.1);
+        Enter(ann);
+        Run(60);
+        servers.Dispose();
+
+        var end = Told(ann, Opcode.RoomBattleEnd).Last();
+        Assert.True((bool)end["result"]!["IsCutShort"]!);
+        Assert.InRange((int)end["awards"]![0]!["count"]!, 1, whole / 2);
+        Assert.True(ann.IsClosed);
+    }
+
+    [Fact]
     public void TeamChatStaysInTheCamp()
     {
         OtherClient[] players = [LogIn("ann"), LogIn("bob"), LogIn("cyd")];

@@ -14,6 +14,9 @@ public sealed record BattleEnded(int RoomId, int WinCamp, int DurationMs, IReadO
     : RoomEvent(RoomId)
 {
     public BattleEnding Ending { get; init; }
+
+    /// <summary>How much of the battle was played, from 0 to 1.</summary>
+    public float Progress { get; init; } = 1;
 }
 
 public enum BattleEnding
@@ -25,6 +28,9 @@ public enum BattleEnding
 
     /// <summary>The room threw an exception.</summary>
     Failed,
+
+    /// <summary>The servers were closed.</summary>
+    Interrupted,
 }
 
 /// <summary>One participant's statistics over all rounds.</summary>

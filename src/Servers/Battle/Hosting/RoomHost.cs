@@ -65,6 +65,13 @@ public sealed class RoomHost
         clients.RemoveAll(static client => client.IsClosed);
     }
 
+    /// <summary>Ends every battle as it stands, and tells its players.</summary>
+    public void EndBattles()
+    {
+        foreach (var room in rooms.Values) Guard(room, static room => room.Interrupt());
+        Step();
+    }
+
     /// <summary>Null once its battle is over.</summary>
     internal Room? FindRoom(int id) => rooms.GetValueOrDefault(id);
 

@@ -17,6 +17,9 @@ public sealed class RoomServer : IDisposable
     /// <summary>A client that loads a scene may answer nothing for a while.</summary>
     private const int DisconnectTimeoutMs = 30_000;
 
+    /// <summary>For the news of the battles' end to leave.</summary>
+    private static readonly TimeSpan LastWords = TimeSpan.FromMilliseconds(50);
+
     private readonly RoomHost host;
     private readonly string key;
     private readonly NetManager net;
@@ -65,6 +68,12 @@ public sealed class RoomServer : IDisposable
         if (stopping.IsCancellationRequested) return;
         stopping.Cancel();
         thread?.Join();
+        host.EndBattles();
+        if (net.ConnectedPeersCount > 0)
+        {
+            net.TriggerUpdate();
+            Thread.Sleep(LastWords);
+        }
         net.Stop();
     }
 

@@ -38,6 +38,7 @@ internal sealed class BattleReport(Match match, BattleEnded ended)
         ["MapId"] = match.Map.Id,
         ["WinCamp"] = ended.WinCamp,
         ["CombatDur"] = ended.DurationMs / 1000,
+        ["IsCutShort"] = ended.Ending == BattleEnding.Interrupted,
         ["Score"] = new JArray(ended.Scores.Concat([0, 0]).Take(Math.Max(ended.Scores.Count, 2))),
         ["Balance"] = new JArray(ended.Players.Select(Describe)),
     };

@@ -30,14 +30,16 @@ internal sealed class Payout
         var isWin = !hasLeft && report.Ended.WinCamp == player.Seat.Camp;
         if (!hasLeft)
         {
-            reward = RewardFor(result, isWin);
+            reward = RewardFor(result, isWin).Times(report.Ended.Progress);
             Pay();
         }
-        if (report.Match.FightType == FightMode.Rank && (hasLeft || report.Ended.WinCamp != 0)) MoveRank(isWin);
+        if (report.Match.FightType == FightMode.Rank && !IsCutShort && (hasLeft || report.Ended.WinCamp != 0)) MoveRank(isWin);
     }
 
     public Participant Player { get; }
     public PlayerRecord Record { get; }
+
+    private bool IsCutShort => report.Ended.Ending == BattleEnding.Interrupted;
 
     public JObject DescribeAccount() => new()
     {
@@ -87,7 +89,7 @@ internal sealed class Payout
 
     private void Pay()
     {
-        if (report.Match.FightType != FightMode.NewcomerGuide) Record.Battles++;
+        if (report.Match.FightType != FightMode.NewcomerGuide && !IsCutShort) Record.Battles++;
         Record.Money[Currency.Gold] = Record.Money.GetValueOrDefault(Currency.Gold) + reward.Gold;
         Record.Money[Currency.Pearls] = Record.Money.GetValueOrDefault(Currency.Pearls) + reward.Pearls;
         Progress.AddExp(tables, Record, reward.Exp);
@@ -101,5 +103,8 @@ internal sealed class Payout
         Progress.AddStars(tables, Record, !isWin ? -1 : streak >= tables.Ranks[Record.Rank.Index].ExtraStarSeries ? 2 : 1);
     }
 
-    private readonly record struct Reward(int Gold, int Exp, int Pearls = 0);
+    private readonly record struct Reward(int Gold, int Exp, int Pearls = 0)
+    {
+        public Reward Times(float share) => new((int)(Gold * share), (int)(Exp * share), (int)(Pearls * share));
+    }
 }
