@@ -1,3 +1,5 @@
+using Vyr.Controls;
+
 namespace Vyr.Desktop;
 
 /// <summary>The window's icon, the full-screen key, and the periodic saving of preferences.</summary>
@@ -16,7 +18,7 @@ internal static class Housekeeping
 
     private static void EachFrame()
     {
-        if (Input.WentDown(Key.F11)) GameWindow.ToggleFullScreen();
+        if (Input.WentDown(KeyBindings.Of(BattleCommand.FullScreen).Key)) GameWindow.ToggleFullScreen();
         if (Clock.PreciseRealTime < nextSave) return;
         // Not only at the end: a game may be killed. Without changes nothing is written.
         nextSave = Clock.PreciseRealTime + SecondsBetweenSaves;

@@ -61,6 +61,12 @@ local function toLearn(id, hero)
   return hero.HasObtained and math.min(points(hero), left) or 0
 end
 
+-- How many talents the hero who plays could learn at once.
+function HeroesPage.news()
+  local hero = Model.instance().player.selectedHero
+  return hero and toLearn(hero.configData.Id, hero) or 0
+end
+
 function HeroesPage:built()
   TopbarUI.build(self, "Lobby_Heroes")
   self:texts {

@@ -1,11 +1,11 @@
 -- The lobby's home page: the player's profile, money and hero, and the PLAY button.
 LobbyPage = Page.new("LobbyPage", "UIs/Lobby/Lobby")
 
--- Icon, text and page.
+-- Icon, text, page, and how much in it waits for the player.
 local menu = {
-  { "Heroes", "Lobby_Heroes", "HeroesPage" },
+  { "Heroes", "Lobby_Heroes", "HeroesPage", function() return HeroesPage.news() end },
   { "SwitchGun", "Lobby_Guns", "GunsPage" },
-  { "Friends", "Lobby_Friends", "FriendsPage" },
+  { "Friends", "Lobby_Friends", "FriendsPage", function() return FriendsPage.requests() end },
   { "Book", "Lobby_Handbook", "Handbook" },
 }
 
@@ -22,7 +22,9 @@ function LobbyPage:built()
   self:on("PlayerAttr", self.showPlayer)
   self:on("ChooseHero", self.showHero)
   self:on("Hero", self.showHero)
-  for _, message in ipairs { "NewFriendApply", "NewFriend", "RefuseApply", "UpdateRelation" } do self:on(message, self.showMenu) end
+  for _, message in ipairs { "NewFriendApply", "NewFriend", "RefuseApply", "UpdateRelation", "PlayerAttr", "ChooseHero" } do
+    self:on(message, self.showMenu)
+  end
 end
 
 function LobbyPage:shown()
@@ -44,7 +46,7 @@ function LobbyPage:showMenu()
     local name = entry[3]
     self:sprite(row, "Icon").SpriteName = entry[1]
     self:label(row, "Label").Text = text(entry[2])
-    local news = name == "FriendsPage" and FriendsPage.requests() or 0
+    local news = entry[4] and entry[4]() or 0
     self:find(row, "News"):SetActive(news > 0)
     self:label(row, "News/Count").Text = tostring(news)
     self:click(row, function() _G[name]:open() end)

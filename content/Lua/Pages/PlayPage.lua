@@ -19,6 +19,7 @@ local lessonMaps = { 800001, 800005, 800002 }
 -- While the lobby looks for a match: { since, players, seats, isStarting }.
 local search
 local standing
+local looksAt -- the id of the offer that the page shows; PLAY on this page makes it the chosen one
 
 local function rulesOf(map)
   for _, rule in pairs(RuleCfgMgr.instance.ItemTableLuaTable) do
@@ -65,13 +66,18 @@ end
 
 local function isOpen(offer) return offer.map.OpenLv <= Model.instance().player.lv end
 
--- What the player wants to play.
-function PlayPage.chosen()
-  local list, id = offers(), Preferences.GetInt(key, 0)
+local function find(id, list)
   for _, offer in ipairs(list) do
     if offer.id == id and isOpen(offer) then return offer end
   end
   return list[1]
+end
+
+-- What PLAY in the lobby starts: never a lesson, which is played once.
+function PlayPage.chosen()
+  local list = offers()
+  local offer = find(Preferences.GetInt(key, 0), list)
+  return offer.lesson and list[1] or offer
 end
 
 function PlayPage.sizeOf(offer)
@@ -96,7 +102,7 @@ function PlayPage:built()
 end
 
 function PlayPage:shown(starts)
-  standing = nil
+  standing, looksAt = nil, self.chosen().id
   self:endSearch()
   self:refresh()
   if starts then self:start() end
@@ -111,12 +117,10 @@ end
 -- Searching
 
 function PlayPage:start()
-  local offer = self.chosen()
+  local offer = find(looksAt, offers())
+  if offer.lesson then return GuideBattleOperate.play(offer.lesson) end
+  Preferences.Set(key, offer.id)
   if offer.camp then return TrainingCampUnit.Load(offer.id, offer.map.MapId) end
-  if offer.lesson then
-    Preferences.Set(key, 0) -- after a lesson, PLAY means a battle again
-    return GuideBattleOperate.play(offer.lesson)
-  end
   BattleRoomDataCtrl.instance() -- hears the room's notices; a failed battle has taken the last one with it
   search = { since = Clock.RealTime, players = 1, seats = offer.map.LimitUsers }
   MsgM.send("FindMatch", function(answer)
@@ -158,41 +162,42 @@ function PlayPage:showSearch()
       .. "\n[96A4BC]" .. text("Play_Waiting", search.players, search.seats)
 end
 
--- Choosing
+-- Looking around
 
-function PlayPage:choose(offer)
+function PlayPage:look(offer)
   if search then return end
-  Preferences.Set(key, offer.id)
+  looksAt = offer.id
   self:endSearch()
   self:refresh()
 end
 
 function PlayPage:refresh()
-  local chosen = self.chosen()
+  local list = offers()
+  local seen = find(looksAt, list)
   -- One entry for each mode; its other sizes stand beside the rules.
   local modes, sizes = {}, {}
-  for _, offer in ipairs(offers()) do
+  for _, offer in ipairs(list) do
     if not modes[offer.name] then
       modes[offer.name] = true
       modes[#modes + 1] = offer
     end
-    if offer.name == chosen.name then sizes[#sizes + 1] = offer end
+    if offer.name == seen.name then sizes[#sizes + 1] = offer end
   end
   self:rows("Body/Modes", modes, function(row, offer)
-    local isChosen = offer.name == chosen.name
+    local isSeen = offer.name == seen.name
     self:sprite(row, "Icon").SpriteName = offer.icon
-    self:sprite(row, "Icon").Color = isChosen and UiTheme.Accent or UiTheme.QuietText
+    self:sprite(row, "Icon").Color = isSeen and UiTheme.Accent or UiTheme.QuietText
     self:label(row, "Name").Text = offer.name
-    self:find(row, "Mark"):SetActive(isChosen)
-    self:click(row, function() self:choose(offer) end)
+    self:find(row, "Mark"):SetActive(isSeen)
+    self:click(row, function() self:look(offer) end)
   end)
-  self:showOffer(chosen)
+  self:showOffer(seen)
   self:rows("Body/Detail/Sizes", sizes, function(row, offer)
     local name = offer.map.FightType == ranked and text "Play_Ranked" or self.sizeOf(offer)
     self:label(row, "Label").Text = isOpen(offer) and name or name .. "\n" .. text("Lobby_OpenAt", offer.map.OpenLv)
     self:label(row, "Label").Color = isOpen(offer) and UiTheme.Text or UiTheme.QuietText
-    self:find(row, "Mark"):SetActive(offer.id == chosen.id)
-    self:click(row, function() if isOpen(offer) then self:choose(offer) end end)
+    self:find(row, "Mark"):SetActive(offer.id == seen.id)
+    self:click(row, function() if isOpen(offer) then self:look(offer) end end)
   end)
   self:showSearch()
 end

@@ -140,7 +140,9 @@ function ResultSheet:showRewards(record)
     for i, award in ipairs(record.awards) do counts[i].Text = "+" .. thousands(math.floor(award.count * share)) end
     local level, part = math.modf(from + (to - from) * share)
     local isNew = level > record.before.lv
-    self:label("Level/Name").Text = text(isNew and "Result_LevelUp" or "Lobby_Level", level)
+    -- Each level brings a talent point.
+    self:label("Level/Name").Text = isNew and text("Result_LevelUp", level) .. " · " .. text("Lobby_TalentPoints", "+" .. level - record.before.lv)
+      or text("Lobby_Level", level)
     self:label("Level/Name").Color = isNew and UiTheme.Good or UiTheme.Text
     local needed = LevelCfgMgr.instance:GetConfig(level).UpgExp
     self:label("Level/Count").Text = thousands(math.floor(part * needed + 0.5)) .. " / " .. thousands(needed)

@@ -29,6 +29,11 @@ public enum BattleCommand
 
     /// <summary>In lessons.</summary>
     Handbook,
+
+    /// <summary>While it is held, the mouse points at buttons instead of aiming.</summary>
+    FreePointer,
+
+    FullScreen,
 }
 
 /// <summary>A command's key and controller button, and what their caps read. An empty cap says that the device has none.</summary>
@@ -58,6 +63,8 @@ public static class KeyBindings
         BattleCommand.WatchNext => new(Key.D, "D", Pad.RB, "RB"),
         BattleCommand.Settings => new(Key.Escape, "Esc", Pad.Start, "Start"),
         BattleCommand.Handbook => new(Key.H, "H", Pad.Back, "Back"),
+        BattleCommand.FreePointer => new(Key.LeftControl, "Ctrl", Key.None, ""),
+        BattleCommand.FullScreen => new(Key.F11, "F11", Key.None, ""),
         _ => throw new ArgumentOutOfRangeException(nameof(command)),
     };
 }

@@ -7,8 +7,16 @@ namespace Vyr.Lobby;
 /// <summary>A named set of places for gun parts, and what the mounted parts add up to.</summary>
 public class RemouldPageData
 {
+    private string givenName = "";
+
     public uint Id;
-    public string Name = "";
+
+    /// <summary>A page that the player gave no name is called like the goods that it was bought as, in the language of the moment.</summary>
+    public string Name
+    {
+        get => givenName != "" ? givenName : Goods2CfgMgr.instance.GetConfig((int)Id)?.Name ?? "";
+        set => givenName = value;
+    }
 
     /// <summary>By the id of the place's row.</summary>
     public Dictionary<uint, RemouldItemData>? AllRemouldItem;
@@ -21,10 +29,10 @@ public class RemouldPageData
 
     public RemouldPageData(uint id) => Id = id;
 
-    /// <summary>With all its places. A page that the player gave no name is called like the goods that it was bought as.</summary>
+    /// <summary>With all its places.</summary>
     internal RemouldPageData(uint id, string? name) : this(id)
     {
-        Name = string.IsNullOrEmpty(name) ? Goods2CfgMgr.instance.GetConfig((int)id)?.Name ?? "" : name;
+        Name = name ?? "";
         AllRemouldItem =
             RemouldCfgMgr.instance.ItemTable.Values.ToDictionary(row => (uint)row.Id, row => new RemouldItemData((uint)row.Id, row));
     }

@@ -1,3 +1,4 @@
+using System.Text.RegularExpressions;
 using Newtonsoft.Json.Linq;
 
 namespace Vyr.Tests;
@@ -50,28 +51,59 @@ public sealed class PagesTests : IDisposable
         Find(list).Children.FirstOrDefault(row => row.ActiveSelf && row.GetAllInChildren<Label>().Any(label => label.Text == text))
         ?? throw new KeyNotFoundException($"'{text}' in {list}");
 
+    /// <summary>Every page with every tab. Returns all texts that were to be seen.</summary>
+    private HashSet<string> Tour()
+    {
+        var seen = new HashSet<string>();
+        void Look() => seen.UnionWith(root.GetAllInChildren<Label>().Where(label => label.Object.ActiveInTree).Select(label => label.Text));
+
+        Look();
+        foreach (var (button, page) in new[]
+        {
+            ("Lobby/Menu/Entries/0", "Heroes"), ("Lobby/Menu/Entries/1", "Guns"), ("Guns/Parts", "Parts"), ("Lobby/Menu/Entries/2", "Friends"),
+            ("Lobby/Purse/Settings", "Settings"), ("Lobby/Mode", "Play"), ("Lobby/Player", "Profile"),
+        })
+        {
+            Tap(char.IsDigit(button[^1]) ? Find(button[..^2]).Children[button[^1] - '0'] : Find(button));
+            Assert.True(Find(page).ActiveInTree, page);
+            Look();
+            foreach (var list in new[] { "Body/Tabs", "Detail/Tabs", "Body/Modes" })
+            {
+                foreach (var tab in Find(page).Find(list)?.Children.ToArray() ?? [])
+                {
+                    if (tab.ActiveInTree) Tap(tab);
+                    Look();
+                }
+            }
+            if (page == "Guns") continue; // the way to the parts
+            Tap(page + "/Top/Back");
+            Assert.False(Find(page).ActiveInTree);
+            if (page == "Parts") Tap("Guns/Top/Back");
+        }
+        return seen;
+    }
+
     [Fact]
     public void EveryPageOpensFromTheLobbyAndLeadsBack()
     {
-        foreach (var language in new[] { 1, 2 })
-        {
-            SystemSettings.instance.SystemLanguage = language;
-            foreach (var (button, page) in new[]
-            {
-                ("Menu/Entries/0", "Heroes"), ("Menu/Entries/1", "Guns"), ("Menu/Entries/2", "Friends"), ("Purse/Settings", "Settings"),
-                ("Mode", "Play"), ("Player", "Profile"),
-            })
-            {
-                Tap(button.StartsWith("Menu", StringComparison.Ordinal)
-                    ? Find("Lobby/Menu/Entries").Children[button[^1] - '0']
-                    : Find("Lobby/" + button));
-                Assert.True(Find(page).ActiveInTree, page);
-                foreach (var tab in Find(page).Find("Body/Tabs")?.Children.ToArray() ?? []) Tap(tab);
-                Assert.DoesNotContain(root.GetAllInChildren<Label>(), label => label.Text.StartsWith("Language", StringComparison.Ordinal));
-                Tap(page + "/Top/Back");
-                Assert.False(Find(page).ActiveInTree);
-            }
-        }
+        SystemSettings.instance.SystemLanguage = 1;
+        Assert.DoesNotContain(Tour(), text => text.StartsWith("Language Id", StringComparison.Ordinal));
+    }
+
+    // Indonesian shares too many words with English.
+    [Theory, InlineData(0), InlineData(2), InlineData(3)]
+    public void ANewLanguageLeavesNoEnglishBehind(int language)
+    {
+        SystemSettings.instance.SystemLanguage = 1;
+        var english = Tour();
+        SystemSettings.instance.SystemLanguage = language;
+        // Names and key caps are the same in every language.
+        var own = File.ReadLines(Path.Combine(SourceTree.Content, "language", $"language_{language}.csv"))
+            .Select(line => line[(line.IndexOf(',') + 1)..].Trim('"'))
+            .Concat(Enum.GetValues<BattleCommand>().SelectMany(command => new[] { KeyBindings.Of(command).KeyCap, KeyBindings.Of(command).ButtonCap }))
+            .Append(LobbyWorld.Account.player!.playerName).ToHashSet();
+        var left = Tour().Intersect(english).Except(own).Where(text => Regex.IsMatch(text, "[A-Za-z]{3}")).ToArray();
+        Assert.Empty(left);
     }
 
     [Fact]

@@ -13,7 +13,6 @@ function NewControlSettingPanel.settings()
   return {
     slider("Setting_Sensitivity", "sensitivityVolume", "curSensitivityVolume"),
     slider("Setting_Buttons", "curButtonSizeVolume", "ButtonSizeVolume"),
-    switch("Setting_FixedStick", "LockLeftJoystickState"),
     switch("Setting_AimHelp", "WeakEnemyLockState"),
   }
 end
