@@ -124,6 +124,26 @@ public sealed class HpBarTests : HudWorld
     }
 
     [Fact]
+    public void OwnHitsSpeakLouderThanThoseOfOthers()
+    {
+        Begin(TeamBattle);
+        Show<CUIFloatNumber>();
+        // The same hero with the same gun, in the other camp.
+        var twin = Fighters[8];
+        Assert.Equal(Hero.configData!.Id, twin.configData!.Id);
+        HudStage.Hit(Fighters[5], Hero, 48);
+        for (var i = 0; i < 20; i++) HudStage.Hit(Fighters[1], twin, 48);
+        Run(0.1);
+
+        var numbers = FloatEntryManager.Instance.Running;
+        Assert.InRange(numbers.Skip(1).Count(IsDrawn), 1, 8);
+        Assert.True(HeightOf(numbers[0]) > 1.3f * HeightOf(numbers.Skip(1).First(IsDrawn)));
+
+        static bool IsDrawn(FloatEntry entry) => entry.drawcall!.verts.Count > 0;
+        static float HeightOf(FloatEntry entry) => entry.drawcall!.verts[1].Y - entry.drawcall.verts[0].Y;
+    }
+
+    [Fact]
     public void NumbersOfOneVolleyDoNotCoverEachOther()
     {
         Begin(TeamBattle);

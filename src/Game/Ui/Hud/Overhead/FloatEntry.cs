@@ -11,6 +11,9 @@ public sealed class FloatEntry(FloatEntryManager manager)
     /// <summary>How often the random spread is drawn at most, to find a place that no other number covers.</summary>
     private const int SpreadDraws = 16;
 
+    /// <summary>What a number about others must have free around it, in interface units; without that it doesn't show.</summary>
+    private const float FaintMargin = 16;
+
     private readonly List<string> glyphs = [];
 
     public FloatValue list { get; private set; }
@@ -55,6 +58,7 @@ public sealed class FloatEntry(FloatEntryManager manager)
         list.GetGlyphs(glyphs);
         var dir = ClearestDirection(mesh.Object, motion);
         restingArea = motion.RestingArea(list, dir, glyphs.Count);
+        if (list.isFaint && Coverage(Grown(restingArea, FaintMargin)) > 0) return;
         fadedAt = curStartTimePoint + motion.timePoint[^1];
         for (var slot = 0; slot < glyphs.Count; slot++)
         {
@@ -99,6 +103,9 @@ public sealed class FloatEntry(FloatEntryManager manager)
         }
         return sum;
     }
+
+    private static Rect Grown(Rect area, float margin) =>
+        new(area.X - margin, area.Y - margin, area.Width + 2 * margin, area.Height + 2 * margin);
 
     private Vector2 DirectionOnScreen(SceneObject space, FloatEntryMetaInfo motion)
     {

@@ -3,9 +3,14 @@ namespace Vyr.Ui;
 /// <summary>A request for a floating number.</summary>
 /// <param name="pos">The start, relative to the target.</param>
 /// <param name="dir">The hit's direction in the world; zero for none.</param>
+/// <param name="isFaint">It is about others: small and pale, and left out where it is crowded.</param>
 public readonly record struct FloatValue(
-    Vector3 pos, bool isFacingRight, int amount, FloatEntryType floatType, Vector3 dir, SceneObject target_, bool isShow_)
+    Vector3 pos, bool isFacingRight, int amount, FloatEntryType floatType, Vector3 dir, SceneObject target_, bool isShow_, bool isFaint)
 {
+    public float Scale => isFaint ? 0.7f : 1;
+
+    public float Opacity => isFaint ? 0.6f : 1;
+
     private static readonly string[] PlainDigits = Digits(""), CriticalDigits = Digits("_"), HealDigits = Digits("__");
 
     /// <summary>The sprite names of its glyphs, least significant digit first.</summary>
