@@ -86,7 +86,7 @@ public sealed class CUIJoyStickPanel() : JoyStickPage("UIs/GamePlayUI/UI_JoyStic
         if (mode is BattleMode.NewbieGuide or BattleMode.NewbieGuide2) rightJoystick.IsNewBieMode = mode == BattleMode.NewbieGuide;
     }
 
-    private void onChangeButtonSizeHanler(float value) => rightWidget.OrNull()?.LocalScale = new(value);
+    private void onChangeButtonSizeHanler(float value) => rightWidget.OrNull()?.LocalScale = new(value * CornerControls.Scale);
 
     /// <summary>The round may end while the world map, which pauses input, is open.</summary>
     protected override void onBattleRoundEnd(byte winCamp)

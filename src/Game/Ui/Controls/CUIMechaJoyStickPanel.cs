@@ -37,7 +37,9 @@ public sealed class CUIMechaJoyStickPanel() : JoyStickPage("UIs/GamePlayUI/UI_Me
         var delayMs = GlobalVarCfgMgr.instance.GetConfig("VEHICLE_DESTROY_DELAY_TIME")?.VString ?? "0";
         globalDiscardTime = int.Parse(delayMs, CultureInfo.InvariantCulture) / 1000;
         totalDurationTime = HeroCfgMgr.instance.GetConfig(mechaId)?.VehicleTime ?? 0;
-        FindControls(go, go.Find("RightControl")!);
+        var corner = go.Find("RightControl")!;
+        corner.LocalScale *= CornerControls.Scale;
+        FindControls(go, corner);
         rightJoystick.aimSprite = mechaAimSprite;
         rightJoystick.fightingSprite = mechaFightSprite;
         rightJoystick.joyStickType = RightJoystick.AimType;

@@ -17,6 +17,15 @@ public sealed class FrameResolutionCtr : Component
     }
 }
 
+/// <summary>The controls in the lower right corner shrink on a narrow screen, or they would stand in the middle of the field.</summary>
+public static class CornerControls
+{
+    // The buttons must stay large enough for a finger.
+    private const float FullSizeAspect = 1.77f, SmallestScale = 0.8f;
+
+    public static float Scale => Math.Clamp(Screen.Width / (float)Math.Max(Screen.Height, 1) / FullSizeAspect, SmallestScale, 1);
+}
+
 /// <summary>Keeps a widget clear of a notch in the screen. No desktop screen has one.</summary>
 public sealed class ResolutionFixed : Component
 {
