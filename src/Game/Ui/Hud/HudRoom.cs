@@ -22,6 +22,8 @@ public static class HudRoom
 
     public static bool IsHeroOnTheLeft => BattleDataMgr.battleRoomData?.HeroCamp == BlueCamp;
 
+    public static uint RoundsToWin => ((BattleDataMgr.battleRoomData?.LimitRound ?? 0) + 1) / 2;
+
     public static float RoundLengthMs => float.TryParse(Map?.ExistSec, CultureInfo.InvariantCulture, out var seconds) ? seconds * 1000 : 0;
 
     /// <summary>The round time that the server reported last, plus the whole seconds since that report.</summary>

@@ -80,12 +80,30 @@ public sealed class KillFeedTests : HudWorld
 
         HudStage.Kill(Fighters[5], Hero);
         Run(1.3);
-        Assert.Equal("title_word_90", Title("TitleWord"));
-        Assert.Equal("Viper stopped Marina (Killing Spree)", Rows<UIEmotionLabel>(page)[^1].PlainText);
+        Assert.Equal("title_word_90", Title("OthersWord"));
+        Assert.Null(Title("TitleWord"));
+        Assert.Equal("Viper stopped Marina (Killing Spree)", Rows<UIEmotionLabel>(page.Find("BattleInfo")!)[^1].PlainText);
         Assert.False(HudStage.Stats(Hero).multiKillStatus);
 
         string? Title(string announcer) =>
             page.Find(announcer)!.Get<Widget>()!.Alpha > 0 ? page.Find(announcer + "/Word")!.Get<Sprite>()!.SpriteName : null;
+    }
+
+    [Fact]
+    public void TheOwnDeathIsExplainedUntilTheRevival()
+    {
+        Begin(TeamBattle);
+        var page = Show<CUIBattleCommonInfo>();
+        HudStage.Kill(Fighters[5], Fighters[1]);
+        Assert.Null(Text(page, "DeathWord/Line"));
+
+        HudStage.Kill(Fighters[5], Hero);
+        Signals.BattleInfo.Dispatch(5, CountDownType.reliveCountDown);
+        foreach (var other in Fighters[6..]) HudStage.Kill(other, Fighters[1]);
+        Run(4.5);
+        Assert.Equal("Viper Marina", Text(page, "DeathWord/Line")!.Replace("\u2002", ""));
+        Tell(Hero, new AgentActionReborn());
+        Assert.Null(Text(page, "DeathWord/Line"));
     }
 
     [Fact]
@@ -96,6 +114,7 @@ public sealed class KillFeedTests : HudWorld
         Signals.BattleInfo.Dispatch(3, CountDownType.normalCountDown);
         Run(0.5);
         Assert.True(banner.LocalPosition.Y < 0);
+        Assert.Equal($"First to {HudRoom.Map!.MatchKNum} takedowns wins", banner.Find("Goal")!.Get<Label>()!.PlainText);
         Tell(Hero, new AgentActionRoundStart());
         Run(0.5);
         Assert.True(banner.LocalPosition.Y > 0);

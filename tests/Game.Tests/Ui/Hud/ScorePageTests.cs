@@ -17,6 +17,10 @@ public sealed class ScorePageTests : HudWorld
 
         Assert.Equal("Red Team", Text(page, "RoundResult/CampName"));
         var marks = page.GetAllInChildren<RoundItemRender>().OrderBy(mark => mark.Object.Position.X);
+        Assert.Equal("1", Text(page, "Score/LeftScore"));
+        Assert.Equal("2", Text(page, "Score/RightScore"));
+        HudStage.Kill(Hero, Fighters[5]);
+        Assert.Equal("1", Text(page, "Score/Kills/Left"));
         Assert.Equal("..brr.", string.Concat(marks.Select(mark => mark.blueRound.ActiveSelf ? 'b' : mark.redRound.ActiveSelf ? 'r' : '.')));
     }
 
@@ -32,7 +36,9 @@ public sealed class ScorePageTests : HudWorld
         Assert.Null(Text(page, Tip));
 
         HudStage.Kill(Fighters[5], Hero);
-        Assert.NotNull(Text(page, Tip));
+        Assert.Equal($"The others need only {GlobalVarCfgMgr.WARNING_KILLMODE} more to win!", Text(page, Tip));
+        HudStage.Kill(Fighters[5], Hero);
+        Assert.Equal($"The others need only {GlobalVarCfgMgr.WARNING_KILLMODE - 1} more to win!", Text(page, Tip));
         Run(5.1);
         HudStage.Kill(Hero, Fighters[5]);
         Assert.Null(Text(page, Tip));
@@ -84,6 +90,39 @@ public sealed class ScorePageTests : HudWorld
         Tell(Hero, new AgentActionReborn());
         Assert.False(Shows(page, "Witness"));
         Assert.Same(Hero.agent!.Object, GameCamera.Instance.targetPlayer);
+    }
+
+    [Fact]
+    public void WithARevivalAheadTheViewStaysWhereTheFighterFell()
+    {
+        Begin(TeamBattle);
+        var page = Show<CUIBattleInfo>();
+        // The room's order: the count-down is there before the death is played.
+        Signals.BattleInfo.Dispatch(5, CountDownType.reliveCountDown);
+        Tell(Hero, new AgentActionDeath());
+        Run(4.9);
+        Assert.False(Shows(page, "Witness"));
+        Assert.Same(Hero.agent!.Object, GameCamera.Instance!.targetPlayer);
+    }
+
+    [Fact]
+    public void OnlyTheBombsCarrierSeesTheWayToTheSites()
+    {
+        Begin(Bomb);
+        var bomb = Stage.Battle.roomBombData = new(1, null, default) { Owner = Fighters[1] };
+        var page = Show<CUIBattleInfo>();
+        bomb.Status = E_RoomBombStatus.Equip;
+        Run(0.1);
+        Assert.False(Shows(page, "Sites"));
+
+        bomb.Owner = Hero;
+        Run(0.1);
+        var marks = page.Find("Sites")!.Children.Where(mark => mark.ActiveInTree).ToArray();
+        Assert.Equal(["A", "B"], marks.Select(mark => mark.Find("Label")!.Get<Label>()!.Text));
+        // The camera looks from over the sea, and A is the site on that side.
+        Assert.True(marks[0].LocalPosition.Y < marks[1].LocalPosition.Y);
+        var screen = CUIRoot.instance!.root.Get<UiRoot>()!.ScreenRect;
+        Assert.All(marks, mark => Assert.True(screen.Contains(new(mark.LocalPosition.X, mark.LocalPosition.Y))));
     }
 
     [Fact]

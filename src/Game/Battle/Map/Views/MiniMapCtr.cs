@@ -10,6 +10,9 @@ namespace Vyr.Battle;
 /// </summary>
 public sealed partial class MiniMapCtr : MapView
 {
+    /// <summary>Half a letter, and the panel's frame.</summary>
+    private const float LetterMargin = 16;
+
     public Button? closeMinimapBtn;
     public Button openWorldmapBtn = null!;
     public Button closeWorldmapBtn = null!;
@@ -29,6 +32,9 @@ public sealed partial class MiniMapCtr : MapView
 
     /// <summary>The mini map is shown, and follows the battle.</summary>
     public bool bEnableUpdate = true;
+
+    /// <summary>The lettered markers, each with its place on the picture.</summary>
+    private (SceneObject Marker, Vector3 Place)[] letters = [];
 
     public static MiniMapCtr? instance { get => field.OrNull(); private set; }
 
@@ -75,6 +81,7 @@ public sealed partial class MiniMapCtr : MapView
         if (!bEnableUpdate || LocalHero is not { } hero) return;
         miniMap.LocalPosition = Map.ConvertPosition(hero.model!.Position, MapModel.MapCtrType.Mini, false);
         BuildLetters();
+        KeepLettersInside();
         UpdateMarkers(hero);
         _UpdateFastCommandSenderState();
     }
@@ -119,5 +126,18 @@ public sealed partial class MiniMapCtr : MapView
             return;
         Map.InitResourcesPos(resPoint, miniMap, out var markers, MapModel.MapCtrType.Mini);
         Map.mResPoint = markers;
+        letters = [.. miniMap.Children.Select(marker => (marker, marker.LocalPosition))];
+    }
+
+    /// <summary>The goals stay in sight: beyond the panel's edge a letter waits whole at that edge.</summary>
+    private void KeepLettersInside()
+    {
+        var view = miniMap.Parent!;
+        var reach = new Vector3(m_MinMapRect.Width / 2 - LetterMargin, m_MinMapRect.Height / 2 - LetterMargin, 0);
+        foreach (var (marker, place) in letters)
+        {
+            var inside = Vector3.Clamp(view.ToLocal(miniMap.ToWorld(place)), -reach, reach);
+            marker.LocalPosition = miniMap.ToLocal(view.ToWorld(inside));
+        }
     }
 }

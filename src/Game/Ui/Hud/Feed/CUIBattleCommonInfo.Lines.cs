@@ -101,17 +101,17 @@ public sealed partial class CUIBattleCommonInfo
         switch (data.eventers[0])
         {
             case Npc { NpcType: EAgentType.Boss, NpcConfigData: { } boss }:
-                ShowLine($"{HudText.Enemy}{boss.Name} {normal}{killTxt}{Named(victim)}");
+                ShowDeath($"{HudText.Enemy}{boss.Name} {normal}{killTxt}", null, victim);
                 break;
             case BattleCharacterBase killer:
-                if (killer.fightId == victim.fightId) ShowLine(WeaponSlot(data, killer) + Named(victim));
+                if (killer.fightId == victim.fightId) ShowDeath(WeaponSlot(data, killer), null, victim);
                 else ShowTakedown($"{Named(killer)} {normal}{WeaponSlot(data, killer)}", killer, victim, data.multiKillTimes);
                 SaveContinuesKillInfo(killer, victim);
                 break;
             case TriggersVo trigger:
                 var icon = Icon($"Trigger_{trigger.TriggerId}");
                 var credited = data.eventers.ElementAtOrDefault(2) as BattleCharacterBase;
-                if (credited == null) ShowLine(icon + Named(victim));
+                if (credited == null) ShowDeath(icon, null, victim);
                 else ShowTakedown(Named(credited) + icon, credited, victim, data.multiKillTimes);
                 SaveContinuesKillInfo(data.itemType == SERVER_OBJECT_TYPE.Trigger && credited != null ? credited : trigger, victim);
                 break;
@@ -120,9 +120,16 @@ public sealed partial class CUIBattleCommonInfo
 
     private void ShowTakedown(string opening, BattleCharacterBase killer, BattleCharacterBase victim, int multiKillTimes)
     {
-        ShowBattleNormalInfo(opening + Named(victim) + HudText.End + MultiKillStr(multiKillTimes));
+        ShowDeath(opening, killer, victim, MultiKillStr(multiKillTimes));
         if (BattleDataMgr.GetCharacterStats(victim.fightId) is { multiKillStatus: true })
             ShowLine($"{Named(killer)} {normal}{Text("CUIBattleInfo_ShutDown")}{Named(victim)}{ShutDownStr(victim)}");
+    }
+
+    private void ShowDeath(string opening, BattleCharacterBase? killer, BattleCharacterBase victim, string ending = "")
+    {
+        var line = opening + Named(victim) + HudText.End;
+        ShowBattleNormalInfo(line + ending);
+        if (victim is BattleHero) ShowOwnDeath(line, killer);
     }
 
     /// <summary>The icon of what the kill was made with, or the plain kill word.</summary>

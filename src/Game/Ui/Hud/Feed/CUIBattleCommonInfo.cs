@@ -29,8 +29,10 @@ public sealed partial class CUIBattleCommonInfo() : HudPage(UIType.Fixed, UIMode
     public override void Awake(SceneObject go)
     {
         tileWordShowTimer = Child<CUIShowTimer>("TitleWord");
+        othersWordShowTimer = Child<CUIShowTimer>("OthersWord");
         killWordShowTimer = Child<CUIShowTimer>("KillWord");
-        Translate("DeathWord/DeathWordTxt", "CUIBattleInfo_YouDeathStr");
+        FindDeathWidgets();
+        FindDangerWidgets();
         startTip = Child("Go");
         countDownLabel = Child<Label>("CountDownLabel");
         countDownEffect = Child("CountDownLabel/UI_effect_fighting_countdown");
@@ -49,6 +51,7 @@ public sealed partial class CUIBattleCommonInfo() : HudPage(UIType.Fixed, UIMode
         base.Active();
         ResetFeed();
         ResetTitles();
+        ForgetOwnDeath();
         FixDataInited();
         var model = Model.instance();
         ListenToFrames(OnUpdate);
@@ -71,6 +74,7 @@ public sealed partial class CUIBattleCommonInfo() : HudPage(UIType.Fixed, UIMode
 
     private void HandleAction(AgentAction action)
     {
+        if (action is AgentActionReborn or AgentActionResetStatus or AgentActionRoundStart) ForgetOwnDeath();
         if (action is not AgentActionRoundStart) return;
         ShowBattleInfo(0, CountDownType.normalCountDown);
         onBattleRoundStart();
@@ -80,15 +84,18 @@ public sealed partial class CUIBattleCommonInfo() : HudPage(UIType.Fixed, UIMode
 
     private void OnUpdate()
     {
+        StepDanger();
         if (BattleDataMgr.instance is { HasRecievedBattleResult: true }) return;
         StepTitles();
         StepFeed();
+        StepOwnDeath();
     }
 
     /// <summary>Starts a count-down of whole seconds, or ends the running one with 0.</summary>
     public void ShowBattleInfo(int _num, CountDownType countDownType_)
     {
         countDownLabel.Object.SetActive(_num > 0);
+        if (countDownType_ == CountDownType.reliveCountDown) HoldOwnDeath(_num);
         // A revival's own routine is about to show "Go", or has just done so.
         if (_num <= 0 && countDownType_ == CountDownType.reliveCountDown) return;
         MyCoroutine.StopCoroutine(CountDownRoutine);
@@ -118,9 +125,10 @@ public sealed partial class CUIBattleCommonInfo() : HudPage(UIType.Fixed, UIMode
         var mode = HudRoom.Mode;
         if (mode is BattleMode.NewbieGuide or BattleMode.NewbieGuide2) return;
         startTipsCampNameImg.Object.SetActive(mode == BattleMode.RoomBombMode);
+        var attacks = LocalHero?.campId == BattleDataMgr.instance?.roomBombData?.BombCamp;
+        startTipsTween.Object.Find("Goal")?.Get<Label>()?.Text = GoalOf(mode, attacks);
         if (mode == BattleMode.RoomBombMode)
         {
-            var attacks = LocalHero?.campId == BattleDataMgr.instance?.roomBombData?.BombCamp;
             startTipsCampNameImg.SpriteName = attacks ? "BattleTipsCamp_1" : "BattleTipsCamp_2";
             startTipsCampNameImg.MakePixelPerfect();
         }
@@ -130,6 +138,19 @@ public sealed partial class CUIBattleCommonInfo() : HudPage(UIType.Fixed, UIMode
         startTipsTween.Object.Find("Title")?.Get<Label>()?.Text = HudRoom.Map?.ModeName ?? "";
         startTipsTween.PlayForward();
     }
+
+    /// <summary>What wins, in the few words that a player reads before the fight.</summary>
+    private static string GoalOf(BattleMode mode, bool attacks) => mode switch
+    {
+        BattleMode.HeadMode when HudRoom.Map is { ReliveTime: > 0 } map => HudText.Format("CUIBattleInfo_GoalTeam", map.MatchKNum),
+        BattleMode.HeadMode => HudText.Format("CUIBattleInfo_GoalLastTeam", HudRoom.RoundsToWin),
+        BattleMode.RoomBombMode => Text(attacks ? "CUIBattleInfo_GoalPut" : "CUIBattleInfo_GoalDig"),
+        BattleMode.ResourcesMode => Text("CUIBattleInfo_GoalAreas"),
+        BattleMode.IOMode or BattleMode.NewbieMode => Text("CUIBattleInfo_GoalFreeForAll"),
+        BattleMode.TeamIOMode => Text("CUIBattleInfo_GoalCrews"),
+        BattleMode.BossMode => Text("CUIBattleInfo_GoalBoss"),
+        _ => "",
+    };
 
     /// <summary>Gathers samples; the signal after the last one shows their average.</summary>
     public void ShowDelayTime()

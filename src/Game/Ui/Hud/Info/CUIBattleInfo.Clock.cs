@@ -36,7 +36,11 @@ public sealed partial class CUIBattleInfo
         if (_num == 0 || countDownType_ == CountDownType.battleendCountDown) return;
         roundResultObj.SetActive(false);
         isNormalCountDown = countDownType_ == CountDownType.normalCountDown;
-        if (!isNormalCountDown) return;
+        if (!isNormalCountDown)
+        {
+            revivesAt = Clock.GameTime + _num;
+            return;
+        }
         currentRoundTime = totalRoundTime;
         time.Text = HudText.Clock(totalRoundTime);
     }

@@ -11,6 +11,10 @@ public sealed partial class CUIBattleInfo
     private readonly List<RoundItemRender> leftRoundItemRenderList = [], rightRoundItemRenderList = [];
     private SceneObject scoreBtn = null!, roundResultObj = null!;
     private Label leftScore = null!, rightScore = null!, roundWinCampName = null!;
+
+    /// <summary>The large figures, where rounds decide the battle; null in other modes.</summary>
+    private Label? leftRounds, rightRounds;
+
     private int totalLeftScore, totalRightScore, roundLeftScore, roundRightScore;
 
     public void UpdateBattleScore(Character? victim, Character? killer)
@@ -26,10 +30,7 @@ public sealed partial class CUIBattleInfo
     {
         scoreBtn = Child("Score");
         scoreBtn.SetActive(false);
-        // Where areas decide the battle, the kills stand small on that mode's own panel.
-        var hasAreas = HudRoom.Mode == BattleMode.ResourcesMode;
-        leftScore = Child<Label>(hasAreas ? "ResourceScore/LeftRound/LeftRound" : "Score/LeftScore");
-        rightScore = Child<Label>(hasAreas ? "ResourceScore/RightRound/RightRound" : "Score/RightScore");
+        FindKills();
         roundResultObj = Child("RoundResult");
         roundWinCampName = Child<Label>("RoundResult/CampName");
         Translate("RoundResult/Win", "ActivityUI_53");
@@ -37,6 +38,21 @@ public sealed partial class CUIBattleInfo
         if (HudRoom.Mode == BattleMode.TeamMode) return;
         LoadRoundScore(HudRoom.RedCamp, Child<Grid>("Score/RightRound/RightRoundGrid"), rightRoundItemRenderList);
         LoadRoundScore(HudRoom.BlueCamp, Child<Grid>("Score/LeftRound/LeftRoundGrid"), leftRoundItemRenderList);
+    }
+
+    /// <summary>Where areas or rounds decide the battle, the kills stand small.</summary>
+    private void FindKills()
+    {
+        var hasAreas = HudRoom.Mode == BattleMode.ResourcesMode;
+        var hasRounds = !hasAreas && BattleDataMgr.battleRoomData is { LimitRound: > 1 };
+        leftScore = Kills("Left");
+        rightScore = Kills("Right");
+        leftRounds = hasRounds ? Child<Label>("Score/LeftScore") : null;
+        rightRounds = hasRounds ? Child<Label>("Score/RightScore") : null;
+        Child("Score/Kills").SetActive(hasRounds);
+
+        Label Kills(string side) => Child<Label>(
+            hasAreas ? $"ResourceScore/{side}Round/{side}Round" : hasRounds ? $"Score/Kills/{side}" : $"Score/{side}Score");
     }
 
     /// <summary>The kills that win. With one life each, wiping out the other camp wins instead.</summary>
@@ -53,8 +69,7 @@ public sealed partial class CUIBattleInfo
     {
         grid.Object.Parent!.SetActive(true);
         marks.Clear();
-        var rounds = BattleDataMgr.battleRoomData?.LimitRound ?? 0;
-        while (marks.Count < Math.Min((rounds + 1) / 2, MaxRoundMarks))
+        while (marks.Count < Math.Min(HudRoom.RoundsToWin, MaxRoundMarks))
         {
             var mark = GridTools.GetNewItemObj<RoundItemRender>(null, grid.Object, Child("Score/RoundItem"))!;
             mark.CampId = campType_;
@@ -66,6 +81,8 @@ public sealed partial class CUIBattleInfo
     /// <summary>Both rows fill from the middle outwards.</summary>
     private void SetRoundItemSprite()
     {
+        leftRounds?.Text = roundLeftScore.ToString();
+        rightRounds?.Text = roundRightScore.ToString();
         foreach (var mark in leftRoundItemRenderList.TakeLast(roundLeftScore).Concat(rightRoundItemRenderList.Take(roundRightScore)))
         {
             mark.IsScore = true;

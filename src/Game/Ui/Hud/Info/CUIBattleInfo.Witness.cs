@@ -8,6 +8,9 @@ public sealed partial class CUIBattleInfo
 {
     private const float WitnessDelaySeconds = 3;
 
+    /// <summary>With less time than this until the revival, the view stays where the fighter fell and its killer still is.</summary>
+    private const float ShortestWitnessSeconds = 4;
+
     private readonly List<BattleCharacterBase> characterList = [];
     private SceneObject witnessObj = null!;
     private Button leftArrowBtn = null!, rightArrowBtn = null!;
@@ -18,6 +21,11 @@ public sealed partial class CUIBattleInfo
 
     /// <summary>Seconds until the view opens; 0 while it isn't pending.</summary>
     private float showWitnessTime;
+
+    /// <summary>Game time; in the past unless a revival is awaited.</summary>
+    private float revivesAt;
+
+    private bool IsAboutToRevive => revivesAt - Clock.GameTime is > 0 and < ShortestWitnessSeconds;
 
     /// <summary>Ends the view, whether it is open or still pending.</summary>
     public void HideWitnessSys()
@@ -45,7 +53,7 @@ public sealed partial class CUIBattleInfo
 
     private void StepWitness()
     {
-        if (showWitnessTime > 0 && (showWitnessTime -= Clock.FrameTime) <= 0) ShowWitnessSystem();
+        if (showWitnessTime > 0 && (showWitnessTime -= Clock.FrameTime) <= 0 && !IsAboutToRevive) ShowWitnessSystem();
         // Models are pooled: the watched fighter's may be taken away, or come only later.
         if (characterList.Count > 0) PointCameraAt(characterList[clickArrowCount]);
     }

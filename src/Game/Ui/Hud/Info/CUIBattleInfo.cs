@@ -15,6 +15,7 @@ public sealed partial class CUIBattleInfo() : BattleInfoPage("UI_BattleInfo")
         FindScoreWidgets();
         FindClockWidgets();
         FindWitnessWidgets();
+        FindSiteWidgets();
         battleEndTipsObj = Child("BattleEnd");
         battleEndTipsTxt = Child<Label>("BattleEnd/Count");
     }
@@ -107,6 +108,7 @@ public sealed partial class CUIBattleInfo() : BattleInfoPage("UI_BattleInfo")
         StepClock();
         StepWitness();
         StepBombBanner();
+        StepSites();
         if (m_ResourceScoreBtn.ActiveSelf) refreshResourcesPoints();
         StepWarnings();
     }
