@@ -33,6 +33,9 @@ internal sealed class HostType
 
     public static HostType At(int id) => all[id];
 
+    /// <summary>Null for a number that is no type's.</summary>
+    public static HostType? Find(int id) => (uint)id < (uint)all.Length ? all[id] : null;
+
     public static HostType Of(Type type)
     {
         lock (Gate)

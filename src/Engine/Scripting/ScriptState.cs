@@ -45,8 +45,9 @@ public sealed unsafe partial class ScriptState : IDisposable
         Lua.OpenLibraries(main);
 
         PushFunctionTable(BridgeModule.Functions);
-        RunLibrary("bridge.lua", arguments: 1, results: 10);
-        // The last result is on top.
+        RunLibrary("bridge.lua", arguments: 1, results: 11);
+        // The last result is on top. It is only kept alive.
+        TakeReference();
         longs = TakeReference();
         enums = TakeReference();
         metatables = TakeReference();
@@ -79,6 +80,9 @@ public sealed unsafe partial class ScriptState : IDisposable
     public ScriptLoop Loop { get; }
 
     public bool IsClosed { get; private set; }
+
+    /// <summary>The Lua functions and tables that C# holds. A count that keeps growing is a leak.</summary>
+    public int HeldReferences => known.Count;
 
     /// <summary>The current lua_State, for modules that use the C API directly.</summary>
     internal nint Stack => lua;

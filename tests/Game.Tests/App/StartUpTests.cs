@@ -41,11 +41,10 @@ public sealed class StartUpTests(GameInstall game) : IClassFixture<GameInstall>
             World.Run(3);
             var state = LuaClient.GetMainState()!;
             state.CollectGarbage();
-            state.Run("local n = 0 for _ in pairs(debug.getregistry()) do n = n + 1 end Held = n", "count");
             // The background is picked at random each time.
             var bundles = AssetManager.LoadedBundles.Where(name => !name.StartsWith("textures/ui/loading")).Order();
             return (Scene.Objects.Sum(Count), Scene.All<Component>(includeInactive: true).Count, string.Join(" ", bundles),
-                state.Find<int>("Held"));
+                state.HeldReferences);
         }
 
         static int Count(SceneObject o) => 1 + o.Children.Sum(Count);

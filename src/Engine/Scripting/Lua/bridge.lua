@@ -1,8 +1,9 @@
 -- The Lua side of the bridge to C#. Host functions return true and their results, or false and
 -- a message; the wrappers below raise it here, where an error can't unwind through C# frames.
 local host = ...
-local error, getmetatable, rawget, rawset, select, setmetatable, tostring, type =
-  error, getmetatable, rawget, rawset, select, setmetatable, tostring, type
+local error, getmetatable, pairs, rawget, rawset, select, setmetatable, tostring, type =
+  error, getmetatable, pairs, rawget, rawset, select, setmetatable, tostring, type
+local trace = debug.traceback
 
 local function check(ok, ...)
   if ok then return ... end
@@ -26,7 +27,7 @@ local function wrap(f, results)
 end
 
 local function traceback(message)
-  return debug.traceback(tostring(message), 2)
+  return trace(tostring(message), 2)
 end
 
 -- Paths such as "Panel.Open", split once.
@@ -293,30 +294,80 @@ int64 = wrap(host.long, 1)
 -- LuaJIT's machine code must lie within jump range of its library, where .NET may have reserved all address space.
 -- LuaJIT would then flush its traces and retry forever, a hundred times slower than the interpreter.
 if jit then
-  local flushes = 0
+  local flushes, off = 0, jit.off
   jit.attach(function(what)
     if what ~= "flush" then return end
     flushes = flushes + 1
-    if flushes == 5 then jit.off() end
+    if flushes == 5 then off() end
   end, "trace")
 end
 
--- Scripts arrive over the network: they get no way to start programs, load native code, touch files or end this one.
-package.loadlib, package.preload.ffi = nil, nil
-io = { write = io.write }
-for _, name in ipairs { "execute", "exit", "remove", "rename", "tmpname", "getenv", "setlocale" } do os[name] = nil end
-dofile, loadfile = nil, nil
-newproxy = nil
-
 -- Modules come through the host's loader; "." and "/" in their names mean the same.
-local plainRequire, load = require, wrap(host.load, 1)
+local plainRequire, hostLoad = require, wrap(host.load, 1)
 package.cpath = ""
-package.loaders = { package.loaders[1], load }
+package.loaders = { package.loaders[1], hostLoad }
 
 function require(name)
   if package.loaded[name] == nil and package.preload[name] == nil then name = name:gsub("%.", "/") end
   return plainRequire(name)
 end
 
+-- Bytecode is run unchecked, and a forged one reaches all memory. So only text is compiled.
+local plainLoad, byte, concat = loadstring, string.byte, table.concat
+
+function loadstring(text, name)
+  if type(text) == "string" and byte(text) == 27 then return nil, "compiled scripts are not accepted" end
+  return plainLoad(text, name)
+end
+
+function load(read, name)
+  if type(read) ~= "function" then return loadstring(read, name) end
+  local pieces = {}
+  for piece in read do
+    if piece == "" then break end
+    pieces[#pieces + 1] = piece
+  end
+  return loadstring(concat(pieces), name or "=(load)")
+end
+
+local write = io.write
+function io.write(...) write(...) end
+
+-- Scripts arrive over the network. This is all that they get of Lua's own libraries; whatever else a library has, or a later version
+-- brings, is gone: programs, files, native code, other functions' variables. The host adds its own modules afterwards.
+local world = {
+  _G = "_G _VERSION assert collectgarbage error getfenv getmetatable ipairs load loadstring module next pairs pcall rawequal rawget rawset "
+    .. "require select setfenv setmetatable tonumber tostring type unpack xpcall each print IsAlive EnumToInt int64 "
+    .. "coroutine string table math bit os io debug package jit",
+  coroutine = "create isyieldable resume running status wrap yield",
+  string = "byte char find format gmatch gsub len lower match rep reverse sub upper",
+  table = "concat foreach foreachi getn insert maxn move pack remove sort unpack",
+  math = "abs acos asin atan atan2 ceil cos cosh deg exp floor fmod frexp huge ldexp log log10 max min mod modf pi pow rad random "
+    .. "randomseed sin sinh sqrt tan tanh",
+  bit = "arshift band bnot bor bswap bxor lshift rol ror rshift tobit tohex",
+  os = "clock date difftime time",
+  io = "write",
+  debug = "traceback",
+  package = "config cpath loaded loaders path preload seeall",
+  jit = "arch flush off on os status version version_num",
+}
+
+-- A number such as 1LL would bring LuaJIT's foreign functions back, unless they were there before. The host keeps them, because LuaJIT
+-- goes on using what belongs to them.
+local loaded = package.loaded
+local _, foreign = pcall(plainRequire, "ffi")
+loaded.ffi = nil
+
+-- The tables themselves are emptied, because more leads to them than their names: every text knows "string".
+for name in pairs(package.preload) do package.preload[name] = nil end
+for name, library in pairs(loaded) do
+  local kept = {}
+  for key in (world[name] or ""):gmatch("%S+") do kept[key] = true end
+  for key in pairs(library) do
+    if not kept[key] then library[key] = nil end
+  end
+  if not world[name] then loaded[name] = nil end
+end
+
 return traceback, find, call, newMetatable, register, setmetatable({}, { __mode = "v" }), setmetatable({}, { __mode = "k" }),
-  {}, {}, setmetatable({}, { __mode = "v" })
+  {}, {}, setmetatable({}, { __mode = "v" }), foreign

@@ -54,8 +54,10 @@ local function write(fields)
 end
 
 local function define(class, kind, fields)
+  -- Asked once: a script may put another table in the class's place later.
+  local id = getmetatable(_G[class])[2]
   local function member(key)
-    local _, f = host.member(getmetatable(_G[class])[2], key, false)
+    local _, f = host.member(id, key, false)
     return f and function(...)
       local ok, result = f(...)
       if ok then return result end

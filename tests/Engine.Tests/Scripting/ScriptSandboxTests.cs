@@ -1,0 +1,118 @@
+using System.Text;
+
+namespace Engine.Tests.Scripting;
+
+/// <summary>What a hostile script can reach. Scripts come with updates, so they may do less than the program.</summary>
+public sealed unsafe class ScriptSandboxTests : IDisposable
+{
+    private readonly ScriptState state = new();
+
+    public void Dispose() => state.Dispose();
+
+    private T? Eval<T>(string code)
+    {
+        state.Run("function Evaluate() " + code + " end", "test.lua");
+        return state.FindFunction("Evaluate")!.CallFor<T>();
+    }
+
+    /// <summary>Walks all tables, metatables and environments that hang together with the globals.</summary>
+    [Fact]
+    public void NoWayLeadsToProgramsFilesNativeCodeOrOtherFunctionsVariables() => Assert.Equal("", Eval<string>("""
+        local forbidden = {}
+        for name in ([[popen execute exit getenv tmpfile tmpname rename lines loadlib loadfile dofile newproxy dump cdef
+          getregistry getupvalue setupvalue upvalueid getlocal setlocal sethook getinfo attach funcbc funck]]):gmatch("%S+") do
+          forbidden[name] = true
+        end
+        local seen, found = {}, {}
+        local function walk(value, path)
+          if seen[value] or type(value) ~= "table" and type(value) ~= "function" and type(value) ~= "string" then return end
+          seen[value] = true
+          local meta = getmetatable(value)
+          if type(meta) == "table" then walk(meta, path .. "<meta>") end
+          if type(value) == "function" then walk(getfenv(value), path .. "<env>") end
+          if type(value) ~= "table" then return end
+          for key, inner in next, value do
+            local there = path .. "." .. tostring(key)
+            if forbidden[key] then found[#found + 1] = there end
+            walk(inner, there)
+          end
+        end
+        walk(_G, "_G")
+        walk("", "text")
+        return table.concat(found, " ")
+        """));
+
+    /// <summary>LuaJIT brings its foreign functions back for the first number of their kind.</summary>
+    [Theory]
+    [InlineData("io")]
+    [InlineData("ffi")]
+    [InlineData("jit.util")]
+    [InlineData("jit.opt")]
+    [InlineData("string.buffer")]
+    public void NoModuleOpensMore(string name) => Assert.True(Eval<bool>($$"""
+        loadstring("return 1LL")
+        local ok, module = pcall(require, "{{name}}")
+        if not ok then return true end
+        for key in pairs(module) do if key ~= "write" then return false end end
+        return true
+        """));
+
+    [Theory]
+    [InlineData("loadstring(code)")]
+    [InlineData("load(code)")]
+    [InlineData("load(function() local all = code code = nil return all end)")]
+    [InlineData("load(function() local first = code:sub(1, 1) code = code:sub(2) return first end)")]
+    public void OnlyTextIsCompiled(string call)
+    {
+        state.SetGlobal("code", "return 42");
+        Assert.Equal(42, Eval<int>($"return {call}()"));
+        state.Run($"code = '{string.Concat(Compile("return 42").Select(value => $"\\{value:000}"))}'", "code");
+        Assert.True(Eval<bool>($"return {call} == nil"));
+    }
+
+    /// <summary>In a state without our rules.</summary>
+    private static byte[] Compile(string code)
+    {
+        var lua = Lua.NewState();
+        Lua.OpenLibraries(lua);
+        fixed (byte* text = Encoding.UTF8.GetBytes($"return string.dump(function() {code} end)"), name = "code\0"u8)
+            Assert.Equal(0, Lua.Load(lua, text, (nuint)Encoding.UTF8.GetByteCount($"return string.dump(function() {code} end)"), name));
+        Assert.Equal(0, Lua.ProtectedCall(lua, 0, 1, 0));
+        var compiled = new ReadOnlySpan<byte>(Lua.ToBytes(lua, -1, out var length), (int)length).ToArray();
+        Lua.Close(lua);
+        return compiled;
+    }
+
+    /// <summary>A class is known by marks in its metatable, which any script can write.</summary>
+    [Fact]
+    public void AForgedClassOpensNoOtherType()
+    {
+        state.Register("", typeof(Registry));
+        Assert.Equal("Registry", Eval<string>("return Registry.NameOf(Registry)"));
+        Assert.Equal("", Eval<string>("""
+            local mark, found = getmetatable(Registry)[1], {}
+            for id = -1, 5000 do
+              local ok, name = pcall(Registry.NameOf, setmetatable({}, { mark, id }))
+              if ok and name ~= "Registry" and not rawget(_G, name) then found[#found + 1] = name end
+            end
+            return table.concat(found, " ")
+            """));
+    }
+
+    [Fact]
+    public void AVectorsMembersStayThoseOfAVector()
+    {
+        state.Register("", typeof(Registry));
+        Assert.False(Eval<bool>("""
+            local vector, class = Vector3(1, 2, 3), getmetatable(Registry)
+            Vector3 = setmetatable({}, { class[1], class[2] })
+            return pcall(function() return vector.Hidden end)
+            """));
+    }
+
+    public sealed class Registry
+    {
+        public static string NameOf(Type type) => type.Name;
+        public string Hidden() => "";
+    }
+}
