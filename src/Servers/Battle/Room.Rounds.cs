@@ -106,6 +106,7 @@ internal sealed partial class Room
     {
         Enter(RoomPhase.CountDown);
         Send(DescribeRoundStart(CountDownMs));
+        Send(DescribeRoom());
         Mode.PrepareRound();
     }
 

@@ -1,3 +1,4 @@
+using System.IO.Compression;
 using System.Net;
 using Vyr.Servers;
 
@@ -236,6 +237,50 @@ public sealed class UpdateTests : IDisposable
         game.Publish();
         Assert.Equal(VersionStatus.Success, game.Start());
         game.AssertWhole();
+    }
+
+    /// <summary>Before anything of it is unpacked.</summary>
+    [Theory]
+    [InlineData("accounts.db")]
+    [InlineData("Android/../accounts.db")]
+    [InlineData("Androids/accounts.db")]
+    [Logs("is no content")]
+    public void AnUpdateThatWritesMoreThanContentIsRefused(string target)
+    {
+        game.Start();
+        File.WriteAllText(game.Data + "/accounts.db", "mine");
+        var script = Directory.GetFiles(game.Data, "Main.lua", SearchOption.AllDirectories).Single();
+        var installed = File.ReadAllBytes(script);
+        PublishSecondVersion();
+        var (patch, release) = (game.Pack + "/patches/patch_1_2.zip", $"{game.Pack}/{ContentPack.Release}");
+        var sum = FileList.Md5(patch);
+        using (var zip = ZipFile.Open(patch, ZipArchiveMode.Update))
+        using (var text = new StreamWriter(zip.CreateEntry(target).Open())) text.Write("theirs");
+        File.WriteAllText(release, File.ReadAllText(release).Replace(sum, FileList.Md5(patch)));
+
+        Assert.Equal(VersionStatus.Failed_Unzip, game.Start());
+        Assert.Equal("mine", File.ReadAllText(game.Data + "/accounts.db"));
+        Assert.Equal(installed, File.ReadAllBytes(script));
+    }
+
+    [Fact]
+    public void AFileThatLooksLikeTheOneBeforeItIsStillWhole()
+    {
+        var noon = new DateTime(2026, 1, 1, 12, 0, 0, DateTimeKind.Utc);
+        Publish("return 3", noon, asPatch: false);
+        game.Start();
+        Assert.True(VersionManager.IsInstallationWhole());
+
+        Publish("return 4", noon.AddSeconds(1), asPatch: true);
+        Assert.Equal(VersionStatus.Success, game.Start());
+        Assert.True(VersionManager.IsInstallationWhole());
+
+        void Publish(string script, DateTime written, bool asPatch)
+        {
+            game.Write("Lua/Main.lua", script);
+            File.SetLastWriteTimeUtc($"{game.Pack}/../content/Lua/Main.lua", written);
+            game.Publish(asPatch);
+        }
     }
 
     [Fact]

@@ -17,12 +17,12 @@ public sealed partial class CUIBattleInfo
 
     private int totalLeftScore, totalRightScore, roundLeftScore, roundRightScore;
 
+    /// <summary>A side's score is the other side's deaths in this round, whatever caused them.</summary>
     public void UpdateBattleScore(Character? victim, Character? killer)
     {
         if (victim == null) return;
-        CalcBattleScore();
-        if (victim.campId == HudRoom.BlueCamp) rightScore.Text = totalRightScore.ToString();
-        else leftScore.Text = totalLeftScore.ToString();
+        if (victim.campId == HudRoom.BlueCamp) ShowKills(totalLeftScore, totalRightScore + 1);
+        else ShowKills(totalLeftScore + 1, totalRightScore);
         if (HudRoom.Mode == BattleMode.HeadMode) CheckKillWarning(HudRoom.IsHeroOnTheLeft ? totalRightScore : totalLeftScore);
     }
 
@@ -95,20 +95,13 @@ public sealed partial class CUIBattleInfo
         if (scores is [var leftRounds, ..]) roundLeftScore = leftRounds;
         if (scores is [_, .., var rightRounds]) roundRightScore = rightRounds;
         SetRoundItemSprite();
-        if (subScores is [var leftKills, ..]) leftScore.Text = (totalLeftScore = leftKills).ToString();
-        if (subScores is [_, .., var rightKills]) rightScore.Text = (totalRightScore = rightKills).ToString();
+        if (subScores is [var leftKills, .., var rightKills]) ShowKills(leftKills, rightKills);
     }
 
-    /// <summary>A side's score is the other side's deaths, whatever caused them.</summary>
-    private void CalcBattleScore()
+    private void ShowKills(int left, int right)
     {
-        totalLeftScore = 0;
-        totalRightScore = 0;
-        foreach (var entry in BattleDataMgr.mapStatsCharacters.Values)
-        {
-            if (entry.campId == HudRoom.BlueCamp) totalRightScore += (int)entry.deathsCount;
-            else totalLeftScore += (int)entry.deathsCount;
-        }
+        leftScore.Text = (totalLeftScore = left).ToString();
+        rightScore.Text = (totalRightScore = right).ToString();
     }
 
     private void ShowRoundResult(byte winCamp)

@@ -95,9 +95,6 @@ public sealed partial class CUIBattleInfo() : BattleInfoPage("UI_BattleInfo")
             case AgentActionReborn:
                 HideWitnessSys();
                 break;
-            case AgentActionRefreshStatistic:
-                CalcBattleScore();
-                break;
         }
     }
 
@@ -115,8 +112,7 @@ public sealed partial class CUIBattleInfo() : BattleInfoPage("UI_BattleInfo")
 
     private void onBattleRoundStart()
     {
-        leftScore.Text = "0";
-        rightScore.Text = "0";
+        ShowKills(0, 0);
         roundResultObj.SetActive(false);
         isNormalCountDown = false;
         isInitBombTime = false;
@@ -134,8 +130,6 @@ public sealed partial class CUIBattleInfo() : BattleInfoPage("UI_BattleInfo")
         if (winCamp_ != 0) ShowRoundResult(winCamp_);
         battleEndTipsObj.SetActive(false);
         isCalRoomBombTime = false;
-        totalLeftScore = 0;
-        totalRightScore = 0;
         HideWitnessSys();
     }
 
