@@ -11,6 +11,7 @@ public sealed class FiringFeelTests(ITestOutputHelper output)
     [InlineData(Desk.RailRifle, "running", 1f)]
     [InlineData(Desk.TwinPistols, "running", 0.5f)]
     [InlineData(Desk.Shotgun, "standing", 0f)]
+    [InlineData(Desk.Shotgun, "setting off", 1f)]
     public void OneClickIsOneQuickShotAtTheCursor(int skin, string gait, float buttonSize)
     {
         using var desk = new Desk(skin);
@@ -27,6 +28,7 @@ public sealed class FiringFeelTests(ITestOutputHelper output)
             var way = Desk.Direction(degrees);
             var turn = Mathx.Angle(Desk.Hero.agent.Forward, way);
             desk.Requests.Clear();
+            if (gait == "setting off") InputFeed.Press(key);
             InputFeed.Press(Key.MouseLeft);
             InputFeed.Release(Key.MouseLeft);
 
