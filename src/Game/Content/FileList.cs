@@ -50,6 +50,11 @@ public static class FileList
         return Convert.ToHexStringLower(MD5.HashData(stream));
     }
 
+    /// <summary>
+    /// After files were replaced. A zip gives times in steps of two seconds, so a new file may look like the one before it.
+    /// </summary>
+    public static void ForgetChecksums() => Hashes.Clear();
+
     private static string HashOf(FileInfo file) =>
         Hashes.GetOrAdd((file.FullName, file.Length, file.LastWriteTimeUtc), key => Md5(key.File));
 }

@@ -129,6 +129,7 @@ public sealed partial class VersionManager
     {
         try
         {
+            foreach (var file in patchFiles) CheckTargets(file);
             foreach (var file in patchFiles) ZipFile.ExtractToDirectory(file, dataPath, overwriteFiles: true);
         }
         catch (Exception error)
@@ -138,7 +139,21 @@ public sealed partial class VersionManager
             OnUnzipCallback(false, Language.GetValue("Hotfix_Error_03"));
             return;
         }
+        finally
+        {
+            FileList.ForgetChecksums();
+        }
         OnUnzipCallback(true, "");
+    }
+
+    /// <summary>The data folder also holds accounts, settings and passwords, which are none of an update's business.</summary>
+    private static void CheckTargets(string patch)
+    {
+        using var zip = ZipFile.OpenRead(patch);
+        var content = Path.GetFullPath(updateFolder) + Path.DirectorySeparatorChar;
+        foreach (var entry in zip.Entries)
+            if (!Path.GetFullPath(Path.Combine(dataPath, entry.FullName)).StartsWith(content, StringComparison.Ordinal))
+                throw new InvalidDataException($"'{entry.FullName}' is no content");
     }
 
     private void OnUnzipCallback(bool success, string text)

@@ -177,6 +177,7 @@ public sealed partial class VersionManager : Component
         ClearUpdateFolder();
         FileUtilEx.DeleteFile(dataPath + UAndroid.GetObbName());
         if (!UAndroid.HasUnzipObbFile(dataPath)) UAndroid.UnzipObbFile(dataPath);
+        FileList.ForgetChecksums();
         while (!UAndroid.GetObbUnzipFailed() && !UAndroid.HasUnzipObbFile(dataPath))
         {
             var done = UAndroid.GetObbUnzipProgress() / 100f;
