@@ -1,3 +1,5 @@
+using Vyr.Servers.Battle;
+
 namespace Vyr.Tests;
 
 /// <summary>What only a real map and a real room can show.</summary>
@@ -24,6 +26,28 @@ public sealed class HudInBattleTests
 
         var choice = Assert.Single(requests.OfType<InChoiceGrowAltTalent>());
         Assert.Equal((2, 2), (choice.expLv, choice.talentIndex));
+    }
+
+    [Fact]
+    public void EachRoundsKillsCountFromZeroWhileTheScoreBoardKeepsTheBattles()
+    {
+        using var game = WholeGame.InBattle(801013, people: 2, amend: WholeGame.WithoutBots);
+        var room = game.Room!;
+        var enemy = room.Fighters[1];
+        var score = CUIPage.allPages[nameof(CUIBattleInfo)].gameObject!.Find("Score/LeftScore")!.Get<Label>()!;
+        var onTheBoard = BattleDataMgr.GetCharacterStats(enemy.Id)!;
+        for (var round = 1; round <= 2; round++)
+        {
+            Assert.Equal("0", score.Text);
+            room.Combat.Kill(enemy, room.Fighters[0], SERVER_OBJECT_TYPE.Gun, 0);
+            game.Run(0.3);
+            Assert.Equal("1", score.Text);
+
+            game.Until(() => room.Phase == RoomPhase.CountDown);
+            game.Run(1);
+            Assert.Equal(round, (int)onTheBoard.deathsCount);
+            game.UntilRoundStarts();
+        }
     }
 
     [Fact]
