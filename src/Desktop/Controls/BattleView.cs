@@ -16,10 +16,13 @@ internal static class BattleView
     }
 
     /// <summary>From a point to where the cursor's ray meets the level plane through that point, as a stick offset in metres.</summary>
-    public static Vector2? WayToCursor(Vector3 from)
+    public static Vector2? WayToCursor(Vector3 from) => UnderCursor(from.Y) is { } point ? ToStick(point - from) : null;
+
+    /// <summary>Where the cursor's ray meets a level plane.</summary>
+    public static Vector3? UnderCursor(float height)
     {
         if (GameCamera.Instance?.MainCamera.ScreenToRay(Input.MousePosition) is not var (origin, direction) || direction.Y >= 0)
             return null;
-        return ToStick(origin + direction * ((from.Y - origin.Y) / direction.Y) - from);
+        return origin + direction * ((height - origin.Y) / direction.Y);
     }
 }

@@ -18,6 +18,9 @@ internal sealed class Cursor(Commands commands, Situation situation, Aim aim)
 
     private SceneObject? crosshair;
 
+    /// <summary>The panning under which the crosshair was last drawn; null while it is hidden.</summary>
+    private Vector3? lastPan;
+
     public void UpdateLock()
     {
         var isLocked = situation.IsFighting && !Input.Control;
@@ -26,19 +29,36 @@ internal sealed class Cursor(Commands commands, Situation situation, Aim aim)
         Input.PointerLocked = isLocked;
     }
 
-    public void Draw()
+    public void Show()
     {
-        var isShown = Input.PointerLocked && (aim.IsPointing || commands.IsHeld(BattleCommand.Fire));
+        var isShown = Input.PointerLocked && BossSceneCamera.Playing == null && (aim.IsPointing || commands.IsHeld(BattleCommand.Fire));
         if (isShown && !crosshair.IsAlive() && CUIRoot.instance.OrNull() is { } ui)
         {
             crosshair = Asset.Instantiate("UIs/Controls/Cursor", ui.root);
             crosshair?.SetLayer(ui.root.Layer);
+            crosshair?.Add<AfterCamera>().Run = Place;
             if (!Commands.UsesController) MoveAheadOfHero();
         }
-        if (!crosshair.IsAlive()) return;
-        crosshair.SetActive(isShown);
-        if (isShown && UiCamera.For(crosshair.Layer) is { } camera)
+        if (!isShown) lastPan = null;
+        if (crosshair.IsAlive()) crosshair.SetActive(isShown);
+    }
+
+    private void Place()
+    {
+        if (GameCamera.Instance is { } rig)
+        {
+            if (lastPan is { } last && !Commands.UsesController) KeepOnGround(rig, rig.PannedBy - last);
+            lastPan = rig.PannedBy;
+        }
+        if (UiCamera.For(crosshair!.Layer) is { } camera)
             crosshair.Position = camera.ScreenToWorld(Pixel()) with { Z = crosshair.Parent!.Position.Z };
+    }
+
+    /// <summary>The view pans while the gun fires. A crosshair that went with it would leave the target.</summary>
+    private void KeepOnGround(GameCamera rig, Vector3 pan)
+    {
+        if (pan == default || BattleView.UnderCursor(situation.Position.Y + BattleView.GunHeight.Y) is not { } point) return;
+        Input.MovePointer(rig.MainCamera.WorldToScreen(point - pan).AsVector2() - Input.MousePosition);
     }
 
     /// <summary>Otherwise a battle would begin with the crosshair where the last button was clicked.</summary>
@@ -54,5 +74,14 @@ internal sealed class Cursor(Commands commands, Situation situation, Aim aim)
         if (!Commands.UsesController || GameCamera.Instance is not { } rig) return Input.MousePosition;
         var way = PlayerJoystickInput.transformToWorldDir(Utils.toVec3(aim.Direction * StickMetres));
         return rig.MainCamera.WorldToScreen(situation.Position + BattleView.GunHeight + way).AsVector2();
+    }
+
+    /// <summary>Places the crosshair when the camera has moved, or it would trail behind by a frame.</summary>
+    [Rank(AfterFrame = AfterFrameRank.Overhead)]
+    private sealed class AfterCamera : Component
+    {
+        public Action Run = null!;
+
+        protected override void AfterFrame() => Run();
     }
 }

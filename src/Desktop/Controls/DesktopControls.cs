@@ -39,7 +39,7 @@ internal static class DesktopControls
             fire.Update();
             skills.Update();
         });
-        Host.Attach(FramePhase.Animators, cursor.Draw);
+        Host.Attach(FramePhase.Animators, cursor.Show);
     }
 
     /// <summary>The client's own controller devices can't fire. Their axes and buttons exist, but only the showcase binds them.</summary>

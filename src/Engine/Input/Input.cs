@@ -98,6 +98,13 @@ public static class Input
         }
     }
 
+    /// <summary>Moves a locked pointer at once: for a view that moves below it.</summary>
+    public static void MovePointer(Vector2 pixels)
+    {
+        if (PointerLocked)
+            MousePosition = Vector2.Clamp(MousePosition + pixels, Vector2.Zero, new(Screen.Width, Screen.Height));
+    }
+
     /// <summary>All current touches, including those that ended in this frame.</summary>
     public static IReadOnlyList<Finger> Fingers => Touching;
 
@@ -264,8 +271,7 @@ public static class Input
                 return true;
             case InputFeed.Kind.Motion:
                 MouseDelta += e.Value;
-                if (PointerLocked)
-                    MousePosition = Vector2.Clamp(MousePosition + e.Value, Vector2.Zero, new(Screen.Width, Screen.Height));
+                MovePointer(e.Value);
                 return true;
             case InputFeed.Kind.Wheel:
                 Wheel += e.Value.X;

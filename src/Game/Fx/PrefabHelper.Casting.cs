@@ -37,12 +37,14 @@ public sealed partial class PrefabHelper
     }
 
     /// <summary>The local player's effects (<paramref name="isOwner"/>) show in full at every quality.</summary>
-    public SceneObject? CastPerformanceEffect(int performanceId, Vector3 pos, bool isOwner)
+    /// <param name="isHostile">It wears the enemy's colour, if it has one.</param>
+    public SceneObject? CastPerformanceEffect(int performanceId, Vector3 pos, bool isOwner, bool isHostile = false)
     {
         if (performanceId <= 0 || Performance(performanceId) is not { } performance) return null;
         PlaySound(performance, pos);
         if (TakeEffect(performance, isAuto: true) is not { } effect) return null;
         effect.Position = pos;
+        effect.Get<HostileTint>()?.Apply(isHostile);
         effect.SetActive(true);
         if (effect.Get<PoolableParticleRecycle>() is not { } recycler) return effect;
         recycler.Enabled = true;

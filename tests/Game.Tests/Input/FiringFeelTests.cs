@@ -71,6 +71,57 @@ public sealed class FiringFeelTests(ITestOutputHelper output)
     }
 
     [Theory]
+    [InlineData(Desk.RailRifle, 0, -5, 60)]
+    [InlineData(Desk.RailRifle, 8, 2, 20)]
+    [InlineData(Desk.Sniper, -8, -3, 60)]
+    public void ATargetUnderTheCrosshairStaysThereWhileTheViewPans(int skin, float right, float up, float leastPan)
+    {
+        using var desk = new Desk(skin);
+        var camera = GameCamera.Instance!.MainCamera;
+        var target = Desk.Position + BattleView.GunHeight + Desk.OnScreen(right, up) * new Vector2(right, up).Length();
+        Desk.PointAt(target);
+        var start = camera.WorldToScreen(target).AsVector2();
+        var (panned, slipped) = (0f, 0f);
+
+        void Measure()
+        {
+            var at = camera.WorldToScreen(target).AsVector2();
+            panned = Math.Max(panned, Vector2.Distance(at, start));
+            slipped = Math.Max(slipped, Vector2.Distance(at, Input.MousePosition));
+        }
+        InputFeed.Press(Key.MouseLeft);
+        for (var frame = 0; frame < 120; frame++)
+        {
+            desk.Game.Frame();
+            Measure();
+        }
+        InputFeed.Release(Key.MouseLeft);
+        for (var frame = 0; frame < 120; frame++)
+        {
+            desk.Game.Frame();
+            Measure();
+        }
+
+        output.WriteLine($"the view panned by {panned:0} pixels, the crosshair slipped by {slipped:0.0}");
+        Assert.InRange(panned, leastPan, 400);
+        // Each shot shakes the view a little.
+        Assert.InRange(slipped, 0, 6);
+    }
+
+    [Fact]
+    public void TheCrosshairStaysOnTheScreenWhileTheHeroWalks()
+    {
+        using var desk = new Desk();
+        var crosshair = Input.MousePosition;
+        var start = Desk.Position;
+
+        desk.Play("hold A 1");
+
+        Assert.True(Vector3.Distance(start, Desk.Position) > 2);
+        Assert.Equal(crosshair, Input.MousePosition);
+    }
+
+    [Theory]
     [InlineData(Desk.RailRifle)]
     [InlineData(Desk.Shotgun)]
     [InlineData(Desk.Sniper)]

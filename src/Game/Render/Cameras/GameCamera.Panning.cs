@@ -24,6 +24,10 @@ public partial class GameCamera
     private Vector3 m_RefDirection, m_DestDirection;
     private float panningTime;
     private Vector3 targetPanningOffset;
+    private Vector3 panVelocity;
+
+    /// <summary>How far the panning has moved the view by now. The rest of the view's way is the fighter's own.</summary>
+    public Vector3 PannedBy { get; private set; }
 
     /// <summary>Called every frame while the player aims.</summary>
     public void StartPanning(

@@ -103,6 +103,7 @@ public partial class GameCamera : Component
     public void UpdateTransform()
     {
         Object.Position = Mathx.SmoothDamp(Object.Position, GetLookAtPoint(), ref dampVelocity, moveDampingDuration, Clock.FrameTime);
+        PannedBy = Mathx.SmoothDamp(PannedBy, targetPanningOffset, ref panVelocity, moveDampingDuration, Clock.FrameTime);
         CameraMath.Dolly(cameraTransform, desiredDistance, ref dampZooming, zoomDampingDuration);
         Object.LocalRotation = Mathx.Slerp(Object.LocalRotation, Mathx.Euler(targetRotation), rotateSpeed * Clock.FrameTime);
     }

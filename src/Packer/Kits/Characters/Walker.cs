@@ -25,7 +25,8 @@ internal static class Walker
 
     private static Figure Make(bool nightRun, bool coarse, bool isOpen)
     {
-        Paint red = nightRun ? new(Color.Hex("20252F"), 0.55f) : new(Color.Hex("D92B34"), 0.45f),
+        // Red would make an empty one look like an enemy's.
+        Paint coat = nightRun ? new(Color.Hex("20252F"), 0.55f) : new(Color.Hex(isOpen ? "F0A024" : "D92B34"), 0.45f),
             white = nightRun ? new(Color.Hex("3F4758"), 0.5f) : new(Color.Hex("F1F3F6"), 0.45f);
         Paint dark = new(Color.Hex("2A303A"), 0.5f), steel = Paint.Metal("8B95A3");
         Paint glass = new(Color.Hex(nightRun ? "0E3A4A" : "1E3358"), 1);
@@ -48,7 +49,7 @@ internal static class Walker
         On("hips", () =>
         {
             s.Box(new(0, 0.02f, 0), new(0.46f, 0.26f, 0.40f), dark, 0.05f);
-            s.Box(new(0, 0.00f, 0.16f), new(0.26f, 0.34f, 0.16f), red, 0.04f, 1.25f);
+            s.Box(new(0, 0.00f, 0.16f), new(0.26f, 0.34f, 0.16f), coat, 0.04f, 1.25f);
             s.Box(new(0, 0.03f, -0.18f), new(0.34f, 0.24f, 0.14f), white, 0.04f);
         });
         On("spine", () =>
@@ -57,13 +58,13 @@ internal static class Walker
         On("upperBody", () =>
         {
             // The cockpit: a wedge of armour around a pane.
-            s.Box(new(0, 0.34f, 0.02f), new(0.80f, 0.62f, 0.66f), red, 0.11f, 1.12f);
+            s.Box(new(0, 0.34f, 0.02f), new(0.80f, 0.62f, 0.66f), coat, 0.11f, 1.12f);
             if (isOpen)
             {
                 // The hatch is up, the seat is free.
                 s.Box(new(0, 0.32f, 0.30f), new(0.46f, 0.48f, 0.14f), dark, 0.04f);
-                s.Box(new(0, 0.16f, 0.36f), new(0.30f, 0.10f, 0.10f), red.Dark(), 0.03f);
-                s.Box(new(0, 0.36f, 0.355f), new(0.28f, 0.32f, 0.05f), red.Dark(), 0.02f);
+                s.Box(new(0, 0.16f, 0.36f), new(0.30f, 0.10f, 0.10f), coat.Dark(), 0.03f);
+                s.Box(new(0, 0.36f, 0.355f), new(0.28f, 0.32f, 0.05f), coat.Dark(), 0.02f);
             }
             var hinge = new Vector3(0, 0.66f, 0.30f);
             s.Within(hinge, new Vector3(isOpen ? -78 : 0, 0, 0), () => s.Within(-hinge, Vector3.Zero, () =>
@@ -85,10 +86,10 @@ internal static class Walker
                     s.Barrel(white, 16, (0.13f, -0.16f), (0.17f, -0.12f), (0.18f, 0.08f), (0.16f, 0.14f), (0.19f, 0.26f), (0.17f, 0.27f),
                         (0.13f, 0.16f));
                     s.Barrel(glow, 16, (0.135f, 0.15f), (0.130f, 0.185f), (0.06f, 0.21f), (0.001f, 0.215f));
-                    s.Barrel(red, 16, (0.185f, -0.06f), (0.192f, -0.05f), (0.192f, 0.02f), (0.185f, 0.03f));
+                    s.Barrel(coat, 16, (0.185f, -0.06f), (0.192f, -0.05f), (0.192f, 0.02f), (0.185f, 0.03f));
                 });
                 s.Within(new Vector3(0.24f, 0.64f, -0.30f), new Vector3(0, 12, -14),
-                    () => s.Slab(red, 0.04f, 0.012f, (0.14f, 0), (0.02f, 0.20f), (-0.20f, 0.34f), (-0.12f, 0.10f), (-0.12f, 0)));
+                    () => s.Slab(coat, 0.04f, 0.012f, (0.14f, 0), (0.02f, 0.20f), (-0.20f, 0.34f), (-0.12f, 0.10f), (-0.12f, 0)));
             });
             s.Box(new(0, 0.42f, -0.38f), new(0.20f, 0.50f, 0.18f), dark, 0.05f);
             s.Box(new(0, 0.56f, -0.475f), new(0.16f, 0.16f, 0.02f), Paint.Camp(nightRun ? "3F4758" : "F1F3F6"), 0.01f);
@@ -99,12 +100,12 @@ internal static class Walker
             s.Box(new(0, 0.03f, 0.13f), new(0.24f, 0.07f, 0.06f), dark, 0.02f);
             s.Box(new(0, 0.03f, 0.155f), new(0.18f, 0.034f, 0.03f), glow, 0.008f);
             s.BothSides(() => s.Within(new Vector3(0.15f, 0.06f, -0.06f), new Vector3(0, 8, -20),
-                () => s.Slab(red, 0.024f, 0.008f, (0.05f, 0), (0.02f, 0.10f), (-0.12f, 0.22f), (-0.06f, 0))));
+                () => s.Slab(coat, 0.024f, 0.008f, (0.05f, 0), (0.02f, 0.10f), (-0.12f, 0.22f), (-0.06f, 0))));
         });
 
         f.OnBoth("clavicle_R", () => s.Within(f.Bones["arm_R"] + new Vector3(0.06f, 0.12f, 0), new Vector3(0, 0, -12), () =>
         {
-            s.Box(Vector3.Zero, new(0.46f, 0.30f, 0.52f), red, 0.08f, 0.84f);
+            s.Box(Vector3.Zero, new(0.46f, 0.30f, 0.52f), coat, 0.08f, 0.84f);
             s.Box(new(0.03f, -0.12f, 0), new(0.48f, 0.07f, 0.54f), Paint.Camp(nightRun ? "35E4FF" : "F1F3F6"), 0.02f);
             s.Box(new(0, 0.13f, 0), new(0.20f, 0.07f, 0.30f), white, 0.025f);
         }));
@@ -117,7 +118,7 @@ internal static class Walker
         OnArm("forearm_R", () =>
         {
             Joint(0.125f, 0.26f, dark);
-            s.Box(new(0.02f, 0, 0.30f), new(0.27f, 0.30f, 0.46f), red, 0.06f);
+            s.Box(new(0.02f, 0, 0.30f), new(0.27f, 0.30f, 0.46f), coat, 0.06f);
             s.Box(new(0.14f, 0, 0.30f), new(0.07f, 0.20f, 0.36f), white, 0.025f);
             s.Box(new(0, 0, 0.54f), new(0.20f, 0.22f, 0.08f), dark, 0.03f);
         });
@@ -138,14 +139,14 @@ internal static class Walker
         {
             Joint(0.16f, 0.26f, dark);
             s.Box(new(0.01f, -0.36f, 0.01f), new(0.25f, 0.58f, 0.30f), white, 0.06f, 1.12f);
-            s.Box(new(0.05f, -0.34f, 0.11f), new(0.24f, 0.46f, 0.16f), red, 0.05f, 1.1f);
+            s.Box(new(0.05f, -0.34f, 0.11f), new(0.24f, 0.46f, 0.16f), coat, 0.05f, 1.1f);
             s.Tube(steel, 0.028f, 0.028f, [new(0, -0.14f, -0.20f), new(0, -0.68f, -0.17f)], 8);
         });
         OnBoth("shin_R", () =>
         {
             Joint(0.145f, 0.29f, dark);
             s.Box(new(0, -0.02f, 0.14f), new(0.22f, 0.26f, 0.12f), white, 0.045f);
-            s.Box(new(0, -0.38f, -0.02f), new(0.31f, 0.58f, 0.36f), red, 0.07f, 0.88f);
+            s.Box(new(0, -0.38f, -0.02f), new(0.31f, 0.58f, 0.36f), coat, 0.07f, 0.88f);
             s.Box(new(0, -0.38f, 0.16f), new(0.20f, 0.50f, 0.08f), white, 0.03f, 0.9f);
             s.Within(new Vector3(0, -0.30f, -0.22f), new Vector3(65, 180, 0), () =>
             {

@@ -21,7 +21,7 @@ public abstract class FiringRange : BattleWorld, IDisposable
         Shots = new SceneObject("Shots").Add<ProjectileManager>();
         new SceneObject("Effects").Add<SkillEffectCache>();
         Pool("shot");
-        Pool(PrefabHelper.GetPrefabNameByPerformanceId(Blast)!, "ParticleSystem\n    duration 0.1\n    lifeTime 0.2");
+        Pool(PrefabHelper.GetPrefabNameByPerformanceId(Blast)!, "ParticleSystem\n    duration 0.1\n    lifeTime 0.2\n  HostileTint\n    hostileColor FF0000");
         Shooter = Fighter("shooter", camp: 1, x: -0.5f);
     }
 

@@ -221,16 +221,18 @@ public sealed class ProjectileTests : FiringRange
     }
 
     [Fact]
-    public void ADelayedPerformanceComesOnceAlsoAcrossTheWrapOfTheRoomClock()
+    public void ADelayedPerformanceComesOnceInItsCampsColourAlsoAcrossTheWrapOfTheRoomClock()
     {
         Now = uint.MaxValue - 100;
-        Shots.AddDelayCallPerformance(Vector3.One, Now, 250, Blast, isSelf: false);
+        Shots.AddDelayCallPerformance(Vector3.One, Now, 250, Blast, isSelf: false, isHostile: true);
         Now += 249;
         Run(0.04);
         Assert.Empty(Blasts);
         Now += 1;
         Run(0.1);
-        Assert.Equal(Vector3.One, Assert.Single(Blasts).Object.Position);
+        var blast = Assert.Single(Blasts).Object;
+        Assert.Equal(Vector3.One, blast.Position);
+        Assert.Equal(Color.Hex("FF0000"), blast.Get<ParticleSystem>()!.Color);
     }
 
     [Fact]

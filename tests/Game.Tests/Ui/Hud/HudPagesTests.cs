@@ -30,6 +30,20 @@ public sealed class HudPagesTests : HudWorld
     }
 
     [Fact]
+    public void NoControlCoversABossEntrance()
+    {
+        Begin(BossHunt);
+        UiRect[] pages = [Show<CUIJoyStickPanel>().Get<UiRect>()!, Show<CUIWeapon>().Get<UiRect>()!];
+        var entrance = Asset.Instantiate("SceneEntities/Scene_Boss_Brush_SceneCamera", null)!;
+        Run(0.1);
+        Assert.All(pages, page => Assert.Equal(0, page.FinalAlpha));
+
+        SceneObject.Destroy(entrance);
+        Run(0.1);
+        Assert.All(pages, page => Assert.Equal(1, page.FinalAlpha));
+    }
+
+    [Fact]
     public void EveryTextFitsInEveryLanguage()
     {
         Begin(ThreeCrews);

@@ -126,7 +126,8 @@ public partial class SkillEffectSurface
         var at = m_TargetDelayEffectPos;
         // Bosses have no clock of their own.
         var now = caster.Timer?.GetCurrentTime() ?? RakNetManager.currentTime;
-        if (look.DelayTime < 1) PrefabHelper.instance.CastPerformanceEffect(look.DelayPerformance, at, caster.IsOwner);
-        else ProjectileManager.Instance?.AddDelayCallPerformance(at, now, look.DelayTime, look.DelayPerformance, caster.IsOwner);
+        var (isOwn, isHostile) = (caster.IsOwner, caster.LooksHostile);
+        if (look.DelayTime < 1) PrefabHelper.instance.CastPerformanceEffect(look.DelayPerformance, at, isOwn, isHostile);
+        else ProjectileManager.Instance?.AddDelayCallPerformance(at, now, look.DelayTime, look.DelayPerformance, isOwn, isHostile);
     }
 }

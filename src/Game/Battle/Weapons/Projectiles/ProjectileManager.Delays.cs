@@ -11,7 +11,7 @@ public sealed partial class ProjectileManager
     private readonly exPool<DelayPerformanceCall> m_DelayCallPool = new() { isAutoIncrease = true };
 
     /// <summary>Times are milliseconds.</summary>
-    public void AddDelayCallPerformance(Vector3 destPos, uint startTime, int delayTime, int performanceId, bool isSelf)
+    public void AddDelayCallPerformance(Vector3 destPos, uint startTime, int delayTime, int performanceId, bool isSelf, bool isHostile = false)
     {
         var call = m_DelayCallPool.Request()!;
         call.DestPos = destPos;
@@ -19,6 +19,7 @@ public sealed partial class ProjectileManager
         call.DelayTime = delayTime;
         call.PerformanceId = performanceId;
         call.IsSelf = isSelf;
+        call.IsHostile = isHostile;
         m_DelayCallQueue.Add(call);
     }
 
@@ -29,7 +30,7 @@ public sealed partial class ProjectileManager
             var call = m_DelayCallQueue[i];
             if (unchecked(RakNetManager.currentTime - call.StartTime) < call.DelayTime) continue;
             m_DelayCallQueue.RemoveAt(i);
-            PrefabHelper.instance.CastPerformanceEffect(call.PerformanceId, call.DestPos, call.IsSelf);
+            PrefabHelper.instance.CastPerformanceEffect(call.PerformanceId, call.DestPos, call.IsSelf, call.IsHostile);
             call.Reset();
             m_DelayCallPool.Return(call);
         }
@@ -38,6 +39,7 @@ public sealed partial class ProjectileManager
     private sealed class DelayPerformanceCall
     {
         public bool IsSelf;
+        public bool IsHostile;
         public int DelayTime;
         public uint StartTime;
         public Vector3 DestPos;
