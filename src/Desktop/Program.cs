@@ -99,7 +99,11 @@ else SystemNotice.ShowMissingContent();
 var exitCode = 0;
 if (runner != null) exitCode = new ScriptedWindow(runner, options.StepsRooms ? own : null).Run();
 else if (options.Frames > 0) Pictures.Run(options);
-else GameWindow.Run();
+else
+{
+    using var signals = new ClosingSignals();
+    GameWindow.Run();
+}
 
 Preferences.Save();
 Host.Stop();

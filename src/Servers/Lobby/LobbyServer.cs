@@ -169,6 +169,11 @@ public sealed class LobbyServer : IDisposable
         {
             client.Send(LobbyClient.Write(name, null, refusal.Code));
         }
+        catch (SqliteException error)
+        {
+            options.Log($"{name}: {error.Message}");
+            client.Send(LobbyClient.Write(name, null, ErrorCode.Busy));
+        }
         catch (Exception error)
         {
             options.Log($"{name}: {error}");
@@ -270,6 +275,7 @@ public sealed class LobbyServer : IDisposable
     /// <summary>Pays the battles that have ended, and closes every client's connection behind that news.</summary>
     public void CloseLines()
     {
+        lock (gate) Matches.PayAtNextStep();
         Step();
         lock (gate)
         {

@@ -123,6 +123,9 @@ internal sealed class Matchmaker(LobbyServer lobby, AccountStore store, ServerOp
         PayAll();
     }
 
+    /// <summary>For when there won't be many more.</summary>
+    public void PayAtNextStep() => paysAgainAt = null;
+
     private Match Open(MapVo map, int brawlId, TimeSpan wait)
     {
         if (Rooms == null) throw new Refusal(ErrorCode.NoFightServer);
