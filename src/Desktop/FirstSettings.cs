@@ -1,4 +1,3 @@
-using System.Security.Cryptography;
 using Vyr.App;
 using Vyr.Servers;
 using Vyr.Ui;
@@ -8,8 +7,6 @@ namespace Vyr.Desktop;
 /// <summary>Presets for a new installation. What is already stored is never touched.</summary>
 internal static class FirstSettings
 {
-    private const int GuestPasswordLength = 32;
-
     /// <summary>The client starts at its lowest quality; this picks what suits the machine.</summary>
     public static void Apply()
     {
@@ -30,7 +27,7 @@ internal static class FirstSettings
     {
         const string method = nameof(LoginUI.LoginMethod.Guest);
         if (LoginRecordStore.Read(method) != null) return;
-        var name = LocalServers.GuestPrefix + Machine.InstallationId;
-        LoginRecordStore.Write(method, name, RandomNumberGenerator.GetHexString(GuestPasswordLength));
+        // No password: one that can't be read back, as from a slow keyring, would lock the player out.
+        LoginRecordStore.Write(method, LocalServers.GuestPrefix + Machine.InstallationId, "");
     }
 }

@@ -30,23 +30,8 @@ if (!LuaLibrary.IsInstalled)
 }
 
 Device.PersistentDataPath = options.Data;
-IDisposable? hold;
-try
-{
-    Directory.CreateDirectory(options.Data);
-    hold = FileLock.TryTake(Path.Combine(options.Data, "in-use.lock"));
-}
-catch (Exception error) when (error is IOException or UnauthorizedAccessException)
-{
-    Console.Error.WriteLine($"The game can't keep its data in '{options.Data}': {error.Message}");
-    return 1;
-}
-if (hold == null)
-{
-    Console.Error.WriteLine($"The folder '{options.Data}' is in use: the game is running already. A second player needs another folder: --data FOLDER");
-    return 1;
-}
-using var untilTheEnd = hold;
+using var hold = DataFolder.Open(options.Data);
+if (hold == null) return 1;
 using var log = LogFile.Open();
 // A player's terminal shows only errors. Developers, scripts and programs that read the output get the whole log.
 if (!options.IsDevelopment && options.Script == null && !Console.IsOutputRedirected)

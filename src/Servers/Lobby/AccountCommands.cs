@@ -111,17 +111,15 @@ internal sealed class AccountCommands(LobbyServer lobby)
     }
 
     /// <summary>
-    /// Without a name it is the machine's one default guest. Further installations bring a guest name and password of their own, and
-    /// the first sign-in creates that account.
+    /// Without a name it is the default guest; further installations bring a guest name of their own. Neither needs a password, which could
+    /// be lost: the servers answer only games of the user whose accounts these are.
     /// </summary>
     private JObject SignInGuest(AccountStore store, Arguments arguments, Password? password)
     {
         var name = arguments.Text(0);
         if (name == "") return Begin(store, Unnamed(store, "guest of " + arguments.Text(2), Guest));
         var isGuestName = name.StartsWith(LocalServers.GuestPrefix, StringComparison.Ordinal) && name.Length <= LongestGuestName;
-        if (isGuestName && password != null && arguments.Text(1).Length <= LongestPassword && store.FindAccount(name) == null)
-            return Begin(store, store.Create(name, password, Guest, lobby.Now)!);
-        return SignIn(store, arguments, password);
+        return isGuestName ? Begin(store, Unnamed(store, name, Guest)) : SignIn(store, arguments, password);
     }
 
     private JObject SignInPlatform(AccountStore store, Arguments arguments)
@@ -145,7 +143,7 @@ internal sealed class AccountCommands(LobbyServer lobby)
     private JObject SignInSdk(AccountStore store, Arguments arguments) =>
         Begin(store, Unnamed(store, "sdk " + arguments.Any(1)?["data"]?.ToString(Formatting.None), Sdk));
 
-    /// <summary>Names with a space can't be registered, so no password opens these accounts.</summary>
+    /// <summary>Names with a space or a hyphen can't be registered, so no password opens these accounts.</summary>
     private Account Unnamed(AccountStore store, string name, string kind) =>
         store.FindAccount(name) ?? store.Create(name, null, kind, lobby.Now)!;
 

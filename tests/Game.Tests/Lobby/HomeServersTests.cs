@@ -30,6 +30,18 @@ public sealed class HomeServersTests : IDisposable
     }
 
     [Fact]
+    public void ADataFolderHasOneGameAtATime()
+    {
+        using (var first = DataFolder.Open(folder + "/new"))
+        {
+            Assert.NotNull(first);
+            Assert.Null(DataFolder.Open(folder + "/new"));
+        }
+        using var next = DataFolder.Open(folder + "/new");
+        Assert.NotNull(next);
+    }
+
+    [Fact]
     public void TheAddressOfAGameThatWasKilledIsNeverCalled()
     {
         using ServerFile killed = new(folder), next = new(folder);
