@@ -52,6 +52,8 @@ public sealed unsafe partial class ScriptState
         if (kind == Lua.TString && typeof(T) == typeof(char) && ReadString(index) is [var character])
             return As<char, T>(character);
         var value = ReadAny(index);
+        if (typeof(T) == typeof(Type) && value is Type type && !IsGiven(type))
+            throw Mismatch(index, "class");
         if (value is T wanted)
             return wanted;
         if (value == null && default(T) == null)

@@ -56,6 +56,20 @@ public sealed unsafe partial class ScriptState
         return this.visible[type] = HostType.Of(seen);
     }
 
+    /// <summary>
+    /// Whether scripts may name a type in a call: a registered one, or a kind of it. Any object tells them its type, and with any type at all
+    /// they could make objects of it.
+    /// </summary>
+    private bool IsGiven(Type type)
+    {
+        for (var seen = type; seen != null && seen != typeof(object); seen = seen.BaseType)
+        {
+            if (registered.Contains(seen))
+                return true;
+        }
+        return false;
+    }
+
     private static bool IsAlwaysUsable(Type type) =>
         type.IsArray
         || type.IsSubclassOf(typeof(Delegate))

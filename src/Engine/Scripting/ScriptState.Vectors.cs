@@ -78,9 +78,9 @@ public sealed unsafe partial class ScriptState
     private VectorKind VectorKindAt(int index) =>
         MarkAt(index, 1) is >= (int)VectorKind.Vector2 and <= (int)VectorKind.Color and var mark ? (VectorKind)mark : VectorKind.None;
 
-    /// <summary>The C# type of a class table. Scripts can copy its marks, so a type counts only if they were given it.</summary>
+    /// <summary>The C# type of a class table. Scripts can copy its marks into a table of their own.</summary>
     private HostType? ClassAt(int index) =>
-        MarkAt(index, 1) == ClassMark && HostType.Find(MarkAt(index, 2)) is { } type && registered.Contains(type.Type) ? type : null;
+        MarkAt(index, 1) == ClassMark && HostType.Find(MarkAt(index, 2)) is { } type && IsGiven(type.Type) ? type : null;
 
     private int MarkAt(int index, int key)
     {

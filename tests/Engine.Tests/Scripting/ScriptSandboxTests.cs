@@ -99,6 +99,17 @@ public sealed unsafe class ScriptSandboxTests : IDisposable
             """));
     }
 
+    /// <summary>Every object tells its type, and a type's own type would make any other from its name.</summary>
+    [Fact]
+    public void ATypeThatScriptsWereNotGivenIsNoArgument()
+    {
+        state.Register("", typeof(Registry));
+        state.SetGlobal("registry", new Registry());
+        state.SetGlobal("child", new Child());
+        Assert.Equal("Registry Child", Eval<string>("return Registry.NameOf(registry:GetType()) .. ' ' .. Registry.NameOf(child:GetType())"));
+        Assert.False(Eval<bool>("return pcall(Registry.NameOf, registry:GetType():GetType())"));
+    }
+
     [Fact]
     public void AVectorsMembersStayThoseOfAVector()
     {
@@ -110,9 +121,11 @@ public sealed unsafe class ScriptSandboxTests : IDisposable
             """));
     }
 
-    public sealed class Registry
+    public class Registry
     {
         public static string NameOf(Type type) => type.Name;
         public string Hidden() => "";
     }
+
+    private sealed class Child : Registry;
 }

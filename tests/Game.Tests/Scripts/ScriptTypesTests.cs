@@ -11,6 +11,14 @@ public sealed class ScriptTypesTests : IDisposable
     public void Dispose() => world.Dispose();
 
     [Fact]
+    public void NoTextBecomesAType() => world.Run("""
+        local json = Newtonsoft.Json.Linq
+        local typeOfTypes = json.JObject.Parse("{}"):GetType():GetType()
+        local name = [["System.Diagnostics.Process, System.Diagnostics.Process"]]
+        assert(not pcall(function() return json.JToken.Parse(name):ToObject(typeOfTypes) end))
+        """);
+
+    [Fact]
     public void ScriptsReachTablesThroughTheirManagers()
     {
         GunCfgMgr.instance.With("id,dam", "7|12.5", "9|3");
