@@ -63,6 +63,14 @@ public sealed class HomeServersTests : IDisposable
         foreach (var path in files) Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, File.GetUnixFileMode(path));
     }
 
+    [Theory]
+    [InlineData("http://vyr.localhost/?api=GetVersions", "http://127.0.0.1:4001/token/?api=GetVersions")]
+    [InlineData("ws://vyr.localhost:80/rpc", "ws://127.0.0.1:4001/token/rpc")]
+    [InlineData("udp://vyr.localhost:4002", "udp://token@127.0.0.1:4002/")]
+    [InlineData("http://harbour.example/?api=GetVersions", "http://harbour.example/?api=GetVersions")]
+    public void OnlyTheirNameLeadsToTheServersOfThisMachine(string called, string place) =>
+        Assert.Equal(place, Address.Locate(new(called)).ToString());
+
     [Fact]
     public async Task NobodyIsAnsweredWithoutTheToken()
     {

@@ -43,6 +43,18 @@ public sealed class LoginScreenTests
         Assert.Equal(second, (uint?)world.Ask("CheckGuestUser", name, password, "")["data"]?[0]);
     }
 
+    /// <summary>An earlier version remembered ports, which may be another program's by now.</summary>
+    [Theory]
+    [InlineData("http://127.0.0.1:9110/", false)]
+    [InlineData(Vyr.Servers.ServerAddress.Url, true)]
+    public void AServerThatIsNoLongerOfferedIsForgotten(string last, bool isKept)
+    {
+        using var world = new LobbyWorld();
+        Preferences.Set("serverSelectUrl", last);
+        Vyr.Desktop.FirstSettings.ForgetOldServer();
+        Assert.Equal(isKept, Preferences.Has("serverSelectUrl"));
+    }
+
     [Theory]
     [InlineData("CheckGuestUser", """{"err_code":1}""", "ErrorList_1")]
     [InlineData("GetServerList", """{"err_code":1}""", "ErrorList_1")]
