@@ -1,3 +1,4 @@
+using Vyr.Battle;
 using Vyr.Protocol;
 
 namespace Vyr.Servers.Battle;
@@ -31,6 +32,9 @@ internal sealed partial class Room
         client.FirstKnownId = nextId;
         client.Fighter.MoveIndex = 0;
         Audience.Add(client);
+
+        // The client never hears of a cast that has begun already, and would keep the grenade that it spends.
+        if (client.Fighter.Cast is { Phase: E_SkillActionPhase.StartUp, Slot.ItemId: > 0 }) Casts.Cancel(client.Fighter);
 
         foreach (var fighter in Fighters.Where(fighter => fighter.Life != LifeState.Gone).OrderBy(fighter => fighter != client.Fighter))
         {
@@ -70,6 +74,7 @@ internal sealed partial class Room
         if (!IsFighting) return;
 
         Movement.Correct(client);
+        Guns.Describe(client);
         Turrets.Describe(client);
         if (fighter.RevivesAtMs is { } atMs) client.Send(new OutRelive { playerId = fighter.Id, timeStamp = atMs - NowMs });
     }

@@ -178,6 +178,8 @@ public sealed partial class BattleDataMgr
             if (set.typeId != (ushort)SERVER_OBJECT_TYPE.Bomb || set.firesetId == 0) continue;
             if (owner.GetBombInfo((int)set.firesetId) is { } known) known.remained = (int)set.amount;
             else owner.SetBombInfo((int)set.firesetId, (int)set.amount, (int)set.amount);
+            // The last kind is in hand, also when none of it is left.
+            owner.CurrentBombEffectId = (int)set.firesetId;
         }
     }
 }

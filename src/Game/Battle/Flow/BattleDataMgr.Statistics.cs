@@ -28,7 +28,8 @@ public sealed partial class BattleDataMgr
 
     public void handleCharacterStatisticInfo(BattleCharacterBase characterInfo)
     {
-        var npc = characterInfo as Npc;
+        // A bot's mecha is built like a person's.
+        var npc = (characterInfo.MechaDriver ?? characterInfo) as Npc;
         if (npc?.NpcType == EAgentType.Monster) return;
         var stats = StatsOfPresentPlayer(characterInfo.fightId, battleRoomData);
         stats.isNpc = npc != null;

@@ -34,6 +34,14 @@ internal sealed class GunRules(Room room)
         }
     }
 
+    /// <summary>Fighters' records don't say whose gun is raised.</summary>
+    public void Describe(RoomConnection client)
+    {
+        foreach (var other in room.Fighters)
+            if (other.IsAiming && other != client.Fighter)
+                client.Send(new OutWeaponLiftUp { playerId = other.Id, angle = other.Facing.Degrees() });
+    }
+
     public void Lower(Fighter fighter)
     {
         CeaseFire(fighter);

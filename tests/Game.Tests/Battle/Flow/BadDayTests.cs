@@ -45,6 +45,41 @@ public sealed class BadDayTests
         Assert.All(WholeGame.Battle.mapCharacters.Values, fighter => Assert.True(fighter.model.IsAlive()));
     }
 
+    /// <summary>Meanwhile the stand-in keeps throwing, an enemy raises his gun, and a team mate drives a mecha.</summary>
+    [Theory]
+    [InlineData(2)]
+    [InlineData(0)]
+    public void APlayerWhoRejoinsSeesWhatEverybodyHolds(int grenades)
+    {
+        using var game = new WholeGame { FrameSeconds = 0.1 };
+        game.LogIn();
+        game.StartBattle(amend: order => order with { Seats = [.. order.Seats.Take(3)] });
+        var room = game.Room!;
+        var me = room.Fighters[0];
+        var enemy = room.Fighters[1];
+        var mate = room.Fighters[2];
+        game.AfterFrame += () =>
+        {
+            foreach (var fighter in room.Fighters) fighter.Brain = null;
+            if (!enemy.IsAiming) room.Guns.Aim(enemy, 90);
+            if (me.Client is not { Stage: ClientStage.LoggedIn }) return;
+            room.Casts.Cancel(me);
+            room.Casts.Begin(me, me.GrenadeInHand!, Vector2.UnitX, me.Position);
+        };
+        game.Run(1);
+        room.Mechas.Board(mate, room.Triggers.Drop(890012, mate.Position).Id);
+        me.GrenadeInHand!.ItemCount = grenades;
+        game.Link.Cut();
+        game.Confirm();
+        game.Rejoin();
+        game.Run(1);
+
+        Assert.Equal(grenades, me.GrenadeInHand.ItemCount);
+        Assert.Equal(grenades, WholeGame.Hero.owner!.CurrentBombInfo!.remained);
+        Assert.True(WholeGame.Battle.FindFighter(enemy.Id)!.IsAiming);
+        Assert.All(BattleDataMgr.mapStatsCharacters.Values, entry => Assert.NotNull(HudText.HeroIcon(entry)));
+    }
+
     [Fact]
     public void ARoomThatIsSilentOrGoneLeavesTheClientFitForTheNextBattle()
     {
