@@ -11,17 +11,12 @@ public sealed partial class BattleDataMgr
 
     public void NewTriggerInit(OutNewTrigger data)
     {
-        if (CreateEntity(data) is not { } entity) return;
-        entity.HP = (int)data.hp;
-        entity.RotationAngle = data.rotate;
-        Place(entity, data);
+        if (CreateEntity(data) is { } entity) Place(entity, data);
     }
 
-    /// <summary>An entity that a fighter places keeps the health of its table row.</summary>
     public void UpdateTriggerGenerateByPlayer(OutPutTrigger data)
     {
         if (FindFighter(data.playerId) is not { } creator || CreateEntity(data.trigger) is not { } entity) return;
-        entity.RotationAngle = data.trigger.rotate;
         entity.Creator = creator;
         Place(entity, data.trigger);
     }
@@ -75,6 +70,8 @@ public sealed partial class BattleDataMgr
     private void Place(MapEntity entity, OutNewTrigger data)
     {
         entity.Camp = (CAMP_ENUM)data.campId;
+        entity.HP = (int)data.hp;
+        entity.RotationAngle = data.rotate;
         entity.InitModel();
         mapEntities.Add(data.id, entity);
     }

@@ -93,6 +93,21 @@ public sealed class RoomMessageHandlerTests : IDisposable
     }
 
     [Fact]
+    public void ATrapIsAsStrongAsTheSkillThatSetItAndHasItsHitPoints()
+    {
+        const int SnapTrap = 500702, SnapTrapRow = 851003;
+        var enemy = WholeGame.Battle.FindFighter(Enemy)!;
+        enemy.AddSkill(SnapTrap);
+        enemy.UpdateAllSkillLevel(3);
+
+        game.Receive(new OutPutTrigger { playerId = Enemy, trigger = new() { id = 900, triggerId = SnapTrapRow, campId = 2, hp = 40 } });
+
+        var trap = WholeGame.Battle.mapEntities[900];
+        Assert.Equal(3, trap.SkillData!.Level);
+        Assert.Equal(40, trap.HP);
+    }
+
+    [Fact]
     public void APlayerWhoRejoinsInAMechaHasItsControlsAndOnFootItsGrenades()
     {
         const int MechaRow = 890012;

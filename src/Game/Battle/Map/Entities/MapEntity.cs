@@ -94,7 +94,7 @@ public partial class MapEntity : MapBaseEntity
         }
     }
 
-    /// <summary>The fighter who placed it; it wears that fighter's skin.</summary>
+    /// <summary>The fighter who placed it; it wears that fighter's skin, and is as strong as the skill that set it.</summary>
     public BattleCharacterBase? Creator
     {
         get;
@@ -143,7 +143,9 @@ public partial class MapEntity : MapBaseEntity
     {
         if (Creator == null) return;
         TriggerSkinId = (int)Creator.usedSkinId;
-        if (SkillData != null) SkillData.SkillSkinId = TriggerSkinId;
+        if (SkillData == null) return;
+        SkillData.SkillSkinId = TriggerSkinId;
+        SkillData.Level = SkillThatSetsIt()?.Level ?? SkillData.Level;
     }
 
     /// <summary>Plays the contact effect.</summary>
@@ -178,6 +180,13 @@ public partial class MapEntity : MapBaseEntity
         if (!isNetObject) return;
         Clear();
         BattleDataMgr.instance?.mapEnityPool?.Return(this);
+    }
+
+    private SkillData? SkillThatSetsIt()
+    {
+        foreach (var skill in Creator!.SkillList.Values)
+            if (skill.GetSkillEffectByType(SkillEffectType.SetupTrap)?.ConfigData!.EffectBase == TriggerConfigData?.TriggerId) return skill;
+        return null;
     }
 
     /// <summary>Nothing of one trigger may show on the next that the pool hands out.</summary>
