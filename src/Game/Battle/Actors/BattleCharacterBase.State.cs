@@ -20,6 +20,13 @@ public partial class BattleCharacterBase
 
     public bool IsAiming;
     public bool IsFiring;
+
+    /// <summary>
+    /// Shots that the room has reported and that haven't been seen yet. The firing clip runs on until the gun is known to be silent. Null for
+    /// a fighter of whom no room reports.
+    /// </summary>
+    public int? UnseenShots;
+
     public bool IsMoving;
     public bool IsReloading;
 
@@ -209,6 +216,7 @@ public partial class BattleCharacterBase
         DispaceDir = DispacePos = TargetPos = FireDir = AimatDir = MoveDir = default;
         aimDir = default;
         CurrentCast = null;
+        UnseenShots = null;
         lockedTarget = null;
         Shield = MaxShield = 0;
         BulletsRemain = EffectBulletRemain = BombRemain = CaissonRemain = 0;

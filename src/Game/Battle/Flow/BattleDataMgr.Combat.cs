@@ -12,14 +12,23 @@ public sealed partial class BattleDataMgr
     /// <summary>The server's bullet count holds for the local fighter too.</summary>
     public void UpdatePlayerShoot(OutShoot data)
     {
-        GiveInput(FindRemote(data.playerId), ACTION_FIREDOWN, dir: Direction(data.angle));
+        if (FindRemote(data.playerId) is { } shooter)
+        {
+            shooter.UnseenShots = (shooter.UnseenShots ?? 0) + 1;
+            GiveInput(shooter, ACTION_FIREDOWN, dir: Direction(data.angle));
+        }
         if (FindFighter(data.playerId)?.EquippedWeapons is { CurrentGunEffectId: >= 1 } guns)
             guns.SetCurrentBulletsRemain(data.bulletRemain);
     }
 
     public void UpdateShootStart(OutShootStart data) => GiveInput(FindRemote(data.playerId), ACTION_FIREDOWN, dir: Direction(data.angle));
 
-    public void UpdateShootStop(OutShootStop data) => GiveInput(FindRemote(data.playerId), ACTION_FIREUP);
+    public void UpdateShootStop(OutShootStop data)
+    {
+        if (FindRemote(data.playerId) is not { } shooter) return;
+        shooter.UnseenShots = 0;
+        GiveInput(shooter, ACTION_FIREUP);
+    }
 
     public void UpdateWeaponAiming(OutWeaponMove data) => GiveInput(FindRemote(data.playerId), ACTION_AIM, dir: Direction(data.angle));
 

@@ -108,6 +108,24 @@ public sealed class RoomMessageHandlerTests : IDisposable
     }
 
     [Fact]
+    public void AnEnemysGunShowsAsManyShotsAsItFired()
+    {
+        const ushort Full = 30;
+        const int Fired = 6;
+        var enemy = WholeGame.Battle.FindFighter(Enemy)!;
+        var gun = enemy.GetGunInfo()!;
+        var seen = 0;
+        game.Receive(new OutWeaponLiftUp { playerId = Enemy }, new OutShootStart { playerId = Enemy });
+        for (var shot = 0; shot < Fired; shot++)
+        {
+            game.Receive(new OutShoot { playerId = Enemy, bulletRemain = Full });
+            game.Run(shot < Fired - 1 ? enemy.CurrentFireSpeed : 0.2);
+            seen += Full - gun.BulletsRemain;
+        }
+        Assert.Equal(Fired, seen);
+    }
+
+    [Fact]
     public void APlayerWhoRejoinsInAMechaHasItsControlsAndOnFootItsGrenades()
     {
         const int MechaRow = 890012;

@@ -22,7 +22,8 @@ public sealed class ComponentWeaponsProxy : ComponentWeapons
 
     private void handleWeaponShoot(WeaponBase? weapon)
     {
-        if (weapon == null || Owner.logicalData is not { } fighter) return;
+        if (weapon == null || Owner.logicalData is not { UnseenShots: null or > 0 } fighter) return;
+        fighter.UnseenShots--;
         if (weapon.Fire(fighter.FireDir, fighter.AnimDistance) && weapon is WeaponGun gun)
             BattleFXMgr.Instance?.PlayMuzzleFX(gun, isOwner: false);
     }
