@@ -34,6 +34,7 @@ internal sealed class GameTables
         GunLevelExp = Number(values["GUN_LV_EXP"]);
         MostGunExp = (Number(values["GUN_MAX_LV"]) - 1) * GunLevelExp;
         DefaultHeadFrame = Number(values["DEFAULT_HEAD_FRAME"]);
+        DuelOpponent = Number(values["DUEL_OPPONENT"]);
         FirstHeroes = [.. values["INIT_HEROS"].VString.Split(',').Select(id => int.Parse(id, CultureInfo.InvariantCulture))];
     }
 
@@ -62,6 +63,9 @@ internal sealed class GameTables
 
     public int DefaultHeadFrame { get; }
     public int[] FirstHeroes { get; }
+
+    /// <summary>A row of the bots, for the lesson against one opponent.</summary>
+    public int DuelOpponent { get; }
 
     /// <summary>From what the packer wrote.</summary>
     public static GameTables FromPack(string folder) => new(table => PackFiles.ReadText(folder, $"Database/{table}"));

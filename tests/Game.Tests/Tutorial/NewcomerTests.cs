@@ -97,9 +97,11 @@ public sealed class NewcomerTests : IDisposable
     {
         StartDuel();
         var requests = game.RecordRequests();
-        game.Play("walk -17 0\naim -9 3\nhold MouseLeft 8");
+        var player = Model.instance().player!;
+        Assert.Equal((int)player.selectedHero!.configData!.Id, BattleDataMgr.battleRoomData!.GetHeroIdByPlayerId(player.fightId));
+        game.Play("wait \"Shoot both iron gates down\"\nwalk -17 0\naim -9 2.5\nhold MouseLeft 8");
         Assert.Empty(requests.OfType<InSetRoomAIProcess>());
-        game.Play("aim -9 -2.2\nhold MouseLeft 8");
+        game.Play("aim -9 -2.5\nhold MouseLeft 8\nwait \"Take your opponent down once, and you have won\"");
         var confirmation = Assert.Single(requests.OfType<InSetRoomAIProcess>());
         Assert.Equal(("confirm_2", "1"), (confirmation.process, confirmation.value));
 

@@ -21,6 +21,10 @@ public sealed partial class GuideUI : UpdateScript
 
     public SceneObject guideJoystick = null!;
     public SceneObject guideHandbookBtn = null!;
+
+    /// <summary>For a lesson in a real battle, which has no page of its own for it.</summary>
+    public LessonGoal goal = null!;
+
     public TweenScale? tweenScale;
 
     /// <summary>Set by <see cref="ShowHandbookBtn"/>; the caller clears it when the page has gone.</summary>

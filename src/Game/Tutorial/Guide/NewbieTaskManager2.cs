@@ -30,6 +30,7 @@ public sealed class NewbieTaskManager2 : Component
     {
         GuideUI.ShowFrame();
         GuideUI.instance?.guideHandbookBtn.SetActive(true);
+        GuideUI.instance?.goal.Show(Language.GetValue("Duel_Gates"), PlaceOfGate);
         listeners.Add(BaseMessage.OutGetRoomAIProcessSignal, OnProcess);
         if (BattleDataMgr.instance is { } battle) listeners.Add(battle.DestroyTrigger, OnEntityDestroyed);
         MsgM.RegisterDoneHook(Opcode.RoomBattleEnd, nameof(NewbieTaskManager2), OnBattleEnd);
@@ -53,6 +54,11 @@ public sealed class NewbieTaskManager2 : Component
 
     private static bool IsGate(MapEntity entity) => entity.TriggerConfigData?.TriggerId == GateTrigger;
 
+    private static Vector3? PlaceOfGate() => BattleDataMgr.instance?.mapEntities.Values.FirstOrDefault(IsGate)?.position;
+
+    private static Vector3? PlaceOfOpponent() => BattleDataMgr.instance?.mapCharacters.Values
+        .FirstOrDefault(static fighter => fighter.campId != BattleDataMgr.GetBattleHero()?.campId)?.agent?.Position;
+
     private static List<MapEntitiesVo> RowsOfMap() => BattleDataMgr.battleRoomData?.MapConfigData is { } map
         ? MapEntitiesCfgMgr.instance.MapIdTriggersList.GetValueOrDefault(map.MapEntitiesGroupId) ?? []
         : [];
@@ -64,6 +70,7 @@ public sealed class NewbieTaskManager2 : Component
             mapEntities.Remove((uint)gate.FixedId);
         if (mapEntities.Count > 0 && BattleDataMgr.instance?.mapEntities.Values.Any(IsGate) == true) return;
         mapEntities = null;
+        GuideUI.instance?.goal.Show(Language.GetValue("Duel_Opponent"), PlaceOfOpponent);
         step = 1;
         ReqContinue();
     }

@@ -70,14 +70,12 @@ internal static class MatchCommands
         return null;
     }
 
-    /// <summary>[map row, hero]. The answer itself starts the battle.</summary>
+    /// <summary>
+    /// [map row, hero]. The answer itself starts the battle. The client always names the same hero; the player keeps the own one.
+    /// </summary>
     private static JObject StartGuide(LobbyRequest request)
     {
-        var hero = request.Arguments.Int(1);
-        if (request.Arguments.Int(0) != GuideBattle || !request.Tables.FirstHeroes.Contains(hero)) throw new Refusal(ErrorCode.NotPossible);
-
-        // Only for this battle: the record of a command that reads is not saved.
-        request.Player.ChosenHero = hero;
+        if (request.Arguments.Int(0) != GuideBattle) throw new Refusal(ErrorCode.NotPossible);
         var match = request.Server.Matches.StartNow([request.Player], request.Server.MatchTables.Maps[GuideBattle], 0, announces: false);
         return DescribeRoom(request, (match, match.Players.Single()));
     }

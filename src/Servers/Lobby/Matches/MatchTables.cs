@@ -34,6 +34,7 @@ internal sealed class MatchTables(GameTables tables)
 
     public BossModeRewardVo[] BossRewards { get; } = [.. tables.Load<BossModeRewardCfgMgr>("boss_mode_reward").ItemTable.Values];
 
+    public int DuelOpponent { get; } = tables.DuelOpponent;
     public IEnumerable<int> Bots => npcs.Where(npc => npc.NpcType == BotType).Select(npc => npc.Id);
     public IEnumerable<int> Bosses => npcs.Where(npc => npc.NpcType == BossType).Select(npc => npc.Id);
 }

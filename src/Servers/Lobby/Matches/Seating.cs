@@ -41,7 +41,8 @@ internal static class Seating
         var others = match.Seats.OfType<Participant>().Select(other => other.Seat).ToList();
         var rivals = match.Map.CampAmount == 1 ? others : others.Where(other => other.Camp == camp);
         var takenSkins = rivals.Select(other => other.SkinId).ToHashSet();
-        var skins = tables.BotSkins.Where(skin => skin.SkinId != 0 && tables.Bots.Contains(skin.NpcHeroId)).ToArray();
+        int[] heroes = match.FightType == FightMode.NewcomerGuide ? [tables.DuelOpponent] : [.. tables.Bots];
+        var skins = tables.BotSkins.Where(skin => skin.SkinId != 0 && heroes.Contains(skin.NpcHeroId)).ToArray();
         random.Shuffle(skins);
         var look = skins.MinBy(skin => skins.Count(other => other.NpcHeroId == skin.NpcHeroId && takenSkins.Contains(other.SkinId)))!;
 

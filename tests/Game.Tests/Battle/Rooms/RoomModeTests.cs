@@ -123,6 +123,8 @@ public sealed class RoomModeTests
             Seats = [.. order.Seats, new() { FightId = "0_1", Camp = 2, HeroId = 310000, Difficulty = 1 }],
         });
         var post = stage[1].Position;
+        for (var z = -4.5f; z <= 4.5f; z += 0.5f)
+            Assert.False(stage.Room.Field.CanWalkStraight(new(-11, z), new(-7, z), 0.35f), $"a gap at {z}");
         stage.Send(0, new InGetRoomAIProcess { process = "confirm_2" });
         stage.Run(15);
         Assert.InRange(stage[1].Position.DistanceTo(post), 0, 8);
