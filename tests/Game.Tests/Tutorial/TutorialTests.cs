@@ -39,10 +39,10 @@ public sealed class TutorialTests : IDisposable
     [Fact]
     public void WastedGrenadesAndSkills_AndWalkingAway_CostOnlyTime()
     {
-        var rest = PlayUpTo(1, "walk -2.8 -2.8");
+        var rest = PlayUpTo(1, "walk -3 1.4");
 
         // The first throw comes before the lesson has asked for it.
-        game.Play("walk -2.8 -2.8\nwait Goal/Card/Met\naim floor -10 0\npress @Grenade\nwait 3");
+        game.Play("walk -3 1.4\nwait Goal/Card/Met\naim floor -10 0\npress @Grenade\nwait 3");
         for (var throws = 0; throws < 2; throws++)
         {
             game.Until(() => Hero.owner!.CurrentBombInfo!.remained == 1, seconds: 3);
@@ -54,17 +54,17 @@ public sealed class TutorialTests : IDisposable
         Assert.True(Goal.arrow.ActiveSelf);
         Assert.True(Goal.arrow.LocalPosition.X < 0, "the targets are to the left");
 
-        game.Play("walk -5 0\nwalk -2.8 -2.8\naim floor 2.4 -6.3\nhold @Grenade 0.6\ninclude next-goal.txt");
+        game.Play("walk -5 0\nwalk -3 1.4\naim floor 2.4 -6.3\nhold @Grenade 0.6\ninclude next-goal.txt");
         game.Play("aim -10 0\nhold @MainSkill 0.3\nwait 3");
-        game.Play(rest[rest.IndexOf("aim 7.5 -3")..]);
+        game.Play(rest[rest.IndexOf("walk -2.8 -2.8")..]);
         game.Until(() => IsOver, seconds: 1);
     }
 
     [Fact]
     public void AGunThatFires_StopsWhenALessonHidesItsStick()
     {
-        PlayUpTo(1, "walk -2.8 -2.8");
-        game.Play("aim -10 0\nhold @Fire\nwalk -2.8 -2.8\nwait 3");
+        PlayUpTo(1, "walk -3 1.4");
+        game.Play("aim -10 0\nhold @Fire\nwalk -3 1.4\nwait 3");
         Assert.False(Hero.IsFiring || Hero.IsAiming);
     }
 

@@ -15,6 +15,7 @@ internal static class EffectMeshes
         ("coil", Coil),
         ("vines", Vines),
         ("marker", Marker),
+        ("danger", DangerSign),
     ];
 
     public static ModelData Make(Action<Sculpt> build)
@@ -129,5 +130,16 @@ internal static class EffectMeshes
                 (-0.5f, 0.48f));
             s.Slab(new Paint(Color.Hex("FFB826"), 0.5f), 0.16f, 0.04f, (0, 0), (0.37f, 0.42f), (0.15f, 0.42f), (0.15f, 0.82f),
                 (-0.15f, 0.82f), (-0.15f, 0.42f), (-0.37f, 0.42f));
+        }));
+
+    /// <summary>A red triangle with an exclamation mark, turned to the battle camera like the marker.</summary>
+    private static void DangerSign(Sculpt s) => s.Within(Vector3.Zero, new Vector3(-45, 0, 0), () =>
+        s.Within(Vector3.Zero, new Vector3(0, 90, 0), () =>
+        {
+            var white = new Paint(Color.Hex("FFF6EC"), 0.6f);
+            s.Slab(Dark, 0.06f, 0.01f, (-0.62f, -0.06f), (0.62f, -0.06f), (0, 1.02f));
+            s.Slab(new Paint(Color.Hex("F0402E"), 0.5f), 0.14f, 0.03f, (-0.5f, 0.01f), (0.5f, 0.01f), (0, 0.88f));
+            s.Slab(white, 0.2f, 0.01f, (-0.035f, 0.25f), (0.035f, 0.25f), (0.065f, 0.6f), (-0.065f, 0.6f));
+            s.Slab(white, 0.2f, 0.01f, (-0.055f, 0.08f), (0.055f, 0.08f), (0.055f, 0.18f), (-0.055f, 0.18f));
         }));
 }
