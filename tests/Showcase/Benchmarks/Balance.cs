@@ -5,12 +5,21 @@ namespace Showcase.Benchmarks;
 
 /// <summary>
 /// Plays many battles among equal bots with mixed teams. The tables are balanced while every hero's camp, and each side of a map,
-/// wins 42 to 58 % of them. Each share is uncertain by about 2 points.
+/// wins 42 to 58 % of them. Each share is uncertain by about 2 points. In the team modes no quarter of the map's depth should see more than
+/// 45 % of the deaths, half of them should come 3 to 6 s after the first hit, and bots should idle for less than 10 % of the time.
 /// </summary>
 public sealed class Balance : IBenchmark
 {
     private const int TeamBattle = 801011, Bomb = 801041, Areas = 801051, BossHunt = 801201;
-    private const int TeamBattles = 2000, OtherBattles = 300, BossBattles = 10;
+    private const int TeamBattles = 2000, OtherBattles = 300, WatchedBattles = 40, BossBattles = 40;
+
+    private static readonly (string Name, int MapId)[] Modes =
+    [
+        ("newcomers' team battle", 801020), ("team battle", TeamBattle), ("last team", 801013), ("bomb", Bomb), ("areas", Areas),
+        ("three crews", 801131), ("free-for-all", 801101),
+    ];
+
+    private static readonly int Threads = Math.Max(Environment.ProcessorCount / 2, 1);
 
     private readonly BattleTables tables = BattleTables.FromPack(new ServerOptions().PackFolder);
 
@@ -25,13 +34,18 @@ public sealed class Balance : IBenchmark
             yield return $"{hero.Icon,-7}{Record(battles, seat => seat.HeroId == hero.Id)}   {string.Join("   ", outfits)}";
         }
 
+        foreach (var (name, mapId) in Modes)
+            for (var difficulty = 1; difficulty <= 2; difficulty++)
+                yield return $"{name}, difficulty {difficulty}: {Watch(mapId, difficulty)}";
+
         yield return $"areas: west wins {WestShare(Play(Areas, OtherBattles, _ => 2))}";
         yield return Bombs();
         yield return $"difficulty 3 against 1 wins {WestShare(Play(TeamBattle, OtherBattles / 4, camp => camp == 1 ? 3 : 1))}";
         foreach (var bossId in (int[])[340001, 340002])
             for (var difficulty = 1; difficulty <= 3; difficulty++)
             {
-                var hunts = Play(BossHunt, BossBattles, _ => 2, order => order with { BossId = bossId, BossDifficulty = difficulty });
+                // Crews of the easiest bots, which overlook almost every second warning.
+                var hunts = Play(BossHunt, BossBattles, _ => 1, order => order with { BossId = bossId, BossDifficulty = difficulty });
                 var deaths = hunts.Average(hunt => hunt.Players.Sum(player => player.Deaths));
                 yield return $"boss {bossId}/{difficulty}: falls in {WestShare(hunts)}, after {Seconds(hunts)} and {deaths:0.0} deaths";
             }
@@ -53,6 +67,14 @@ public sealed class Balance : IBenchmark
         return $"{wins,3:0} % (K/D {(double)players.Sum(player => player.Kills) / players.Sum(player => player.Deaths):0.00})";
     }
 
+    private string Watch(int mapId, int difficulty)
+    {
+        var battles = Enumerable.Range(0, WatchedBattles).Select(_ => new FightFigures()).ToArray();
+        Parallel.For(0, WatchedBattles, new() { MaxDegreeOfParallelism = Threads }, seed =>
+            BotMatch.Play(tables, BotMatch.Order(tables, mapId, seed, _ => difficulty), battles[seed].Watch));
+        return FightFigures.Describe(battles);
+    }
+
     private string Bombs()
     {
         var attackersWins = 0;
@@ -71,7 +93,7 @@ public sealed class Balance : IBenchmark
 
     private BattleEnded[] Play(int mapId, int count, Func<int, int> difficultyOfCamp, Func<RoomOrder, RoomOrder>? amend = null) =>
     [
-        .. ParallelEnumerable.Range(0, count).WithDegreeOfParallelism(Math.Max(Environment.ProcessorCount / 2, 1))
+        .. ParallelEnumerable.Range(0, count).WithDegreeOfParallelism(Threads)
             .Select(seed => BotMatch.Order(tables, mapId, seed, difficultyOfCamp))
             .Select(order => BotMatch.Play(tables, amend?.Invoke(order) ?? order)),
     ];

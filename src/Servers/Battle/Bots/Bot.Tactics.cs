@@ -8,17 +8,31 @@ internal sealed partial class Bot
     /// <summary>How far it goes out of its way: for first aid or a mecha, and for other supplies.</summary>
     private const float FetchDistance = 14, DetourDistance = 5;
 
-    private const float HelpDistance = 22;
+    /// <summary>Coming from further away, everybody would end up in one heap.</summary>
+    private const float HelpDistance = 9;
+
     private const int StanceChoices = 8;
 
     /// <summary>Three lanes run along the map, at this share of its half depth from the middle.</summary>
-    private const float LaneOffset = 0.68f;
+    private const float LaneOffset = 0.6f;
+
+    /// <summary>Where a lane begins, as a share of the way from the map's middle back to the bot's start.</summary>
+    private const float LaneEntryShare = 0.6f;
 
     /// <summary>How far a lane's waypoint strays along and across the lane, in metres.</summary>
     private const float LaneJitterAlong = 5, LaneJitterAcross = 3;
 
+    private Lane lane;
+    private Vector2? laneEntry;
     private Vector2 waypoint;
     private int restanceAtMs;
+
+    private enum Lane
+    {
+        Market = -1,
+        Middle,
+        Quay,
+    }
 
     private bool IsBadlyHurt => Fighter.Body.HealthShare < BadlyHurtShare && !Fighter.Body.IsMecha;
 
@@ -37,7 +51,7 @@ internal sealed partial class Bot
     {
         const float PostMarginMetres = 3, MinPatrolRadius = 2;
         const float MinOffsetShare = 0.4f, MaxOffsetShare = 0.85f;
-        const int MinGuardMs = 1200, MaxGuardMs = 3000;
+        const int MinGuardMs = 300, MaxGuardMs = 750;
         if (isAway && Fighter.Position.DistanceTo(goal.Place) > goal.Radius + PostMarginMetres || goal.Radius < MinPatrolRadius)
         {
             if (isAway) legs.GoTo(goal.Place);
@@ -52,21 +66,49 @@ internal sealed partial class Bot
         legs.GoTo(goal.Place + offset);
     }
 
+    /// <summary>It enters its lane on its own side: straight to the meeting place, every way would lead through the middle.</summary>
     private void ChooseLane()
     {
         var arena = room.Field.Arena;
         var middle = (arena.Min + arena.Max) / 2;
-        var lane = room.Random.Next(-1, 2) * LaneOffset * (arena.Max.Y - middle.Y);
+        lane = EmptiestLane();
+        var across = (int)lane * LaneOffset * (arena.Max.Y - middle.Y);
+        var entry = new Vector2(LaneEntryShare * (Fighter.Position.X - middle.X), across);
+        laneEntry = room.Field.NearestFree(middle + entry, Fighter.Radius);
+
         var along = room.Random.Between(-LaneJitterAlong, LaneJitterAlong);
-        var offset = new Vector2(along, lane + room.Random.Between(-LaneJitterAcross, LaneJitterAcross));
+        var offset = new Vector2(along, across + room.Random.Between(-LaneJitterAcross, LaneJitterAcross));
         waypoint = room.Field.NearestFree(middle + offset, Fighter.Radius);
+    }
+
+    /// <summary>
+    /// The lane that the fewest mates have taken. The middle, where everybody comes by, gets one only when both others have two.
+    /// </summary>
+    private Lane EmptiestLane()
+    {
+        const float MiddleCost = 1.5f;
+        Lane[] lanes = room.Random.Next(2) == 0 ? [Lane.Market, Lane.Quay, Lane.Middle] : [Lane.Quay, Lane.Market, Lane.Middle];
+        return lanes.MinBy(choice => (choice == Lane.Middle ? MiddleCost : 0) + room.Fighters.Count(other =>
+            other != Fighter && other.IsAlive && other.Camp == Fighter.Camp && other.Brain is Bot mate && mate.lane == choice));
     }
 
     private void Roam()
     {
         const float MinHelpDistance = 3, ArrivalDistance = 2, RoamedLengthShare = 0.65f;
         if (FindFriendInTrouble() is { } trouble && trouble.DistanceTo(Fighter.Position) is > MinHelpDistance and < HelpDistance)
+        {
             waypoint = trouble;
+            laneEntry = null;
+        }
+        if (laneEntry is { } entry)
+        {
+            if (Fighter.Position.DistanceTo(waypoint) > entry.DistanceTo(waypoint) + ArrivalDistance)
+            {
+                legs.GoTo(entry);
+                return;
+            }
+            laneEntry = null;
+        }
         legs.GoTo(waypoint);
         if (Fighter.Position.DistanceTo(waypoint) > ArrivalDistance && legs.IsWalking) return;
 
@@ -115,8 +157,8 @@ internal sealed partial class Bot
 
     private void Fight(Sighting target, BotGoal? goal)
     {
-        const float UsefulReachShare = 0.85f, StandingDistanceFactor = 1.3f;
-        const int ProvokedMs = 2000, HardPressedMs = 400, MinStanceMs = 600, MaxStanceMs = 1300, DodgesOneIn = 4;
+        const float UsefulReachShare = 0.85f;
+        const int ProvokedMs = 2000, HardPressedMs = 400, MinStanceMs = 600, MaxStanceMs = 1300, CalmFactor = 2, DodgesOneIn = 4;
         var distance = Fighter.Position.DistanceTo(target.Position) - target.Enemy.Radius;
         var isLosing = IsBadlyHurt && target.Enemy.IsPlayer && target.Enemy.Body.HealthShare > Fighter.Body.HealthShare;
         var wantsCover = Skill.UsesSupplies && isLosing || Skill.Evades && Fighter.ReloadDoneAtMs != null;
@@ -128,14 +170,10 @@ internal sealed partial class Bot
             else CloseIn(target);
             return;
         }
-        if (!Skill.Strafes && distance <= gunner.PreferredDistance * StandingDistanceFactor)
-        {
-            legs.Stand();
-            return;
-        }
-        if (room.NowMs < restanceAtMs && legs.IsWalking) return;
+        var isSettled = legs.IsWalking || !Skill.Strafes && gunner.IsFiringAt(target);
+        if (room.NowMs < restanceAtMs && isSettled) return;
 
-        restanceAtMs = room.NowMs + room.Random.Next(MinStanceMs, MaxStanceMs);
+        restanceAtMs = room.NowMs + room.Random.Next(MinStanceMs, MaxStanceMs) * (Skill.Strafes ? 1 : CalmFactor);
         if (ChooseStance(target, goal, wantsCover) is not { } stance) return;
         legs.GoTo(stance);
         var isHardPressed = room.NowMs - Fighter.LastHurtMs < HardPressedMs && (wantsCover || room.Random.Next(DodgesOneIn) == 0);

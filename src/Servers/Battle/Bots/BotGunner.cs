@@ -20,6 +20,9 @@ internal sealed class BotGunner(Room room, Fighter self, BotSenses senses, BotSk
     /// <summary>The firing time after which a mode may make it pause.</summary>
     private const int BurstMs = 900;
 
+    /// <summary>A longer wait for the next shot is a pause between bursts.</summary>
+    private const int MaxShotIntervalMs = 300;
+
     private float wanderDegrees;
     private int wanderAtMs;
     private int turnAtMs;
@@ -33,6 +36,9 @@ internal sealed class BotGunner(Room room, Fighter self, BotSenses senses, BotSk
     public bool CanEngage(Sighting? target) => target is { IsInSight: true, Enemy.IsAlive: true } && !target.Enemy.Is(Condition.Invincible)
         && room.NowMs - target.FirstSeenMs >= skill.ReactionMs
         && self.Position.DistanceTo(target.Position) <= self.Body.Gun!.Reach * 0.95f + target.Enemy.Radius && senses.IsFairToShoot(target);
+
+    /// <summary>It can hit the target, and isn't between two bursts.</summary>
+    public bool IsFiringAt(Sighting target) => CanEngage(target) && nextShotAtMs - room.NowMs <= MaxShotIntervalMs;
 
     /// <summary>The direction to where the target will be, give or take the wander.</summary>
     public Vector2 AimAt(Sighting target, float projectileSpeed)

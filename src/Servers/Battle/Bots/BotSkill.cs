@@ -25,6 +25,7 @@ internal sealed record BotSkill(int ReactionMs, float WanderDegrees, int SkillDe
         Evades = true,
     };
 
+    /// <summary>Keeps moving while it shoots; the others stand, and walk between their bursts.</summary>
     public bool Strafes { get; init; }
 
     /// <summary>Fetches first aid and throws grenades.</summary>

@@ -13,6 +13,10 @@ internal sealed class AreaMode : RoomMode
 
     private readonly ModeResourcemodeVo rules;
     private readonly Area[] areas;
+
+    /// <summary>For each camp the fixed areas by distance from its start, but the middle last: it draws enough fighters anyway.</summary>
+    private readonly Area[][] favourites;
+
     private readonly int[] points = new int[2];
     private readonly int payIntervalMs;
     private readonly int extraIntervalMs;
@@ -33,6 +37,7 @@ internal sealed class AreaMode : RoomMode
                let zone = new MapObject(room.NewId(), room.Tables.Triggers[spot.EntityId], spot.Place(), spot.RotatingY)
                select new Area(zone, isExtra: spot.Display == 0),
         ];
+        favourites = [FavouritesOf(camp: 1), FavouritesOf(camp: 2)];
     }
 
     public override IReadOnlyList<int> Scores => points;
@@ -72,18 +77,15 @@ internal sealed class AreaMode : RoomMode
         const float HeldPenalty = 40, FavouriteBonus = 14, ExtraBonus = 6;
         var fighter = bot.Fighter;
 
-        // The camps count from opposite ends, as the map is mirrored.
-        var fixedAreas = areas.Count(area => !area.IsExtra);
-        var favourite = fighter.Camp == 1 ? NumberOf(fighter) % fixedAreas : fixedAreas - 1 - NumberOf(fighter) % fixedAreas;
+        var favourite = favourites[fighter.Camp - 1][NumberOf(fighter) % favourites[0].Length];
         var best = areas[0];
         var bestCost = float.MaxValue;
-        for (var i = 0; i < areas.Length; i++)
+        foreach (var area in areas)
         {
-            var area = areas[i];
             if (!area.IsOpen) continue;
             var isSafe = area.Progress * SignOf(fighter.Camp) >= rules.CaptureValue * (area.Zone.Touches(fighter.Position, 0) ? 1 : 0.8f);
             var cost = fighter.Position.DistanceTo(area.Zone.Position) + (isSafe ? HeldPenalty : 0)
-                - (i == favourite ? FavouriteBonus : 0) - (area.IsExtra ? ExtraBonus : 0);
+                - (area == favourite ? FavouriteBonus : 0) - (area.IsExtra ? ExtraBonus : 0);
             if (cost >= bestCost) continue;
             best = area;
             bestCost = cost;
@@ -115,6 +117,15 @@ internal sealed class AreaMode : RoomMode
         locY = area.Zone.Position.Y,
         rotate = area.Zone.Yaw,
     };
+
+    private Area[] FavouritesOf(int camp) =>
+    [
+        .. from area in areas
+           where !area.IsExtra
+           let place = area.Zone.Position
+           orderby MathF.Abs(place.Y) descending, place.X * SignOf(camp)
+           select area,
+    ];
 
     private static bool IsIn(Area area, Fighter fighter) => fighter.IsAlive && fighter.IsPlayer && area.Zone.Touches(fighter.Position, 0);
 

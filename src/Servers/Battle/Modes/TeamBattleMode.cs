@@ -6,7 +6,7 @@ namespace Vyr.Servers.Battle;
 internal sealed class TeamBattleMode(Room room) : RoomMode(room)
 {
     // Rubber-banding in newcomers' battles: the bots' pause between bursts at an even score, and its change for each kill of lead.
-    private const int EvenPauseMs = 1000, PausePerKillMs = 400, MaxPauseMs = 3000;
+    private const int EvenPauseMs = 700, PausePerKillMs = 400, MaxPauseMs = 3000;
 
     /// <summary>The lead, in kills, at which a newcomer's team mates hold back as much as the other camp does.</summary>
     private const int NewcomerLead = 2;

@@ -70,7 +70,8 @@ internal static class Seating
     private static int BotDifficulty(Match match) => match.FightType switch
     {
         FightMode.Rank => Hard,
-        FightMode.BossFight => Medium,
+        // A hunt is the person's to win or lose.
+        FightMode.BossFight => Easy,
         FightMode.NewcomerGuide or FightMode.NewbieTeamBattle or FightMode.NewcomerTangledFight => Easy,
         _ => Level(match) < MediumBotsLevel ? Easy : Medium,
     };

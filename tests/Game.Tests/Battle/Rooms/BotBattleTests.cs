@@ -91,6 +91,24 @@ public sealed class BotBattleTests
         Assert.InRange(results.Average(result => result.DurationMs), 170_000, 300_000);
     }
 
+    [Theory, InlineData(801020, 1), InlineData(TeamBattle, 2), InlineData(Areas, 2)]
+    public void BotsFightAllOverTheMap(int mapId, int difficulty)
+    {
+        List<float> places = [];
+        for (var seed = 1; seed <= 3; seed++)
+        {
+            var deaths = 0;
+            BotMatch.Play(Rows, BotMatch.Order(Rows, mapId, seed, _ => difficulty), room =>
+            {
+                if (room.Players.Sum(player => player.Result.Deaths) == deaths) return;
+                deaths = room.Players.Sum(player => player.Result.Deaths);
+                places.Add(room.Players.Where(player => !player.IsAlive).MaxBy(player => player.RevivesAtMs)!.Position.Y);
+            });
+        }
+
+        Assert.InRange(places.Count(z => MathF.Abs(z) < 5) / (float)places.Count, 0.2f, 0.5f);
+    }
+
     [Fact]
     public void BotsWinByAreasThatChangeHands()
     {
@@ -107,6 +125,15 @@ public sealed class BotBattleTests
 
         Assert.Equal(1, result.WinCamp);
         Assert.Contains(result.Players, player => player.DamageTaken > 0);
+    }
+
+    [Fact]
+    public void TheHardestBossBeatsACarelessCrewNowAndThen()
+    {
+        var winners = Enumerable.Range(1, 8).Select(seed =>
+            BotMatch.Play(Rows, BotMatch.Order(Rows, BossHunt, seed, _ => 1) with { BossDifficulty = 3 }).WinCamp);
+
+        Assert.Equal([1, 2], winners.Distinct().Order());
     }
 
     [Theory, InlineData(1), InlineData(2), InlineData(3)]

@@ -104,7 +104,7 @@ public sealed class RoomLifeTests
 
         var heroes = stage.Heard<OutPlayerInfo>(0).ConvertAll(player => player.heros[0]);
         Assert.Equal(counts ? 20u + 100 : 0, heroes[0].baseHp - heroes[1].baseHp);
-        Assert.Equal(counts ? 1.04f : 1, heroes[0].guns[0].dam / heroes[1].guns[0].dam, 0.001f);
+        Assert.Equal(counts ? 1.1f : 1, heroes[0].guns[0].dam / heroes[1].guns[0].dam, 0.001f);
         Assert.Equal(counts ? 1.22f : 1, heroes[0].guns[0].box_magazine / heroes[1].guns[0].box_magazine, 0.001f);
     }
 
