@@ -25,6 +25,7 @@ internal static class StaticState
         // After the world: its objects unsubscribe from the account when they go, which would make a new one.
         Model.Destory();
         GuideM.Clear();
+        GuideM.ForgetUnsaved();
         BattleRoomDataCtrl.Destroy();
         MsgM.RemoveAllHook();
 

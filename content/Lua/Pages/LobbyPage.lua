@@ -27,11 +27,9 @@ function LobbyPage:built()
   end
 end
 
+-- The parts need other pages. If one of those is faulty, the rest of the lobby still works.
 function LobbyPage:shown()
-  self:showMenu()
-  self:showPlayer()
-  self:showHero()
-  self:showMode()
+  for _, part in ipairs { self.showMenu, self.showPlayer, self.showHero, self.showMode } do attempt(part, self) end
 end
 
 function LobbyPage:translated() self:shown() end

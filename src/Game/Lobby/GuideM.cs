@@ -17,8 +17,11 @@ public static partial class GuideM
     private static readonly Dictionary<int, int> finishIDs = [];
     private static readonly List<int> noFinishIDs = [];
 
-    /// <summary>Steps that the lobby hasn't confirmed, the newest of each guide.</summary>
+    /// <summary>
+    /// Steps that the lobby hasn't confirmed, the newest of each guide. They outlast a return to the login, if the same player comes back.
+    /// </summary>
     private static readonly Dictionary<int, int> unsaved = [];
+    private static uint owner;
 
     /// <summary>Tells whether the running guide has ended; null while none runs.</summary>
     public static ScriptFunction? curGuiding { get; set; }
@@ -30,6 +33,8 @@ public static partial class GuideM
     /// <summary>At each login.</summary>
     public static void Init()
     {
+        if (owner != Model.instance().userId) unsaved.Clear();
+        owner = Model.instance().userId;
         noFinishIDs.Clear();
         noFinishIDs.AddRange(guideIDs);
         isLoaded = false;
@@ -65,8 +70,7 @@ public static partial class GuideM
             return;
         }
         LoadPanel.instance?.CloseVersion();
-        // After a lost connection the lesson goes on where it is.
-        if (NewbieScene.Instance == null) NewbieUnitTest.Load(1);
+        Places.BeginFirstLesson();
         LoadingUI.Close();
     }
 
@@ -77,7 +81,7 @@ public static partial class GuideM
     }
 
     // One step at a time: the connection refuses a second request of the same name.
-    private static void SaveNext()
+    internal static void SaveNext()
     {
         if (unsaved.Count == 0 || NetController.Instance is not { isConnected: true } lobby) return;
         if (lobby.checkHasSendSameOpcode(Opcode.UPDATE_GUIDE, E_SocketChannel.GameLogic)) return;
@@ -93,17 +97,17 @@ public static partial class GuideM
     public static void ClearData(string cmd, JObject? para)
     {
         finishIDs.Clear();
-        unsaved.Clear();
         StopRoutines();
         GuideUI.EndFrame();
     }
+
+    internal static void ForgetUnsaved() => unsaved.Clear();
 
     /// <summary>At a restart of the game.</summary>
     public static void Clear()
     {
         finishIDs.Clear();
         noFinishIDs.Clear();
-        unsaved.Clear();
         startFuns.Clear();
         mCoroNames.Clear();
         mEffects.Clear();

@@ -4,8 +4,8 @@ using Vyr.App;
 
 namespace Vyr.Lobby;
 
-/// <summary>The requests that are under way to the account server.</summary>
-internal sealed class LobbyHttp
+/// <summary>A request's way to the account server and back. It ends with its request, so a late answer reaches nobody.</summary>
+public sealed class LobbyHttp(string opcode, byte[] body) : IDisposable
 {
     /// <summary>The client's own error: no server was reached.</summary>
     private const int NoAnswer = 10;
@@ -13,30 +13,20 @@ internal sealed class LobbyHttp
     /// <summary>A broken server must not fill the memory.</summary>
     private const int LongestAnswer = 4 * 1024 * 1024;
 
-    private readonly List<(string Opcode, WebTransfer Transfer)> exchanges = [];
+    private readonly WebTransfer transfer = new($"{Config.authUrl}?api={opcode}", body, [new("Content-Type", "application/bytes")]);
 
-    public void Post(string opcode, byte[] body) =>
-        exchanges.Add((opcode, new($"{Config.authUrl}?api={opcode}", body, [new("Content-Type", "application/bytes")])));
-
-    /// <summary>Puts each finished answer into the receive queue. An empty one is as good as none.</summary>
-    public void Collect(NetController lobby)
+    /// <summary>Null until there is one. An empty one is as good as none, and the request times out.</summary>
+    public string? Answer
     {
-        for (var i = 0; i < exchanges.Count; i++)
+        get
         {
-            var (opcode, transfer) = exchanges[i];
             var error = transfer.Received > LongestAnswer ? "The answer is too long" : transfer.IsDone ? transfer.Error : null;
-            if (error == null) continue;
-            exchanges.RemoveAt(i--);
-            transfer.Dispose();
-            if (error != "") EngineLog.Error($"{opcode}: {error}");
-            var answer = error == "" ? transfer.Text : new JObject { ["err_code"] = NoAnswer }.ToString(Formatting.None);
-            if (answer != "") lobby.AddReceiveMsg($"{answer}%{opcode}{(int)E_SocketChannel.HttpRequest}");
+            if (error == null) return null;
+            if (error == "") return transfer.Text is { Length: > 0 } text ? text : null;
+            EngineLog.Error($"{opcode}: {error}");
+            return new JObject { ["err_code"] = NoAnswer }.ToString(Formatting.None);
         }
     }
 
-    public void Abort()
-    {
-        foreach (var (_, transfer) in exchanges) transfer.Dispose();
-        exchanges.Clear();
-    }
+    public void Dispose() => transfer.Dispose();
 }

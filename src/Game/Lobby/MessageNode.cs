@@ -38,6 +38,9 @@ public class MessageNode
     public Action<JObject?>? ResultCallBack;
     public Action? TimeOutCallBack;
 
+    /// <summary>Of a request to the account server.</summary>
+    public LobbyHttp? Exchange;
+
     public MessageNode() { }
 
     public MessageNode(string opcode, string data, E_MessageType type, E_SocketChannel channel)

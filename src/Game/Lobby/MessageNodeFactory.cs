@@ -33,6 +33,8 @@ public static class MessageNodeFactory
     public static void Return(MessageNode node)
     {
         node.IsActive = false;
+        node.Exchange?.Dispose();
+        node.Exchange = null;
         m_UnusedMessages.Enqueue(node);
     }
 

@@ -78,10 +78,7 @@ public sealed partial class NetController
         lock (m_OtherThreadReceivedMsgs)
         {
             m_pSocket = null;
-            // Queued lobby messages belong to the closed connection; answers of the account server still count.
-            var kept = m_OtherThreadReceivedMsgs.Where(text => text[^1] != LobbyChannelDigit).ToArray();
             m_OtherThreadReceivedMsgs.Clear();
-            foreach (var text in kept) m_OtherThreadReceivedMsgs.Enqueue(text);
         }
     }
 
@@ -96,7 +93,7 @@ public sealed partial class NetController
             var text = ForQueue(bytes);
             if (isLogged) Log.AddNetLog($"===== Receive Message ===== \n {RoomToken.Replace(text[..^1], "***")} ");
             lock (m_OtherThreadReceivedMsgs)
-                if (socket == m_pSocket) m_OtherThreadReceivedMsgs.Enqueue(text);
+                if (socket == m_pSocket) AddReceiveMsg(text);
         }
         catch (Exception error) when (error is JsonException or InvalidOperationException)
         {
@@ -147,6 +144,22 @@ public sealed partial class NetController
         OnSocketClose(reason);
     }
 
+    /// <summary>Each answer of the account server belongs to the request that asked for it.</summary>
+    private void ReceiveHttp()
+    {
+        for (var i = 0; i < m_SendedActiveMsgPackages.Count; i++)
+        {
+            var node = m_SendedActiveMsgPackages[i];
+            if (!IsPending(node) || node.Exchange?.Answer is not { } answer) continue;
+            m_SendedActiveMsgPackages.RemoveAt(i--);
+            node.DecodeReceiveData($"{answer}%{node.opcode}{(int)E_SocketChannel.HttpRequest}");
+            var (name, content, text) = (node.opcode!, node.jsonData, node.data);
+            Complete(node);
+            MessageNodeFactory.Return(node);
+            MsgM.Execute(name, content, text);
+        }
+    }
+
     /// <summary>There is at most one request of a name under way.</summary>
     private void Answer(MessageNode received)
     {
@@ -187,8 +200,6 @@ public sealed partial class NetController
             var node = m_SendedActiveMsgPackages[i];
             if (!IsPending(node) || node.BeginTimeStamp <= 0 || now < node.BeginTimeStamp + TimeOutCount) continue;
             ReportTimeOut(node);
-            // A connection that misses a heartbeat is dead, even if it was never closed.
-            if (node.opcode == Opcode.Time) state = State.Unconnected;
         }
     }
 

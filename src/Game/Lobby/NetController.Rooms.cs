@@ -3,7 +3,6 @@ using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 using Vyr.App;
 using Vyr.Battle;
-using Vyr.Tutorial;
 using Vyr.Ui;
 
 namespace Vyr.Lobby;
@@ -30,7 +29,7 @@ public sealed partial class NetController
             return;
         }
         LoadingUI.Close();
-        if (NScene.GetCurrentScene() is not NewbieScene) NScene.Load<MainScene>();
+        Places.EnterLobby();
     }
 
     private void onPlayerRoomInfo(JObject? para)
@@ -39,7 +38,7 @@ public sealed partial class NetController
         if (Describe(para?["room"]) is not { } text || Read(text) is not { } room)
         {
             LoadingUI.Close();
-            NScene.Load<MainScene>();
+            Places.EnterLobby();
             return;
         }
         var control = BattleRoomDataCtrl.instance();
@@ -47,16 +46,8 @@ public sealed partial class NetController
         {
             control.roomDataJsonObject = para!.ToString(Formatting.None);
             control.Data = room;
-            NScene.Load<MainScene>();
+            Places.EnterLobby();
             LoadingUI.Close();
-            return;
-        }
-        if (NScene.IsLoaded<BattleScene>())
-        {
-            room.ServerId = "roomsvr_" + room.ServerId;
-            control.Data = room;
-            LoadingUI.Close();
-            Log.Write("Already in Battle Scene then no need to load again!");
             return;
         }
         control.Data = room;

@@ -78,9 +78,12 @@ public sealed partial class NetController
 
     private void SendTime()
     {
-        SendPackage(Opcode.Time, OnServerTimeUpdata, null, E_SocketChannel.GameLogic);
+        SendPackage(Opcode.Time, OnServerTimeUpdata, OnSilence, E_SocketChannel.GameLogic);
         m_CurrentTick = GameTime.Tick;
     }
+
+    /// <summary>A connection that misses a heartbeat is dead, even if it was never closed.</summary>
+    private void OnSilence() => state = State.Unconnected;
 
     private void OnServerTimeUpdata(JObject? para)
     {
@@ -103,7 +106,7 @@ public sealed partial class NetController
         if (checkHasSendSameOpcode(opcode, E_SocketChannel.HttpRequest)) return;
         var node = MessageNodeFactory.Create(opcode, "", null, callBack, timeOutCallBack, E_MessageType.Send, E_SocketChannel.HttpRequest);
         node.EncodeHttpData(out var body, opcode, args);
-        httpClient.Post(opcode, body);
+        node.Exchange = new(opcode, body);
         Log.AddNetLog($"===== Send Http Request :{opcode}=====");
         AddSendMsgNode(node);
     }

@@ -11,7 +11,8 @@ namespace Vyr.Lobby;
 
 /// <summary>
 /// Login, reconnection and kick-out. <see cref="state"/> says what happened; in the next frame the machine follows and acts on it:
-/// prepare → connect ⇄ unconnect ⇄ reconnect, and kickout, from where only the login leads on.
+/// prepare → connect ⇄ unconnect ⇄ reconnect, and kickout, from where only the login leads on. A player who is in a battle or a lesson
+/// is neither covered nor asked before he needs the lobby again.
 /// </summary>
 public sealed partial class NetController
 {
@@ -106,6 +107,7 @@ public sealed partial class NetController
         StopReconnecting();
         CloseConnectWithServer();
         isConnected = bReconnecting = isKickOut = false;
+        state = State.Prepare;
         RestartFSM();
     }
 
@@ -135,7 +137,6 @@ public sealed partial class NetController
     {
         isConnected = m_IsNeedToReconnectLogicServer = true;
         Log.Write("游戏服务器连接成功！===>>");
-        PopupM.CloseMessageDialog();
         var model = Model.instance();
         var device = JObject.Parse(UAndroid.GetDeviceInfo() ?? GetDeviceInfo());
         object?[] identity = [model.userId, model.sessionKey, Model.selectedServer?.id ?? 0, device];
@@ -236,8 +237,14 @@ public sealed partial class NetController
         else
         {
             LoadingUI.Close();
-            PopupM.ShowOneButtonPopup(Language.GetValue("LogicServerConnectLose"), PopupLevel.Error, ReturnToLoginScene);
+            reconnectToServerCoroutine = StartRoutine(TellThatTheLineIsLost());
         }
+    }
+
+    private IEnumerator TellThatTheLineIsLost()
+    {
+        while (!Places.AwaitLobby) yield return null;
+        PopupM.ShowOneButtonPopup(Language.GetValue("LogicServerConnectLose"), PopupLevel.Error, ReturnToLoginScene);
     }
 
     private void EnterReconnectState()
@@ -251,7 +258,6 @@ public sealed partial class NetController
         bReconnecting = true;
         // The reconnection notice replaces any other wait overlay.
         LoadingUI.Close();
-        LoadingUI.Show(Language.GetValue("Popup_05"), LoadingUI.UICollider.Normal, null);
         reconnectToServerCoroutine = StartRoutine(ReConnectToServer());
     }
 
@@ -273,7 +279,13 @@ public sealed partial class NetController
             CloseConnectWithServer();
             connectGameLogicSocket();
             Log.Write("Try to Reconnect to Socket, time:{0}", ++count);
-            yield return new WaitSeconds(ReconnectPauseSeconds);
+            for (var end = Clock.GameTime + ReconnectPauseSeconds; Clock.GameTime < end;)
+            {
+                // Who has waited for nothing yet is not asked whether to go on waiting.
+                if (!Places.AwaitLobby) count = 0;
+                else if (!LoadingUI.IsShowing) LoadingUI.Show(Language.GetValue("Popup_05"), LoadingUI.UICollider.Normal, null);
+                yield return null;
+            }
         }
         bReconnecting = false;
         CloseConnectWithServer();
@@ -282,13 +294,7 @@ public sealed partial class NetController
     }
 
     private void showReconnectFailPanel() =>
-        PopupM.ShowTwoButtonsPopup(Language.GetValue("Popup_04"), PopupLevel.Error, StartReconnecting, AbandonReconnecting);
-
-    private void AbandonReconnecting()
-    {
-        state = State.Prepare;
-        ReturnToLoginScene();
-    }
+        PopupM.ShowTwoButtonsPopup(Language.GetValue("Popup_04"), PopupLevel.Error, StartReconnecting, ReturnToLoginScene);
 
     private void onReconnectionResult(JObject? para)
     {
@@ -301,13 +307,15 @@ public sealed partial class NetController
         var model = Model.instance();
         model.sessionKey = (string?)para["session_key"] ?? model.sessionKey;
         MsgM.NoticeLuaFun?.Call(Opcode.RECONNECTIONSUCCEED);
-        if (model.isLoaded) GetRoomInfo();
-        else model.RequestAccount();
+        if (!model.isLoaded) model.RequestAccount();
+        else if (Places.IsPlaying) LoadingUI.Close();
+        else GetRoomInfo();
         StopReconnecting();
         StartHeartBeat();
         bReconnecting = false;
         state = State.Connected;
         ReportLostRequests();
+        GuideM.SaveNext();
     }
 
     // Kick-out
@@ -335,19 +343,15 @@ public sealed partial class NetController
         ReturnToLoginScene();
     }
 
+    /// <summary>The one way back to the login, from everywhere.</summary>
     public void ReturnToLoginScene()
     {
-        if (NScene.IsLoaded<StartScene>()) SceneDirector.Instance?.Reload();
-        else NScene.Load<StartScene>();
+        Places.ReturnToLogin();
         ClearCacheData();
-        CloseConnectWithServer();
+        BeginAnew();
     }
 
-    public void ReturnToMainScene()
-    {
-        if (NScene.IsLoaded<MainScene>()) SceneDirector.Instance?.Reload();
-        else NScene.Load<MainScene>();
-    }
+    public void ReturnToMainScene() => Places.ReturnToLobby();
 
     /// <summary>The account had no role; now it has one, and the login goes on where it stopped. The screen goes with its scene.</summary>
     private void OnRoleCreated(string cmd, JObject? para)

@@ -20,8 +20,6 @@ public sealed partial class NetController : FSMBase
     /// <summary>Sends the player back to the login screen. Scripts may raise it too.</summary>
     public static Action? onReturnLogin;
 
-    private static LobbyHttp httpClient = new();
-
     /// <summary>Reconnection attempts before the player is asked whether to go on.</summary>
     public uint TryReconnectCount = 3;
 
@@ -45,8 +43,6 @@ public sealed partial class NetController : FSMBase
     {
         MsgM.RegisterDoneHook(Opcode.KickOut, Owner, OnKickout);
         MsgM.RegisterDoneHook(Opcode.CreateRole, Owner, OnRoleCreated);
-        httpClient.Abort();
-        httpClient = new();
         Init();
     }
 
@@ -56,7 +52,7 @@ public sealed partial class NetController : FSMBase
 
     protected override void EachStep()
     {
-        httpClient.Collect(this);
+        ReceiveHttp();
         Receive();
     }
 
@@ -78,11 +74,7 @@ public sealed partial class NetController : FSMBase
         MsgM.RemoveDoneHook(Opcode.CreateRole, OnRoleCreated);
     }
 
-    public static void Destroy()
-    {
-        SceneObject.DestroyNow(Instance);
-        httpClient.Abort();
-    }
+    public static void Destroy() => SceneObject.DestroyNow(Instance);
 
     /// <summary>The account, the room and the lessons of the player who leaves.</summary>
     public void ClearCacheData()

@@ -34,6 +34,11 @@ public sealed class LobbyWires : HttpMessageHandler
     /// <summary>Nothing arrives any more, and neither side notices.</summary>
     public bool Hangs { get; set; }
 
+    /// <summary>The account server's answers wait for <see cref="ReleaseAnswer"/>.</summary>
+    public bool HoldsAnswers { get; set; }
+
+    public Queue<TaskCompletionSource> HeldAnswers { get; } = [];
+
     /// <summary>Names of the requests that reached the lobby.</summary>
     public List<string> Heard { get; } = [];
 
@@ -52,20 +57,35 @@ public sealed class LobbyWires : HttpMessageHandler
         foreach (var line in lines.ToArray()) line.Cut();
     }
 
+    /// <summary>The oldest. Without a context the rest of the exchange runs in this call, not on another thread.</summary>
+    public void ReleaseAnswer()
+    {
+        var context = SynchronizationContext.Current;
+        SynchronizationContext.SetSynchronizationContext(null);
+        HeldAnswers.Dequeue().SetResult();
+        SynchronizationContext.SetSynchronizationContext(context);
+    }
+
     /// <summary>Something that no honest lobby says.</summary>
     public void SayToClient(byte[] message, bool isText = false)
     {
         foreach (var line in lines.ToArray()) underWay.Enqueue(() => line.Hear(message, isText));
     }
 
-    protected override Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken stop)
+    protected override async Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken stop)
     {
         if (Accounts == null) throw new HttpRequestException("Connection refused");
         var name = request.RequestUri!.Query.Split('=')[1];
         if (!Passes(name, true)) throw new HttpRequestException("The line broke");
         using var body = new StreamReader(request.Content!.ReadAsStream(stop));
         var answer = new StringContent(Accounts.Answer(name, body.ReadToEnd()));
-        return Task.FromResult(new HttpResponseMessage(HttpStatusCode.OK) { Content = answer });
+        if (HoldsAnswers)
+        {
+            var release = new TaskCompletionSource();
+            HeldAnswers.Enqueue(release);
+            await release.Task.ConfigureAwait(false);
+        }
+        return new HttpResponseMessage(HttpStatusCode.OK) { Content = answer };
     }
 
     protected override void Dispose(bool disposing)

@@ -90,6 +90,42 @@ public sealed class LoginScreenTests
     }
 
     [Fact]
+    public void ALateAnswerSignsNobodyIn()
+    {
+        using var world = new LobbyWorld();
+        world.Ask("signup", "mira", "secret1", "test");
+        world.Ask("signup", "finn", "secret1", "test");
+        var finn = (uint)world.Ask("CheckUser", "finn", "secret1")["data"]![0]!;
+        var login = Open(world);
+        world.Wires.HoldsAnswers = true;
+        SignIn("mira");
+        Assert.True(world.RunUntil(() => LobbyWorld.Shows(Language.GetValue("Popup_06")), 25));
+        LobbyWorld.Press(Language.GetValue("Popup_01"));
+        world.Run(1);
+
+        SignIn("finn");
+        world.Wires.ReleaseAnswer();
+        world.Run(1);
+        Assert.Equal(0u, Model.instance().userId);
+        LobbyWorld.Press(Language.GetValue("LoginUI_15")); // impatient, but the first request stands
+        world.Run(1);
+        Assert.Single(world.Wires.HeldAnswers);
+
+        world.Wires.HoldsAnswers = false;
+        world.Wires.ReleaseAnswer();
+        Assert.True(world.RunUntil(() => Scene.First<SelectServerUI>() != null, 2));
+        Assert.Equal(finn, Model.instance().userId);
+
+        void SignIn(string name)
+        {
+            login.userAccountInput.Value = name;
+            login.userPasswordInput.Value = "secret1";
+            login.enterGameBtn.Object.Send("OnClick");
+            world.Run(0.1);
+        }
+    }
+
+    [Fact]
     public void EnterSetsOffAlthoughTheLoginHadTheKeyboard()
     {
         using var world = new LobbyWorld();

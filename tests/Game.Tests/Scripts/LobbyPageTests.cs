@@ -53,11 +53,25 @@ public sealed class LobbyPageTests
         Assert.Equal(("Seewolf", 380u, false), (player.playerName, player.stone, LobbyWorld.Account.items.ContainsKey(265001)));
     }
 
-    private static SceneObject Enter(LobbyWorld world)
+    public static TheoryData<string> OtherPages =>
+        [.. Directory.GetFiles(SourceTree.Content + "/Lua/Pages").Select(file => Path.GetFileNameWithoutExtension(file)).Where(name => name != "LobbyPage")];
+
+    [Theory, MemberData(nameof(OtherPages))]
+    [Logs("unexpected symbol near '='", "attempt to index", "attempt to call")]
+    public void AFaultyPageCostsOnlyItself(string name)
+    {
+        using var world = new LobbyWorld();
+        var root = Enter(world, "Pages/" + name);
+        var page = root.Children[1];
+        Assert.True(page.ActiveSelf);
+        Assert.Equal("2,000", page.Find("Purse/Gold")!.Get<Label>()!.Text);
+    }
+
+    private static SceneObject Enter(LobbyWorld world, string broken = "")
     {
         var root = UiRoot.Create().Object;
         root.SurvivesSceneLoads = true;
-        ScriptWorld.StartContent();
+        ScriptWorld.StartContent(broken);
         MsgM.Init();
         world.LogIn();
         Assert.True(world.RunUntil(() => root.ChildCount > 1));

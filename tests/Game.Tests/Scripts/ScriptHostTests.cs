@@ -53,6 +53,7 @@ public sealed class ScriptHostTests : IDisposable
     }
 
     [Fact]
+    [Logs("no script 'PagesA'", "no script 'PagesB'")]
     public void ScriptListsNameModulesAndFolders()
     {
         world.Write("Pages/B", "print('b', ...)").Write("Pages/A", "print('a', ...)").Write("Pages/Inner/C", "print 'c'")
@@ -65,7 +66,7 @@ public sealed class ScriptHostTests : IDisposable
             """);
         Util.LoadLuaFiles("LIST");
         Assert.Equal("once a\tPages/A b\tPages/B", Said);
-        Assert.Contains("PagesA", Assert.Throws<ScriptException>(() => Util.LoadLuaFiles("JOINED")).Message);
+        Util.LoadLuaFiles("JOINED"); // the folder lacks its "/"
         Assert.Contains("MISSING", Assert.Throws<ScriptException>(() => Util.LoadLuaFiles("MISSING")).Message);
     }
 

@@ -37,11 +37,13 @@ public sealed class ScriptWorld : IDisposable
     }
 
     /// <summary>The game's own scripts, as they run in the lobby.</summary>
-    public static void StartContent()
+    /// <param name="broken">One with a typing error.</param>
+    public static void StartContent(string broken = "")
     {
         var folder = Path.Combine(SourceTree.Content, "Lua");
         foreach (var file in Directory.EnumerateFiles(folder, "*.lua", SearchOption.AllDirectories))
             Install(Path.GetRelativePath(folder, file)[..^4], File.ReadAllText(file));
+        if (broken != "") Install(broken, "local page = = 1");
         new SceneObject("Lua Related", GameRoot.Instance!.Object).Add<LuaClient>();
         Util.LoadLuaFiles("PRE_LOAD_LUA_NAMES_AND_DIRECTORYS");
         Util.LoadLuaFiles("LOAD_LUA_NAMES_AND_DIRECTORYS");

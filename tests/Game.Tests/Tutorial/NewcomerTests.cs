@@ -93,6 +93,21 @@ public sealed class NewcomerTests : IDisposable
     }
 
     [Fact]
+    public void WhatWasLearnedWithoutALineIsSavedWhenItReturns()
+    {
+        game.Wires.Lobby = null;
+        game.Wires.CutAll();
+        game.Until(() => NetController.Instance is { isConnected: false });
+        game.Play(LeaveLesson);
+        game.Until(() => WholeGame.IsInLobby);
+
+        game.Wires.Lobby = game.Servers.Lobby;
+        game.Until(() => NetController.Instance is { isConnected: true });
+        game.Run(2);
+        Assert.NotEqual(0, SavedStep(FirstLesson));
+    }
+
+    [Fact]
     public void TheDuelConfirmsTheBrokenGatesOnceAndEndsInTheLessonsPopup()
     {
         StartDuel();

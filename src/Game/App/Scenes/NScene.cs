@@ -1,4 +1,5 @@
 using System.Collections;
+using Vyr.Lobby;
 
 namespace Vyr.App;
 
@@ -52,7 +53,7 @@ public abstract class NScene : Component, ISceneLoader
     }
 
     /// <summary>Called when the change to this scene threw and the director has abandoned it.</summary>
-    public virtual void OnLoadFailed() => Load<StartScene>();
+    public virtual void OnLoadFailed() => NetController.Instance?.ReturnToLoginScene();
 
     public static void LoadAnew<T>() where T : NScene, new() => SceneDirector.Instance?.LoadAnew<T>();
     public static void WhenIdle(Action request) => SceneDirector.Instance?.WhenIdle(request);

@@ -2,6 +2,7 @@ using System.Collections;
 using System.Globalization;
 using Vyr.Battle;
 using Vyr.Content;
+using Vyr.Tables;
 using Vyr.Ui;
 
 namespace Vyr.App;
@@ -69,6 +70,8 @@ public sealed class SceneDirector : Component
     }
 
     public bool IsLoaded<T>() where T : NScene => curScene.IsAlive() && curSceneType == typeof(T);
+
+    public bool IsChangingTo<T>() where T : NScene => isHanding && changingTo is T;
 
     /// <summary>Adopts the engine scene that the program started in, without loading it.</summary>
     public void ManualSetScene<T>() where T : NScene, new()
@@ -205,15 +208,24 @@ public sealed class SceneDirector : Component
     {
         if (sequence is not { IsDone: true } ended) return;
         sequence = null;
-        if (ended.Error != null) GiveUp();
+        if (ended.Error is { } error) GiveUp(error);
         if (waiting != null) WhenIdle(waiting);
     }
 
-    /// <summary>A failed load returns to the login or the lobby instead of leaving the loading screen up for ever.</summary>
-    private void GiveUp()
+    /// <summary>The player learns why a scene can't be loaded. The loading screen stays until he leaves for the login or the lobby.</summary>
+    private void GiveUp(Exception error)
     {
-        var broken = changingTo.OrNull();
         isHanding = false;
+        if (PopupM.Instance is not { } popups) return;
+        popups.Clear();
+        var reason = error.Message.ReplaceLineEndings("\n").Split('\n')[0];
+        var broken = changingTo.OrNull();
+        PopupM.ShowOneButtonPopup($"{Language.GetValue("LoadingError_03")}\n({reason})", PopupLevel.Error, () => Abandon(broken));
+        if (!popups.HasPopupByLevel(PopupLevel.Error)) Abandon(broken);
+    }
+
+    private void Abandon(NScene? broken)
+    {
         try
         {
             broken?.CloseLoadUI();
@@ -222,10 +234,9 @@ public sealed class SceneDirector : Component
         {
             EngineLog.Exception(error, $"Closing {broken}");
         }
+        if (broken == null) Places.ReturnToLogin();
+        else broken.OnLoadFailed();
         if (broken != curScene) SceneObject.DestroyNow(broken);
-        PopupM.UpdatePopUp();
-        if (broken == null) Load<StartScene>();
-        else if (broken is not StartScene) broken.OnLoadFailed();
     }
 
     private static void Note(string text) => EngineLog.Info(text + Clock.RealTime.ToString(CultureInfo.InvariantCulture));

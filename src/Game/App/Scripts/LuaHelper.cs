@@ -12,7 +12,7 @@ public static partial class LuaHelper
     public static PanelManager? GetPanelManager() => GameRoot.Instance?.panelMgr;
 
     public static void LoadMainScene() => NScene.Load<MainScene>();
-    public static void LoadStartScene() => NScene.Load<StartScene>();
+    public static void LoadStartScene() => NetController.Instance?.ReturnToLoginScene();
     public static void LoadBattleScene() => NScene.Load<BattleScene>();
 
     public static bool IsSceneLoading() => NScene.IsHanding();

@@ -38,7 +38,10 @@ public static class Util
 
     public static void RemoveLuaPath(string path) => luaPaths.Remove(path);
 
-    /// <summary>Loads what a script table lists: modules, and folders whose scripts are all loaded. Ends at the first that fails.</summary>
+    /// <summary>
+    /// Loads what a script table lists: modules, and folders whose scripts are all loaded. Without one of the modules nothing works, so
+    /// this ends there; a script of a folder that fails costs only its own page.
+    /// </summary>
     public static void LoadLuaFiles(string luaTableName)
     {
         if (!LuaClient.Instance.IsAlive()) return;
@@ -56,7 +59,19 @@ public static class Util
             // A folder without scripts isn't installed. Sorted, so that the scripts come in the same order on every disk.
             var folder = LuaDir() + name;
             foreach (var file in (Directory.Exists(folder) ? Directory.GetFiles(folder) : []).Order(StringComparer.Ordinal))
-                if (Path.GetExtension(file) == ".lua") scripts.Require(name + Path.GetFileNameWithoutExtension(file));
+                if (Path.GetExtension(file) == ".lua") TryRequire(scripts, name + Path.GetFileNameWithoutExtension(file));
+        }
+    }
+
+    private static void TryRequire(ScriptState scripts, string name)
+    {
+        try
+        {
+            scripts.Require(name);
+        }
+        catch (ScriptException error)
+        {
+            EngineLog.Exception(error, name);
         }
     }
 

@@ -60,12 +60,7 @@ public sealed partial class BattleDataMgr
         if (!string.IsNullOrEmpty(text)) RakNetManager.ShowFailure(text, (int)errorCode, returnToLoginScene);
     }
 
-    public void returnToLoginScene()
-    {
-        NScene.Load<StartScene>();
-        NetController.Instance?.ClearCacheData();
-        NetController.Instance?.CloseConnectWithServer();
-    }
+    public void returnToLoginScene() => NetController.Instance?.ReturnToLoginScene();
 
     public void CharacterLogout(OutLogout data)
     {

@@ -1,5 +1,6 @@
 using System.Collections;
 using Vyr.Lobby;
+using Vyr.Protocol;
 using Vyr.Tables;
 using Vyr.Ui;
 
@@ -13,12 +14,29 @@ public partial class BattleScene
 
     private const float ResultWaitSeconds = 5;
 
+    /// <summary>A room that stands answers a player who leaves within a moment.</summary>
+    private const float LeaveWaitSeconds = 2;
+
     private Routine? errorDialog;
     private Routine? resultWait;
+    private Routine? leaving;
+
+    /// <summary>The battle is over, and the lobby still has to say how it ended.</summary>
+    public bool AwaitsResult => BattleDataMgr.instance is { IsBattleEnd: true, HasRecievedBattleResult: false };
 
     public void StartWaitingForBattleResult()
     {
         if (resultWait is not { IsDone: false }) resultWait = StartRoutine(WaitForResult());
+    }
+
+    /// <summary>The room's answer opens the lobby. Without an answer the player leaves all the same.</summary>
+    public void Leave() => Restart(ref leaving, LeaveRoom());
+
+    private static IEnumerator LeaveRoom()
+    {
+        RakNetManager.instance.SendServerPackage(new InLogout());
+        if (RakNetManager.instance.connectedStatus) yield return new WaitSeconds(LeaveWaitSeconds);
+        NetController.Instance?.ReturnToMainScene();
     }
 
     /// <summary>Shows a dialog and returns true if the battle is over, refused or disconnected.</summary>
@@ -47,9 +65,15 @@ public partial class BattleScene
         if (BattleDataMgr.instance is { IsBattleEnd: false } battle) battle.PopUpConnectErrorPanel(code);
     }
 
+    /// <summary>Only the lobby's line can bring the result, so time counts while it stands.</summary>
     private static IEnumerator WaitForResult()
     {
-        yield return new WaitSeconds(ResultWaitSeconds);
+        var left = ResultWaitSeconds;
+        while (left > 0)
+        {
+            if (NetController.Instance is { isConnected: true }) left -= Clock.FrameTime;
+            yield return null;
+        }
         if (BattleDataMgr.instance is { HasRecievedBattleResult: false }) ShowBattleOver();
     }
 }

@@ -154,6 +154,7 @@ public sealed partial class CUIOperatePanel
 
     private void onUpate()
     {
+        lobbyAway.SetActive(NetController.Instance is { isConnected: false });
         if (RunsOut(ref openTeamInfoBtnCd))
         {
             teamInfoBtnDisableObj!.SetActive(false);

@@ -26,6 +26,7 @@ public sealed partial class CUIOperatePanel : CUIPage
 
     private Toggle recordBtn = null!;
     private SceneObject saveRecordBtn = null!;
+    private SceneObject lobbyAway = null!;
 
     /// <summary>Between <see cref="Awake"/> and <see cref="Hide"/>. The platform may still answer afterwards.</summary>
     private bool isListening;
@@ -52,6 +53,8 @@ public sealed partial class CUIOperatePanel : CUIPage
         UiEvents.Of(recordBtn.Object).Click.Add(recordVideo);
         UiEvents.Of(saveRecordBtn).Click.Add(saveVideo);
         UiEvents.Of(go.Find("ExitBattle/ExitBattleBtn")!).Click.Add(onSettingsClock);
+        lobbyAway = go.Find("LobbyAway")!;
+        lobbyAway.Get<Label>()!.Text = Language.GetValue("LogicServerAway");
 
         Model.instance().BattleInfo.Add(ShowBattleInfo);
         CUIRoot.instance?.OnUpdate += onUpate;
@@ -70,7 +73,7 @@ public sealed partial class CUIOperatePanel : CUIPage
         base.Hide();
     }
 
-    /// <summary>Asks before leaving. The room's answer takes the player back to the lobby.</summary>
+    /// <summary>Asks before leaving.</summary>
     public void onExitBattle()
     {
         if (PopupM.IsBoolDialogShowing()) return;
@@ -96,7 +99,7 @@ public sealed partial class CUIOperatePanel : CUIPage
     private static void Leave()
     {
         if (BattleDataMgr.battleRoomData?.FightTypeMode is null or FightMode.None or FightMode.NewcomerGuide) NScene.Load<MainScene>();
-        else RakNetManager.instance.SendServerPackage(new InLogout());
+        else BattleScene.instance?.Leave();
     }
 
     private static void Require(string[] scripts)

@@ -83,11 +83,7 @@ public sealed partial class LoginUI
 
     private void OnRequestLogin()
     {
-        if (isLogining || !IsLoginName()) return;
-        isLogining = true;
-        LoadingUI.Show();
-        var account = userAccountInput.Value;
-        NetController.SendHttpRequest(Opcode.MSG_CHECK_USER, OnCheckUserCallBack, OnLoginTimeout, account, userPasswordInput.Value);
+        if (IsLoginName()) SignIn(Opcode.MSG_CHECK_USER, userAccountInput.Value, userPasswordInput.Value);
     }
 
     private bool IsLoginName()

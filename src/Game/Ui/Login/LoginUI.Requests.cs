@@ -16,15 +16,27 @@ public sealed partial class LoginUI
     /// <summary>Error codes that belong to a field of a form.</summary>
     private const int WrongPassword = 2, AccountExists = 3;
 
+    /// <summary>The requests that say who the player is.</summary>
+    private static readonly string[] SignIns =
+        [Opcode.MSG_CHECK_USER, Opcode.MSG_TOURIST_IN, Opcode.MSG_PLATFORM_IN, Opcode.MSG_CHECK_SDK_USER];
+
+    /// <summary>One at a time, so that nobody gets the identity that another player asked for before him.</summary>
+    private void SignIn(string opcode, params object?[] proof)
+    {
+        if (NetController.Instance is not { } lobby) return;
+        if (SignIns.Any(other => lobby.checkHasSendSameOpcode(other, E_SocketChannel.HttpRequest))) return;
+        if (!LoadingUI.IsShowing) LoadingUI.Show();
+        NetController.SendHttpRequest(opcode, OnCheckUserCallBack, OnLoginTimeout, proof);
+    }
+
     /// <summary>Logs in by the method that was used last.</summary>
     public void AutoLogin()
     {
         switch (Preferences.GetText(LastLogin))
         {
             case nameof(LoginMethod.Dravlen):
-                if (LoginRecordStore.Read(nameof(LoginMethod.Dravlen)) is not var (account, password)) break;
-                LoadingUI.Show();
-                NetController.SendHttpRequest(Opcode.MSG_CHECK_USER, OnCheckUserCallBack, OnLoginTimeout, account, password);
+                if (LoginRecordStore.Read(nameof(LoginMethod.Dravlen)) is var (account, password))
+                    SignIn(Opcode.MSG_CHECK_USER, account, password);
                 break;
             case nameof(LoginMethod.FaceBook):
                 OnFacebookLoginClick();
@@ -38,8 +50,7 @@ public sealed partial class LoginUI
     private void OnTouristLoginClick()
     {
         var (account, password) = LoginRecordStore.Read(nameof(LoginMethod.Guest)) ?? ("", "");
-        NetController.SendHttpRequest(Opcode.MSG_TOURIST_IN, OnCheckUserCallBack, null, account, password, NetController.BundleId);
-        LoadingUI.Show(null, null, null, null);
+        SignIn(Opcode.MSG_TOURIST_IN, account, password, NetController.BundleId);
     }
 
     private void OnFacebookLoginClick()
@@ -54,8 +65,7 @@ public sealed partial class LoginUI
     {
         var number = reqId.ToString(CultureInfo.InvariantCulture);
         Preferences.Set(PlatformKey, $"{platForm},{number}");
-        NetController.SendHttpRequest(Opcode.MSG_PLATFORM_IN, OnCheckUserCallBack, null, platForm, number, NetController.BundleId);
-        LoadingUI.Show(null, null, null, null);
+        SignIn(Opcode.MSG_PLATFORM_IN, platForm, number, NetController.BundleId);
     }
 
     public void CallJavaOrOCLogin()
@@ -75,7 +85,7 @@ public sealed partial class LoginUI
             {
                 var channel = SDKManager.CurrentChannelId;
                 var proof = new JObject { ["data"] = data };
-                NetController.SendHttpRequest(Opcode.MSG_CHECK_SDK_USER, OnCheckUserCallBack, OnLoginTimeout, channel, proof);
+                SignIn(Opcode.MSG_CHECK_SDK_USER, channel, proof);
                 return;
             }
             reason = (answer["data"] as JArray)?.FirstOrDefault()?.ToString() ?? "";
@@ -88,9 +98,8 @@ public sealed partial class LoginUI
         PopupM.ShowMessageDialog(string.Format(CultureInfo.InvariantCulture, Language.GetValue("LoginFailed_Error"), reason));
     }
 
-    private void OnLoginTimeout()
+    private static void OnLoginTimeout()
     {
-        isLogining = false;
         LoadingUI.Close();
         PopupM.ShowMessageDialog(Language.GetValue("Popup_06"));
     }
@@ -98,7 +107,6 @@ public sealed partial class LoginUI
     /// <summary>The account server's answer to any login method.</summary>
     private void OnCheckUserCallBack(JObject? answer)
     {
-        isLogining = false;
         LoadingUI.Close();
         if (!Object.IsAlive()) return;
         if (answer?["err_code"] is { } code)

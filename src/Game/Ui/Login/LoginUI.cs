@@ -50,7 +50,6 @@ public sealed partial class LoginUI : UpdateScript
     [NotAuthored] public string? selectedServerUrl;
 
     private readonly List<SceneObject> _serverItemList = [];
-    private bool isLogining;
 
     public enum LoginMethod { Dravlen, Guest, FaceBook }
 

@@ -8,7 +8,10 @@ namespace Vyr.Ui;
 /// </summary>
 public sealed partial class PopupM : Component
 {
-    private readonly List<PopupData> m_CurrentPops = [];
+    /// <summary>Each request that has a window, until that window is destroyed. Some windows still wait for their turn to show.</summary>
+    private readonly List<(PopupData Request, SceneObject Window)> m_CurrentPops = [];
+
+    /// <summary>Requests that may not have a window yet.</summary>
     private readonly Queue<PopupData> m_WaitingPops = [];
 
     public static PopupM? Instance => GameRoot.Instance?.popupManager;
@@ -30,44 +33,49 @@ public sealed partial class PopupM : Component
         {
             var data = m_WaitingPops.Dequeue();
             if (data.PopType == PopupType.Other && SceneDirector.Instance?.curScene is StartScene) continue;
-            if (!Open(data))
+            if (Open(data) is not { } window)
             {
                 // A popup that cannot be shown must not block the queue.
                 EngineLog.Error($"There is no window for the message '{data.strMsg}'");
                 continue;
             }
             if (data.PopLevel == PopupLevel.Other) CloseWindows();
-            m_CurrentPops.Add(data);
+            m_CurrentPops.Add((data, window));
             return;
         }
     }
 
-    private static bool Open(PopupData data) => data.PopType switch
+    private static SceneObject? Open(PopupData data) => data.PopType switch
     {
         PopupType.TwoButtonsWithClose or PopupType.TwoButtons => PopupPanelUI.ShowFrame(data),
         PopupType.OneButtonWithClose or PopupType.OneButton => PopupMessageUI.ShowFrame(data),
         PopupType.Other => PopupPriceMessageUI.ShowFrame(data.strMsg, data.luatabel, data.strBtn1, data.confirmCallback, data.prantObj),
-        _ => false,
+        _ => null,
     };
 
     public bool HasPopupByLevel(PopupLevel level)
     {
-        foreach (var data in m_CurrentPops)
-            if (data.PopLevel == level) return true;
+        foreach (var (request, _) in m_CurrentPops)
+            if (request.PopLevel == level) return true;
         return false;
     }
 
-    /// <summary>Shows the next request, after a window has closed or a scene has become ready.</summary>
-    public static void UpdatePopUp()
+    /// <summary>Shows the next request, after a scene has become ready.</summary>
+    public static void UpdatePopUp() => Instance?.Show();
+
+    /// <summary>A window is gone, and the next request may show.</summary>
+    internal static void Forget(SceneObject window)
     {
-        if (Instance is not { } queue) return;
-        queue.m_CurrentPops.Clear();
-        queue.Show();
+        Instance?.m_CurrentPops.RemoveAll(popup => popup.Window == window);
+        UpdatePopUp();
     }
 
+    /// <summary>What all the requests were about is over. Another may follow at once, so this doesn't wait for the windows to close.</summary>
     public void Clear()
     {
         m_WaitingPops.Clear();
+        foreach (var (_, window) in m_CurrentPops)
+            if (!window.ActiveSelf) SceneObject.Destroy(window);
         m_CurrentPops.Clear();
         CloseWindows();
     }

@@ -9,7 +9,7 @@ public sealed class PopupMessageUI : PopupWindow<PopupMessageUI>
 
     [NotAuthored] public PopupData data = new();
 
-    public static bool ShowFrame(PopupData data) => Open("UIs/Popup/ui_PopupMessage", keeps: false, window => window.data = data);
+    public static SceneObject? ShowFrame(PopupData data) => Open("UIs/Popup/ui_PopupMessage", keeps: false, window => window.data = data);
 
     public static void ShowBuildinFrame(string? msg, string? strOkBtn, Action? closeCallback)
     {

@@ -16,11 +16,11 @@ public sealed class PopupPriceMessageUI : PopupWindow<PopupPriceMessageUI>
     private ScriptTable? tabel;
 
     /// <summary>With any parent given, the window opens under the lobby's root and is destroyed with it.</summary>
-    public static bool ShowFrame(string? msg, ScriptTable? tabel, string? strOkBtn, Action? okCallback, SceneObject? prantObj = null)
+    public static SceneObject? ShowFrame(string? msg, ScriptTable? tabel, string? strOkBtn, Action? okCallback, SceneObject? prantObj = null)
     {
         return prantObj == null
             ? Open(Window, keeps: true, Take)
-            : Scene.Find("UI Root") is { } root && Asset.Instantiate(Window, root) is { } window && ShowInTurn(window, Take);
+            : Scene.Find("UI Root") is { } root && Asset.Instantiate(Window, root) is { } window ? ShowInTurn(window, Take) : null;
 
         void Take(PopupPriceMessageUI ui)
         {

@@ -48,26 +48,29 @@ public abstract class PopupWindow<T> : SingleWindow<T> where T : PopupWindow<T>,
 
     private protected static SceneObject? Layer => LoadPanel.instance.OrNull()?.PopUpLayer.OrNull();
 
-    /// <summary>False when there is nothing to show it on.</summary>
-    private protected static bool Open(string path, bool keeps, Action<T> handOver) =>
-        Layer is { } layer && Asset.Instantiate(path, layer, keeps) is { } window && Queue(window, handOver);
+    /// <summary>The window, which may have to wait for its turn; null when there is nothing to show it on.</summary>
+    private protected static SceneObject? Open(string path, bool keeps, Action<T> handOver) =>
+        Layer is { } layer && Asset.Instantiate(path, layer, keeps) is { } window ? Queue(window, handOver) : null;
 
     /// <summary>Uses the built-in templates, so that it works before the content is installed.</summary>
-    private protected static bool OpenBuiltIn(string name, Action<T> handOver) =>
-        Layer is { } layer && Assets.Find<Template>(name)?.Instantiate(layer) is { } window && Queue(window, ui =>
+    private protected static void OpenBuiltIn(string name, Action<T> handOver)
+    {
+        if (Layer is not { } layer || Assets.Find<Template>(name)?.Instantiate(layer) is not { } window) return;
+        Queue(window, ui =>
         {
             ui.isBuiltIn = true;
             handOver(ui);
         });
+    }
 
-    private static bool Queue(SceneObject window, Action<T> handOver)
+    private static SceneObject? Queue(SceneObject window, Action<T> handOver)
     {
         window.SetLayer(LoadPanel.instance!.Object.Layer);
         return ShowInTurn(window, handOver);
     }
 
-    private protected static bool ShowInTurn(SceneObject window, Action<T> handOver) =>
-        MyCoroutine.DispatchService(Turn(window, handOver), crossScene: true) != null;
+    private protected static SceneObject? ShowInTurn(SceneObject window, Action<T> handOver) =>
+        MyCoroutine.DispatchService(Turn(window, handOver), crossScene: true) != null ? window : null;
 
     private static IEnumerator Turn(SceneObject window, Action<T> handOver)
     {
@@ -84,7 +87,11 @@ public abstract class PopupWindow<T> : SingleWindow<T> where T : PopupWindow<T>,
         finally
         {
             // Stopping all routines also destroys the windows that still wait.
-            if (!isShown) SceneObject.Destroy(window);
+            if (!isShown)
+            {
+                SceneObject.Destroy(window);
+                PopupM.Forget(window);
+            }
         }
     }
 
@@ -92,7 +99,7 @@ public abstract class PopupWindow<T> : SingleWindow<T> where T : PopupWindow<T>,
     {
         base.WhenDestroyed();
         if (typingBefore is { ActiveInTree: true } && HasKeyboard) UiCamera.Selected = typingBefore;
-        PopupM.UpdatePopUp();
+        PopupM.Forget(Object);
     }
 
     /// <summary>Plays the opening tweens in reverse, then runs the callback.</summary>

@@ -1,0 +1,124 @@
+namespace Vyr.Tests;
+
+/// <summary>The lobby's line and the room's come and go on their own. What the player does meanwhile ends only when he ends it.</summary>
+public sealed class LineTests
+{
+    private static bool IsOnline => NetController.Instance!.isConnected;
+
+    private static bool IsCovered => LoadingUI.IsShowing;
+
+    private static void CutLobby(WholeGame game)
+    {
+        game.Wires.CutAll();
+        game.Until(() => !IsOnline);
+    }
+
+    private static void Reconnect(WholeGame game)
+    {
+        CutLobby(game);
+        game.Until(() => IsOnline);
+        game.Run(1);
+    }
+
+    [Fact]
+    public void ALostBattleCanBeLeftWhateverElseHappens()
+    {
+        using var game = WholeGame.InBattle();
+        PopupM.ShowBoolDialog("", "Something else");
+        game.Link.Cut();
+        game.Until(() => GameRun.Message != null);
+        var lost = GameRun.Message;
+
+        Reconnect(game);
+        PopupM.CloseBoolDialog();
+        game.Run(1);
+        game.Hold(Key.Escape, 0.1);
+        game.Run(1);
+        Assert.Equal(lost, GameRun.Message);
+
+        game.Confirm();
+        game.Until(() => WholeGame.IsAtLogin);
+    }
+
+    [Fact]
+    public void ARoomThatNoLongerAnswersKeepsNobody()
+    {
+        using var game = WholeGame.InBattle();
+        game.Link.TamperToRoom = game.Link.TamperToClient = _ => null;
+        CUIOperatePanel.instance!.onExitBattle();
+        game.Confirm();
+        game.Until(() => WholeGame.IsInLobby, seconds: 5);
+    }
+
+    [Fact]
+    public void TheFightGoesOnWithoutTheLobby()
+    {
+        using var game = WholeGame.InBattle();
+        var away = Language.GetValue("LogicServerAway");
+        game.Wires.Lobby = null;
+        CutLobby(game);
+        for (var second = 0; second < 20; second++)
+        {
+            game.Run(1);
+            Assert.False(IsCovered);
+            Assert.Null(WholeGame.Dialog);
+            Assert.True(LobbyWorld.Shows(away));
+        }
+        game.Wires.Lobby = game.Servers.Lobby;
+        game.Until(() => IsOnline);
+        game.Run(1);
+        Assert.False(LobbyWorld.Shows(away));
+        Assert.True(NScene.IsLoaded<BattleScene>());
+    }
+
+    [Fact]
+    public void TheTrainingCampNoticesNothing()
+    {
+        using var game = new WholeGame();
+        game.LogIn();
+        game.Until(() => WholeGame.IsInLobby);
+        TrainingCampUnit.Load((int)TrainingCampType.low, (uint)MapCfgMgr.instance.GetConfig((int)TrainingCampType.low)!.MapId);
+        game.Until(() => TrainingCampScene.Instance is { isReady: true } && !NScene.IsHanding());
+        Reconnect(game);
+        Assert.True(NScene.IsLoaded<TrainingCampScene>());
+    }
+
+    [Fact]
+    public void AResultStaysUntilThePlayerHasSeenIt()
+    {
+        using var game = WholeGame.InBattle();
+        game.Wires.Lobby = null;
+        CutLobby(game);
+        game.Room!.Decide(1);
+        game.Run(10);
+        Assert.Null(WholeGame.Dialog);
+        Assert.True(IsCovered);
+
+        game.Wires.Lobby = game.Servers.Lobby;
+        game.Until(() => Scene.First<ResultUIMgr>() != null);
+        game.Run(10);
+        Assert.False(IsCovered);
+        Assert.Null(WholeGame.Dialog);
+        Reconnect(game);
+        Assert.True(NScene.IsLoaded<BattleScene>());
+    }
+
+    [Fact]
+    public void AnUnreachableRoomIsReportedOnceAndTheLoginWorks()
+    {
+        using var game = WholeGame.InBattle();
+        game.Link.Cut();
+        game.Confirm();
+        game.Until(() => WholeGame.IsAtLogin);
+
+        game.RoomsAreReachable = false;
+        game.LogIn();
+        game.Confirm();
+        game.Run(30);
+        Assert.Null(WholeGame.Dialog);
+        Assert.True(WholeGame.IsAtLogin);
+
+        game.RoomsAreReachable = true;
+        game.Rejoin();
+    }
+}
