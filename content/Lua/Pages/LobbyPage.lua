@@ -22,6 +22,7 @@ function LobbyPage:built()
   self:on("PlayerAttr", self.showPlayer)
   self:on("ChooseHero", self.showHero)
   self:on("Hero", self.showHero)
+  self:on("GetBrawlData", self.showMode) -- at midnight
   for _, message in ipairs { "NewFriendApply", "NewFriend", "RefuseApply", "UpdateRelation", "PlayerAttr", "ChooseHero" } do
     self:on(message, self.showMenu)
   end

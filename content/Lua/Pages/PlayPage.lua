@@ -97,6 +97,7 @@ function PlayPage:built()
     search = { since = Clock.RealTime, isStarting = true }
     self:showSearch()
   end)
+  self:on("GetBrawlData", self.refresh) -- at midnight
   -- The lobby frees the seat of a player who is disconnected.
   self:on("connect_battleserver_fail", self.endSearch)
 end

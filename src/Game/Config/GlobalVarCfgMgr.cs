@@ -16,9 +16,11 @@ public partial class GlobalVarCfgMgr
 
     private const float SpeedUnit = 50;
 
-    private static Dictionary<uint, uint>? maxCarryNumDic;
+    private LookUp<Dictionary<uint, uint>> CarryLimits => field ??= LookUp(() => MAX_CARRY_NUM.Split(',')
+        .Select(limit => limit.Split(':'))
+        .ToDictionary(parts => Parse<uint>(parts[0]), parts => Parse<uint>(parts[1])));
 
-    private DefaultFightItemInfo[]? m_DefaultFightItems;
+    private LookUp<DefaultFightItemInfo[]> FightItems => field ??= LookUp(ReadFightItems);
 
     public static int IN_PROTECT_EFFECT => Whole<int>("IN_PROTECT_EFFECT");
     public static int REBORN_PROTECT_EFFECT => Whole<int>("REBORN_PROTECT_EFFECT");
@@ -64,43 +66,27 @@ public partial class GlobalVarCfgMgr
     public static uint NoviceTrainingPointsTime => Whole<uint>("NOVICE_TRAINING_POINTS_TIME");
 
     /// <summary>How many of an item a fighter can carry.</summary>
-    public static Dictionary<uint, uint> MAX_CARRYNUM_DIC
-    {
-        get
-        {
-            if (maxCarryNumDic != null) return maxCarryNumDic;
-            maxCarryNumDic = [];
-            foreach (var limit in MAX_CARRY_NUM.Split(','))
-            {
-                var parts = limit.Split(':');
-                maxCarryNumDic.Add(Parse<uint>(parts[0]), Parse<uint>(parts[1]));
-            }
-            return maxCarryNumDic;
-        }
-    }
+    public static Dictionary<uint, uint> MAX_CARRYNUM_DIC => instance.CarryLimits.Value;
 
     public static uint MAX_CARRY_MAGZINEBOX_NUM => MAX_CARRYNUM_DIC[MAGZINEBOX_ITEMID];
     public static uint MAX_CARRY_GRENADE_NUM => MAX_CARRYNUM_DIC[GRENADE_ITEMID];
     public static uint MAX_BULLETS => BULLET_BOX * MAX_CARRY_MAGZINEBOX_NUM;
 
     /// <summary>What a fighter carries at the start of a life; null when that is nothing.</summary>
-    public DefaultFightItemInfo[]? DefaultFightItems
+    public DefaultFightItemInfo[]? DefaultFightItems => DEFAULT_FIGHT_ITEM == "" ? null : FightItems.Value;
+
+    private static DefaultFightItemInfo[] ReadFightItems()
     {
-        get
+        var entries = DEFAULT_FIGHT_ITEM.Split(',');
+        var items = new DefaultFightItemInfo[entries.Length];
+        for (var i = 0; i < entries.Length; i++)
         {
-            if (m_DefaultFightItems != null || DEFAULT_FIGHT_ITEM.Length == 0) return m_DefaultFightItems;
-            var items = DEFAULT_FIGHT_ITEM.Split(',');
-            m_DefaultFightItems = new DefaultFightItemInfo[items.Length];
-            for (var i = 0; i < items.Length; i++)
-            {
-                var parts = items[i].Split(':');
-                // Read in the middle of a battle, so a bad entry must not throw; it names no item.
-                if (parts.Length < 2 || !int.TryParse(parts[0], CultureInfo.InvariantCulture, out var id)) continue;
-                if (int.TryParse(parts[1], CultureInfo.InvariantCulture, out var amount))
-                    m_DefaultFightItems[i] = new() { ItemId = id, ItemAmount = amount };
-            }
-            return m_DefaultFightItems;
+            var parts = entries[i].Split(':');
+            // Read in the middle of a battle, so a bad entry must not throw; it names no item.
+            if (parts.Length < 2 || !int.TryParse(parts[0], CultureInfo.InvariantCulture, out var id)) continue;
+            if (int.TryParse(parts[1], CultureInfo.InvariantCulture, out var amount)) items[i] = new() { ItemId = id, ItemAmount = amount };
         }
+        return items;
     }
 
     private static string? Find(string key) => instance.GetConfig(key)?.VString;

@@ -14,6 +14,9 @@ public static class JsonTokenAccess
 
         public int AsInt => (int)Present(token);
 
+        /// <summary>Ids and amounts.</summary>
+        public uint AsUint => (uint)Present(token);
+
         public float AsFloat => (float)Present(token);
 
         public JObject AsObject => (JObject)Present(token);

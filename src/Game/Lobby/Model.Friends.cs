@@ -94,9 +94,9 @@ public sealed partial class Model
 
     public void FriendPlayerStatus(string cmd, JObject? para)
     {
-        if (para == null || !friendListDatas.TryGetValue((uint)para["id"].AsInt, out var friend)) return;
+        if (para == null || !friendListDatas.TryGetValue(para["id"].AsUint, out var friend)) return;
         if (para["offlineTime"] is { } since) friend.offlineTime = GameTime.ConvertDateTime((string?)since ?? "");
-        var status = (uint)para["status"].AsInt;
+        var status = para["status"].AsUint;
         if (status > 1) return;
         friend.online = status;
         Notify(Opcode.UPDATE_FRIENDSTATUS, para);
@@ -104,7 +104,7 @@ public sealed partial class Model
 
     public void UpdateRelationData(string cmd, JObject? para)
     {
-        if ((para?["target_id"] ?? para?["player_id"]) is not { } id || !friendListDatas.TryGetValue((uint)id.AsInt, out var friend))
+        if ((para?["target_id"] ?? para?["player_id"]) is not { } id || !friendListDatas.TryGetValue(id.AsUint, out var friend))
             return;
         if (para!["relation_status"] is { } status) friend.relation_status = status.AsInt;
         if (para["relationship_type"] is { } type) friend.relationship_type = type.AsInt;
@@ -114,12 +114,12 @@ public sealed partial class Model
     public void UpdateRelationPoint(string cmd, JObject? para)
     {
         if (para?["target_id"] is not { } id || para["relation_point"] is not { } points) return;
-        if (!friendListDatas.TryGetValue((uint)id.AsInt, out var friend)) return;
+        if (!friendListDatas.TryGetValue(id.AsUint, out var friend)) return;
         friend.relation_point = points.AsInt;
         Notify(Opcode.UPDATE_FRIENDSTATUS, para);
     }
 
-    private static uint PlayerOf(JObject? para) => (uint)para!["player_id"].AsInt;
+    private static uint PlayerOf(JObject? para) => para!["player_id"].AsUint;
 
     private static void Add(Dictionary<uint, FriendData> list, JObject? para) => list.TryAdd(PlayerOf(para), new(PlayerOf(para)));
 

@@ -24,7 +24,7 @@ public sealed partial class Model
                 heroes.Add((uint)row.Id, Hero.createInstance((uint)row.Id, row));
         }
         foreach (var part in para["hero_parts"].AsArray.Where(IsGiven))
-            if (heroes.TryGetValue((uint)part["hero_id"].AsInt, out var hero)) hero.usedPageId = (uint)part["page_id"].AsInt;
+            if (heroes.TryGetValue(part["hero_id"].AsUint, out var hero)) hero.usedPageId = part["page_id"].AsUint;
         foreach (var entry in para["heros"].AsArray.Where(IsGiven))
         {
             var info = LobbyJson.Read<HeroInfo>(entry);
@@ -51,14 +51,18 @@ public sealed partial class Model
         foreach (var id in ids.Where(IsGiven)) freeHeroIds?.Set(id.AsInt, true);
     }
 
-    internal void UpdateOneDayData(string cmd, JObject? para) => AskFreeHeroes();
+    internal void UpdateOneDayData(string cmd, JObject? para)
+    {
+        AskFreeHeroes();
+        NetController.SendPackage(Opcode.GetBrawlData, ReadBrawls, null, E_SocketChannel.GameLogic);
+    }
 
     private void AskFreeHeroes() => NetController.SendPackage(Opcode.GetFreeHeros, InitFreeHeroIds, null, E_SocketChannel.GameLogic);
 
     internal void UpdateSkin(string cmd, JObject? para)
     {
         if (HasFailed(para)) return;
-        var hero = heroes[(uint)para!["hero_id"].AsInt];
+        var hero = heroes[para!["hero_id"].AsUint];
         if (para["skin_id"] is { } skin) hero.usedSkinId = (uint)skin;
         Notify(Opcode.UpdateSkin, para);
     }
@@ -66,7 +70,7 @@ public sealed partial class Model
     internal void UpdateTalent(string cmd, JObject? para)
     {
         if (HasFailed(para)) return;
-        var hero = heroes[(uint)para!["hero_id"].AsInt];
+        var hero = heroes[para!["hero_id"].AsUint];
         if (para["talent_id"] is { } id) Learn(hero, id.AsInt, para);
         else
         {
@@ -85,7 +89,7 @@ public sealed partial class Model
         var talent = hero.GetTalentById((uint)talentId);
         if (talent != null) talent.Level = lv;
         else hero.AddTalent(talent = new((uint)talentId, TalentCfgMgr.instance[talentId], lv));
-        hero.talentUsed = (uint)para["used1"].AsInt;
+        hero.talentUsed = para["used1"].AsUint;
         hero.updateSkillLv(talent);
     }
 
@@ -115,12 +119,12 @@ public sealed partial class Model
             case "add_hero":
                 hero.HasObtained = true;
                 hero.expireTime = change["expire_time"].AsInt;
-                hero.usedSkinId = (uint)change["used_skin_id"].AsInt;
+                hero.usedSkinId = change["used_skin_id"].AsUint;
                 hero.calculateProperties();
                 break;
             case "update_hero":
                 if (change["expire_time"] is not { Type: JTokenType.Null }) hero.expireTime = change["expire_time"].AsInt;
-                if (IsGiven(change["used_skin_id"])) hero.usedSkinId = (uint)change["used_skin_id"].AsInt;
+                if (IsGiven(change["used_skin_id"])) hero.usedSkinId = change["used_skin_id"].AsUint;
                 break;
             default:
                 hero.skins?.Set(change["skin_id"].AsInt, change["expire_time"].AsInt);
@@ -130,8 +134,8 @@ public sealed partial class Model
 
     internal void updateHeroPage(string cmd, JObject? para)
     {
-        if (IsGiven(para?["hero_id"]) && heroes.TryGetValue((uint)para!["hero_id"].AsInt, out var hero))
-            hero.usedPageId = (uint)para["page_id"].AsInt;
+        if (IsGiven(para?["hero_id"]) && heroes.TryGetValue(para!["hero_id"].AsUint, out var hero))
+            hero.usedPageId = para["page_id"].AsUint;
     }
 
     public class HeroInfo

@@ -34,7 +34,7 @@ public sealed partial class Model
         foreach (var (key, value) in para["items"].AsObject)
         {
             var id = uint.Parse(key, CultureInfo.InvariantCulture);
-            if (!items.ContainsKey(id)) AddItem(id, (uint)value!["amount"].AsInt);
+            if (!items.ContainsKey(id)) AddItem(id, value!["amount"].AsUint);
         }
         Ask(Opcode.PlayerFriends, getPlayerFriendIdData);
     }
@@ -43,7 +43,7 @@ public sealed partial class Model
     {
         if (para?["delgun"] is { } gone)
         {
-            weapons.Remove((uint)gone.AsInt);
+            weapons.Remove(gone.AsUint);
             Notify(Opcode.DELETE_GUN, para);
         }
         else if (IsGiven(para?["gun"])) AddGun(para!["gun"]!);
@@ -59,11 +59,11 @@ public sealed partial class Model
     internal void UpdateGunData(string cmd, JObject? para)
     {
         if (para == null) return;
-        if (weapons.TryGetValue((uint)para["id"].AsInt, out var gun))
+        if (weapons.TryGetValue(para["id"].AsUint, out var gun))
         {
             if (para["gun_exp"] is { } exp)
             {
-                gun.level = (uint)para["gun_lv"].AsInt;
+                gun.level = para["gun_lv"].AsUint;
                 gun.exp = exp.AsInt;
             }
             else if (para["pos"] == null && para["gun_id"] is { } id && GunCfgMgr.instance.GetConfig(id.AsInt) is { } row)
@@ -75,8 +75,8 @@ public sealed partial class Model
     public void UpdateItems(string cmd, JObject? para)
     {
         var change = para!["item"]!;
-        var id = (uint)change["item_id"].AsInt;
-        var amount = (uint)change["amount"].AsInt;
+        var id = change["item_id"].AsUint;
+        var amount = change["amount"].AsUint;
         if (!items.TryGetValue(id, out var item)) AddItem(id, amount);
         else if ((item.amount = amount) == 0) items.Remove(id);
         Notify(Opcode.UPDATE_ITEM, para);
@@ -89,11 +89,17 @@ public sealed partial class Model
 
     internal void initBrawlData(JObject? para)
     {
-        BrawlDataList ??= [];
-        foreach (var (day, isToday) in (ReadOnlySpan<(string, bool)>)[("today", true), ("tomorrow", false)])
-            if (IsGiven(para![day]))
-                BrawlDataList.AddRange(para[day].ParseList.Select(id => new BrawlInfo { BrawlId = id.AsInt, IsToday = isToday }));
+        ReadBrawls(para);
         Ask(Opcode.GetUsedPart, InitUsedPart);
+    }
+
+    private void ReadBrawls(JObject? para)
+    {
+        if (HasFailed(para)) return;
+        BrawlDataList = [];
+        foreach (var (day, isToday) in (ReadOnlySpan<(string, bool)>)[("today", true), ("tomorrow", false)])
+            if (IsGiven(para?[day]))
+                BrawlDataList.AddRange(para![day].ParseList.Select(id => new BrawlInfo { BrawlId = id.AsInt, IsToday = isToday }));
     }
 
     public void InitUsedPart(JObject? para)
@@ -101,7 +107,7 @@ public sealed partial class Model
         hasUsedParts = true;
         if (para?["used_part"] is not JObject counts) return;
         UsedPartCountById = ScriptTables.Create();
-        foreach (var (part, count) in counts) UsedPartCountById?.Set(uint.Parse(part, CultureInfo.InvariantCulture), (uint)count.AsInt);
+        foreach (var (part, count) in counts) UsedPartCountById?.Set(uint.Parse(part, CultureInfo.InvariantCulture), count.AsUint);
     }
 
     public class GunInfo

@@ -30,7 +30,7 @@ public sealed partial class Model
         {
             foreach (var (slot, item) in LobbyJson.Parse(mounted))
             {
-                var itemId = (uint)item.AsInt;
+                var itemId = item.AsUint;
                 if (itemId == 0 || page.getremouldItemDataById(uint.Parse(slot, CultureInfo.InvariantCulture)) is not { } place) continue;
                 if (!items.TryGetValue(itemId, out var part)) continue;
                 place.itemData = part;
@@ -44,11 +44,11 @@ public sealed partial class Model
     public void UpdateRemouldItem(string cmd, JObject? para)
     {
         if (para?["PageId"] is not { } id) return;
-        var page = remouldItems.Find(known => known.Id == (uint)id.AsInt);
-        if (page == null) remouldItems.Add(page = new((uint)id.AsInt, null));
+        var page = remouldItems.Find(known => known.Id == id.AsUint);
+        if (page == null) remouldItems.Add(page = new(id.AsUint, null));
         if (para["NewName"] is { } name) page.Name = (string?)name ?? "";
         if (cmd == Opcode.UnMountTransformPartAll) page.Clear();
-        if (para["GridId"] is { } grid && page.getremouldItemDataById((uint)grid.AsInt) is { } place) Mount(cmd, page, place, para);
+        if (para["GridId"] is { } grid && page.getremouldItemDataById(grid.AsUint) is { } place) Mount(cmd, page, place, para);
         if (para["used_part"] != null) InitUsedPart(para);
     }
 
@@ -58,14 +58,14 @@ public sealed partial class Model
         var before = place.itemData;
         if (para["ItemId"] is { } item)
         {
-            var itemId = (uint)item.AsInt;
+            var itemId = item.AsUint;
             var unmounts = cmd == Opcode.UnMountTransformPart;
             if (unmounts) place.itemData = null;
             else if (cmd == Opcode.MountTransformPart) place.itemData = items[itemId];
             if (place.itemData == before) return;
             page.updateItemUesdCount(itemId, unmounts);
         }
-        if (para["OldItemId"] is { } old) page.updateItemUesdCount((uint)old.AsInt, true);
+        if (para["OldItemId"] is { } old) page.updateItemUesdCount(old.AsUint, true);
         page.calculateProperties();
     }
 

@@ -7,7 +7,7 @@ public sealed partial class Model
 {
     internal void updatePlayerIcon(string cmd, JObject? para)
     {
-        if (para?["icon"] is { } icon) player!.iconId = (uint)icon.AsInt;
+        if (para?["icon"] is { } icon) player!.iconId = icon.AsUint;
     }
 
     public void UpdatePlayerMatchTime(string cmd, JObject? para)
@@ -18,14 +18,14 @@ public sealed partial class Model
     public void UpdatePlayerCountry(string cmd, JObject? para)
     {
         if (para?["country_id"] is not { } country) return;
-        player!.CountryId = (uint)country.AsInt;
+        player!.CountryId = country.AsUint;
         Notify(Opcode.UPDATE_COUNTRY, para);
     }
 
     public void UpdatePlayerHeadFrame(string cmd, JObject? para)
     {
         if (para?["frame_id"] is not { } frame) return;
-        player!.headFrame = (uint)frame.AsInt;
+        player!.headFrame = frame.AsUint;
         Notify(Opcode.UPDATE_HEADFRAME, para);
     }
 }

@@ -10,6 +10,7 @@ public abstract class ConfigTable<TManager, TItem> : IConfigManager, ITableRows
     where TManager : ConfigTable<TManager, TItem>, new()
     where TItem : class, IConfigItem, new()
 {
+    private Action? clearLookUps;
     private ScriptTable? _mTable;
 
     /// <summary>The table for scripts: key to row. Made at the first read and kept as long as the scripts live.</summary>
@@ -18,7 +19,7 @@ public abstract class ConfigTable<TManager, TItem> : IConfigManager, ITableRows
     public virtual bool Init(TextAsset? asset)
     {
         if (asset == null) return Missing();
-        Clear();
+        BeginAnew();
         var file = new TabFile(asset.Name, asset.Text);
         while (file.Next())
         {
@@ -31,7 +32,7 @@ public abstract class ConfigTable<TManager, TItem> : IConfigManager, ITableRows
     public virtual bool Init(List<JToken>? rows)
     {
         if (rows == null) return Missing();
-        Clear();
+        BeginAnew();
         for (var line = 0; line < rows.Count; line++)
         {
             var row = new TItem();
@@ -52,6 +53,14 @@ public abstract class ConfigTable<TManager, TItem> : IConfigManager, ITableRows
 
     protected abstract ScriptTable? MakeScriptView();
 
+    /// <summary>Write it as <c>private LookUp&lt;…&gt; ByHero => field ??= LookUp(() => GroupBy(row => row.HeroId));</c></summary>
+    protected LookUp<T> LookUp<T>(Func<T> make) where T : class
+    {
+        var lookUp = new LookUp<T>(make);
+        clearLookUps += lookUp.Clear;
+        return lookUp;
+    }
+
     /// <summary>For look-ups by a column that isn't the key: its values, each with its rows in table order.</summary>
     protected Dictionary<int, List<TItem>> GroupBy(Func<TItem, int> column) =>
         Rows.GroupBy(column).ToDictionary(group => group.Key, group => group.ToList());
@@ -59,6 +68,12 @@ public abstract class ConfigTable<TManager, TItem> : IConfigManager, ITableRows
     /// <summary>One line per fault, naming the manager.</summary>
     protected static void Report(string fault, params object?[] args) =>
         Log.Write(LogLevel.ERROR, $"[ERROR] Failed to init ConfigManager:{typeof(TManager).Name}, {string.Format(fault, args)}");
+
+    private void BeginAnew()
+    {
+        Clear();
+        clearLookUps?.Invoke();
+    }
 
     private void Take(TItem row, bool read, int line)
     {

@@ -60,7 +60,7 @@ public sealed class SettingsTests : IDisposable
     }
 
     [Fact]
-    public void ThePlayersSettingsTellWhoFollowsThemAndAreKeptOnRequest()
+    public void ThePlayersSettingsTellWhoFollowsThemAndAreKeptAtOnce()
     {
         var settings = new SystemSettings();
         Assert.Equal((0.5f, 1f, 1.1f, 1), (settings.BgmVolume, settings.VoiceVolume, settings.ButtonSizeVolume, settings.SystemLanguage));
@@ -79,8 +79,6 @@ public sealed class SettingsTests : IDisposable
         settings.curSensitivityVolume = 0.1f;
         Assert.Equal(0.3f, settings.curSensitivityVolume);
 
-        Assert.Equal(1, new SystemSettings().SystemLanguage);
-        settings.UpdateAllSettingData();
         Assert.StartsWith("""{"bgmVolume":0.25,"soundEffVolume":0.5,"voiceVolume":1.0,"bgmSwitches":true,""",
             Preferences.GetText("AllSettingsData"));
         Assert.Equal((2, 0.25f), (new SystemSettings().SystemLanguage, new SystemSettings().BgmVolume));

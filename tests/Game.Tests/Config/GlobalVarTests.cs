@@ -16,6 +16,15 @@ public class GlobalVarTests
     }
 
     [Fact]
+    public void CarryLimitsFollowTheTable()
+    {
+        Load("MAX_CARRY_NUM|270001:2");
+        Assert.Equal(2u, GlobalVarCfgMgr.MAX_CARRY_MAGZINEBOX_NUM);
+        Load("MAX_CARRY_NUM|270001:3");
+        Assert.Equal(3u, GlobalVarCfgMgr.MAX_CARRY_MAGZINEBOX_NUM);
+    }
+
+    [Fact]
     public void DefaultItemsAreDecodedOnce()
     {
         Load("DEFAULT_FIGHT_ITEM|");

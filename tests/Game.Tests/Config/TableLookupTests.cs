@@ -43,6 +43,11 @@ public class TableLookupTests
         Assert.Equal("1 2", Ids(rules.GetRuleByRuleType(4), rule => rule.Id));
         rules.With("id,rule_type", "3|4");
         Assert.Equal("3", Ids(rules.GetRuleByRuleType(4), rule => rule.Id));
+
+        var names = new SystemNameCfgMgr().With("id,female_firstname,male_firstname,lastname", "1|Ann|Ben|Old");
+        Assert.Equal("AnnOld", names.RandomName(0));
+        names.With("id,female_firstname,male_firstname,lastname", "1|Ann|Ben|New");
+        Assert.Equal("AnnNew", names.RandomName(0));
     }
 
     [Theory]

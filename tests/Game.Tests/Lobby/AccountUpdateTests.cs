@@ -112,6 +112,27 @@ public sealed class AccountUpdateTests : IDisposable
         Assert.False(Account.IsModelInitialized);
     }
 
+    [Fact]
+    public void IdsMayUseAllTheirBits()
+    {
+        const uint Friend = 3_000_000_000;
+        Say("NewFriend", $$"""{"player_id": {{Friend}}}""");
+        Say("FriendPlayerStatus", $$"""{"id": {{Friend}}, "status": 1}""");
+        Assert.Equal(1u, Account.friendListDatas[Friend].online);
+    }
+
+    [Fact]
+    public void MidnightBringsTheNextBrawl()
+    {
+        int Brawl(bool today) => Account.BrawlDataList!.Single(brawl => brawl.IsToday == today).BrawlId;
+
+        var next = Brawl(today: false);
+        Assert.NotEqual(next, Brawl(today: true));
+        world.Ahead += TimeSpan.FromDays(1);
+        world.Run(10); // until a heartbeat tells of the new day
+        Assert.Equal(next, Brawl(today: true));
+    }
+
     /// <summary>
     /// The connection lets one request of a name through at a time; no step of a guide may be lost that way, nor with the line.
     /// </summary>

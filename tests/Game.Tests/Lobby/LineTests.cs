@@ -104,6 +104,18 @@ public sealed class LineTests
     }
 
     [Fact]
+    public void ASilentLineIsReportedOnce()
+    {
+        using var game = new WholeGame();
+        game.LogIn();
+        game.Until(() => WholeGame.IsInLobby);
+        game.Wires.Hangs = true;
+        game.Until(() => LobbyWorld.Shows(Language.GetValue("Popup_05")));
+        game.Run(1);
+        Assert.False(LobbyWorld.Shows($"({Opcode.Time})"));
+    }
+
+    [Fact]
     public void AnUnreachableRoomIsReportedOnceAndTheLoginWorks()
     {
         using var game = WholeGame.InBattle();

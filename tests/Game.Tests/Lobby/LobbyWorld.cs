@@ -53,13 +53,16 @@ public sealed class LobbyWorld : IDisposable
     /// <summary>What the account server said about the player who is to log in.</summary>
     public JArray Identity { get; private set; } = [];
 
+    /// <summary>What the calendar is ahead of the clock.</summary>
+    public TimeSpan Ahead { get; set; }
+
     public ServerOptions Options => new()
     {
         AccountFile = root + "/accounts.db",
         PackFolder = Pack.Value,
         HasDeveloperCommands = true,
         Log = EngineLog.Error,
-        Now = () => new DateTimeOffset(2026, 12, 24, 12, 0, 0, TimeSpan.Zero).AddSeconds(Clock.PreciseRealTime),
+        Now = () => new DateTimeOffset(2026, 12, 24, 12, 0, 0, TimeSpan.Zero).AddSeconds(Clock.PreciseRealTime) + Ahead,
     };
 
     public void StartServer(ServerOptions? options = null)

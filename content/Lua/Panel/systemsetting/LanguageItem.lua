@@ -8,7 +8,6 @@ function LanguageItem.fill(page, row, language)
   if isChosen then UiCamera.Selected = row end -- the keyboard, too, is for this list now
   page:click(row, function()
     SystemSettings.instance.SystemLanguage = language.Value
-    SystemSettings.instance:UpdateAllSettingData()
     page:close()
   end)
 end

@@ -42,8 +42,6 @@ end
 
 function NewSystemSettingUI:translated() self:refresh() end
 
-function NewSystemSettingUI:closed() SystemSettings.instance:UpdateAllSettingData() end
-
 function NewSystemSettingUI:bind(setting)
   local function control(name, class, isUsed)
     local object = setting.row:Find(name)

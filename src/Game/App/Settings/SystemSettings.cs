@@ -22,7 +22,7 @@ public sealed class SystemSettingData
     public bool isGoogleGameAutoLogin = true;
 }
 
-/// <summary>The player's live settings, each with a change signal. They are saved only when the settings page asks for it.</summary>
+/// <summary>The player's live settings, each with a change signal. Every change is stored at once.</summary>
 public sealed class SystemSettings : CSingleton<SystemSettings>
 {
     private const string Key = "AllSettingsData";
@@ -45,31 +45,31 @@ public sealed class SystemSettings : CSingleton<SystemSettings>
     public float BgmVolume
     {
         get => SettingData.bgmVolume;
-        set => ChangeBgmVolume.Raise(SettingData.bgmVolume = value);
+        set => Keep(ChangeBgmVolume, SettingData.bgmVolume = value);
     }
 
     public bool BgmSwitches
     {
         get => SettingData.bgmSwitches;
-        set => ChangeBgmSwitches.Raise(SettingData.bgmSwitches = value);
+        set => Keep(ChangeBgmSwitches, SettingData.bgmSwitches = value);
     }
 
     public float SoundEffectVolume
     {
         get => SettingData.soundEffVolume;
-        set => ChangeSoundEffVolume.Raise(SettingData.soundEffVolume = value);
+        set => Keep(ChangeSoundEffVolume, SettingData.soundEffVolume = value);
     }
 
     public bool SoundEffectSwitches
     {
         get => SettingData.soundEffSwitches;
-        set => ChangeSoundEffSwitches.Raise(SettingData.soundEffSwitches = value);
+        set => Keep(ChangeSoundEffSwitches, SettingData.soundEffSwitches = value);
     }
 
     public float VoiceVolume
     {
         get => SettingData.voiceVolume;
-        set => ChangeVoiceVolume.Raise(SettingData.voiceVolume = value);
+        set => Keep(ChangeVoiceVolume, SettingData.voiceVolume = value);
     }
 
     public bool VoiceState
@@ -80,20 +80,24 @@ public sealed class SystemSettings : CSingleton<SystemSettings>
     public bool LockLeftJoystickState
     {
         get => SettingData.lockLeftJoystick;
-        set => ChangeLeftJoystick.Raise(SettingData.lockLeftJoystick = value);
+        set => Keep(ChangeLeftJoystick, SettingData.lockLeftJoystick = value);
     }
 
     public bool WeakEnemyLockState
     {
         get => SettingData.weakEnemyLock;
-        set => ChangeNewbieEnemyLock.Raise(SettingData.weakEnemyLock = value);
+        set => Keep(ChangeNewbieEnemyLock, SettingData.weakEnemyLock = value);
     }
 
     /// <summary>Set as the slider's value, read as the factor on the turn speed.</summary>
     public float curSensitivityVolume
     {
         get => SettingData.sensitivityVolume < 0.2f ? 0.3f : SettingData.sensitivityVolume * 1.5f;
-        set => SettingData.sensitivityVolume = value;
+        set
+        {
+            SettingData.sensitivityVolume = value;
+            UpdateAllSettingData();
+        }
     }
 
     /// <summary>Set as the slider's value, read and signalled as the buttons' scale.</summary>
@@ -103,7 +107,7 @@ public sealed class SystemSettings : CSingleton<SystemSettings>
         set
         {
             SettingData.curButtonSizeVolume = value;
-            ChangeButtonSizeVolume.Raise(ButtonSizeVolume);
+            Keep(ChangeButtonSizeVolume, ButtonSizeVolume);
         }
     }
 
@@ -113,7 +117,7 @@ public sealed class SystemSettings : CSingleton<SystemSettings>
         set
         {
             if (SettingData.curLang == value) return;
-            ChangeSystemLanguage.Raise(SettingData.curLang = value);
+            Keep(ChangeSystemLanguage, SettingData.curLang = value);
             foreach (var root in UiRoot.All.ToArray()) root.Object.Broadcast<object?>("OnLocalize", null);
         }
     }
@@ -121,10 +125,20 @@ public sealed class SystemSettings : CSingleton<SystemSettings>
     public bool GoogleGameAutoLogin
     {
         get => SettingData.isGoogleGameAutoLogin;
-        set => SettingData.isGoogleGameAutoLogin = value;
+        set
+        {
+            SettingData.isGoogleGameAutoLogin = value;
+            UpdateAllSettingData();
+        }
     }
 
     public void UpdateAllSettingData() => Preferences.Set(Key, JsonConvert.SerializeObject(SettingData));
+
+    private void Keep<T>(Signal<T> signal, T value)
+    {
+        UpdateAllSettingData();
+        signal.Raise(value);
+    }
 
     private static SystemSettingData Read()
     {

@@ -86,7 +86,7 @@ public sealed partial class BattleDataMgr
             if (info["PlayerOnlyId"].AsString is not { Length: > 0 } fightId) continue;
             var stats = StatsOf(fightId);
             stats.playerName = info["PlayerName"].AsString ?? "";
-            stats.campId = (uint)info["Camp"].AsInt;
+            stats.campId = info["Camp"].AsUint;
             stats.heroId = info["HeroId"].AsInt;
             stats.iconId = info["Icon"].AsInt;
             stats.status = StatsCharacterBase.Away;

@@ -84,7 +84,7 @@ public sealed class BattleRoomDataCtrl
         }
         if (para["EnsureSkin"] is { } skin) room.UpdatePlayerSkinId(skin["Id"].AsString, skin["SkinId"].AsInt);
         if (para["updateRoomPlayerInfo"]?["player"] is { } player)
-            room.UpdatePlayerGunInfo(player["Id"].AsString, (uint)player["GunId1"].AsInt);
+            room.UpdatePlayerGunInfo(player["Id"].AsString, player["GunId1"].AsUint);
         BattleDataMgr.battleRoomData = room;
         BattleDataMgr.handleCharacterStatisticInfo(room);
         MsgM.NoticeLuaFun?.Call(Opcode.LUA_ROOM_UPDATE, para);

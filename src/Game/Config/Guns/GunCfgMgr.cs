@@ -2,9 +2,8 @@ namespace Vyr.Tables;
 
 public partial class GunCfgMgr
 {
-    private Dictionary<int, List<GunVo>>? _gunInfoList;
+    private LookUp<Dictionary<int, List<GunVo>>> ByIcon => field ??= LookUp(() => GroupBy(row => row.ImgId));
 
     /// <summary>The guns that share an icon.</summary>
-    public List<GunVo>? GetSameGunInfo(int imgId) =>
-        (_gunInfoList ??= GroupBy(row => row.ImgId)).GetValueOrDefault(imgId);
+    public List<GunVo>? GetSameGunInfo(int imgId) => ByIcon.Value.GetValueOrDefault(imgId);
 }

@@ -2,8 +2,7 @@ namespace Vyr.Tables;
 
 public partial class HeroSkillCfgMgr
 {
-    private Dictionary<int, List<HeroSkillVo>>? m_heroSkillDic;
+    private LookUp<Dictionary<int, List<HeroSkillVo>>> ByHero => field ??= LookUp(() => GroupBy(row => row.HeroId));
 
-    public List<HeroSkillVo>? GetSkillListByHeroId(int heroId) =>
-        (m_heroSkillDic ??= GroupBy(row => row.HeroId)).GetValueOrDefault(heroId);
+    public List<HeroSkillVo>? GetSkillListByHeroId(int heroId) => ByHero.Value.GetValueOrDefault(heroId);
 }

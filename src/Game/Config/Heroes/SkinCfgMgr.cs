@@ -2,8 +2,7 @@ namespace Vyr.Tables;
 
 public partial class SkinCfgMgr
 {
-    private Dictionary<int, List<SkinVo>>? skinConfigDatasByHeroId;
+    private LookUp<Dictionary<int, List<SkinVo>>> ByHero => field ??= LookUp(() => GroupBy(row => row.HeroId));
 
-    public List<SkinVo>? GetSkinsByHeroId(int heroId) =>
-        (skinConfigDatasByHeroId ??= GroupBy(row => row.HeroId)).GetValueOrDefault(heroId);
+    public List<SkinVo>? GetSkinsByHeroId(int heroId) => ByHero.Value.GetValueOrDefault(heroId);
 }

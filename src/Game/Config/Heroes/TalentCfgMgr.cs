@@ -10,4 +10,10 @@ public partial class TalentCfgMgr
     public void Initialize() => allTalentConfig = GroupBy(talent => talent.HeroId);
 
     public List<TalentVo>? GetTalentsByHeroId(int heroId) => allTalentConfig?.GetValueOrDefault(heroId);
+
+    protected override void Clear()
+    {
+        base.Clear();
+        allTalentConfig = null;
+    }
 }

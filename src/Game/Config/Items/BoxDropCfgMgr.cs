@@ -2,19 +2,12 @@ namespace Vyr.Tables;
 
 public partial class BoxDropCfgMgr
 {
-    private Dictionary<int, List<BoxDropVo>>? boxDataList;
+    private LookUp<Dictionary<int, List<BoxDropVo>>> ByBox => field ??= LookUp(() => GroupBy(drop => drop.BoxId));
 
-    public Dictionary<int, List<BoxDropVo>> BoxDataList
-    {
-        get
-        {
-            if (boxDataList == null) findBoxInfo();
-            return boxDataList!;
-        }
-    }
+    public Dictionary<int, List<BoxDropVo>> BoxDataList => ByBox.Value;
 
     /// <summary>What a box may hold.</summary>
     public List<BoxDropVo>? GetBoxData(int boxId) => BoxDataList.GetValueOrDefault(boxId);
 
-    public void findBoxInfo() => boxDataList = GroupBy(drop => drop.BoxId);
+    public void findBoxInfo() => ByBox.Renew();
 }

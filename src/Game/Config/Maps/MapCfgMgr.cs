@@ -6,13 +6,14 @@ namespace Vyr.Tables;
 /// </summary>
 public partial class MapCfgMgr
 {
-    private Dictionary<int, MapVo>? mapConfigsByMapId_;
-    private Dictionary<int, List<MapVo>>? mapConfigsByModeId_;
+    private LookUp<Dictionary<int, MapVo>> ByMap =>
+        field ??= LookUp(() => Rows.DistinctBy(map => map.MapId).ToDictionary(map => map.MapId));
 
-    public Dictionary<int, MapVo> MapIdConfigsListDic =>
-        mapConfigsByMapId_ ??= Rows.DistinctBy(map => map.MapId).ToDictionary(map => map.MapId);
+    private LookUp<Dictionary<int, List<MapVo>>> ByMode => field ??= LookUp(() => GroupBy(map => map.ModeType));
 
-    public Dictionary<int, List<MapVo>> ModeIdConfigsListDic => mapConfigsByModeId_ ??= GroupBy(map => map.ModeType);
+    public Dictionary<int, MapVo> MapIdConfigsListDic => ByMap.Value;
+
+    public Dictionary<int, List<MapVo>> ModeIdConfigsListDic => ByMode.Value;
 
     public ScriptTable? MapIdConfigsListLuaTable => ScriptTables.CreateMap(MapIdConfigsListDic);
 

@@ -2,8 +2,7 @@ namespace Vyr.Tables;
 
 public partial class RuleCfgMgr
 {
-    private Dictionary<int, List<RuleVo>>? ruleDataListByRuleType;
+    private LookUp<Dictionary<int, List<RuleVo>>> ByType => field ??= LookUp(() => GroupBy(row => row.RuleType));
 
-    public List<RuleVo>? GetRuleByRuleType(int ruleType) =>
-        (ruleDataListByRuleType ??= GroupBy(row => row.RuleType)).GetValueOrDefault(ruleType);
+    public List<RuleVo>? GetRuleByRuleType(int ruleType) => ByType.Value.GetValueOrDefault(ruleType);
 }

@@ -2,14 +2,13 @@ namespace Vyr.Tables;
 
 public partial class RelationshipCfgMgr
 {
-    private Dictionary<int, List<RelationshipVo>>? relationList;
+    private LookUp<Dictionary<int, List<RelationshipVo>>> ByType => field ??= LookUp(() => GroupBy(level => level.RelationshipType));
 
     /// <summary>The level that two players' relationship has reached with these points.</summary>
     public RelationshipVo? GetRelationType(int type, int point)
     {
-        relationList ??= GroupBy(level => level.RelationshipType);
         RelationshipVo? reached = null;
-        foreach (var level in relationList.GetValueOrDefault(type) ?? [])
+        foreach (var level in ByType.Value.GetValueOrDefault(type) ?? [])
             if (level.RelationshipValue <= point && level.RelationshipValue >= (reached?.RelationshipValue ?? 0)) reached = level;
         return reached;
     }

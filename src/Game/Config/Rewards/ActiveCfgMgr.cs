@@ -2,13 +2,13 @@ namespace Vyr.Tables;
 
 public partial class ActiveCfgMgr
 {
-    private Dictionary<int, ScriptTable?>? activeDataList;
+    private LookUp<Dictionary<int, ScriptTable?>> ByType => field ??= LookUp(() => ScriptTables.CreateArrays(Rows, row => row.Type));
 
     /// <summary>The rows of one type as a script array.</summary>
     public ScriptTable? GetActiveTypeData(int activeType)
     {
-        if (activeDataList == null || !activeDataList.GetValueOrDefault(activeType).IsAlive())
-            activeDataList = ScriptTables.CreateArrays(Rows, row => row.Type);
-        return activeDataList.GetValueOrDefault(activeType);
+        // The scripts that held the arrays may be gone.
+        if (!ByType.Value.GetValueOrDefault(activeType).IsAlive()) ByType.Renew();
+        return ByType.Value.GetValueOrDefault(activeType);
     }
 }

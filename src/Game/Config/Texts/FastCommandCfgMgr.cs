@@ -2,8 +2,7 @@ namespace Vyr.Tables;
 
 public partial class FastCommandCfgMgr
 {
-    private Dictionary<int, List<FastCommandVo>>? fastCommandDataList;
+    private LookUp<Dictionary<int, List<FastCommandVo>>> ByMode => field ??= LookUp(() => GroupBy(row => row.ModeType));
 
-    public List<FastCommandVo>? GetFastCommandModeData(int modeType) =>
-        (fastCommandDataList ??= GroupBy(row => row.ModeType)).GetValueOrDefault(modeType);
+    public List<FastCommandVo>? GetFastCommandModeData(int modeType) => ByMode.Value.GetValueOrDefault(modeType);
 }

@@ -5,23 +5,18 @@ public partial class SystemNameCfgMgr
 {
     private const int Female = 0;
 
-    private string[]? femaleFirstname;
-    private string[]? maleFirstname;
-    private string[]? lastname;
+    private LookUp<string[]> FemaleFirstnames => field ??= Names(row => row.FemaleFirstname);
+    private LookUp<string[]> MaleFirstnames => field ??= Names(row => row.MaleFirstname);
+    private LookUp<string[]> Lastnames => field ??= Names(row => row.Lastname);
 
     public string RandomName(int sex)
     {
-        if (lastname == null)
-        {
-            femaleFirstname = Names(row => row.FemaleFirstname);
-            maleFirstname = Names(row => row.MaleFirstname);
-            lastname = Names(row => row.Lastname);
-        }
-        var last = Draw(lastname);
-        return Draw(sex == Female ? femaleFirstname! : maleFirstname!) + last;
+        var last = Draw(Lastnames);
+        return Draw(sex == Female ? FemaleFirstnames : MaleFirstnames) + last;
     }
 
-    private string[] Names(Func<SystemNameVo, string> column) => [.. Rows.Select(column).Where(name => !string.IsNullOrEmpty(name))];
+    private LookUp<string[]> Names(Func<SystemNameVo, string> column) =>
+        LookUp<string[]>(() => [.. Rows.Select(column).Where(name => !string.IsNullOrEmpty(name))]);
 
-    private static string Draw(string[] names) => names[Rand.Range(0, names.Length)];
+    private static string Draw(LookUp<string[]> names) => names.Value[Rand.Range(0, names.Value.Length)];
 }

@@ -120,7 +120,7 @@ public sealed partial class LoginUI
             return;
         }
         var model = Model.instance();
-        model.userId = (uint)data[0].AsInt;
+        model.userId = data[0].AsUint;
         model.sessionKey = data[1].AsString;
         LoginRecordStore.Write(nameof(LoginMethod.Dravlen), userAccountInput.Value, userPasswordInput.Value);
         Preferences.Set(LastLogin, data[2].ToString());
