@@ -87,12 +87,19 @@ public class ButtonColor : Component
     protected internal virtual void OnPress(bool down)
     {
         pressed = down;
-        ShowState(instantly: false);
+        Follow();
     }
 
     protected internal virtual void OnHover(bool over)
     {
         hovered = over;
-        ShowState(instantly: false);
+        Follow();
+    }
+
+    /// <summary>The pointer may leave a button that was disabled under it. That doesn't change its look, which may be another's.</summary>
+    private void Follow()
+    {
+        if (IsUsable)
+            ShowState(instantly: false);
     }
 }

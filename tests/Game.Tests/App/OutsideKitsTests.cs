@@ -23,7 +23,7 @@ public sealed class VoiceChatTests : IDisposable
         world.Dispose();
     }
 
-    private sealed class Engine : IVoiceEngine
+    internal sealed class Engine : IVoiceEngine
     {
         public event Action<int, string, int>? JoinRoomComplete, QuitRoomComplete;
         public event Action<int[], int>? MemberVoice { add { } remove { } }

@@ -181,6 +181,14 @@ public sealed class LoginScreenTests
         var list = Scene.First<ServerListUI>()!;
         Assert.Null(Model.selectedServer);
         Assert.Equal("S4", list.serverInfoPrefab.Get<ServerInfo>()!.serverNameLabel.Text);
+
+        // It may be closed without a choice, and the way into the game leads back to it.
+        list.OnCloseFrame(list.Object);
+        world.Run(1);
+        Assert.Null(Scene.First<ServerListUI>());
+        LobbyWorld.Press(Language.GetValue("SelectServerUI_02"));
+        world.Run(1);
+        list = Scene.First<ServerListUI>()!;
         var listed = list.serverListGrid.Children.Select(row => row.Get<ServerInfo>()!.serverNameLabel.Text);
         Assert.Equal(["S1", "S2", "S3", "S4", "S5", "S7"], listed);
         Assert.Equal(new Vector3(400, -80, 0), list.serverListGrid.Children[4].LocalPosition);

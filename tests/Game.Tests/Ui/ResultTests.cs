@@ -21,6 +21,9 @@ public sealed class ResultTests
         Assert.True(paid > 0 && LobbyWorld.Shows($"+{paid}"));
 
         game.Wires.CutAll();
+        game.Until(() => !NetController.Instance!.isConnected);
+        game.Until(() => NetController.Instance!.isConnected);
+        game.Play("wait 1\nclick Sheet/Back");
         game.Until(() => WholeGame.IsInLobby);
         Assert.Equal(gold + paid, Model.instance().player!.gold);
     }

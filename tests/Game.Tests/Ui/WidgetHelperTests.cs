@@ -17,8 +17,11 @@ public sealed class WidgetHelperTests : IDisposable
         var press = button.Get<Button>()!;
         World.Run(1);
 
+        button.Send("OnHover", true);
         Gray.StartGray(press, true);
         Gray.StartGray(press, false);
+        World.Run(1);
+        button.Send("OnHover", false);
         World.Run(1);
         Assert.Equal((new(0, 0.8f, 0.3f, 0.6f), new Color(0.2f, 0.2f, 0.2f, 1)), (sprite.Color, label.Color));
         Assert.False(press.IsUsable);

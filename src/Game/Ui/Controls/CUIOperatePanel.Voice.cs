@@ -15,8 +15,8 @@ public sealed partial class CUIOperatePanel
     private const int RecordAudioRequest = 1005;
     private const int Granted = 1, DeniedForGood = 3;
 
-    /// <summary>In the top bar; in a battle of three teams, down the screen's right edge below the ranking.</summary>
-    private static readonly Vector3 SwitchRowPosition = new(-76, 0, 0), SwitchColumnPosition = new(80, -276, 0);
+    /// <summary>In the top bar, left of the delay; in a battle of three teams, down the screen's right edge below the ranking.</summary>
+    private static readonly Vector3 SwitchRowPosition = new(-172, 0, 0), SwitchColumnPosition = new(80, -276, 0);
 
     private SceneObject micBtn = null!;
     private SceneObject speakerBtn = null!;
@@ -63,8 +63,12 @@ public sealed partial class CUIOperatePanel
     /// <param name="room">Null for a battle without team mates.</param>
     private void SetUpVoice(SceneObject go, BattleRoomData? room)
     {
+        m_VoiceRoomId = room?.VoiceRooms?.ElementAtOrDefault((int)room.HeroCamp - 1) ?? 0;
+        var canTalk = m_VoiceRoomId > 0 && OutsideKits.Voice != null;
         var group = go.Find("Operate")!;
-        group.SetActive(room != null);
+        group.SetActive(canTalk);
+        if (!canTalk) return;
+
         micBtn = group.Find("Grid/Mic")!;
         speakerBtn = group.Find("Grid/Audio")!;
         micBtn.Find("Forbid")!.SetActive(false);
@@ -72,10 +76,7 @@ public sealed partial class CUIOperatePanel
         UiEvents.Of(micBtn).Click.Add(onSwitchMic);
         UiEvents.Of(speakerBtn).Click.Add(onSwitchSpeaker);
         SystemSettings.instance.ChangeVoiceState.Add(onsSystemSettingChangeVoiceState);
-        if (room == null) return;
-
-        ArrangeSwitches(group.Find("Grid")!.Get<Grid>()!, isColumn: room.MapMode == BattleMode.TeamIOMode);
-        m_VoiceRoomId = room.VoiceRooms?.ElementAtOrDefault((int)room.HeroCamp - 1) ?? 0;
+        ArrangeSwitches(group.Find("Grid")!.Get<Grid>()!, isColumn: room!.MapMode == BattleMode.TeamIOMode);
         MicState = GameSettingManager.openMicState;
         SpeakerState = GameSettingManager.openSpeakerState;
         if (!b_IsOpenSpeaker) setSpeakerState(false);
@@ -139,7 +140,7 @@ public sealed partial class CUIOperatePanel
         }
 
         if (result == null) return;
-        if (result == Granted && m_VoiceRoomId > 0) SDKManager.SwitchSpeaker(true, m_VoiceRoomId, setSpeakerState);
+        if (result == Granted) SDKManager.SwitchSpeaker(true, m_VoiceRoomId, setSpeakerState);
         else if (result == DeniedForGood) Explain("AndroidPermission_Audio_ForbiddenError", UAndroid.StartAppSettings);
         else Explain("AndroidPermission_Audio_NormalError", AskAgain);
 

@@ -28,6 +28,7 @@ public sealed class SelectServerUI : ServerScreen<SelectServerUI>
         enterGameBtn.Clicked.Add(OnClickEnterGameBtn);
         selectLanguageBtn.Clicked.Add(OnClickSelectLanguageBtn);
         SystemSettings.instance.ChangeSystemLanguage.Add(OnChangeLabelLanguage);
+        if (Model.selectedServer == null) OnClickSelectServerBtn();
         NetController.onReturnLogin += CloseFrame;
         NetController.SendHttpRequest(Opcode.MSG_GET_ANNOUNCEMENT, OnGetAnnouncementCallback);
         NetController.SendHttpRequest(Opcode.MSG_GET_FIGHT_AREA_LIST, json => NetController.Instance?.OnGetFightAreaListCallback(json));
@@ -56,12 +57,13 @@ public sealed class SelectServerUI : ServerScreen<SelectServerUI>
 
     public void setCurrentServerInfo()
     {
+        if (serverInfoPanel.Get<ServerInfo>() is not { } info) return;
         if (Model.selectedServer == null)
         {
-            OnClickSelectServerBtn();
+            info._ClearData();
+            info.serverNameLabel.Text = Language.GetValue("ServerlistUI_01"); // the row leads there
             return;
         }
-        if (serverInfoPanel.Get<ServerInfo>() is not { } info) return;
         info.Data = Model.selectedServer;
         info.SetSelected(true);
     }
@@ -72,7 +74,7 @@ public sealed class SelectServerUI : ServerScreen<SelectServerUI>
     {
         switch (Model.selectedServer?.status)
         {
-            case null: break;
+            case null: OnClickSelectServerBtn(); break;
             case ServerData.E_ServerStatus.Maintenance: Prompt("ServerInfo_Maintenance"); break;
             case ServerData.E_ServerStatus.Closed: Prompt("ServerInfo_Closed"); break;
             default:

@@ -43,7 +43,7 @@ public sealed class ServerListUI : ServerScreen<ServerListUI>
 
     protected override void EachFrame()
     {
-        if (Input.WentDown(Key.Escape) && Model.selectedServer != null) CloseFrame();
+        if (Input.WentDown(Key.Escape)) CloseFrame();
     }
 
     private void ChangeTab(Button tab, bool all)

@@ -53,12 +53,23 @@ public sealed class HudInBattleTests
     [Fact]
     public void InThreeCrewsTheVoiceSwitchesStandInAColumnOnTheScreen_AndThePadHasItsStick()
     {
-        using var game = WholeGame.InBattle(801131, amend: WholeGame.WithoutBots);
+        OutsideKits.Voice = new VoiceChatTests.Engine();
+        using var game = new WholeGame();
+        game.LogIn();
+        game.AfterFrame += () => BattleDataMgr.battleRoomData?.VoiceRooms = [7, 7, 7];
+        game.StartBattle(801131, amend: WholeGame.WithoutBots);
         var switches = CUIOperatePanel.instance!.gameObject!.Find("Operate/Grid")!.Children
             .Select(button => UiCamera.For(button.Layer)!.WorldToScreen(button.Position)).ToList();
         Assert.Equal(switches[0].X, switches[1].X);
         Assert.All(switches, place => Assert.InRange(place.X, Screen.Width * 0.9f, Screen.Width));
         Assert.Same(CUIJoyStickPanel.instance!.rightJoystick, PXNJoystick.instance!.rightJoystick);
+    }
+
+    [Fact]
+    public void WithoutAVoiceEngineNobodyIsAskedForAMicrophone()
+    {
+        using var game = WholeGame.InBattle(amend: WholeGame.WithoutBots);
+        Assert.False(CUIOperatePanel.instance!.gameObject!.Find("Operate")!.ActiveSelf);
     }
 
     [Fact]
