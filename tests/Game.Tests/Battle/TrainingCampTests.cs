@@ -117,6 +117,7 @@ public class TrainingCampTests
 
         game.Expect("no row 7");
         TrainingCampUnit.Load(7, Yard);
+        Assert.Contains("no row 7", game.Confirm());
         game.Until(() => WholeGame.IsInLobby);
     }
 

@@ -54,7 +54,7 @@ public sealed partial class CUIOperatePanel : CUIPage
         UiEvents.Of(saveRecordBtn).Click.Add(saveVideo);
         UiEvents.Of(go.Find("ExitBattle/ExitBattleBtn")!).Click.Add(onSettingsClock);
         lobbyAway = go.Find("LobbyAway")!;
-        lobbyAway.Get<Label>()!.Text = Language.GetValue("LogicServerAway");
+        lobbyAway.Find("Text")!.Get<Label>()!.Text = Language.GetValue("LogicServerAway");
 
         Model.instance().BattleInfo.Add(ShowBattleInfo);
         CUIRoot.instance?.OnUpdate += onUpate;
