@@ -29,6 +29,21 @@ public sealed class ResultTests
     }
 
     [Fact]
+    public void AResultThatComesLateTakesTheDialogsPlace()
+    {
+        using var game = WholeGame.InBattle();
+        JObject? record = null;
+        MsgM.RemoveDoneHook(Opcode.RoomBattleEnd, WholeGame.Battle.ShowBattleEndPanel);
+        MsgM.RegisterDoneHook(Opcode.RoomBattleEnd, null, (_, data) => record = data);
+        End(game, winCamp: 1);
+        game.Until(() => WholeGame.Dialog == Language.GetValue("RakNetManager_10"));
+
+        WholeGame.Battle.ShowBattleEndPanel(Opcode.RoomBattleEnd, record);
+        game.Play("click Sheet/Back");
+        game.Until(() => WholeGame.IsInLobby);
+    }
+
+    [Fact]
     public void OnceMoreLeadsIntoTheNextBattle()
     {
         using var game = WholeGame.InBattle();

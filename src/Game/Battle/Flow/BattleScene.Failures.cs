@@ -74,6 +74,11 @@ public partial class BattleScene
             if (NetController.Instance is { isConnected: true }) left -= Clock.FrameTime;
             yield return null;
         }
-        if (BattleDataMgr.instance is { HasRecievedBattleResult: false }) ShowBattleOver();
+        if (BattleDataMgr.instance is not { HasRecievedBattleResult: false } battle) yield break;
+        ShowBattleOver();
+
+        // The lobby pays as soon as it can write the accounts, and the result then takes the dialog's place.
+        while (!battle.HasRecievedBattleResult) yield return null;
+        PopupM.Instance?.Clear();
     }
 }
