@@ -16,16 +16,13 @@ public sealed class LobbyHttp(string opcode, byte[] body) : IDisposable
     private readonly WebTransfer transfer = new($"{Config.authUrl}?api={opcode}", body, [new("Content-Type", "application/bytes")]);
 
     /// <summary>Null until there is one. An empty one is as good as none, and the request times out.</summary>
-    public string? Answer
+    public string? TakeAnswer()
     {
-        get
-        {
-            var error = transfer.Received > LongestAnswer ? "The answer is too long" : transfer.IsDone ? transfer.Error : null;
-            if (error == null) return null;
-            if (error == "") return transfer.Text is { Length: > 0 } text ? text : null;
-            EngineLog.Error($"{opcode}: {error}");
-            return new JObject { ["err_code"] = NoAnswer }.ToString(Formatting.None);
-        }
+        var error = transfer.Received > LongestAnswer ? "The answer is too long" : transfer.IsDone ? transfer.Error : null;
+        if (error == null) return null;
+        if (error == "") return transfer.Text is { Length: > 0 } text ? text : null;
+        EngineLog.Error($"{opcode}: {error}");
+        return new JObject { ["err_code"] = NoAnswer }.ToString(Formatting.None);
     }
 
     public void Dispose() => transfer.Dispose();

@@ -150,7 +150,7 @@ public sealed partial class NetController
         for (var i = 0; i < m_SendedActiveMsgPackages.Count; i++)
         {
             var node = m_SendedActiveMsgPackages[i];
-            if (!IsPending(node) || node.Exchange?.Answer is not { } answer) continue;
+            if (!IsPending(node) || node.Exchange?.TakeAnswer() is not { } answer) continue;
             m_SendedActiveMsgPackages.RemoveAt(i--);
             node.DecodeReceiveData($"{answer}%{node.opcode}{(int)E_SocketChannel.HttpRequest}");
             var (name, content, text) = (node.opcode!, node.jsonData, node.data);

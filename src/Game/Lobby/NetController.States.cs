@@ -281,7 +281,7 @@ public sealed partial class NetController
             Log.Write("Try to Reconnect to Socket, time:{0}", ++count);
             for (var end = Clock.GameTime + ReconnectPauseSeconds; Clock.GameTime < end;)
             {
-                // Who has waited for nothing yet is not asked whether to go on waiting.
+                // A player who fights on is neither covered nor, after three tries, asked.
                 if (!Places.AwaitLobby) count = 0;
                 else if (!LoadingUI.IsShowing) LoadingUI.Show(Language.GetValue("Popup_05"), LoadingUI.UICollider.Normal, null);
                 yield return null;

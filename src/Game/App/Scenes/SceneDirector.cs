@@ -39,7 +39,7 @@ public sealed class SceneDirector : Component
     public void Init() { }
 
     /// <summary>The new scene; the current one if it is of that class; null during another change.</summary>
-    public T? Load<T>() where T : NScene, new() => !isHanding && curSceneType == typeof(T) ? curScene as T : LoadAnew<T>();
+    public T? Load<T>() where T : NScene, new() => !isHanding && IsLoaded<T>() ? curScene as T : LoadAnew<T>();
 
     /// <summary>A new scene even if the current one is of that class; null during another change.</summary>
     public T? LoadAnew<T>() where T : NScene, new()
