@@ -14,7 +14,7 @@ public sealed class DownloadTests : IDisposable
         Platform.Clear();
         Assets.Add("Urls", new TextAsset("Urls", """
             {"downloadPersistentUrls": {"Android": "$(PersistentDataPath)/first/"},
-             "downloadUrls": {"Android": "http://content.test/$(Platform)"}}
+             "downloadUrls": {"Android": "http://content.test/token/$(Platform)"}}
             """));
         downloads = new SceneObject("Services").Add<DownloadManager>();
     }
@@ -45,11 +45,11 @@ public sealed class DownloadTests : IDisposable
     {
         foreach (var (name, priority) in new[] { ("a", 0), ("b", 5), ("c", 5), ("d", 1) }) downloads.StartDownload(name, null, priority);
         for (var i = 1; i <= 4; i++) Answer("answer " + i);
-        downloads.StartDownload("http://content.test/Android/a", null, 9); // the same one
+        downloads.StartDownload("http://content.test/token/Android/a", null, 9); // the same one
         RunUntil(() => downloads.GetWWW("a") != null);
         Assert.Equal(["/Android/b ", "/Android/c ", "/Android/d ", "/Android/a "], carrier.Asked);
         downloads.StopAll();
-        Assert.Equal("answer 4", Asset.GetWWW("http://content.test/Android/a")?.GetWWW()?.Text);
+        Assert.Equal("answer 4", Asset.GetWWW("http://content.test/token/Android/a")?.GetWWW()?.Text);
         Assert.False(Asset.IsDownloading("a"));
         downloads.DisposeWWW("a");
         Assert.Null(Asset.GetWWW("a"));
