@@ -67,6 +67,28 @@ public sealed class LobbyPageTests
         Assert.Equal("2,000", page.Find("Purse/Gold")!.Get<Label>()!.Text);
     }
 
+    [Theory, InlineData("Lobby/GameManager"), InlineData("Pages/LobbyPage")]
+    public void ALobbyThatCannotOpenSaysWhy(string script)
+    {
+        using var game = new WholeGame();
+        game.Expect("unexpected symbol");
+        game.Expect("attempt to index global 'LobbyPage'");
+        var file = $"{Util.LuaDir()}{script}.lua";
+        var whole = File.ReadAllBytes(file);
+        try
+        {
+            File.WriteAllBytes(file, XXTEA.EncryptAsset("local page = = 1"u8.ToArray(), AppConst.ENCRYPTKEY));
+            game.LogIn();
+            game.Until(() => WholeGame.Dialog != null);
+        }
+        finally
+        {
+            File.WriteAllBytes(file, whole);
+        }
+        Assert.StartsWith(Language.GetValue("LoadingError_03"), game.Confirm());
+        game.Until(() => WholeGame.IsAtLogin);
+    }
+
     private static SceneObject Enter(LobbyWorld world, string broken = "")
     {
         var root = UiRoot.Create().Object;
