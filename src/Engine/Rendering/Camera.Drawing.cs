@@ -35,6 +35,9 @@ public sealed partial class Camera
     private Shader? replacement;
     private string? replacementTag;
 
+    /// <summary>Set while a loading screen covers the 3D view, whose cameras then cull but draw nothing.</summary>
+    public static bool IsWorldHidden { get; set; }
+
     public void Add(CameraEvent cameraEvent, CommandBuffer buffer) => commandBuffers.Add((cameraEvent, buffer));
     public void Remove(CameraEvent cameraEvent, CommandBuffer buffer) => commandBuffers.Remove((cameraEvent, buffer));
     public void RemoveAllCommandBuffers() => commandBuffers.Clear();
@@ -95,6 +98,12 @@ public sealed partial class Camera
 
     private void DrawFrame()
     {
+        if (IsWorldHidden && PostProcessing.AppliesTo(this))
+        {
+            RenderTexture.Bind(null);
+            Gpu.Clear(Background, depth: true);
+            return;
+        }
         queue.Begin(this);
         foreach (var renderer in visible)
         {

@@ -132,6 +132,33 @@ public sealed class SceneDirectorTests : IDisposable
     }
 
     [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void TheWorldIsDrawnAgainBeforeTheLoadingScreenCloses(bool fails)
+    {
+        var isHiddenWhileLoading = false;
+        IEnumerator Load()
+        {
+            yield return null;
+            isHiddenWhileLoading = Camera.IsWorldHidden;
+            if (fails) throw new InvalidOperationException("no map");
+        }
+        var isHiddenLater = true;
+        IEnumerator Ready()
+        {
+            isHiddenLater = Camera.IsWorldHidden;
+            yield return null;
+        }
+        if (fails) ErrorLog.Expect("no map");
+        var scene = director.Load<First>()!;
+        (scene.Load, scene.Ready) = (Load, Ready);
+        Finish();
+
+        Assert.True(isHiddenWhileLoading);
+        Assert.False(fails ? Camera.IsWorldHidden : isHiddenLater);
+    }
+
+    [Theory]
     [InlineData(true)]
     [InlineData(false)]
     [Logs("no such map")]

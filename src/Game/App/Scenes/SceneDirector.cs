@@ -118,10 +118,19 @@ public sealed class SceneDirector : Component
         OnSceneEnterHandler.Raise(scene);
         Note("============开始加载场景============");
         scene.Progress = Entered;
-        for (var load = scene.OnLoadCoroutine(); load.MoveNext();)
+        Camera.IsWorldHidden = true;
+        try
         {
-            if (scene.Progress < Loaded) scene.Progress = Math.Min(scene.Progress + Clock.SmoothFrameTime * m_SliderProcessSpeed, Loaded);
-            yield return load.Current;
+            for (var load = scene.OnLoadCoroutine(); load.MoveNext();)
+            {
+                if (scene.Progress < Loaded) scene.Progress = Math.Min(scene.Progress + Clock.SmoothFrameTime * m_SliderProcessSpeed, Loaded);
+                yield return load.Current;
+            }
+        }
+        finally
+        {
+            // The loading screen still stands, so the slow first frames of the new world are not seen either.
+            Camera.IsWorldHidden = false;
         }
         scene.Progress = Loaded;
         Util.ClearMemory();
