@@ -1,5 +1,6 @@
 // The mark in the middle of a locked fighter.
 #pragma queue Overlay
+#pragma tag RenderType Transparent
 #pragma blend alpha
 #pragma cull off
 #pragma depth off

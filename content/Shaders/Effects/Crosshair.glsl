@@ -1,5 +1,6 @@
 // The four brackets around a locked fighter: corner squares from 1 to 2, placed on the screen here.
 #pragma queue Overlay
+#pragma tag RenderType Transparent
 #pragma blend alpha
 #pragma cull off
 #pragma depth off

@@ -76,6 +76,10 @@ public sealed class Mesh : EngineObject
     /// <summary>True for a mesh that code refills, false for a loaded one.</summary>
     internal bool IsDynamic { get; }
 
+    /// <summary>A bit for each optional stream that it has.</summary>
+    internal int Format => (normals.Count > 0 ? 1 : 0) | (uv.Count > 0 ? 2 : 0) | (uv2.Count > 0 ? 4 : 0) | (tangents.Count > 0 ? 8 : 0)
+        | (colors.Count > 0 ? 16 : 0) | (joints.Count > 0 ? 32 : 0) | (liveUv.Count > 0 ? 64 : 0);
+
     public int VertexCount => positions.Count;
     public int SectionCount => Math.Max(sections.Length, 1);
 

@@ -46,41 +46,6 @@ public static class Painter
         return true;
     }
 
-    internal static void WarmUp(Shader shader)
-    {
-        // Include the point-lit and skinned variants, or the first shot of a fight would stall on compiling them.
-        const uint none = DrawQueue.NoLights, one = none - 255;
-        ReadOnlySpan<(uint Lights, int Bones)> kinds = [(none, -1), (one, -1), (none, 0), (one, 0)];
-        kinds = kinds[..(!shader.IsLit ? 1 : shader.Tag("ShadowMode") == null ? 2 : 4)];
-        var material = new Material(shader);
-        var before = RenderTexture.Current;
-        var hidden = RenderTexture.Rent(4, 4, hasDepth: true);
-        RenderTexture.Bind(hidden);
-        FrameData.Use(Matrix4x4.Identity);
-        foreach (var (lights, bones) in kinds)
-        {
-            for (var pass = 0; pass < shader.PassCount; pass++)
-            {
-                Single.Begin(null, default, default);
-                Single.BeginOwner(null, lights);
-                Single.Add(bones < 0 ? Sample : SkinnedSample, 0, material, Matrix4x4.Identity, -1, bones);
-                Draw(Single, 0, 1, null, pass);
-            }
-        }
-        RenderTexture.Bind(before);
-        RenderTexture.Return(hidden);
-    }
-
-    private static readonly Mesh Sample = new(Shapes.Box(Vector3.One)), SkinnedSample = MakeSkinnedSample();
-
-    private static Mesh MakeSkinnedSample()
-    {
-        var data = Shapes.Box(Vector3.One);
-        data.Joints = new uint[data.Positions.Length];
-        data.Weights = new Vector4[data.Positions.Length];
-        return new(data);
-    }
-
     /// <summary>Draws one section of a renderer with another material.</summary>
     public static bool Draw(Renderer renderer, Material material, int section = 0, int pass = 0)
     {

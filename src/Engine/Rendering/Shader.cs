@@ -169,25 +169,11 @@ public sealed class Shader : EngineObject
         }
     }
 
-    /// <summary>Draws the common variants once offscreen, because drivers finish compiling a program only on its first draw.</summary>
+    /// <summary>Compiles the common variants now, so that their first use doesn't stall a frame.</summary>
     public void WarmUp()
     {
-        // Files without both stages are includes.
-        if (!Gpu.IsPresent || Source.Text.Split("void main()").Length < 3)
-            return;
-        Painter.WarmUp(this);
-    }
-
-    /// <summary>Warms up all scene shaders. Image filters warm up their own.</summary>
-    public static void WarmUpAll()
-    {
-        if (!Gpu.IsPresent)
-            return;
-        foreach (var path in BuiltInShaders.Names)
-        {
-            if (Assets.TryFind<Shader>(path) is { } shader && shader.Tag("RenderType") != null)
-                shader.WarmUp();
-        }
+        if (Gpu.IsPresent)
+            ShaderWarmUp.Run(this);
     }
 
     // "1:12(5): error" becomes "Lighting:12(5): error".

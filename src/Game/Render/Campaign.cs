@@ -18,7 +18,7 @@ public class Campaign : Component
 
     protected override void WhenStarted()
     {
-        if (!isShaderWarmup) Shader.WarmUpAll();
+        if (!isShaderWarmup) StartRoutine(ShaderWarmUp.Scene());
     }
 
     protected override void AfterFrame() => Shader.Globals.Set(ShaderParamIDs._GlobalTime, Clock.GameTime);

@@ -1,4 +1,5 @@
 using System.Runtime.CompilerServices;
+using Vyr.App;
 
 namespace Vyr.Rendering;
 
@@ -31,12 +32,14 @@ public static class ShaderParamIDs
 
     private static bool initialized;
 
-    /// <summary>Warms up the scene shaders once, or a battle's first shot would stall on compiling them.</summary>
+    /// <summary>
+    /// Warms up the scene shaders once, or a battle's first shot would stall on compiling them. That goes on behind the login screen.
+    /// </summary>
     public static void Initialize()
     {
         if (initialized) return;
         initialized = true;
-        Shader.WarmUpAll();
+        GameRoot.Instance!.StartRoutine(ShaderWarmUp.Shaders());
     }
 
     private static int Id([CallerMemberName] string name = "") => Shader.PropertyId(name);
