@@ -124,6 +124,21 @@ public sealed class EveryModeTests : IDisposable
     }
 
     [Fact]
+    public void TheLoadingScreenIsSeenOnlyOnceItsCardsAreInTheirPlaces()
+    {
+        game.LogIn();
+        List<int> placesSeen = [];
+        game.AfterFrame += () =>
+        {
+            if (Scene.First<TeamBattleLoadingPanel>() is not { LoadItemRenders: { } cards } screen) return;
+            if (screen.Get<UiRect>()!.FinalAlpha > 0) placesSeen.Add(cards.DistinctBy(card => card.Object.Position).Count());
+        };
+        game.StartBattle();
+        Assert.NotEmpty(placesSeen);
+        Assert.All(placesSeen, places => Assert.Equal(10, places));
+    }
+
+    [Fact]
     public void TheBossMapLoadsWithoutARoom()
     {
         game.LogIn();

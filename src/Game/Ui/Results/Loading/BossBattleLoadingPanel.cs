@@ -16,9 +16,9 @@ public sealed class BossBattleLoadingPanel : GridLoadingScreen
 
     protected override Grid GridOf(uint camp) => m_PlayerGrid;
 
-    protected override void WhenStarted()
+    protected override void SetUp()
     {
-        base.WhenStarted();
+        base.SetUp();
 
         // The scene switch that follows unloads every bundle that is not marked to stay.
         m_Bg.Picture = Asset.Load<Texture>(RoomPicture, dontDestroy: true);

@@ -15,7 +15,19 @@ public abstract class LoadingScreen : Component
     {
         var screen = Asset.Instantiate(template, LoadPanel.instance?.Object, dontDestroy: true);
         screen?.SetActive(true);
+        screen?.Get<UiRect>()!.Alpha = 0;
         return screen?.Get<T>();
+    }
+
+    protected abstract void SetUp();
+
+    /// <summary>
+    /// Grids and anchors take their places as they start, which is a frame after the screen was made. Here that is a long one: the map loads.
+    /// </summary>
+    protected sealed override void WhenStarted()
+    {
+        SetUp();
+        Get<UiRect>()!.Alpha = 1;
     }
 
     /// <summary>To the edges of the screen and a little beyond, so that rounding leaves no gap.</summary>
@@ -91,7 +103,7 @@ public abstract class GridLoadingScreen : SeatsLoadingScreen<PlayerLoadItemRende
         return card.Get<PlayerLoadItemRender>();
     }
 
-    protected override void WhenStarted()
+    protected override void SetUp()
     {
         m_TipTitle.Text = Language.GetValue("LoadingUI_02") ?? "";
         Cover(m_Bg);

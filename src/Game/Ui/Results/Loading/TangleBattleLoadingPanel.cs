@@ -14,7 +14,7 @@ public sealed class TangleBattleLoadingPanel : LoadingScreen
 
     public static TangleBattleLoadingPanel? Show() => Show<TangleBattleLoadingPanel>("UIs/GamePlayUI/UI_TangledLoadingPanel");
 
-    protected override void WhenStarted()
+    protected override void SetUp()
     {
         // The loaders of offline scenes have set a picture of their own by now.
         if (!Bg.Picture.IsAlive())

@@ -49,7 +49,7 @@ public sealed class TangleBattleTeamLoadingPanel : SeatsLoadingScreen<TanglePlay
         return card;
     }
 
-    protected override void WhenStarted() => Cover(bg);
+    protected override void SetUp() => Cover(bg);
 
     private static TanglePlayerLoadItemPos[] SlotsOf(uint camp)
     {

@@ -33,9 +33,9 @@ public sealed class TeamBattleLoadingPanel : GridLoadingScreen
 
     protected override Grid? GridOf(uint camp) => camp switch { 1 => m_BlueGroup, 2 => m_RedGroup, _ => null };
 
-    protected override void WhenStarted()
+    protected override void SetUp()
     {
-        base.WhenStarted();
+        base.SetUp();
         m_RedCampName.Text = Language.GetValue("BattleRoom_24") ?? "";
         m_BlueCampName.Text = Language.GetValue("BattleRoom_25") ?? "";
         m_Bg.Picture = Asset.Load<Texture>(RoomPicture, dontDestroy: true);
