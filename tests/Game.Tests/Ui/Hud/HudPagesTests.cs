@@ -80,32 +80,57 @@ public sealed class HudPagesTests : HudWorld
         Assert.Empty(cramped);
     }
 
+    /// <summary>With all that can be open at once, in the fight and while a dead player watches the others.</summary>
     [Theory]
-    [InlineData(1000)]
-    [InlineData(1750)]
-    public void ThePanelsAtTheEdgesKeepApart(int screenWidth)
+    [InlineData(TeamBattle, 1000)]
+    [InlineData(TeamBattle, 1750)]
+    [InlineData(LastTeam, 1334)]
+    [InlineData(Bomb, 1334)]
+    [InlineData(Areas, 1000)]
+    [InlineData(FreeForAll, 1000)]
+    [InlineData(FreeForAll, 1750)]
+    [InlineData(ThreeCrews, 1000)]
+    [InlineData(ThreeCrews, 1334)]
+    [InlineData(ThreeCrews, 1750)]
+    public void ThePanelsAtTheEdgesKeepApart(int mapRow, int screenWidth)
     {
         Screen.Width = screenWidth;
-        Begin(FreeForAll);
+        Begin(mapRow);
         var common = Show<CUIBattleCommonInfo>();
         var info = Show<CUIBattleInfo>();
         Hero.BattleLevel = 12;
-        var player = Show<CUIPlayerInfoPanel>();
-        var rank = Show<CUIRankListPanel>();
-        info.Find("ResourceScore")!.SetActive(true);
-        HudStage.Kill(Fighters[8], Fighters[7]);
-        Run(0.5);
-
-        var root = CUIRoot.instance!.root;
-        SceneObject?[] parts =
+        List<SceneObject> parts =
         [
-            common.Find("Delay"), common.Find("BattleInfo/ChatContainer"), info.Find("ResourceScore"),
-            player.Find("Info"), player.Find("Talents"), rank,
+            common.Find("Delay")!, common.Find("BattleInfo/ChatContainer")!, info.Find("Score")!, info.Find("ResourceScore")!,
+            info.Find("Witness")!, info.Find("TeamFastCommandWord")!,
         ];
-        var boxes = parts.Select(part => UiBounds.Of(part!, root)).ToArray();
-        var screen = root.Get<UiRoot>()!.ScreenRect;
-        Assert.All(boxes, box => Assert.True(box.Width > 0 && box.X >= screen.X && box.Right <= screen.Right));
-        Assert.All(boxes, box => Assert.Single(boxes, other => box.Overlaps(other)));
+        if (HudRoom.IsFreeForAll)
+        {
+            var player = Show<CUIPlayerInfoPanel>();
+            parts.AddRange([player.Find("Info")!, player.Find("Talents")!, Show<CUIRankListPanel>()]);
+        }
+        AssertApart();
+
+        Hero.IsDead = true;
+        Tell(Hero, new AgentActionDeath());
+        info.Find("Witness")!.SetActive(true);
+        AssertApart();
+
+        void AssertApart()
+        {
+            HudStage.Kill(Fighters[8], Fighters[7]);
+            Signals.ShowTeamFastCommandTitleWord.Dispatch(1, Fighters[1].fightId);
+            Run(0.5);
+            var root = CUIRoot.instance!.root;
+            var screen = root.Get<UiRoot>()!.ScreenRect;
+            var boxes = parts.Where(part => part.ActiveInTree).ToDictionary(part => part.Name, part => UiBounds.Of(part, root));
+            foreach (var (name, box) in boxes)
+            {
+                Assert.True(box.Width > 0 && box.X >= screen.X && box.Right <= screen.Right, $"{name} is not on the screen: {box}");
+                foreach (var (other, place) in boxes)
+                    Assert.True(name == other || !box.Overlaps(place), $"{name} at {box} covers {other} at {place}");
+            }
+        }
     }
 
     private static SceneObject[] ShowAll()

@@ -40,6 +40,7 @@ public sealed class CUIPlayerInfoPanel() : HudPage(UIType.Fixed, UIMode.DoNothin
     {
         if (LocalHero is not { } hero) return;
         if (action is AgentActionLevelUpdate or AgentActionIOChoiceTalent) renderCtrl.refreshIOTalent(hero);
+        if (action is AgentActionDeath or AgentActionReborn or AgentActionResetStatus) renderCtrl.refreshHealth(hero);
         if (action is not (AgentActionExpUpdate or AgentActionLevelUpdate)) return;
         renderCtrl.refreshHealth(hero);
         renderCtrl.playerEffect();

@@ -18,7 +18,7 @@ public sealed class CharacterInfoPanelCtrl : Component
     public Sprite bloodSprite = null!, talentBg = null!;
     public Label lv = null!, expLabel = null!, talentTxt = null!;
     public Button talentBtn = null!;
-    public SceneObject ioTalentPanel = null!, ioTalentItem = null!, tipsObj = null!, expEffectObj = null!;
+    public SceneObject infoObj = null!, ioTalentPanel = null!, ioTalentItem = null!, tipsObj = null!, expEffectObj = null!;
     public Grid ioTalentGrid = null!;
     public ParticleSystem extEffect = null!;
 
@@ -36,6 +36,8 @@ public sealed class CharacterInfoPanelCtrl : Component
     public void refreshHealth(BattleCharacterBase hero)
     {
         if (BattleDataMgr.battleRoomData != null) Object.SetActive(HudRoom.IsFreeForAll);
+        // Its place is needed for the name of the team mate whom the dead watch.
+        infoObj.SetActive(!hero.IsDead);
         bloodSld.Value = (float)hero.health / hero.CHp;
         bloodSprite.SpriteName = bloodSld.Value switch
         {
