@@ -131,11 +131,7 @@ public partial class BattleScene : BattleSceneLoader
         }
         hero.InitModel();
         InitBattlePage(room);
-        if (GameCamera.Instance is { } camera)
-        {
-            camera.targetPlayer = hero.agent?.Object;
-            camera.Enabled = true;
-        }
+        GameCamera.Instance?.StartAt(hero.agent?.Object);
         BattleMusic.Play(LevelId);
         startPing();
     }

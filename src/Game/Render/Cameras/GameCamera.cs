@@ -82,6 +82,15 @@ public partial class GameCamera : Component
         cameraTransform.LocalRotation = Quaternion.Identity;
     }
 
+    /// <summary>Opens a battle at its hero, instead of flying there from the middle of the map.</summary>
+    public void StartAt(SceneObject? hero)
+    {
+        targetPlayer = hero;
+        Enabled = true;
+        Object.Position = GetLookAtPoint();
+        dampVelocity = Vector3.Zero;
+    }
+
     public Vector3 GetProjectorCenter() => CameraPosition + CameraForward * (desiredDistance + 1);
 
     /// <summary>What the pivot follows. Reading it consumes a position given to <see cref="Panning"/>.</summary>

@@ -98,12 +98,7 @@ public abstract class OfflineScene : NScene
         if (isEntered) BattleDataMgr.instance?.BattleHero?.Update();
     }
 
-    protected static void FollowWithCamera(BattleCharacterBase hero)
-    {
-        if (GameCamera.Instance is not { } camera) return;
-        camera.targetPlayer = hero.agent?.Object;
-        camera.Enabled = true;
-    }
+    protected static void FollowWithCamera(BattleCharacterBase hero) => GameCamera.Instance?.StartAt(hero.agent?.Object);
 
     private IEnumerator Preload()
     {

@@ -139,6 +139,21 @@ public sealed class EveryModeTests : IDisposable
     }
 
     [Fact]
+    public void ABattleOpensAtItsHero()
+    {
+        game.LogIn();
+        List<float> metresOff = [];
+        game.AfterFrame += () =>
+        {
+            if (BattleDataMgr.instance is not { IsLocalInitSucceeded: true, BattleHero.agent: { } hero }) return;
+            metresOff.Add(Vector3.Distance(GameCamera.Instance!.Object.Position, hero.Position + GameCamera.Instance.targetOffset));
+        };
+        game.StartBattle();
+        Assert.NotEmpty(metresOff);
+        Assert.All(metresOff, metres => Assert.InRange(metres, 0, 1));
+    }
+
+    [Fact]
     public void TheBossMapLoadsWithoutARoom()
     {
         game.LogIn();
