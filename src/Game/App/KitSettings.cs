@@ -9,4 +9,7 @@ public sealed class KitSettings
     public string attributionKey = "";
     public string crashAppId = "";
     public string adAppId = "";
+
+    /// <summary>The base URL of the chat translation service; empty for none.</summary>
+    public string translator = "";
 }

@@ -77,7 +77,7 @@ public static partial class GuideM
     {
         foreach (var id in guideIDs)
         {
-            if (!noFinishIDs.Contains(id) || !startFuns.TryGetValue(id, out var guide)) continue;
+            if (!noFinishIDs.Contains(id) || IsFinish(id) || !startFuns.TryGetValue(id, out var guide)) continue;
             var isDue = guide.Start.CallFor<bool>();
             var isOver = guide.End.CallFor<bool>();
             if (!isDue || isOver) continue;

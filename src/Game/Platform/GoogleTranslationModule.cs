@@ -1,4 +1,5 @@
 using System.Collections;
+using Vyr.App;
 using Vyr.Tables;
 
 namespace Vyr.Sdk;
@@ -20,7 +21,7 @@ public sealed class GoogleTranslationModule : Component
 
     private static IEnumerator Ask(string text, string language, ScriptFunction? fun)
     {
-        var url = $"{OutsideKits.Translator}/translate_a/single?client=gtx&sl=auto&tl={language}&dt=t&q={Uri.EscapeDataString(text)}";
+        var url = $"{Platform.GetKitSettings().translator}/translate_a/single?client=gtx&sl=auto&tl={language}&dt=t&q={Uri.EscapeDataString(text)}";
         using var answer = new WebTransfer(url, null, Headers);
         yield return answer;
         if (answer.Error != "")

@@ -10,9 +10,6 @@ public static class OutsideKits
     public static IAdKit? Ads { get; set; }
     public static IAttributionKit? Attribution { get; set; }
     public static ICrashReporter? Crashes { get; set; }
-
-    /// <summary>The base URL of the chat translation service.</summary>
-    public static string Translator { get; set; } = "";
 }
 
 public enum JoinResult { Joined = 1, TimedOut, ServerError, Failed, NetworkError }

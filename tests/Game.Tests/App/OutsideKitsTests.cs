@@ -185,7 +185,8 @@ public sealed class TranslationTests
         using var carrier = new Carrier();
         using var scripts = new ScriptState();
         scripts.Run("function Heard(text, reason) Text, Reason = text, reason end", "test");
-        OutsideKits.Translator = "http://127.0.0.1:1";
+        World.AddUrls();
+        Platform.GetKitSettings().translator = "http://127.0.0.1:1";
         carrier.Answers.Enqueue(() => new() { Content = new StringContent("[[\"Hafen\"]]") });
         carrier.Answers.Enqueue(() => new(System.Net.HttpStatusCode.TooManyRequests));
 
@@ -194,7 +195,6 @@ public sealed class TranslationTests
         GoogleTranslationModule.instance.Translate("harbour", "", scripts.FindFunction("Heard"));
         Until(() => scripts.Find<string>("Text") == "");
         Assert.Contains("429", scripts.Find<string>("Reason"));
-        OutsideKits.Translator = "";
 
         static void Until(Func<bool> reached)
         {

@@ -24,7 +24,7 @@ end
 function NewBasicSettingPanel.settings(isInBattle)
   local settings = {
     {
-      name = "Setting_Language",
+      name = "Setting_Language", isForLobby = true,
       choices = function()
         local names = {}
         for i, language in ipairs(languages()) do names[i] = language.Name end
@@ -60,10 +60,14 @@ function NewBasicSettingPanel.settings(isInBattle)
       set = function(i) GameSettingManager.frameRate = rates[i + 1] end,
     },
     {
-      title = function() return text("Setting_Account", Model.instance().player.playerName) end,
+      title = function() return text("Setting_Account", Model.instance().player.playerName) end, isForLobby = true,
       button = "Setting_LogOut", act = logOut,
     },
   }
   -- Language and account wait for the lobby: the HUD takes its texts once, and signing out would abandon the battle.
-  return isInBattle and { unpack(settings, 2, #settings - 1) } or settings
+  local shown = {}
+  for _, setting in ipairs(settings) do
+    if not (isInBattle and setting.isForLobby) then shown[#shown + 1] = setting end
+  end
+  return shown
 end

@@ -156,11 +156,13 @@ public sealed class ReplicationTests : FighterStage
         Tell(first, ACTION_WALK, Mathx.Right, Start + Mathx.Right);
         Run(0.06);
         first.agent!.IsExposed = true;
+        first.agent.AlphaAgent();
         first.RecycleModel();
 
         var next = Enumerable.Range(0, 2).Select(_ => Remote(-Start)).Single(fighter => fighter.model == model);
         Run(0.5);
         AssertAt(-Start, next);
+        Assert.False(next.AgentHumanCtrl!.Renderer!.isSemivisible);
         Assert.False(next.agent!.IsExposed || next.AgentHumanCtrl!.AnimComponent.animCtrl.IsAiming);
 
         // Its role parts are its own, not the ones that died in the same frame.

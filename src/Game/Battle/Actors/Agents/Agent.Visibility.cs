@@ -110,7 +110,7 @@ public abstract partial class Agent
     protected void ForgetVisibility()
     {
         SetTargetIndicator(false);
-        IsAlpha = false;
+        CancelAlphaAgent();
         IsExposed = false;
     }
 
