@@ -153,7 +153,7 @@ internal sealed class Matchmaker(LobbyServer lobby, AccountStore store, ServerOp
             BrawlId = match.BrawlId,
             Seed = random.Next(),
             BossId = match.Mode == BattleMode.BossMode ? bosses[lobby.Today / DaysPerBoss % bosses.Length] : 0,
-            BossDifficulty = Seating.BossDifficulty(match),
+            BossDifficulty = Seating.BossDifficulty(lobby.MatchTables, match),
             HasDeveloperCommands = options.HasDeveloperCommands,
         };
         order = amend?.Invoke(order) ?? order;

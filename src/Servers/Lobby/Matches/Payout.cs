@@ -10,7 +10,7 @@ internal sealed class Payout
     private const int GoldAward = 1, PearlAward = 2, ExperienceAward = 101;
 
     /// <summary>Of a winner's reward, for a draw or a loss.</summary>
-    private const int ConsolationPercent = 60;
+    public const int ConsolationPercent = 60;
 
     private readonly MatchTables tables;
     private readonly BattleReport report;
@@ -71,9 +71,9 @@ internal sealed class Payout
             case BattleMode.TeamIOMode:
                 return tables.CrewRewards.TryGetValue(result.Rank, out var crew) ? new(crew.Coin, crew.Exp) : default;
             case BattleMode.BossMode:
-                var boss = tables.BossRewards.FirstOrDefault(row =>
+                var boss = tables.BossRewards.LastOrDefault(row =>
                     row.MapId == report.Match.Map.Id && row.FightScoreLv == report.GradeOf(result) &&
-                    Record.Level >= row.MinLv && Record.Level <= row.MaxLv);
+                    row.MinLv <= Seating.Level(report.Match));
                 return boss == null ? default : new(boss.Coin, boss.Exp, boss.Stone);
         }
 

@@ -9,7 +9,7 @@ namespace Vyr.Servers;
 internal static class Seating
 {
     private const int Easy = 1, Medium = 2, Hard = 3;
-    private const int MediumBotsLevel = 5, MediumBossLevel = 10, HardBossLevel = 30;
+    private const int MediumBotsLevel = 5;
 
     public static Participant Person(GameTables tables, PlayerRecord player, int camp)
     {
@@ -64,8 +64,16 @@ internal static class Seating
         return new(seat) { RankIndex = match.Players.First().RankIndex, Country = random.Next(1, 6) };
     }
 
-    public static int BossDifficulty(Match match) =>
-        Level(match) switch { < MediumBossLevel => Easy, < HardBossLevel => Medium, _ => Hard };
+    /// <summary>Each level from which hunts pay more brings a harder boss.</summary>
+    public static int BossDifficulty(MatchTables tables, Match match)
+    {
+        var steps = tables.BossRewards.Where(row => row.MapId == match.Map.Id && row.MinLv <= Level(match)).Select(row => row.MinLv);
+        return Math.Clamp(steps.Distinct().Count(), Easy, Hard);
+    }
+
+    /// <summary>The average level of all people who began the battle, which sets what they meet and what a hunt pays.</summary>
+    public static double Level(Match match) =>
+        match.Seats.OfType<Participant>().Where(player => player.Account != 0).Average(player => player.Seat.Level);
 
     private static int BotDifficulty(Match match) => match.FightType switch
     {
@@ -75,8 +83,6 @@ internal static class Seating
         FightMode.NewcomerGuide or FightMode.NewbieTeamBattle or FightMode.NewcomerTangledFight => Easy,
         _ => Level(match) < MediumBotsLevel ? Easy : Medium,
     };
-
-    private static double Level(Match match) => match.Players.Average(player => player.Seat.Level);
 
     /// <summary>The outfit decides the gun, and the guns of one class share their upgrades.</summary>
     private static int GunLevel(GameTables tables, PlayerRecord player, SkinVo skin)
