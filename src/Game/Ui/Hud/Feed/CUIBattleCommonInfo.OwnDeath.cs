@@ -8,10 +8,14 @@ public sealed partial class CUIBattleCommonInfo
     /// <summary>How long the line stays when no revival follows, until the view moves on to a team mate.</summary>
     private const float OwnDeathSeconds = 3;
 
+    /// <summary>Until then the fallen hero's own sights may still let go of the enemy they were on.</summary>
+    private const float KillerMarkDelay = 0.2f;
+
     private SceneObject youDeathObj = null!;
     private UIEmotionLabel ownDeathLine = null!;
     private BattleCharacterBase? ownKiller;
-    private float ownDeathSeconds;
+    private float ownDeathSeconds, secondsSinceOwnDeath;
+    private bool isKillerMarked;
 
     private void FindDeathWidgets()
     {
@@ -27,6 +31,7 @@ public sealed partial class CUIBattleCommonInfo
         ownDeathLine.Text = line;
         ownDeathLine.ShowEmotionLabel();
         ownDeathSeconds = OwnDeathSeconds;
+        secondsSinceOwnDeath = 0;
         ownKiller = killer;
     }
 
@@ -40,8 +45,9 @@ public sealed partial class CUIBattleCommonInfo
     private void StepOwnDeath()
     {
         if (ownDeathSeconds <= 0) return;
-        // Again in every frame: the fallen hero's sights let go of their target, which was often this enemy.
-        ownKiller?.agent.OrNull()?.Highlight(true);
+        secondsSinceOwnDeath += Clock.FrameTime;
+        // One who has hidden is not given away.
+        MarkKiller(secondsSinceOwnDeath > KillerMarkDelay && Agent.IsValidTarget(ownKiller?.agent));
         if ((ownDeathSeconds -= Clock.FrameTime) <= 0) ForgetOwnDeath();
     }
 
@@ -49,7 +55,15 @@ public sealed partial class CUIBattleCommonInfo
     {
         youDeathObj.SetActive(false);
         ownDeathSeconds = 0;
-        ownKiller?.agent.OrNull()?.Highlight(false);
+        MarkKiller(false);
         ownKiller = null;
+    }
+
+    private void MarkKiller(bool on)
+    {
+        if (on == isKillerMarked) return;
+        isKillerMarked = on;
+        ownKiller?.agent.OrNull()?.Highlight(on);
+        ownKiller?.agent.OrNull()?.SetTargetIndicator(on);
     }
 }

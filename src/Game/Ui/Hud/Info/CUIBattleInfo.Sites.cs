@@ -6,7 +6,7 @@ namespace Vyr.Ui;
 public sealed partial class CUIBattleInfo
 {
     /// <summary>The half axes of the oval within which the letters stand, as parts of the screen's size. The HUD lies outside it.</summary>
-    private static readonly Vector2 SiteOval = new(0.36f, 0.3f);
+    private static readonly Vector2 SiteOval = new(0.36f, 0.25f);
 
     private static readonly Vector3 OverTheSite = new(0, 2, 0);
 

@@ -115,7 +115,7 @@ internal static class BattleParts
         {
             using var paint = new SKPaint();
             paint.Shader = SKShader.CreateLinearGradient(new(0, 0), new(64, 0),
-                [Paper.Ink("FF2A2A", 0.9f), Paper.Ink("FF2A2A", 0.3f), Paper.Ink("FF2A2A", 0)], [0, 0.45f, 1], SKShaderTileMode.Clamp);
+                [Paper.Ink("FF2A2A", 0.75f), Paper.Ink("FF2A2A", 0.25f), Paper.Ink("FF2A2A", 0)], [0, 0.45f, 1], SKShaderTileMode.Clamp);
             c.DrawRect(-2, -2, 68, 8, paint);
         });
         p.Add("Badge", 22, 22, c =>
