@@ -72,11 +72,13 @@ public sealed class AudioSource : Component
             Voices.Start(this, clip, 1, isClip: true);
     }
 
-    /// <summary>Plays a one-shot over the other sounds, at the source's volume times the scale.</summary>
-    public void PlayOnce(AudioClip? clip, float scale = 1)
+    /// <summary>
+    /// Plays a one-shot over the other sounds, at the source's volume times the scale and its pitch times <paramref name="pitch"/>.
+    /// </summary>
+    public void PlayOnce(AudioClip? clip, float scale = 1, float pitch = 1)
     {
         if (IsActiveAndEnabled && clip.IsAlive())
-            Voices.Start(this, clip, Math.Max(scale, 0), isClip: false);
+            Voices.Start(this, clip, Math.Max(scale, 0), isClip: false, Math.Clamp(pitch, 0.1f, 4));
     }
 
     public void Pause() => Voices.Pause(this);

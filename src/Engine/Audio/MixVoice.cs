@@ -26,8 +26,8 @@ internal sealed class MixVoice
         phase = 0;
         history[0] = default;
         reader.Read(history.AsSpan(1));
-        // A sound keeps its attack; one that resumes in the middle fades in, or it would click.
-        gain = first == 0 ? command.Gain : 0;
+        // A sound keeps its attack. One that resumes in the middle fades in, or it would click; so does a loop, which has no beginning.
+        gain = first == 0 && !command.Loops ? command.Gain : 0;
         IsSounding = true;
     }
 

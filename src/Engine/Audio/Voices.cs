@@ -7,7 +7,7 @@ internal sealed class Voice
     public AudioSource? Source;
     public AudioClip? Clip;
     public bool IsClip, IsPaused, IsNew;
-    public float Scale;
+    public float Scale, Pitch;
     public double Time;
     public MixCommand Command;
 
@@ -58,13 +58,14 @@ internal static class Voices
         Host.Attach(FramePhase.Prepare, Update);
     }
 
-    public static void Start(AudioSource source, AudioClip clip, float scale, bool isClip)
+    public static void Start(AudioSource source, AudioClip clip, float scale, bool isClip, float pitch = 1)
     {
         if (FindFree() is not { } voice)
             return;
         voice.Source = source;
         voice.Clip = clip;
         voice.Scale = scale;
+        voice.Pitch = pitch;
         voice.IsClip = isClip;
         voice.IsPaused = false;
         voice.Time = 0;
@@ -166,7 +167,7 @@ internal static class Voices
             }
             ref var command = ref voice.Command;
             command.Loops = voice.IsClip && source.Loop;
-            command.Pitch = source.Pitch;
+            command.Pitch = source.Pitch * voice.Pitch;
             command.Gain = source.Mute ? 0 : source.Volume * voice.Scale;
             command.IsPaused = voice.IsPaused;
             if (!voice.IsPaused && !voice.IsNew)

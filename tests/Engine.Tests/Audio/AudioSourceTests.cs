@@ -46,6 +46,21 @@ public sealed class AudioSourceTests : World
     }
 
     [Fact]
+    public void AShortSoundHasAPitchOfItsOwnOnTopOfItsSources()
+    {
+        AudioSource plain = Source(), high = Source(), highOnAHighSource = Source();
+        highOnAHighSource.Pitch = 1.5f;
+        plain.PlayOnce(Waves.Clip(0.3));
+        high.PlayOnce(Waves.Clip(0.3), pitch: 2);
+        highOnAHighSource.PlayOnce(Waves.Clip(0.3), pitch: 2);
+        foreach (var (frames, playing) in new[] { (8, 2), (4, 1), (9, 0) })
+        {
+            Frames(frames);
+            Assert.Equal(playing, new[] { plain, high, highOnAHighSource }.Count(source => source.IsPlaying));
+        }
+    }
+
+    [Fact]
     public void ShortSoundsPlayOverTheClipAndCountAsPlaying()
     {
         var source = Source(Waves.Clip(0.1));

@@ -80,6 +80,16 @@ public sealed class MixerTests : World
     }
 
     [Fact]
+    public void ALoopThatBeginsInTheMiddleOfAWaveDoesNotClick()
+    {
+        var fromItsCrest = Waves.Tone(110, 0.5)[100..];
+        Hear(1);
+        Play(new AudioClip("loop", WaveFile.Write(fromItsCrest, 1, 44100)), loop: true);
+        Hear(5);
+        Assert.True(Jump() < 0.02, $"a jump of {Jump()}");
+    }
+
+    [Fact]
     public void ABeginningKeepsItsPunchAndWhatStartsTogetherSoundsTogether()
     {
         var click = new short[2000];
