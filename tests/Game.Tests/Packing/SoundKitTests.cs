@@ -36,6 +36,24 @@ public sealed class SoundKitTests
         return seam > steps.Max() / 2 ? $"its loop jumps by {seam}, from {last} to {first}" : null;
     }
 
+    [Theory]
+    [InlineData("Fmaj7")]
+    [InlineData("Am9")]
+    [InlineData("Cmaj9")]
+    [InlineData("C9")]
+    [InlineData("Dm")]
+    public void TheNotesOfAChordStandCloseButNeverASemitoneApart(string chord)
+    {
+        for (var around = Harmony.Note("G3"); around <= Harmony.Note("C5"); around++)
+        {
+            var notes = Harmony.Close(chord, around);
+            Assert.Equal(Harmony.Rooted(chord, around).Select(note => note % 12).Order(), notes.Select(note => note % 12).Order());
+            Assert.All(notes, note => Assert.InRange(note, around - 14, around + 14));
+            Assert.All(notes, note => Assert.DoesNotContain(note + 1, notes));
+            Assert.All(notes, note => Assert.DoesNotContain(note + 13, notes));
+        }
+    }
+
     [Fact]
     public void WhatRingsAfterTheLastBarIsHeardInTheFirst()
     {

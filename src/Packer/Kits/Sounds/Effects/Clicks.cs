@@ -9,18 +9,18 @@ internal static class Clicks
 {
     public static readonly Effect[] All =
     [
-        new("ui_click", -27, () => Knock(640)),
-        new("ui_back", -27, () => Knock(430)),
-        new("ui_tab", -30, () => Knock(980).Gain(0.6f)),
-        new("ui_open", -28, () => Whoosh(0.24f, 450, 1500, 0.6f).Add(Knock(560), 0.12f, 0.3f)),
-        new("ui_close", -28, () => Whoosh(0.22f, 1400, 400, 0.35f)),
-        new("ui_buy", -23, () => Coin(1).Add(Coin(1.12f), 0.07f, 0.8f).Add(Coin(0.94f), 0.13f, 0.9f).Add(Coin(1.26f), 0.2f, 0.7f)),
-        new("ui_reward", -20, () => Run(Kalimba, 0.13f, 0.6f, "F5", "A5", "C6").Add(Together(Harp, 0.8f, "F4", "C5"), 0.26f, 0.5f)
+        new("ui_click", -23, () => Knock(640)),
+        new("ui_back", -23, () => Knock(430)),
+        new("ui_tab", -26, () => Knock(980).Gain(0.6f)),
+        new("ui_open", -24, () => Whoosh(0.24f, 450, 1500, 0.6f).Add(Knock(560), 0.12f, 0.3f)),
+        new("ui_close", -24, () => Whoosh(0.22f, 1400, 400, 0.35f)),
+        new("ui_buy", -19, () => Coin(1).Add(Coin(1.12f), 0.07f, 0.8f).Add(Coin(0.94f), 0.13f, 0.9f).Add(Coin(1.26f), 0.2f, 0.7f)),
+        new("ui_reward", -16, () => Run(Kalimba, 0.13f, 0.6f, "F5", "A5", "C6").Add(Together(Harp, 0.8f, "F4", "C5"), 0.26f, 0.5f)
             .Reverb(1.3f, 0.3f)),
-        new("ui_error", -24, () => Mix(Thump(120, 0.035f), Ring(190, 0.03f, Wood))
+        new("ui_error", -20, () => Mix(Thump(120, 0.035f), Ring(190, 0.03f, Wood))
             .Add(Mix(Thump(104, 0.04f), Ring(165, 0.03f, Wood)), 0.14f)),
-        new("ui_ready", -20, () => Drums.Snare().Add(Drums.Kick(), gain: 0.7f).Reverb(0.7f, 0.14f)),
-        new("ui_hero", -25, () => People.Gear(0.3f).Add(Click(1200, 0.008f), 0.22f, 0.6f)),
+        new("ui_ready", -16, () => Drums.Snare().Add(Drums.Kick(), gain: 0.7f).Reverb(0.7f, 0.14f)),
+        new("ui_hero", -21, () => People.Gear(0.3f).Add(Click(1200, 0.008f), 0.22f, 0.6f)),
     ];
 
     private static Sound Knock(float hertz) =>

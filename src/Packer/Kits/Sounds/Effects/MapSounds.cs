@@ -19,11 +19,11 @@ internal static class MapSounds
         new("item_speed", -21, () => Run(Staccato, 0.065f, 0.1f, "D5", "F5", "A5", "D6").Add(Whoosh(0.4f, 700, 2000, 0.6f), gain: 0.5f)),
         new("sound_Objects_Pickup", -22, () => People.Gear(0.14f).Add(Click(1250, 0.008f), 0.1f)),
         new("sound_Objects_Discard", -23, () => People.Gear(0.12f).Add(Thump(125, 0.025f), 0.16f).Add(Clank(560, 0.02f), 0.17f, 0.4f)),
-        new("level_up", -17, () => Run(Brass, 0.1f, 0.1f, "D4", "F#4", "A4").Add(Together(Brass, 0.45f, "D4", "A4", "D5"), 0.3f, 0.8f)
-            .Add(Run(Kalimba, 0.05f, 0.5f, "D5", "F#5", "A5", "D6"), 0.3f, 0.5f).Reverb(1.1f, 0.2f)),
+        new("level_up", -17, () => Run(Brass, 0.1f, 0.1f, "F4", "A4", "C5").Add(Together(Brass, 0.45f, "F4", "C5", "F5"), 0.3f, 0.8f)
+            .Add(Run(Kalimba, 0.05f, 0.5f, "F5", "A5", "C6", "F6"), 0.3f, 0.5f).Reverb(1.1f, 0.2f)),
         new("reborn", -19, () => Mix(
             Together(Choir, 0.6f, "D3", "A3", "D4").Gain(0.7f),
-            Run(Harp, 0.09f, 1, "D4", "A4", "D5", "F#5", "A5"),
+            Run(Harp, 0.09f, 1, "D4", "A4", "D5", "F5", "A5"),
             Whoosh(1, 350, 1500, 0.7f).Gain(0.5f))
             .Reverb(1.4f, 0.25f)),
         new("bomb_set", -18, () => Thump(100, 0.05f).Add(Clank(430, 0.06f), 0.01f).Add(Tick(1), 0.3f).Add(Tick(0.85f), 0.6f)

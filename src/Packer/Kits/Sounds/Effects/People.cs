@@ -34,9 +34,9 @@ internal static class People
             .Add(Click(950, 0.013f), 0.21f, 1.2f).Add(Click(1250, 0.013f), 0.32f, 1.2f)),
         new("sound_Switch_Flat_Out", -25, () => Gear(0.12f).Add(Click(2000, 0.006f), 0.1f)),
         new("sound_Switch_Grenade_Out", -25, () => Gear(0.16f).Add(Ring(1400, 0.02f, Plate), 0.12f, 0.4f)),
-        new("sound_battle_enter", -22, () => Mix(
-            Noise(1.1f).BandPass(new(250, 1400, 0.8f), 0.8f).Swell(0.8f, 0.25f).Gain(0.6f),
-            Silence(0.82f).Add(Drums.Barrel(), 0.8f))
+        // Small loudspeakers play the brass and the snare, not the barrel.
+        new("sound_battle_enter", -20, () => Noise(1.1f).BandPass(new(250, 1400, 0.8f), 0.8f).Swell(0.8f, 0.25f)
+            .Add(Mix(Drums.Barrel().Gain(0.6f), Drums.Snare(), Together(Instruments.Brass, 0.3f, "D4", "D5").Gain(0.6f)), 0.8f)
             .Reverb(1, 0.15f)),
         new("sound_battle_exit", -25, () => Noise(1.4f).BandPass(new(1000, 220, 0.4f), 0.8f).Swell(0.1f, 1.2f).Reverb(1, 0.2f)),
     ];

@@ -65,7 +65,7 @@ internal static class Shots
             Pluck(0.4f, 92, 0.6f, 0.12f).Gain(1.4f), Thump(150, 0.025f).Gain(0.7f), Click(1500, 0.005f).Gain(0.5f))
             .Add(Whoosh(0.32f, 2600, 900, 0.15f), 0.015f, 0.55f)),
         new("shot_whisper", -18.5f, () => Mix(
-            Noise(0.16f).BandPass(new(1500, 600, 0.03f), 0.8f).Decay(0.026f, 0.002f), Punch(105, 0.02f).Gain(0.5f))
+            Noise(0.2f).BandPass(new(800, 350, 0.04f), 0.8f).Decay(0.034f, 0.006f), Punch(105, 0.02f).Gain(0.3f)).LowPass(900)
                 .Add(Click(2100, 0.004f), 0.035f, 0.3f)),
         new("shot_fang", -16.5f, () => Mix(
             Crack(2200, 0.005f), Punch(150, 0.017f), Ring(520, 0.012f, Wood).Gain(0.4f), Blast(1200, 0.012f))),

@@ -31,7 +31,7 @@ internal static class Signals
         new("CombatVoice_Shutdown", -17, () => Run(Brass, 0.14f, 0.16f, "A4", "F4", "C4").Add(Drums.Barrel(), 0.42f)
             .Add(Together(Brass, 0.6f, "G2", "G3"), 0.42f).Reverb(1.3f, 0.25f)),
         new("CombatVoice_Aced", -15.5f, () => Run(Brass, 0.13f, 0.14f, "D4", "C4", "Bb3", "A3").Add(Drums.Barrel(), 0.52f)
-            .Add(Together(Brass, 0.9f, "D2", "D3", "A3", "F#4"), 0.52f).Reverb(1.6f, 0.3f)),
+            .Add(Together(Brass, 0.9f, "D2", "D3", "A3", "F4"), 0.52f).Reverb(1.6f, 0.3f)),
     ];
 
     private static Sound Kills(int count)

@@ -32,7 +32,7 @@ internal static class CalmMusic
             song.At(1 + wave * 4, Surf(), new(0.1f, wave % 2 - 0.5f, 0.05f));
         foreach (var (bar, pan) in new[] { (3.6f, -0.7f), (4.1f, -0.5f), (12.7f, 0.8f), (20.4f, 0.5f), (20.8f, 0.7f) })
             song.At(bar, Gull(), new(0.05f, pan, 0.12f));
-        return song.Finish(-24);
+        return song.Finish(-17);
     }
 
     private static Sound Surf() => Sound.Noise(13).LowPass(new(300, 900, 5)).BandPass(500, 0.4f).Swell(5, 7);
@@ -95,7 +95,7 @@ internal static class CalmMusic
                 C5 . A4 C5 . D5 . C5 | A4 . F4 A4 . . . . | Bb4 . G4 Bb4 . C5 . Bb4 | G4 . E4 G4 . . . .
                 C5 . A4 C5 . F5 . E5 | E5 . . C5 . A4 . . | D5 . . Bb4 . D5 . F5 | G5 . . F5 . C5 . .
                 """, new(0.5f, 0.3f, 0.3f), shift: 12);
-        return song.Finish(-22);
+        return song.Finish(-17);
     }
 
     /// <summary>A relaxed beat that leaves room for the player's shots.</summary>

@@ -47,9 +47,21 @@ internal static class Harmony
         return [.. Kinds[chord[length..]].Select(distance => root + distance)];
     }
 
-    /// <summary>Every note as near to a pitch as it can be. That gives the smoothest voice leading.</summary>
-    public static int[] Close(string chord, int around) =>
-        [.. Rooted(chord, around).Select(note => Nearest(note % 12, around)).Order()];
+    /// <summary>
+    /// The notes near a pitch, which gives smooth voice leading. Those that would rub, as sevenths and ninths do beside the root, move an
+    /// octave away.
+    /// </summary>
+    public static int[] Close(string chord, int around)
+    {
+        IEnumerable<int[]> voicings = [[]];
+        foreach (var note in Rooted(chord, around).Select(note => Nearest(note % 12, around)))
+            voicings = voicings.SelectMany(others => new[] { note, note - 12, note + 12 }, (others, here) => (int[])[.. others, here]);
+        return [.. voicings.MinBy(notes => notes.Sum(note => Math.Abs(note - around)) + Roughness(notes))!.Order()];
+    }
+
+    /// <summary>A semitone is never worth its place, not even an octave apart; a tone is, when the way around it is long.</summary>
+    private static int Roughness(int[] notes) =>
+        notes.Sum(low => notes.Sum(high => (high - low) switch { 1 or 13 => 100, 2 => 4, _ => 0 }));
 
     private static int Nearest(int step, int around) => step + 12 * (int)MathF.Round((around - step) / 12f);
 }
