@@ -20,10 +20,11 @@ public sealed partial class PrefabHelper
     public static string SoundPath(string name) => Prefixed(SoundPaths, "Audios/SoundEffect/SceneEntities/", name);
 
     /// <summary>Requests the sound of a performance, if it has one.</summary>
-    public static void PlaySound(PerformanceVo performance, Vector3 pos, float volume = PerformanceVolume)
+    /// <param name="struck">What the performance is a hit on.</param>
+    public static void PlaySound(PerformanceVo performance, Vector3 pos, float volume = PerformanceVolume, SceneObject? struck = null)
     {
         if (performance.SoundId > 0 && PrefabSoundCfgMgr.instance.GetConfig(performance.SoundId) is { } sound)
-            BattleAudioManager.Instance?.SoundPlay(SoundPath(sound.PrefabName), pos, volume);
+            BattleAudioManager.Instance?.SoundPlay(SoundPath(ImpactSounds.On(struck, sound.PrefabName)), pos, volume);
     }
 
     /// <summary>Attaches the effect to the caster's agent. Without an agent the effect is returned switched off.</summary>

@@ -6,10 +6,12 @@ namespace Vyr.Tests;
 public sealed class SoundCheck
 {
     private const int WindowFrames = SoundRecorder.Rate / 10;
+    private static readonly char[] TakeNumber = ['_', '1', '2', '3', '4'];
 
     private readonly SoundRecorder ownGun, hitsTaken, music, otherEffects;
     private readonly List<int> shotStarts = [], hitStarts = [];
     private readonly Dictionary<AudioSource, string> lastClips = [];
+    private readonly List<(string Clip, int Frame)> starts = [];
 
     public SoundCheck(WholeGame game)
     {
@@ -39,6 +41,19 @@ public sealed class SoundCheck
     /// <summary>The battle's sources that are playing now, by their last clip.</summary>
     public IEnumerable<string> StillPlaying => lastClips.Where(last => last.Key.IsPlaying).Select(last => last.Value).Order();
 
+    /// <summary>Sounds by their number of starts, with the most starts within a second. The takes of one sound count together.</summary>
+    public IEnumerable<(string Clip, int Count, int MostInASecond)> MostFrequent => starts
+        .GroupBy(start => start.Clip, start => start.Frame)
+        .Select(clip => (clip.Key, clip.Count(), clip.Max(first => clip.Count(frame => frame >= first && frame < first + SoundRecorder.Rate))))
+        .OrderByDescending(clip => clip.Item2);
+
+    /// <summary>The loudness of the mix between two moments, in decibels.</summary>
+    public float LoudnessBetween(int fromFrame, int toFrame)
+    {
+        var part = Mix.Frames[fromFrame..toFrame].ToArray();
+        return Loudness.Whole([.. part.Select(frame => frame.X)], [.. part.Select(frame => frame.Y)]);
+    }
+
     private static bool IsMusic(AudioClip clip) => clip.Name.Contains("bgm_");
 
     private static bool IsOwnShot(AudioSource source, AudioClip clip) =>
@@ -63,6 +78,7 @@ public sealed class SoundCheck
 
     private bool Note(AudioSource source, AudioClip clip)
     {
+        starts.Add((Path.GetFileName(clip.Name).TrimEnd(TakeNumber), Mix.Frames.Length));
         if (IsOwnShot(source, clip)) shotStarts.Add(Mix.Frames.Length);
         if (IsHitTaken(source, clip)) hitStarts.Add(Mix.Frames.Length);
         if (source.Object.GetInParents<UIAudioManager>() == null) lastClips[source] = Path.GetFileName(clip.Name);

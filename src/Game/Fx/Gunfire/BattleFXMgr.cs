@@ -39,13 +39,13 @@ public sealed class BattleFXMgr : Component
 
     /// <summary>The impact of a shot at <paramref name="pos"/>, facing along the surface normal <paramref name="dir"/>.</summary>
     public void RaycastHit(SceneObject? parent, Vector3 pos, Vector3 dir, float amplitude, float duration,
-        E_ProjectileType inProjectileType, int hitPerformance) => Impact(pos, dir, hitPerformance);
+        E_ProjectileType inProjectileType, int hitPerformance) => Impact(parent, pos, dir, hitPerformance);
 
     public void RaycastHit(int layer, Vector3 pos, Vector3 dir, float amplitude, float duration,
-        E_ProjectileType inProjectileType, int hitPerformance) => Impact(pos, dir, hitPerformance);
+        E_ProjectileType inProjectileType, int hitPerformance) => Impact(null, pos, dir, hitPerformance);
 
     /// <summary>An impact without a performance shows nothing.</summary>
-    public void RaycastHit(int layer, Vector3 pos, Vector3 dir, float amplitude, float duration) => Impact(pos, dir, 0);
+    public void RaycastHit(int layer, Vector3 pos, Vector3 dir, float amplitude, float duration) => Impact(null, pos, dir, 0);
 
     public void PlayMuzzleFX(WeaponGun gun, bool isOwner) =>
         PlayMuzzleFX(gun.LogicalData as GunData, gun.ShootPos, gun.ShootDir, gun.ShellPos, gun.ShellDir, isOwner);
@@ -90,12 +90,12 @@ public sealed class BattleFXMgr : Component
         return Frustum.PointInFrustum(point) != Frustum.E_Location.Outside;
     }
 
-    private void Impact(Vector3 pos, Vector3 dir, int hitPerformance)
+    private void Impact(SceneObject? struck, Vector3 pos, Vector3 dir, int hitPerformance)
     {
         if (hitPerformance <= 0 || !IsInView(pos)) return;
         getPoolByPerformanceId(hitPerformance)?.Play(pos, dir, isOwner: false);
         if (PrefabHelper.GetSoundNameByPerformanceId(hitPerformance) is { Length: > 0 } sound)
-            BattleAudioManager.Instance?.SoundPlay(PrefabHelper.SoundPath(sound), pos, PrefabHelper.PerformanceVolume);
+            BattleAudioManager.Instance?.SoundPlay(PrefabHelper.SoundPath(ImpactSounds.On(struck, sound)), pos, PrefabHelper.PerformanceVolume);
     }
 
     private EccentricFXPool? getPoolByPerformanceId(int performanceId)

@@ -7,10 +7,10 @@ public class AudioController : Component
 
     protected override void WhenCreated() => m_AudioSource = Get<AudioSource>();
 
-    public void StartPlay(AudioClip? clip, float volumeScale = 1)
+    public void StartPlay(AudioClip? clip, float volumeScale = 1, float pitch = 1)
     {
         StopPlay();
-        m_AudioSource?.PlayOnce(clip, volumeScale);
+        m_AudioSource?.PlayOnce(clip, volumeScale, pitch);
     }
 
     /// <summary>The position is ignored: sounds are not spatialised.</summary>

@@ -4,18 +4,23 @@ using Vyr.Battle;
 namespace Vyr.Rendering;
 
 /// <summary>
-/// A battle's sound effects and music. Effects off screen are dropped, waiting requests for one clip are merged, and one starts per frame.
+/// A battle's sound effects and music. Effects off screen are dropped, as are quick repeats; waiting requests for one clip are merged,
+/// and one starts per frame.
 /// </summary>
 public sealed partial class BattleAudioManager : Component
 {
     public const int MAX_PENDING = 30;
     public const int MaxTotalAudioCount = 30;
 
+    /// <summary>Seconds. Sounds that repeat faster are heard as one rattle.</summary>
+    public const double ShortestRepeat = 0.08;
+
     private readonly exAudioPool m_AudioSourcePool = new() { size = MaxTotalAudioCount };
 
     // A ring buffer with one slot always free; null once the battle is left.
     private SoundMessage[]? m_PendingSoundArray = new SoundMessage[MAX_PENDING];
     private int m_PendingHead, m_PendingTail;
+    private readonly Dictionary<string, (double Time, float Volume)> lastStarts = [];
     private bool m_IsOpenSound;
     private float soundEffVolume;
 
@@ -46,7 +51,8 @@ public sealed partial class BattleAudioManager : Component
         if (m_PendingSoundArray is not { } ring || m_PendingHead == m_PendingTail) return;
         var request = ring[m_PendingHead];
         m_PendingHead = Next(m_PendingHead);
-        PlayClip(GetAudioClip(request.name), request.volume);
+        lastStarts[request.name] = (Clock.PreciseRealTime, request.volume);
+        PlayClip(GetAudioClip(ImpactSounds.AnyTake(request.name)), request.volume);
     }
 
     /// <summary>The position only decides whether the sound is heard. A full queue drops the request.</summary>
@@ -59,7 +65,7 @@ public sealed partial class BattleAudioManager : Component
             ring[i].volume = Math.Max(ring[i].volume, volume);
             return;
         }
-        if (Next(m_PendingTail) == m_PendingHead) return;
+        if (IsQuickRepeat(audioname, volume) || Next(m_PendingTail) == m_PendingHead) return;
         ring[m_PendingTail] = new() { name = audioname, volume = volume };
         m_PendingTail = Next(m_PendingTail);
     }
@@ -69,7 +75,7 @@ public sealed partial class BattleAudioManager : Component
     {
         if (!audioClip.IsAlive() || volume * soundEffVolume == 0 || m_AudioSourcePool.Request() is not { } controller) return;
         controller.Name = audioClip.Name;
-        controller.StartPlay(audioClip, volume);
+        controller.StartPlay(audioClip, volume, ImpactSounds.AnyPitch(audioClip.Name));
         LastAudioSource = controller;
     }
 
@@ -111,6 +117,10 @@ public sealed partial class BattleAudioManager : Component
         settings.ChangeSoundEffVolume.Remove(setSoundEff);
         settings.ChangeSoundEffSwitches.Remove(updateSoundEffectSwitcher);
     }
+
+    /// <summary>The local player's own hit, being louder, is heard right after another's.</summary>
+    private bool IsQuickRepeat(string name, float volume) =>
+        lastStarts.TryGetValue(name, out var last) && Clock.PreciseRealTime - last.Time < ShortestRepeat && volume <= last.Volume;
 
     private static int Next(int slot) => (slot + 1) % MAX_PENDING;
 

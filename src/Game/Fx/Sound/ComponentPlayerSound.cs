@@ -19,6 +19,7 @@ public sealed class ComponentPlayerSound : CBehaviourBase
     private AgentHuman Owner = null!;
     private BattleCharacterBase? fighter;
     private bool hasTriggeredExcited;
+    private double lastHitTaken;
 
     public AudioSource? AudioComponent { get; private set; }
 
@@ -62,7 +63,9 @@ public sealed class ComponentPlayerSound : CBehaviourBase
                 break;
             case AgentActionInjury injury:
                 if (injury.damageScale > 1) PlayHurtSound();
-                if (Owner.IsOwner) SourceSounds.Overlay(AudioComponent, soundSetup.hitTaken, isOwner: true);
+                if (injury is { isCrit: true, attacker: BattleHero } && fighter is { IsMecha: false })
+                    BattleAudioManager.Instance?.SoundPlay(ImpactSounds.Critical, Owner.Position);
+                if (Owner.IsOwner) PlayHitTaken();
                 break;
             case AgentActionSwitchGun when fighter is BattleHero:
                 PlaySwitchSound();
@@ -75,6 +78,13 @@ public sealed class ComponentPlayerSound : CBehaviourBase
                 PlaySound(soundSetup.throwBomb);
                 break;
         }
+    }
+
+    private void PlayHitTaken()
+    {
+        if (Clock.PreciseRealTime - lastHitTaken < BattleAudioManager.ShortestRepeat) return;
+        lastHitTaken = Clock.PreciseRealTime;
+        SourceSounds.Overlay(AudioComponent, soundSetup.hitTaken, isOwner: true);
     }
 
     private void PlaySwitchSound()
@@ -99,7 +109,7 @@ public sealed class ComponentPlayerSound : CBehaviourBase
         public AudioClip?[] injuries = [];
         public AudioClip? death, excited, lowStamina, pullTheFuse, throwBomb, startFight;
 
-        /// <summary>Only the local player hears it, at every hit: the impact alone sounds the same on any fighter.</summary>
+        /// <summary>Only the local player hears it, at every hit or volley: the impact alone sounds the same on any fighter.</summary>
         public AudioClip? hitTaken;
     }
 }

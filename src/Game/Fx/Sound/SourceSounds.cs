@@ -8,7 +8,12 @@ public static class SourceSounds
     /// <summary>About −10 dB: nine other fighters at full volume would mask the local player's own gun.</summary>
     private const float OthersVolume = 0.3f;
 
+    /// <summary>Two thirds of a semitone: a gun that fires twelve times a second would rattle on one pitch.</summary>
+    private const float PitchSpread = 0.04f;
+
     private static bool IsOn => SystemSettings.instance is { SoundEffectSwitches: true, SoundEffectVolume: not 0 };
+
+    private static float AnyPitch => Rand.Cosmetic.Range(1 - PitchSpread, 1 + PitchSpread);
 
     public static AudioClip? PickRandom(AudioClip?[]? clips) =>
         clips is { Length: > 0 } ? clips[Rand.Cosmetic.Range(0, clips.Length)] : null;
@@ -18,6 +23,7 @@ public static class SourceSounds
     {
         if (!Prepare(source, clip, isOwner)) return;
         source!.Stop();
+        source.Pitch = AnyPitch;
         source.Clip = clip;
         source.Play();
     }
@@ -27,13 +33,14 @@ public static class SourceSounds
     {
         if (!Prepare(source, clip, isOwner)) return;
         source!.Stop();
-        source.PlayOnce(clip);
+        source.Pitch = 1;
+        source.PlayOnce(clip, pitch: AnyPitch);
     }
 
     /// <summary>Plays over what the source is playing.</summary>
     public static void Overlay(AudioSource? source, AudioClip? clip, bool isOwner)
     {
-        if (Prepare(source, clip, isOwner)) source!.PlayOnce(clip);
+        if (Prepare(source, clip, isOwner)) source!.PlayOnce(clip, pitch: AnyPitch);
     }
 
     private static bool Prepare(AudioSource? source, AudioClip? clip, bool isOwner)

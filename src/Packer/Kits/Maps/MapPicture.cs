@@ -39,13 +39,13 @@ internal static class MapPicture
         canvas.Scale(pixelsPerMetre, -pixelsPerMetre);
         using var fill = new SKPaint { IsAntialias = true };
         using var line = new SKPaint { IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeWidth = 1.2f / pixelsPerMetre, Color = Edge };
-        var floor = solids.First(solid => solid.Tag != "").Size / 2;
+        var floor = solids.First(solid => solid.Tag == Site.Ground).Size / 2;
         // Darken the area outside the playable floor.
         canvas.Save();
         canvas.ClipRect(new(-floor.X, -floor.Z, floor.X, floor.Z), SKClipOperation.Difference);
         canvas.DrawColor(Dim, SKBlendMode.SrcOver);
         canvas.Restore();
-        foreach (var solid in solids.Where(solid => solid.Layer != Site.NeverHit && solid.Tag == "").OrderBy(Top))
+        foreach (var solid in solids.Where(solid => solid.Layer != Site.NeverHit && solid.Tag != Site.Ground).OrderBy(Top))
         {
             if (Math.Abs(solid.Center.X) > floor.X || Math.Abs(solid.Center.Z) > floor.Z || solid.Size.X >= floor.X * 2)
                 continue;

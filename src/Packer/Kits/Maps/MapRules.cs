@@ -36,8 +36,8 @@ internal static class MapRules
     public static float HiddenShare(IReadOnlyList<MapSolid> solids, IEnumerable<Sculpt.Face> faces)
     {
         var soup = SkyView.SoupOf(faces);
-        var floor = solids.First(solid => solid.Tag == "ground").Size / 2 - new Vector3(FighterRadius);
-        var obstacles = solids.Where(solid => solid.Tag == "" && solid.Center.Y - solid.Size.Y / 2 < FighterHeight).ToArray();
+        var floor = solids.First(solid => solid.Tag == Site.Ground).Size / 2 - new Vector3(FighterRadius);
+        var obstacles = solids.Where(solid => solid.Tag != Site.Ground && solid.Center.Y - solid.Size.Y / 2 < FighterHeight).ToArray();
         int walkable = 0, hidden = 0;
         for (var x = -floor.X; x <= floor.X; x += SampleSpacing)
         {

@@ -29,6 +29,9 @@ internal sealed class Site(MapLine line, Sculpt shape, List<MapSolid> solids)
 {
     public const int Default = 0, NeverHit = 2, Metal = 9;
 
+    /// <summary>The tags of the floor, and of what sounds of wood when a shot strikes it.</summary>
+    public const string Ground = "ground", Board = "board";
+
     public Sculpt Shape { get; } = shape;
     public Random Random { get; } = new(line.Seed * 7919);
 
@@ -62,5 +65,5 @@ internal sealed class Site(MapLine line, Sculpt shape, List<MapSolid> solids)
             line.Place + Mathx.Euler(0, line.Turn, 0).Rotate(center), size, euler with { Y = (euler.Y + line.Turn) % 360 }, layer, tag));
 
     /// <summary>A solid that stands on the ground.</summary>
-    public void Block(Vector3 size, int layer = Default) => Solid(new(0, size.Y / 2, 0), size, layer);
+    public void Block(Vector3 size, int layer = Default, string tag = "") => Solid(new(0, size.Y / 2, 0), size, layer, tag: tag);
 }

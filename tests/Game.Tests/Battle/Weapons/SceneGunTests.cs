@@ -91,6 +91,75 @@ public sealed class SceneGunTests : FighterStage
     }
 
     [Fact]
+    public void ARepeatIsHeardOnlyAfterAWhileOrWhenItIsLouder()
+    {
+        Run(3);
+        string[] heard = [PlayFor("hit_arc", 0.6f), PlayFor("hit_arc", 0.6f), PlayFor("hit_arc", 1), PlayFor("hit_arc", 0.6f)];
+        Assert.Equal(["hit_arc", "", "hit_arc", ""], heard);
+        Run(0.1);
+        Assert.Equal("hit_arc", PlayFor("hit_arc", 0.6f));
+    }
+
+    /// <returns>The sound that started in the next frame.</returns>
+    private static string PlayFor(string name, float volume)
+    {
+        var audio = BattleAudioManager.Instance!;
+        var before = audio.LastAudioSource;
+        audio.SoundPlay(Sounds + name, Vector3.Zero, volume);
+        return Started(before);
+    }
+
+    private static string Started(AudioController? before)
+    {
+        Run(FrameSeconds);
+        var last = BattleAudioManager.Instance!.LastAudioSource;
+        return last == before ? "" : Path.GetFileName(last!.Name);
+    }
+
+    [Theory]
+    [InlineData("SceneEntities/drum", "Metal")]
+    [InlineData("SceneEntities/crate", "Board")]
+    [InlineData("SceneEntities/box_medkit", "Stone")]
+    [InlineData("Monster/boss_crane", "Metal")]
+    public void ABulletSoundsOfWhatItStrikes(string template, string surface)
+    {
+        const int RifleHit = 130114;
+        Run(3);
+        var struck = Asset.Load<Template>(template)!.Instantiate(null);
+        BattleFXMgr.Instance!.RaycastHit(struck, Vector3.Zero, Vector3.UnitZ, 0, 0, E_ProjectileType.Rifle, RifleHit);
+        Assert.StartsWith($"sound_Hit_{surface}_", Started(BattleAudioManager.Instance!.LastAudioSource));
+    }
+
+    [Theory]
+    [InlineData(Nova, "Flesh")]
+    [InlineData(Atlas, "Metal")]
+    public void AMechaIsNotMadeOfFlesh(int hero, string surface)
+    {
+        const int RifleHitOnABody = 130117;
+        Run(3);
+        var fighter = (AgentHuman)Remote(Stand, heroId: hero).agent!;
+        PrefabHelper.instance.CastEffectOnAgent(fighter, RifleHitOnABody);
+        Assert.StartsWith($"sound_Hit_{surface}_", Started(BattleAudioManager.Instance!.LastAudioSource));
+        Assert.NotNull(fighter.Get<ComponentPlayerSound>()!.soundSetup.hitTaken);
+    }
+
+    [Fact]
+    public void TheShotsOfABurstDifferALittleInPitch()
+    {
+        var weapons = Weapons(Shooter());
+        var source = weapons.GetCurrentGun()!.Get<AudioSource>()!;
+        var pitches = new List<float>();
+        for (var shot = 0; shot < 8; shot++)
+        {
+            weapons.OnFire();
+            pitches.Add(source.Pitch);
+            Run(0.1);
+        }
+        Assert.All(pitches, pitch => Assert.InRange(pitch, 0.95f, 1.05f));
+        Assert.True(pitches.Max() - pitches.Min() > 0.01f, string.Join(", ", pitches));
+    }
+
+    [Fact]
     public void TheMusicSettingScalesEachLayerOnce()
     {
         var audio = BattleAudioManager.Instance!;

@@ -47,7 +47,8 @@ public abstract partial class Agent
     public void AttachEffectByPerformanceId(int performanceId, SceneObject effect, Agent? effector)
     {
         if (performanceId < 1 || PrefabHelper.GetPrefabEffectByPerformanceId(performanceId) is not { } placement) return;
-        if (effector is { IsDestroyed: false }) PrefabHelper.PlaySound(PerformanceCfgMgr.instance[performanceId]!, effector.Position);
+        if (effector is { IsDestroyed: false })
+            PrefabHelper.PlaySound(PerformanceCfgMgr.instance[performanceId]!, effector.Position, struck: effector.Object);
         AttachEffectByConfig(placement, effect, effector);
     }
 

@@ -31,6 +31,7 @@ internal readonly struct ShotEffects(ProjectileSettings settings, Agent? shooter
     {
         PrefabHelper.instance.CastEffectOnAgent(fighter, character);
         // The local player's hit confirmation: the audio manager merges both requests, and the louder one wins.
-        if (isOwner && character > 0 && PrefabHelper.Performance(character) is { } row) PrefabHelper.PlaySound(row, fighter.Position, 1);
+        if (isOwner && character > 0 && PrefabHelper.Performance(character) is { } row)
+            PrefabHelper.PlaySound(row, fighter.Position, 1, fighter.Object);
     }
 }

@@ -94,7 +94,7 @@ internal static class Furniture
         var height = site.Number("height", 4.5f);
         var shape = site.Shape;
         var bark = new Paint(Color.Hex("7B5A42"), 0.03f);
-        site.Solid(new(0, 1.2f, 0), new(0.4f, 2.4f, 0.4f));
+        site.Solid(new(0, 1.2f, 0), new(0.4f, 2.4f, 0.4f), tag: Packer.Site.Board);
         var lean = new Vector3(site.Range(-0.25f, 0.25f), 0, site.Range(-0.25f, 0.25f));
         var fork = new Vector3(0, height * 0.55f, 0) + lean;
         shape.Tube(bark, 0.17f, 0.11f, [Vector3.Zero, new Vector3(0, height * 0.28f, 0) + lean * 0.2f, fork], 7);

@@ -11,7 +11,7 @@ internal static class Goods
     public static void Crates(Site site)
     {
         var size = site.Size(2, 2, 1);
-        site.Block(size);
+        site.Block(size, tag: Site.Board);
         var paint = site.Paint("B08350", 0.06f);
         var tiers = size.Y > MapRules.LowCoverMax ? 2 : 1;
         var columns = Math.Max((int)MathF.Round(size.X / 1.1f), 1);

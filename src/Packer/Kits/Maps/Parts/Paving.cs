@@ -9,7 +9,7 @@ internal static partial class Paving
     public static void Floor(Site site)
     {
         var size = site.Size(60, 40, 1);
-        site.Solid(new(0, -size.Y / 2, 0), size, tag: "ground");
+        site.Solid(new(0, -size.Y / 2, 0), size, tag: Packer.Site.Ground);
     }
 
     /// <summary>

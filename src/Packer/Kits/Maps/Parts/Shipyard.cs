@@ -13,7 +13,7 @@ internal static class Shipyard
     {
         var size = site.Size(3, 1.4f, 1.85f);
         var shape = site.Shape;
-        site.Block(size);
+        site.Block(size, tag: Site.Board);
         const float foot = 0.8f;
         const int layers = 3;
         shape.Box(new(0, foot / 2, 0), size with { Y = foot }, site.Vary(Concrete), 0.07f, taper: 0.94f);
@@ -41,7 +41,7 @@ internal static class Shipyard
         const float radius = 0.92f, halfWidth = 0.65f;
         var shape = site.Shape;
         var cable = site.Paint("B4503C", 0.25f);
-        site.Block(new(radius * 1.9f, radius * 2, halfWidth * 2));
+        site.Block(new(radius * 1.9f, radius * 2, halfWidth * 2), tag: Site.Board);
         shape.Within(new Vector3(0, radius, 0), Quaternion.Identity, () =>
         {
             foreach (var side in (ReadOnlySpan<int>)[-1, 1])

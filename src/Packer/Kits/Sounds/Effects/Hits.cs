@@ -19,6 +19,7 @@ internal static class Hits
         new("sound_Hit_Board_2", -23, () => Board(370)),
         new("sound_Hit_Stone_1", -26, () => Stone(1500)),
         new("sound_Hit_Stone_2", -26, () => Stone(1800)),
+        new("hit_flame", -28, () => Mix(Noise(0.3f).BandPass(1100, 0.6f).Swell(0.04f, 0.25f), Crackle(0.3f, 200).Gain(0.5f))),
         new("hit_arc", -23, () => Mix(Sparks(0.35f, 1800, new(90, 40, 0.1f)).Decay(0.08f).Drive(2), Thump(130, 0.03f).Gain(0.6f))),
         new("hit_explosion", -13, () => Explosion(1)),
         new("hit_explosion_small", -15.5f, () => Explosion(0.55f).Add(Bits(0.7f, 900, 9, Plate), 0.15f, 0.12f)),
