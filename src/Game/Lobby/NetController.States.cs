@@ -11,8 +11,8 @@ namespace Vyr.Lobby;
 
 /// <summary>
 /// Login, reconnection and kick-out. <see cref="state"/> says what happened; in the next frame the machine follows and acts on it:
-/// prepare → connect ⇄ unconnect ⇄ reconnect, and kickout, from where only the login leads on. A player who is in a battle or a lesson
-/// is neither covered nor asked before he needs the lobby again.
+/// prepare → connect ⇄ unconnect ⇄ reconnect, and kickout, from where only the login leads on. A player in a battle or a lesson is
+/// neither covered nor asked before he needs the lobby again.
 /// </summary>
 public sealed partial class NetController
 {

@@ -54,7 +54,10 @@ public sealed class LobbyPageTests
     }
 
     public static TheoryData<string> OtherPages =>
-        [.. Directory.GetFiles(SourceTree.Content + "/Lua/Pages").Select(file => Path.GetFileNameWithoutExtension(file)).Where(name => name != "LobbyPage")];
+    [
+        .. Directory.GetFiles(SourceTree.Content + "/Lua/Pages")
+            .Select(file => Path.GetFileNameWithoutExtension(file)).Where(name => name != "LobbyPage"),
+    ];
 
     [Theory, MemberData(nameof(OtherPages))]
     [Logs("unexpected symbol near '='", "attempt to index", "attempt to call")]

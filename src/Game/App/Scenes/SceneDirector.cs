@@ -221,7 +221,7 @@ public sealed class SceneDirector : Component
         if (waiting != null) WhenIdle(waiting);
     }
 
-    /// <summary>The player learns why a scene can't be loaded. The loading screen stays until he leaves for the login or the lobby.</summary>
+    /// <summary>The player learns why a scene can't be loaded, and leaves its loading screen for the login or the lobby.</summary>
     private void GiveUp(Exception error)
     {
         isHanding = false;

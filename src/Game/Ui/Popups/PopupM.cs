@@ -70,7 +70,7 @@ public sealed partial class PopupM : Component
         UpdatePopUp();
     }
 
-    /// <summary>What all the requests were about is over. Another may follow at once, so this doesn't wait for the windows to close.</summary>
+    /// <summary>What all requests were about is over. The next may follow at once, while the old windows are still closing.</summary>
     public void Clear()
     {
         m_WaitingPops.Clear();

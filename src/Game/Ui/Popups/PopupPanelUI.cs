@@ -11,7 +11,8 @@ public sealed class PopupPanelUI : PopupWindow<PopupPanelUI>
 
     private Action? m_PendingCallBack;
 
-    public static SceneObject? ShowFrame(PopupData data) => Open("UIs/Popup/ui_PopupBoolDialog", keeps: false, window => window.data = data);
+    public static SceneObject? ShowFrame(PopupData data) =>
+        Open("UIs/Popup/ui_PopupBoolDialog", keeps: false, window => window.data = data);
 
     public static void ShowBuildinFrame(
         string? title, string? msg, PopupLevel level, Action? confirmCallback, Action? closeCallback, bool isConfirmClosePanel)

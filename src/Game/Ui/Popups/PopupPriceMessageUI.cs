@@ -16,7 +16,8 @@ public sealed class PopupPriceMessageUI : PopupWindow<PopupPriceMessageUI>
     private ScriptTable? tabel;
 
     /// <summary>With any parent given, the window opens under the lobby's root and is destroyed with it.</summary>
-    public static SceneObject? ShowFrame(string? msg, ScriptTable? tabel, string? strOkBtn, Action? okCallback, SceneObject? prantObj = null)
+    public static SceneObject? ShowFrame(
+        string? msg, ScriptTable? tabel, string? strOkBtn, Action? okCallback, SceneObject? prantObj = null)
     {
         return prantObj == null
             ? Open(Window, keeps: true, Take)
