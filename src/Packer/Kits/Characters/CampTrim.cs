@@ -9,7 +9,7 @@ internal static class CampTrim
 {
     // How steeply a face must look up to count as a top, as the y of its normal.
     private const float ShoulderTop = 0.6f;
-    private const float Crown = 0.9f;
+    private const float Crown = 0.8f;
 
     // Fighters lean forward, so the camera sees more of the upper back than of the chest.
     private static readonly Vector3 UpWhenLeaning = Mathx.Euler(-20, 0, 0).Rotate(Vector3.UnitY);
@@ -21,7 +21,7 @@ internal static class CampTrim
         var head = figure.Bones["head"].Y;
         figure.Sculpt.Repaint((paint, center, normal) =>
         {
-            var isAtShoulder = Math.Abs(center.X) > shoulder.X * 0.75f && center.Y > shoulder.Y - 0.06f;
+            var isAtShoulder = Math.Abs(center.X) > shoulder.X * 0.65f && center.Y > shoulder.Y - 0.06f;
             var isTop = center.Y > head ? normal.Y > Crown : isAtShoulder && Vector3.Dot(normal, UpWhenLeaning) > ShoulderTop;
             return paint.Mark < 1 && (isTop || IsCampColor(paint.Color)) ? paint with { Mark = Paint.CampMark } : paint;
         });
@@ -31,7 +31,7 @@ internal static class CampTrim
     private static bool IsCampColor(Color color)
     {
         var isRed = color.R > 0.75f && color.G < color.R * 0.35f && color.B < color.R * 0.45f;
-        var isBlue = color.B > 0.75f && color.R < color.B * 0.5f && color.G < color.B * 0.7f;
+        var isBlue = color.B > 0.5f && color.R < color.B * 0.5f && color.G < color.B * 0.7f;
         return isRed || isBlue;
     }
 }
