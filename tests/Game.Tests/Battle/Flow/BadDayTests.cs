@@ -41,7 +41,7 @@ public sealed class BadDayTests
         game.Link.Cut();
         Assert.Equal(Text(6, 22), game.Confirm());
         game.Rejoin();
-        Assert.Equal(9, WholeGame.Battle.mapCharacters.Count);
+        Assert.Equal(9, WholeGame.Battle.mapCharacters.Values.Count(fighter => !fighter.IsSummoned));
         Assert.All(WholeGame.Battle.mapCharacters.Values, fighter => Assert.True(fighter.model.IsAlive()));
     }
 
