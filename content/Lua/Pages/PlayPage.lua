@@ -193,9 +193,14 @@ function PlayPage:refresh()
     self:click(row, function() self:look(offer) end)
   end)
   self:showOffer(seen)
+  local isOnSeveralMaps = false
+  for _, offer in ipairs(sizes) do isOnSeveralMaps = isOnSeveralMaps or offer.map.MapId ~= seen.map.MapId end
   self:rows("Body/Detail/Sizes", sizes, function(row, offer)
     local name = offer.map.FightType == ranked and text "Play_Ranked" or self.sizeOf(offer)
-    self:label(row, "Label").Text = isOpen(offer) and name or name .. "\n" .. text("Lobby_OpenAt", offer.map.OpenLv)
+    local first, second = name, ""
+    if isOnSeveralMaps then first, second = offer.map.MapName, "\n" .. name end
+    if not isOpen(offer) then second = "\n" .. text("Lobby_OpenAt", offer.map.OpenLv) end
+    self:label(row, "Label").Text = first .. second
     self:label(row, "Label").Color = isOpen(offer) and UiTheme.Text or UiTheme.QuietText
     self:find(row, "Mark"):SetActive(offer.id == seen.id)
     self:click(row, function() if isOpen(offer) then self:look(offer) end end)

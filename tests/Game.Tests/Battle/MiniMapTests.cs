@@ -25,4 +25,21 @@ public sealed class MiniMapTests
         Assert.False(IsMarkedAfterDeathAt(54));
         Assert.True(IsMarkedAfterDeathAt(3));
     }
+    [Fact]
+    public void TheLargeMapPaintsTheStartsOfItsOwnMap()
+    {
+        const int MapUnitsPerMetre = 12;
+        using var game = WholeGame.InBattle(amend: WholeGame.WithoutBots);
+        foreach (var row in MapEntityFactory.RowsOf(MapModel.instance.mapConfigData))
+        {
+            if (row.EntityId == MapEntitiesVo.WestStart) row.PosX = -20;
+            if (row.EntityId == MapEntitiesVo.EastStart) row.Group = 0;
+        }
+        MiniMapCtr.instance!.OnOpenWorldmapClick(null);
+        game.Run(0.2);
+
+        var map = WorldMapCtr.instance!;
+        Assert.Equal(20 * MapUnitsPerMetre, map.blueStartPoint.LocalPosition.X, 1f);
+        Assert.False(map.redStartPoint.ActiveSelf);
+    }
 }

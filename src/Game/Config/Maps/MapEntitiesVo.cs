@@ -4,6 +4,9 @@ namespace Vyr.Tables;
 [Table("map_entities")]
 public partial class MapEntitiesVo
 {
+    /// <summary>The triggers whose rows are places to start: for the camp in the west, in the east, and for anybody.</summary>
+    public const int WestStart = 870001, EastStart = 870002, FreeStart = 870003;
+
     [Key] public int Id { get; set; }
     public int MapEntitiesGroupId { get; set; }
 

@@ -7,7 +7,7 @@ namespace Vyr.Servers.Battle;
 /// <summary>What one kind of battle adds to the common rules: where fighters start, what wins, and what its bots should do.</summary>
 internal abstract class RoomMode(Room room)
 {
-    protected const int WestStart = 870001, EastStart = 870002, FreeStart = 870003;
+    protected const int WestStart = MapEntitiesVo.WestStart, EastStart = MapEntitiesVo.EastStart, FreeStart = MapEntitiesVo.FreeStart;
 
     private const int KillScore = 100, AssistScore = 40, ObjectiveScore = 100, DamagePerPoint = 20;
 

@@ -1,3 +1,5 @@
+using Vyr.Tables;
+
 namespace Vyr.Battle;
 
 /// <summary>The whole map, standing still, with the player's own camp on it. Enemies show only while they are dead.</summary>
@@ -10,7 +12,8 @@ public sealed class WorldMapCtr : MapView
     /// <summary>The inactive original of a lettered marker.</summary>
     public SceneObject resPosObj = null!;
 
-    private bool areStartPointsSwapped;
+    /// <summary>Null until the start points stand in their places.</summary>
+    private bool? wasDefending;
 
     public static WorldMapCtr? instance { get => field.OrNull(); private set; }
 
@@ -26,10 +29,8 @@ public sealed class WorldMapCtr : MapView
     {
         base.WhenStarted();
         ShowPicture(worldMap, "Textures/Map/worldmap_");
-        // Free-for-alls have no start sides.
-        var hasSides = Map.mapConfigData is { FightType: not ((int)FightMode.TangledFight or (int)FightMode.TangledTeamFight) };
-        blueStartPoint.SetActive(hasSides);
-        redStartPoint.SetActive(hasSides);
+        blueStartPoint.SetActive(false);
+        redStartPoint.SetActive(false);
         Map.InitResourcesPos(resPosObj, Object, out var markers, MapModel.MapCtrType.World);
         Map.wResPoint = markers;
     }
@@ -50,12 +51,34 @@ public sealed class WorldMapCtr : MapView
         return true;
     }
 
-    /// <summary>The template puts blue where the attackers start; the two swap while the player's camp defends.</summary>
+    /// <summary>Blue is the player's side: the attackers' in the west, or the defenders' in the east.</summary>
     private void PlaceStartPoints(BattleCharacterBase hero)
     {
         var defends = hero.campId != (BattleDataMgr.instance!.roomBombData?.BombCamp ?? (int)CAMP_ENUM.CAMP_ATTACK);
-        if (defends == areStartPointsSwapped) return;
-        areStartPointsSwapped = defends;
-        (blueStartPoint.LocalPosition, redStartPoint.LocalPosition) = (redStartPoint.LocalPosition, blueStartPoint.LocalPosition);
+        if (defends == wasDefending) return;
+        wasDefending = defends;
+        Cover(defends ? redStartPoint : blueStartPoint, MapEntitiesVo.WestStart);
+        Cover(defends ? blueStartPoint : redStartPoint, MapEntitiesVo.EastStart);
+    }
+
+    /// <summary>Lays a mark over the ground where a side starts. Free-for-alls have no sides, and a boss's hunters no opposite one.</summary>
+    private void Cover(SceneObject mark, int startRow)
+    {
+        const float MarginMetres = 2;
+        var isFreeForAll = Map.mapConfigData is not { FightType: not ((int)FightMode.TangledFight or (int)FightMode.TangledTeamFight) };
+        Vector3[] starts =
+        [
+            .. from row in MapEntityFactory.RowsOf(Map.mapConfigData)
+               where row.EntityId == startRow && row.Group != 0
+               select new Vector3(row.PosX, 0, row.PosZ),
+        ];
+        mark.SetActive(!isFreeForAll && starts.Length > 0);
+        if (!mark.ActiveSelf) return;
+
+        var margin = new Vector3(MarginMetres, 0, MarginMetres);
+        var first = ToMap(starts.Aggregate(Vector3.Min) - margin);
+        var last = ToMap(starts.Aggregate(Vector3.Max) + margin);
+        mark.LocalPosition = (first + last) / 2;
+        mark.Get<Widget>()!.Size = new(MathF.Abs(last.X - first.X), MathF.Abs(last.Y - first.Y));
     }
 }
