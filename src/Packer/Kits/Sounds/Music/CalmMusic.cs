@@ -118,6 +118,6 @@ internal static class CalmMusic
             E5 - . C5 . G4 . B4 | C5 - . A4 . E4 . . | D5 - . B4 . F#4 . A4 | G4 - . . . . . .
             """, new(0.4f, 0.3f, 0.3f));
         song.Bars(17, 24).Chords(Pad, "#--- ---- ---- ----", "G4", new(0.16f, IsWide: true, Room: 0.3f));
-        return song.Finish(-24);
+        return song.Finish(-21);
     }
 }
