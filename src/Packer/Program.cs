@@ -33,8 +33,19 @@ if (command == "check")
 }
 
 var watch = Stopwatch.StartNew();
+if (ContentFaults.In(content) is { Count: > 0 } faults)
+    return Refuse(faults);
 var pack = new Pack(folder);
-var (bundles, changed) = pack.Write(sources, Console.IsOutputRedirected ? null : ShowProgress);
+int bundles, changed;
+try
+{
+    (bundles, changed) = pack.Write(sources, Console.IsOutputRedirected ? null : ShowProgress);
+}
+catch (AggregateException errors) when (errors.InnerExceptions.All(error => error is FormatException))
+{
+    // All assets of a map tell the same fault.
+    return Refuse(errors.InnerExceptions.Select(error => error.Message).Distinct());
+}
 var scripts = Scripts.Write(content, folder);
 var release = Releases.Of(folder, sources).Update(asPatch: command == "patch");
 var summary = $"Content: {bundles} bundles, {changed + scripts} rebuilt in {watch.Elapsed.TotalSeconds:0.0} s";
@@ -46,6 +57,13 @@ if (command == "slow")
 }
 if (changed > 0) TableReport.Check(sources).ForEach(Console.Error.WriteLine);
 return 0;
+
+static int Refuse(IEnumerable<string> faults)
+{
+    foreach (var fault in faults)
+        Console.Error.WriteLine(fault);
+    return 1;
+}
 
 // Progress on a single console line, since the first pack takes a while.
 static void ShowProgress(int done, int all)

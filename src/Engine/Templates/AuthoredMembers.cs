@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Reflection;
 
 namespace Engine;
@@ -8,7 +9,7 @@ namespace Engine;
 /// </summary>
 internal sealed class AuthoredMember
 {
-    private static readonly Dictionary<Type, Dictionary<string, AuthoredMember>> Known = [];
+    private static readonly ConcurrentDictionary<Type, Dictionary<string, AuthoredMember>> Known = [];
 
     private readonly FieldInfo? _field;
     private readonly PropertyInfo? property;

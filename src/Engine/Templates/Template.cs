@@ -33,6 +33,12 @@ public sealed class Template : EngineObject
             throw new FormatException($"{name}, line {stray.Line}: a template holds objects, not '{stray.Key}'");
     }
 
+    /// <summary>
+    /// What the text alone shows to be wrong, for tools: instantiating costs a bad line and goes on. What the template refers to is left to
+    /// <paramref name="isMissing"/>, which is asked for the paths behind "use" and "model".
+    /// </summary>
+    public List<(int Line, string Fault)> FindFaults(Func<string, bool>? isMissing = null) => new TemplateCheck(isMissing).Run(root);
+
     /// <summary>Instantiates the template's first tree, with the suffix "(Clone)". Creation hooks run before the call returns.</summary>
     public SceneObject Instantiate(SceneObject? parent = null) => Make(parent, pose: null);
 
@@ -172,10 +178,7 @@ public sealed class Template : EngineObject
 
         private void AddComponent(SceneObject o, TemplateNode line, SceneObject top)
         {
-            if (line.Value != "" || ComponentNames.Find(line.Key) is not { } type)
-                throw new FormatException(char.IsUpper(line.Key[0])
-                    ? $"there is no component '{line.Key}'"
-                    : $"objects have no '{line.Key}'");
+            var type = ComponentType(line);
             var c = Existing(o, type) ?? o.Attach((Component)Activator.CreateInstance(type)!, activate: false);
             Members(c, line, top);
         }
@@ -195,13 +198,11 @@ public sealed class Template : EngineObject
         {
             if (target is Component own)
                 own.Object.DeclaredComponents.Add(own);
-            var members = AuthoredMember.Of(target.GetType());
             foreach (var field in line.Children)
             {
                 try
                 {
-                    if (!members.TryGetValue(field.Key, out var member) && !members.TryGetValue(field.PascalKey, out member))
-                        throw new FormatException($"{target.GetType().Name} has no '{field.Key}'");
+                    var member = Member(target.GetType(), field);
                     if (IsReference(member.Type))
                         references.Add((target, member, field, top));
                     else
@@ -218,7 +219,7 @@ public sealed class Template : EngineObject
         {
             if (TemplateValue.IsList(type))
                 return List(type, node, top);
-            if (type.IsDefined(typeof(AuthoredAttribute), false) && !TemplateValue.Readers.ContainsKey(type))
+            if (IsRecord(type))
             {
                 var record = Activator.CreateInstance(type)!;
                 Members(record, node, top);
@@ -277,12 +278,6 @@ public sealed class Template : EngineObject
         private static List<TemplateNode> InlineItems(TemplateNode node) =>
             TemplateValue.Split(node.Value).ConvertAll(item => new TemplateNode("-", item, node.Line, node.Source));
 
-        private static bool IsContentError(Exception error) =>
-            error is FormatException or ArgumentException or OverflowException or InvalidCastException or MissingMethodException;
-
-        private static bool IsReference(Type type) =>
-            type == typeof(SceneObject) || typeof(Component).IsAssignableFrom(type) || type.IsInterface;
-
         // A bad line is logged and skipped, and the rest of the object is still built.
         private static void Report(TemplateNode node, string fault)
         {
@@ -293,13 +288,36 @@ public sealed class Template : EngineObject
         }
 
         private static T Value<T>(TemplateNode line) => (T)(line.Bound ??= TemplateValue.Read(typeof(T), line.Value))!;
-
-        private static int LayerNumber(string value)
-        {
-            if (int.TryParse(value, out var number))
-                return number;
-            number = Layers.Number(value);
-            return number >= 0 ? number : throw new FormatException($"there is no layer '{value}'");
-        }
     }
+
+    internal static bool IsContentError(Exception error) =>
+        error is FormatException or ArgumentException or OverflowException or InvalidCastException or MissingMethodException;
+
+    internal static int LayerNumber(string value)
+    {
+        if (int.TryParse(value, out var number))
+            return number;
+        number = Layers.Number(value);
+        return number >= 0 ? number : throw new FormatException($"there is no layer '{value}'");
+    }
+
+    internal static Type ComponentType(TemplateNode line) =>
+        line.Value == "" && ComponentNames.Find(line.Key) is { } type
+            ? type
+            : throw new FormatException(char.IsUpper(line.Key[0])
+                ? $"there is no component '{line.Key}'"
+                : $"objects have no '{line.Key}'");
+
+    internal static AuthoredMember Member(Type owner, TemplateNode line)
+    {
+        var members = AuthoredMember.Of(owner);
+        return members.TryGetValue(line.Key, out var member) || members.TryGetValue(line.PascalKey, out member)
+            ? member
+            : throw new FormatException($"{owner.Name} has no '{line.Key}'");
+    }
+
+    internal static bool IsReference(Type type) =>
+        type == typeof(SceneObject) || typeof(Component).IsAssignableFrom(type) || type.IsInterface;
+
+    internal static bool IsRecord(Type type) => type.IsDefined(typeof(AuthoredAttribute), false) && !TemplateValue.Readers.ContainsKey(type);
 }

@@ -4,10 +4,10 @@ using System.Text.Json;
 
 namespace Vyr.Tables;
 
-/// <summary>A cell that names something which isn't there, or a fault in reading the table itself.</summary>
-public sealed record TableFinding(string Table, string? Row, string? Column, string? Value, string Fault)
+/// <summary>A cell that names something which isn't there, or a fault in the file itself.</summary>
+public sealed record TableFinding(string Table, int Line, string Fault)
 {
-    public override string ToString() => Row == null ? $"{Table}: {Fault}" : $"{Table} {Row}: {Column} \"{Value}\" {Fault}";
+    public override string ToString() => Line == 0 ? $"{Table}.csv {Fault}" : $"{Table}.csv, line {Line}: {Fault}";
 }
 
 /// <summary>
@@ -19,6 +19,7 @@ public sealed class TableChecks
     private readonly Func<string, TextAsset?> texts;
     private readonly Func<string, bool>? hasContent;
     private readonly Dictionary<Type, ITableRows> tables = [];
+    private readonly Dictionary<Type, TableFormat> formats = [];
     private readonly Dictionary<(Type Row, string? Column), HashSet<int>> keys = [];
     private readonly Dictionary<Type, HashSet<(int, int)>> levels = [];
     private readonly List<(string Language, HashSet<string> Keys)> languages = [];
@@ -51,17 +52,16 @@ public sealed class TableChecks
             var name = NameOf(table.RowType);
             tables.Add(table.RowType, table);
 
-            void Report(string fault) => findings.Add(new(name, null, null, null, fault));
-            Log.ConsoleLog += Report;
-            try
+            if (texts("Database/" + name) is not { } file)
             {
-                if (texts("Database/" + name) is { } file) ((IConfigManager)table).Init(file);
-                else if (ConfigDataManager.instance.configTypeDic.ContainsKey(name)) Report("is missing");
+                if (ConfigDataManager.instance.configTypeDic.ContainsKey(name)) findings.Add(new(name, 0, "is missing"));
+                continue;
             }
-            finally
-            {
-                Log.ConsoleLog -= Report;
-            }
+            var format = new TableFormat(table.RowType, file.Text);
+            formats.Add(table.RowType, format);
+            findings.AddRange(format.Faults.Select(fault => new TableFinding(name, fault.Line, fault.Fault)));
+            findings.AddRange(format.MissingColumns.Select(column => new TableFinding(name, 1, $"has no column \"{column}\"")));
+            ((IConfigManager)table).Init(file);
         }
     }
 
@@ -92,7 +92,9 @@ public sealed class TableChecks
                 var value = Convert.ToString(read(row), CultureInfo.InvariantCulture) ?? "";
                 var fault = isLanguageKey ? TextFault(value)
                     : ReferenceFault(row, value, references) ?? PathFault(value, paths) ?? NumbersFault(value, numbers);
-                if (fault != null) findings.Add(new(NameOf(table.RowType), KeyOf(row), ColumnOf(property), value, fault));
+                if (fault == null) continue;
+                var (name, key) = (NameOf(table.RowType), KeyOf(row));
+                findings.Add(new(name, formats[table.RowType].LineOf(key), $"{name} {key}: {ColumnOf(property)} \"{value}\" {fault}"));
             }
         }
     }

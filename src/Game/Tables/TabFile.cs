@@ -112,6 +112,14 @@ public sealed class TabFile
         return T.TryParse(text, CultureInfo.InvariantCulture, out value);
     }
 
+    /// <summary>Whether a column of this type takes the cell as it stands. Text always does.</summary>
+    internal static bool CanRead(Type type, string text) =>
+        type == typeof(string)
+        || (type == typeof(int) ? TryParse<int>(text, out _)
+            : type == typeof(long) ? TryParse<long>(text, out _)
+            : type == typeof(uint) ? TryParse<uint>(text, out _)
+            : TryParse<float>(text, out _));
+
     /// <summary>A comma separates only while the number of quotes before it in the line is even.</summary>
     internal static void Split(string line, List<string> fields)
     {

@@ -142,6 +142,23 @@ public class TemplateTests : World
     }
 
     [Theory]
+    [InlineData("  Gadget\n    speed fast", "'fast'")]
+    [InlineData("  Gadget\n    colour red", "Gadget has no 'colour'")]
+    [InlineData("  Gadget\n    drops\n      -\n        itme coin", "Drop has no 'itme'", 5)]
+    [InlineData("  Gizmo", "there is no component 'Gizmo'", 2)]
+    [InlineData("  layer Attic", "there is no layer 'Attic'", 2)]
+    [InlineData("  use Parts/Buton\n    name Ok", "there is no 'Parts/Buton'", 2)]
+    public void ToolsFindABadLineInTheTextAlone(string lines, string message, int line = 3)
+    {
+        var fault = Assert.Single(new Template("bad", "object A\n" + lines).FindFaults(path => path == "Parts/Buton"));
+        Assert.Equal(line, fault.Line);
+        Assert.Contains(message, fault.Fault);
+    }
+
+    [Fact]
+    public void ToolsFindNothingWrongWithEveryKindOfField() => Assert.Empty(new Template("robot", Text).FindFaults());
+
+    [Theory]
     [InlineData("Empty", "bad, line 2: 'Empty' holds no object")]
     [InlineData("Nowhere", "There is no Template 'Nowhere'")]
     [InlineData("Circle", "Circle, line 2: 'Circle' uses itself")]

@@ -71,6 +71,42 @@ public sealed partial class ContentTablesFitTests : IDisposable
         where level > 1 && !rows.Any(growth => growth.Level == level && growth.HeroId == 0 && growth.TalentParm != "0")
         select level);
 
+    /// <summary>What the lobby and battles ask of every hero, beyond what its own row names.</summary>
+    [Fact]
+    public void EveryHeroIsComplete()
+    {
+        const int player = 1, traitPlace = 0, idle = 1, presented = 2;
+        var missing = new List<string>();
+        foreach (var hero in HeroCfgMgr.instance.ItemTable.Values)
+        {
+            foreach (var type in (int[])[idle, presented])
+                Need(UiModelEffectCfgMgr.instance.ItemTable.Values.Any(row => row.HeroId == hero.Id && row.Type == type), $"ui_model_effect of type {type}");
+            if (hero.HeroType != player) continue;
+
+            var skills = HeroSkillCfgMgr.instance.ItemTable.Values.Where(row => row.HeroId == hero.Id).ToList();
+            foreach (var place in (int[])[traitPlace, 1, 2, 3]) Need(skills.Exists(row => row.SkillPos == place), $"hero_skill at place {place}");
+            var traits = skills.Where(row => row.SkillPos == traitPlace).Select(row => SkillCfgMgr.instance[row.SkillId]![0].TalentId).ToList();
+            var talents = TalentCfgMgr.instance.ItemTable.Values.Count(row => row.HeroId == hero.Id && !traits.Contains(row.TalentId));
+            Need(talents == 3, $"talent, three besides the trait: there are {talents}");
+            Need(SkinCfgMgr.instance.ItemTable.Values.Count(row => row.HeroId == hero.Id) >= 2, "skin, two");
+            Need(FightHeroGrowCfgMgr.instance.ItemTable.Values.Any(row => row.HeroId == hero.Id), "fight_hero_grow");
+
+            void Need(bool isThere, string rows)
+            {
+                if (!isThere) missing.Add($"hero {hero.Id} lacks rows of {rows}");
+            }
+        }
+        Assert.True(missing.Count == 0, string.Join('\n', missing));
+    }
+
+    /// <summary>An outfit is a way to fight, and a fighter's gun is found by the look that the outfit names.</summary>
+    [Fact]
+    public void NoTwoOutfitsBringTheSameGun() => Assert.Empty(
+        from skin in SkinCfgMgr.instance.ItemTable.Values
+        group skin.Id by skin.GunEffectId into outfits
+        where outfits.Count() > 1
+        select $"gun_effect {outfits.Key}: skins {string.Join(", ", outfits)}");
+
     private static IEnumerable<string> FiguresOf(SkillVo[] levels)
     {
         var first = levels[0];

@@ -9,12 +9,12 @@ public sealed class ArenaTests : IDisposable
 
     public void Dispose() => world.Dispose();
 
-    private static void Build(string map) => Build(map, Path.Combine(SourceTree.Content, "Scene", map + ".map"));
+    private static SceneObject Build(string map) => Build(map, Path.Combine(SourceTree.Content, "Scene", map + ".map"));
 
-    private static void Build(string map, string file)
+    private static SceneObject Build(string map, string file)
     {
         var solids = MapBuild.Recipes("Scene/" + map, file).Single(recipe => recipe.Path.EndsWith("/Colliders"));
-        new Template(map, new TextAsset(map, solids.Make()).Text).Instantiate();
+        return new Template(map, new TextAsset(map, solids.Make()).Text).Instantiate();
     }
 
     private static CharacterController Fighter(Vector3 at)
@@ -26,13 +26,13 @@ public sealed class ArenaTests : IDisposable
         return fighter;
     }
 
-    [Theory]
-    [InlineData("Level_813001", 813001)]
-    [InlineData("Level_813002", 813002)]
-    [InlineData("Level_813003", 813003)]
-    public void WhateverTheTablesPlaceStandsFreeOnTheGround(string map, int id)
+    public static TheoryData<int> Maps =>
+        [.. Directory.GetFiles(Path.Combine(SourceTree.Content, "Scene"), "*.map").Select(file => int.Parse(Path.GetFileNameWithoutExtension(file).Split('_')[1]))];
+
+    [Theory, MemberData(nameof(Maps))]
+    public void WhateverContentPlacesStandsFreeOnTheGround(int id)
     {
-        Build(map);
+        Build($"Level_{id}");
         MapCfgMgr.instance.Init(SourceTree.Table("Database/map"));
         MapEntitiesCfgMgr.instance.Init(SourceTree.Table("Database/map_entities"));
         var groups = MapCfgMgr.instance.MapIdConfigsListDic.Values.Concat(
@@ -52,22 +52,22 @@ public sealed class ArenaTests : IDisposable
         Assert.Empty(blocked.Select(entity => $"{entity.Id} '{entity.Name}' at {entity.PosX}, {entity.PosZ}").Distinct());
     }
 
-    [Theory]
-    [InlineData("Level_813001", 30, 20)]
-    [InlineData("Level_813002", 22, 16)]
-    public void AllFreeGroundIsConnected(string map, int halfWidth, int halfDepth)
+    [Theory, MemberData(nameof(Maps))]
+    public void AllFreeGroundOfAMapInContentIsConnected(int id)
     {
         const float cell = 0.25f;
-        Build(map);
+        var floor = Build($"Level_{id}").Find("ground")!;
+        var size = floor.Get<BoxCollider>()!.Size;
+        var corner = floor.Position - size / 2;
         var found = new Collider[1];
         var free = (
-            from x in Enumerable.Range(-halfWidth * 4, halfWidth * 8)
-            from z in Enumerable.Range(-halfDepth * 4, halfDepth * 8)
+            from x in Enumerable.Range((int)(corner.X / cell), (int)(size.X / cell))
+            from z in Enumerable.Range((int)(corner.Z / cell), (int)(size.Z / cell))
             where Physics.OverlapCapsule(new(x * cell, 0.6f, z * cell), new(x * cell, 1.3f, z * cell), 0.5f, found) == 0
             select (X: x, Z: z)).ToHashSet();
-        Assert.True(free.Count * cell * cell > halfWidth * halfDepth * 2, "More than half of the arena is blocked");
+        Assert.True(free.Count * cell * cell > size.X * size.Z / 2, "More than half of the arena is blocked");
 
-        Stack<(int X, int Z)> front = new([(-18 * 4, 0)]);
+        Stack<(int X, int Z)> front = new([free.First()]);
         while (front.TryPop(out var at))
         {
             if (!free.Remove(at))
@@ -81,17 +81,20 @@ public sealed class ArenaTests : IDisposable
     [Theory]
     [InlineData("crates 0 0 size=2,2,1.1", null)]
     [InlineData("crates 0 0 size=2,2,1.7", null)]
-    [InlineData("crates 0 0 size=2,2,1.3", "between low and tall")]
+    [InlineData("crates 0 0 size=2,2,1.3", "yard.map, line 2: the solid at 0, 0 ends at 1.3 m, between low and tall")]
+    [InlineData("crates 0 0 szie=2,2,1.1", "yard.map, line 2: 'crates' has no 'szie'")]
+    [InlineData("crates 0 0 size=2,wide", "yard.map, line 2: The input string 'wide'")]
     [InlineData("warehouse 0 0 size=9,5,2", null)]
     [InlineData("warehouse 0 0 size=9,5,5", "roofs hide")]
     [InlineData("warehouse 0 14 size=9,5,9", "roofs hide")]
     [InlineData("warehouse 0 -14 size=9,5,9", null)]
-    public void ThePackerRefusesCoverOfDoubtfulHeightAndRoofsThatHideThePlayer(string line, string? complaint)
+    public void ThePackerRefusesMistakesCoverOfDoubtfulHeightAndRoofsThatHideThePlayer(string line, string? complaint)
     {
-        var file = Path.GetTempFileName();
+        var folder = Directory.CreateTempSubdirectory("map").FullName;
+        var file = Path.Combine(folder, "yard.map");
         File.WriteAllText(file, $"floor 0 0 size=20,20,1\n{line}");
         var error = Record.Exception(() => Build("yard", file));
-        File.Delete(file);
+        Directory.Delete(folder, true);
         if (complaint == null)
             Assert.Null(error);
         else

@@ -23,7 +23,7 @@ public sealed class ArtKitTests
     [InlineData("rank_info", "icon", "Rank_", "Heads")]
     [InlineData("item", "img_id", "Item_", "Items")]
     [InlineData("box", "img_id", "Box_", "Items")]
-    public void EveryPictureOfATableIsInItsAtlas(string table, string column, string prefix, string atlas)
+    public void EveryPictureThatContentNamesIsInItsAtlas(string table, string column, string prefix, string atlas)
     {
         var file = new TabFile(table, SourceTree.Table("Database/" + table).Text);
         var at = Array.IndexOf(file.Title, column);

@@ -16,15 +16,20 @@ internal sealed class MapBuild
     private readonly List<MapSolid> solids = [];
     private readonly Lazy<Dictionary<MapLayer, ModelData>> models;
 
-    private MapBuild(MapFile map, string name)
+    private MapBuild(MapFile map, string file)
     {
         foreach (var line in map.Lines)
         {
             var (layer, build) = MapParts.All[line.Part];
             var shape = sculptures[layer];
-            shape.Within(line.Place, new Vector3(0, line.Turn, 0), () => build(new Site(line, shape, solids)));
+            var site = new Site(line, shape, solids);
+            MapFile.At(file, line.Number, () =>
+            {
+                shape.Within(line.Place, new Vector3(0, line.Turn, 0), () => build(site));
+                site.CheckParameters();
+            });
         }
-        MapRules.Check(name, solids, sculptures[MapLayer.Town].Faces.Concat(sculptures[MapLayer.Afloat].Faces));
+        MapRules.Check(file, solids, sculptures[MapLayer.Town].Faces.Concat(sculptures[MapLayer.Afloat].Faces));
         models = new(() => MapMesh.Make(sculptures, PivotsOf));
 
         Vector2[] PivotsOf(MapLayer layer) =>
@@ -34,7 +39,7 @@ internal sealed class MapBuild
     public static IEnumerable<Recipe> Recipes(string path, string file)
     {
         // All recipes share one lazy build, which runs only if one of them is stale.
-        var build = new Lazy<MapBuild>(() => new(MapFile.Parse(File.ReadAllText(file), file), path));
+        var build = new Lazy<MapBuild>(() => new(MapFile.Parse(File.ReadAllText(file), file), file));
         var name = path[(path.LastIndexOf('/') + 1)..];
         foreach (var layer in Layers)
         {

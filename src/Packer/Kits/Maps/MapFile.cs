@@ -30,7 +30,7 @@ internal sealed class MapFile
             var comment = raw.IndexOf('#');
             var words =
                 (comment < 0 ? raw : raw[..comment]).Split(' ', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries);
-            try
+            At(source, number, () =>
             {
                 switch (words)
                 {
@@ -41,33 +41,45 @@ internal sealed class MapFile
                     case [var part, var x, var z, .. var values]: map.Add(part, Number(x), Number(z), values, number, twins); break;
                     default: throw new FormatException("a line has a part and its place");
                 }
-            }
-            catch (FormatException error)
-            {
-                throw new FormatException($"{source}, line {number}: {error.Message}", error);
-            }
+            });
         }
         return map;
+    }
+
+    /// <summary>Names the file and the line in the message of what goes wrong there.</summary>
+    public static void At(string source, int line, Action read)
+    {
+        try
+        {
+            read();
+        }
+        catch (FormatException error)
+        {
+            throw new FormatException($"{source}, line {line}: {error.Message}", error);
+        }
     }
 
     private void Add(string part, float x, float z, string[] words, int number, bool twins)
     {
         if (!MapParts.All.ContainsKey(part))
             throw new FormatException($"there is no part '{part}'");
-        var values = words.Select(word => word.Split('=', 2)).ToDictionary(
-            pair => pair[0],
-            pair => pair.Length == 2
-                ? paints.GetValueOrDefault(pair[1], pair[1])
-                : throw new FormatException($"'{pair[0]}' lacks '=' and a value"));
+        Dictionary<string, string> values = [];
+        foreach (var word in words)
+        {
+            if (word.Split('=', 2) is not [var key, var value])
+                throw new FormatException($"'{word}' lacks '=' and a value");
+            if (!values.TryAdd(key, paints.GetValueOrDefault(value, value)))
+                throw new FormatException($"'{key}' stands there twice");
+        }
         var place = new Vector3(x, values.Remove("y", out var y) ? Number(y) : 0, z);
         var turn = values.Remove("turn", out var degrees) ? Number(degrees) : 0;
-        Lines.Add(new(part, place, turn, values, number));
+        Lines.Add(new(part, place, turn, values, number, number));
         if (twins)
-            Lines.Add(new(part, new(-x, place.Y, -z), turn + 180, values, number + 5000));
+            Lines.Add(new(part, new(-x, place.Y, -z), turn + 180, values, number, number + 5000));
     }
 
     public static float Number(string text) => float.Parse(text, CultureInfo.InvariantCulture);
 }
 
 /// <summary>One placed part. The seed varies equal parts deterministically.</summary>
-internal sealed record MapLine(string Part, Vector3 Place, float Turn, IReadOnlyDictionary<string, string> Values, int Seed);
+internal sealed record MapLine(string Part, Vector3 Place, float Turn, IReadOnlyDictionary<string, string> Values, int Number, int Seed);

@@ -17,7 +17,7 @@ internal static class MapRules
     private const float CameraDistance = 24, LookAtHeight = 1;
     private static readonly Vector3 ToCamera = -Mathx.Euler(52, 180, 0).Rotate(Mathx.Forward);
 
-    public static void Check(string map, IReadOnlyList<MapSolid> solids, IEnumerable<Sculpt.Face> faces)
+    public static void Check(string file, IReadOnlyList<MapSolid> solids, IEnumerable<Sculpt.Face> faces)
     {
         foreach (var solid in solids)
         {
@@ -25,12 +25,12 @@ internal static class MapRules
             if (top is > LowCoverMax + Tolerance and < TallCoverMin - Tolerance)
             {
                 throw new FormatException(FormattableString.Invariant(
-                    $"{map}: the solid at {solid.Center.X}, {solid.Center.Z} ends at {top} m, between low and tall cover"));
+                    $"{file}, line {solid.Line}: the solid at {solid.Center.X}, {solid.Center.Z} ends at {top} m, between low and tall cover"));
             }
         }
         var hidden = HiddenShare(solids, faces);
         if (hidden > MaxHiddenShare)
-            throw new FormatException(FormattableString.Invariant($"{map}: roofs hide the player on {hidden:P1} of the floor"));
+            throw new FormatException(FormattableString.Invariant($"{file}: roofs hide the player on {hidden:P1} of the floor"));
     }
 
     public static float HiddenShare(IReadOnlyList<MapSolid> solids, IEnumerable<Sculpt.Face> faces)

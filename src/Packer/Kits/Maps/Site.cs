@@ -19,7 +19,7 @@ internal enum MapLayer
 }
 
 /// <summary>A box that stops fighters and shots.</summary>
-internal sealed record MapSolid(Vector3 Center, Vector3 Size, Vector3 Euler, int Layer, string Tag);
+internal sealed record MapSolid(Vector3 Center, Vector3 Size, Vector3 Euler, int Layer, string Tag, int Line);
 
 /// <summary>
 /// The context in which a map part is built: its geometry, its solids and the parameters of its line. Local space has its origin at the
@@ -32,21 +32,36 @@ internal sealed class Site(MapLine line, Sculpt shape, List<MapSolid> solids)
     /// <summary>The tags of the floor, and of what sounds of wood when a shot strikes it.</summary>
     public const string Ground = "ground", Board = "board";
 
+    private readonly HashSet<string> asked = [];
+
     public Sculpt Shape { get; } = shape;
     public Random Random { get; } = new(line.Seed * 7919);
 
     /// <summary>Returns width, height and depth. Map files write width, depth, height.</summary>
     public Vector3 Size(float width, float depth, float height)
     {
-        if (!line.Values.TryGetValue("size", out var text))
+        if (Value("size") is not { } text)
             return new(width, height, depth);
         var n = Array.ConvertAll(text.Split(','), MapFile.Number);
         return new(n[0], n.Length > 2 ? n[2] : height, n.Length > 1 ? n[1] : n[0]);
     }
 
-    public float Number(string key, float usual) => line.Values.TryGetValue(key, out var text) ? MapFile.Number(text) : usual;
-    public string Text(string key, string usual) => line.Values.GetValueOrDefault(key, usual);
-    public bool Has(string key) => line.Values.ContainsKey(key);
+    public float Number(string key, float usual) => Value(key) is { } text ? MapFile.Number(text) : usual;
+    public string Text(string key, string usual) => Value(key) ?? usual;
+    public bool Has(string key) => Value(key) != null;
+
+    private string? Value(string key)
+    {
+        asked.Add(key);
+        return line.Values.GetValueOrDefault(key);
+    }
+
+    /// <summary>After the part is built: a parameter that it never asked for is misspelt.</summary>
+    public void CheckParameters()
+    {
+        if (line.Values.Keys.FirstOrDefault(key => !asked.Contains(key)) is { } unknown)
+            throw new FormatException($"'{line.Part}' has no '{unknown}', only {string.Join(", ", asked.Order())}, turn and y");
+    }
 
     public Paint Paint(string usual, float shine = 0.1f, string key = "color") => new(Color.Hex(Text(key, usual)), shine);
 
@@ -62,7 +77,8 @@ internal sealed class Site(MapLine line, Sculpt shape, List<MapSolid> solids)
 
     public void Solid(Vector3 center, Vector3 size, int layer = Default, Vector3 euler = default, string tag = "") =>
         solids.Add(new(
-            line.Place + Mathx.Euler(0, line.Turn, 0).Rotate(center), size, euler with { Y = (euler.Y + line.Turn) % 360 }, layer, tag));
+            line.Place + Mathx.Euler(0, line.Turn, 0).Rotate(center), size, euler with { Y = (euler.Y + line.Turn) % 360 }, layer, tag,
+            line.Number));
 
     /// <summary>A solid that stands on the ground.</summary>
     public void Block(Vector3 size, int layer = Default, string tag = "") => Solid(new(0, size.Y / 2, 0), size, layer, tag: tag);

@@ -48,7 +48,7 @@ public sealed class RoomSkillTests
     public static TheoryData<int> SkillIds => [.. Skills.Select(row => row.Skill)];
 
     [Fact]
-    public void TheTableHoldsEverySkillOfEveryHero() => Assert.Empty(
+    public void EveryHeroSkillOfTheContentHasALineAbove() => Assert.Empty(
         Rows.Heroes.Keys.SelectMany(hero => Rows.HeroSkills[hero]).Where(row => row.SkillPos > 0).Select(row => row.SkillId)
             .Except(Skills.Select(row => row.Skill)));
 
