@@ -85,7 +85,7 @@ public sealed partial class ContentTablesFitTests : IDisposable
 
             var skills = HeroSkillCfgMgr.instance.ItemTable.Values.Where(row => row.HeroId == hero.Id).ToList();
             foreach (var place in (int[])[traitPlace, 1, 2, 3]) Need(skills.Exists(row => row.SkillPos == place), $"hero_skill at place {place}");
-            var traits = skills.Where(row => row.SkillPos == traitPlace).Select(row => SkillCfgMgr.instance[row.SkillId]![0].TalentId).ToList();
+            var traits = skills.Where(row => row.SkillPos == traitPlace).Select(row => SkillCfgMgr.instance[row.SkillId]?[0].TalentId).ToList();
             var talents = TalentCfgMgr.instance.ItemTable.Values.Count(row => row.HeroId == hero.Id && !traits.Contains(row.TalentId));
             Need(talents == 3, $"talent, three besides the trait: there are {talents}");
             Need(SkinCfgMgr.instance.ItemTable.Values.Count(row => row.HeroId == hero.Id) >= 2, "skin, two");
