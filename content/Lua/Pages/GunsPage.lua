@@ -6,7 +6,7 @@ local manual = 263001
 local function number(name) return tonumber(GlobalVarCfgMgr.instance:GetConfig(name).VString) end
 
 -- The cost and gain of the next level; nil for a gun at its top level, or one that the player doesn't own.
-local function lesson(gun)
+local function upgradeOf(gun)
   local own, level = GunStats.owned(gun), GunStats.level(gun)
   if not own or level >= number "GUN_MAX_LV" then return end
   local needs = math.ceil((level * number "GUN_LV_EXP" - own.exp) / ItemCfgMgr.instance:GetConfig(manual).Para)
@@ -141,7 +141,7 @@ end
 -- Shows the difference to the equipped gun beside the number; for the equipped gun, the gain of its next level.
 function GunsPage:showStat(row, stat, gun, own)
   local value = GunStats.value(stat, gun, partsOn(gun))
-  local next = gun == own and stat == GunStats.damage and lesson(gun)
+  local next = gun == own and stat == GunStats.damage and upgradeOf(gun)
   if next then
     GunStats.show(self, row, stat, value, next.percent, " % " .. text("Guns_AtLevel", next.level))
   else
@@ -152,7 +152,7 @@ end
 
 -- Manuals that the player lacks are bought on the way.
 function GunsPage:train(gun)
-  local next = lesson(gun)
+  local next = upgradeOf(gun)
   local function use()
     MsgM.ask("UpgradeGun", function()
       local level = self:find("Detail/Level")
@@ -176,10 +176,10 @@ function GunsPage:showBearer(gun, own)
   self:label("Detail/Bearer/Name").Text = gun == own and text("Guns_InHand", hero.Name) or text("Guns_Bearer", hero.Name, skin.Name)
 
   local owner = player() and Model.instance().heroes[skin.HeroId]
-  if gun == own and lesson(gun) then
+  if gun == own and upgradeOf(gun) then
     self:find("Detail/Choose"):SetActive(true)
-    self:label("Detail/Choose/Label").Text = text("Guns_TrainFor", lesson(gun).level, lesson(gun).price)
-    self:accent("Detail/Choose", Shop.canPay(lesson(gun).cost))
+    self:label("Detail/Choose/Label").Text = text("Guns_TrainFor", upgradeOf(gun).level, upgradeOf(gun).price)
+    self:accent("Detail/Choose", Shop.canPay(upgradeOf(gun).cost))
     self:click("Detail/Choose", function() self:train(gun) end)
   end
   if not owner or gun == own then return end

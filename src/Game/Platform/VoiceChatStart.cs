@@ -10,7 +10,7 @@ namespace Vyr.Sdk;
 /// </summary>
 public sealed class VoiceChatStart : Component, ISdkInterface
 {
-    private const int Patience = 15000, QuitTries = 5;
+    private const int PatienceMs = 15000, QuitTries = 5;
     private const uint NewcomerGuide = 4;
 
     private Action<bool>? m_CallBack;
@@ -95,14 +95,14 @@ public sealed class VoiceChatStart : Component, ISdkInterface
     {
         if (m_voiceengine == null) return;
         m_roomName = roomName;
-        m_voiceengine.JoinTeamRoom(roomName, Patience);
+        m_voiceengine.JoinTeamRoom(roomName, PatienceMs);
     }
 
     /// <summary>Retries a bounded number of times while the engine is busy.</summary>
     public void OnQuitRoom()
     {
         if (m_voiceengine == null || m_roomName == null) return;
-        for (var i = 0; i < QuitTries && m_voiceengine.QuitRoom(m_roomName, Patience) == IVoiceEngine.InvalidParameter; i++) { }
+        for (var i = 0; i < QuitTries && m_voiceengine.QuitRoom(m_roomName, PatienceMs) == IVoiceEngine.InvalidParameter; i++) { }
     }
 
     private void onJoinRoomComplete(int code, string roomName, int memberID)

@@ -10,7 +10,7 @@ internal sealed class BattleSettings(IReadOnlyDictionary<string, GlobalVarVo> va
     public const float SpeedUnit = 50;
 
     public int EntryProtectionEffect { get; } = Whole(values["IN_PROTECT_EFFECT"].VString);
-    public int RevivalProtectionEffect { get; } = Whole(values["REBORN_PROTECT_EFFECT"].VString);
+    public int RespawnProtectionEffect { get; } = Whole(values["REBORN_PROTECT_EFFECT"].VString);
     public float MaxSpeed { get; } = Whole(values["MAX_MOVESPEED"].VString) / SpeedUnit;
     public int SniperAimMs { get; } = Whole(values["SNIPER_AIM_MAX_PARAM"].VString);
     public int MechaLeaveDelayMs { get; } = Whole(values["VEHICLE_DESTROY_DELAY_TIME"].VString);

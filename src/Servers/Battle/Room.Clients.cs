@@ -41,7 +41,7 @@ internal sealed partial class Room
             client.Send(FighterRecords.Describe(fighter, client, NowMs));
             Effects.DescribeShield(fighter, client);
             Talents.Describe(fighter, client);
-            Revival.Describe(fighter, client);
+            Respawns.Describe(fighter, client);
         }
         Triggers.Describe(client);
         Mode.Describe(client);
@@ -76,7 +76,7 @@ internal sealed partial class Room
         Movement.Correct(client);
         Guns.Describe(client);
         Turrets.Describe(client);
-        if (fighter.RevivesAtMs is { } atMs) client.Send(new OutRelive { playerId = fighter.Id, timeStamp = atMs - NowMs });
+        if (fighter.RespawnsAtMs is { } atMs) client.Send(new OutRelive { playerId = fighter.Id, timeStamp = atMs - NowMs });
     }
 
     private void Leave(RoomConnection client)
@@ -86,7 +86,7 @@ internal sealed partial class Room
         client.Send(new OutLogout { playerId = leaver.Id });
         client.Dismiss();
         leaver.Result.Escaped = true;
-        Revival.Remove(leaver);
+        Respawns.Remove(leaver);
         Send(new OutLeaveRoom { playerId = leaver.Id });
 
         var bot = AddPlayer(new()
@@ -98,12 +98,12 @@ internal sealed partial class Room
             HeroId = Random.Pick(Tables.BotHeroes),
             Difficulty = StandInDifficulty,
         });
-        Revival.ResetForRound(bot);
+        Respawns.ResetForRound(bot);
 
         // Where there is one life a round, leaving must not bring a fallen team mate back.
-        if (IsFighting && !wasStanding && Mode.RevivalDelayMs == 0) bot.Life = LifeState.Dead;
+        if (IsFighting && !wasStanding && Mode.RespawnDelayMs == 0) bot.Life = LifeState.Dead;
         Introduce(bot, new OutMidWayJoin { playerId = bot.Id });
-        if (IsFighting && bot.IsAlive) Revival.EnterFight(bot);
+        if (IsFighting && bot.IsAlive) Respawns.EnterFight(bot);
         report(new PlayerLeft(Id, leaver.Seat.FightId, bot.Seat));
     }
 

@@ -106,7 +106,7 @@ internal sealed partial class Room
             case InChoiceGrowAltTalent choice:
                 return Talents.Choose(fighter, choice.expLv, choice.talentIndex);
             case InChangeHero change:
-                if (!Revival.ChooseHero(fighter, (int)change.heroId, (int)change.skinId)) client.Send(new OutChangeHeroFail());
+                if (!Respawns.ChooseHero(fighter, (int)change.heroId, (int)change.skinId)) client.Send(new OutChangeHeroFail());
                 break;
             default:
                 return false;

@@ -116,7 +116,7 @@ internal sealed partial class Room
         battleSinceMs ??= NowMs;
         Send(DescribeRoundStart(0));
         Send(DescribeRoom());
-        foreach (var player in Players) Revival.EnterFight(player);
+        foreach (var player in Players) Respawns.EnterFight(player);
         Mode.BeginFight();
     }
 
@@ -127,7 +127,7 @@ internal sealed partial class Room
             if (winCamp == camp || winCamp == 0) RoundsWon[camp - 1]++;
 
         // Clients destroy every summon and map object at a round's end, so nothing may refer to one afterwards.
-        foreach (var fighter in Fighters) Revival.StandDown(fighter);
+        foreach (var fighter in Fighters) Respawns.StandDown(fighter);
         Shots.Clear();
         Impacts.Clear();
         Triggers.Clear();
@@ -140,7 +140,7 @@ internal sealed partial class Room
     {
         Round++;
         Array.Clear(RoundKills);
-        foreach (var player in Players) Revival.ResetForRound(player);
+        foreach (var player in Players) Respawns.ResetForRound(player);
         Triggers.PlaceMapObjects();
         BeginCountDown();
     }

@@ -47,7 +47,7 @@ internal sealed partial class Room
         Effects = new(this);
         Talents = new(this);
         Combat = new(this);
-        Revival = new(this);
+        Respawns = new(this);
         Supplies = new(this);
         Triggers = new(this);
         Turrets = new(this);
@@ -57,7 +57,7 @@ internal sealed partial class Room
         Mode = RoomMode.For(this);
 
         foreach (var seat in order.Seats) AddPlayer(seat);
-        foreach (var player in Fighters) Revival.ResetForRound(player);
+        foreach (var player in Fighters) Respawns.ResetForRound(player);
         Triggers.PlaceMapObjects();
     }
 
@@ -93,7 +93,7 @@ internal sealed partial class Room
     public EffectRules Effects { get; }
     public TalentRules Talents { get; }
     public CombatRules Combat { get; }
-    public RevivalRules Revival { get; }
+    public RespawnRules Respawns { get; }
     public SupplyRules Supplies { get; }
     public TriggerRules Triggers { get; }
     public TurretRules Turrets { get; }
@@ -183,7 +183,7 @@ internal sealed partial class Room
             Effects.Step(fighter);
             Talents.Step(fighter);
             Mechas.Step(fighter);
-            Revival.Step(fighter);
+            Respawns.Step(fighter);
         }
         Triggers.Step();
         Mode.Step();

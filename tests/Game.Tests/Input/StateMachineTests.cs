@@ -144,7 +144,7 @@ public sealed class StateMachineTests : FighterStage
     }
 
     [Fact]
-    public void ARoundThatStartsInTheStepOfTheDeathRevives()
+    public void ARoundThatStartsInTheStepOfTheDeathBringsTheFighterBack()
     {
         Tell(Local, CHARACTER_ACTION.ACTION_DIE);
         Tell(Local, CHARACTER_ACTION.ACTION_RESETSTATUS);

@@ -27,33 +27,33 @@ public sealed partial class NewbieBehaviourMgr
 
     [TreeTask] public bool ShowLeftJoystickBtn() => Change(static page => page.ShowLeftJoystick());
     [TreeTask] public bool LeftJoystickAnimationShow() => PointAt(GuideTypeEnum.Move2, leftJoyStickPath);
-    [TreeTask] public void LeftJoysickGuideOver() => HidePointerIf(logic?.CheckUsedLeftJoystick());
+    [TreeTask] public void LeftJoysickGuideOver() => CompleteIf(logic?.CheckUsedLeftJoystick());
 
     [TreeTask] public bool ShowRightJoystickBtn() => Change(static page => page.ShowRightJoystick());
     [TreeTask] public bool RightJoystickAnimationShow() => PointAt(GuideTypeEnum.Shoot, rightJoyStickPath);
     [TreeTask] public bool RightJoystickSnpiperAnimationShow() => PointAt(GuideTypeEnum.SniperShoot, rightJoyStickPath);
-    [TreeTask] public void HideRightJoystickAnimation() => HidePointerIf(true);
-    [TreeTask] public void RightJoysickGuideOver() => HidePointerIf(logic?.CheckUsedRightJoystick());
+    [TreeTask] public void HideRightJoystickAnimation() => CompleteIf(true);
+    [TreeTask] public void RightJoysickGuideOver() => CompleteIf(logic?.CheckUsedRightJoystick());
     [TreeTask] public bool RightJoystickStop() => Change(static page => page.StopRightJoystickInput());
     [TreeTask] public bool RightJoystickStart() => Change(static page => page.StartRightJoystickInput());
 
     [TreeTask] public bool ShowRollBtn() => Change(static page => page.ShowRollBtn());
     [TreeTask] public bool RollAnimationShow() => PointAt(GuideTypeEnum.Roll, rollPath);
     [TreeTask] public bool CheckUsedRoll() => logic?.CheckUsedRoll() == true;
-    [TreeTask] public void RollGuideOver() => HidePointerIf(CheckUsedRoll());
+    [TreeTask] public void RollGuideOver() => CompleteIf(CheckUsedRoll());
 
     [TreeTask] public bool ReloadAnimationShow() => PointAt(GuideTypeEnum.Reload, reloadPath);
-    [TreeTask] public void ReloadGuideOver() => HidePointerIf(logic?.CheckUsedReload());
+    [TreeTask] public void ReloadGuideOver() => CompleteIf(logic?.CheckUsedReload());
 
     [TreeTask] public bool GetGrenadeGuide() => isGrenadeGuide && logic?.CheckUsedGrenadeJoystick() == true;
     [TreeTask] public bool ShowGrenadeBtn() => Change(static page => page.ShowGrenadeBtn());
     [TreeTask] public bool GrenadeAnimationShow() => PointAt(GuideTypeEnum.Grenade, grenadePath);
-    [TreeTask] public void HideGrenadeAnimation() => HidePointerIf(true);
-    [TreeTask] public void GrenadeGuideOver() => HidePointerIf(logic?.CheckUsedGrenadeJoystick());
+    [TreeTask] public void HideGrenadeAnimation() => CompleteIf(true);
+    [TreeTask] public void GrenadeGuideOver() => CompleteIf(logic?.CheckUsedGrenadeJoystick());
 
     [TreeTask] public bool ShowSkillBtn() => Change(static page => page.ShowSkillBtn());
     [TreeTask] public bool SkillAnimationShow() => PointAt(GuideTypeEnum.Skill, skillPath);
-    [TreeTask] public void SkillGuideOver() => HidePointerIf(logic?.CheckUsedSkill());
+    [TreeTask] public void SkillGuideOver() => CompleteIf(logic?.CheckUsedSkill());
 
     /// <summary>Empties the magazine too, since a full gun can't be reloaded.</summary>
     [TreeTask]
@@ -101,7 +101,7 @@ public sealed partial class NewbieBehaviourMgr
         return true;
     }
 
-    private static void HidePointerIf(bool? isUsed)
+    private static void CompleteIf(bool? isUsed)
     {
         if (isUsed != true) return;
         Overlay?.HideAnimation();

@@ -41,7 +41,7 @@ internal sealed class BotLegs(Room room, Fighter self)
             return;
         }
 
-        // A dodge, a pull or a revival has taken it off its path.
+        // A dodge, a pull or a respawn has taken it off its path.
         if (IsWalking && self.Position.DistanceTo(expectedPosition) > 1) Plan();
         expectedPosition = self.Position;
         while (IsWalking && self.Position.DistanceTo(corners[^1]) <= CornerReach) corners.RemoveAt(corners.Count - 1);

@@ -75,7 +75,7 @@ internal sealed class Fighter(uint id, Seat seat, FighterRole role, Body body)
 
     // Life
     public LifeState Life { get; set; }
-    public int? RevivesAtMs { get; set; }
+    public int? RespawnsAtMs { get; set; }
 
     /// <summary>The share of its health that a feigned death gives back.</summary>
     public float RebirthShare { get; set; }

@@ -36,7 +36,7 @@ internal sealed class FreeForAllMode(Room room) : RoomMode(room)
     }
 
     /// <summary>One of the three quietest places, so that none can be watched for.</summary>
-    public override MapEntitiesVo RevivalPlaceOf(Fighter player)
+    public override MapEntitiesVo RespawnPlaceOf(Fighter player)
     {
         var enemies = Room.Players.Where(other => other.Camp != player.Camp && other.IsAlive).ToList();
         return Room.Random.Pick([.. FurthestFrom(enemies, StartsOf(player.Camp)).Take(3)]);

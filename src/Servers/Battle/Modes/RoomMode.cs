@@ -14,7 +14,7 @@ internal abstract class RoomMode(Room room)
     protected Room Room => room;
 
     /// <summary>0: not before the next round.</summary>
-    public int RevivalDelayMs { get; } = 1000 * (room.Brawl is { RebornTime: > 0 } brawl ? brawl.RebornTime : room.Map.ReliveTime);
+    public int RespawnDelayMs { get; } = 1000 * (room.Brawl is { RebornTime: > 0 } brawl ? brawl.RebornTime : room.Map.ReliveTime);
 
     public int RoundLengthMs { get; } = BattleTables.Whole(room.Map.ExistSec) is > 0 and var seconds ? seconds * 1000 : int.MaxValue;
 
@@ -43,7 +43,7 @@ internal abstract class RoomMode(Room room)
         return starts.OrderBy(spot => MathF.Abs(spot.PosZ)).ElementAt(index % starts.Length);
     }
 
-    public virtual MapEntitiesVo RevivalPlaceOf(Fighter player) => room.Random.Pick(StartsOf(player.Camp));
+    public virtual MapEntitiesVo RespawnPlaceOf(Fighter player) => room.Random.Pick(StartsOf(player.Camp));
 
     // Hooks for the modes' own rules; empty where the common rules need nothing.
 

@@ -2,7 +2,7 @@ using Vyr.Battle;
 
 namespace Vyr.Servers.Battle;
 
-/// <summary>Two camps fight for kills. Without revival it is Last Team: a round ends when a camp is wiped out.</summary>
+/// <summary>Two camps fight for kills. Without respawn it is Last Team: a round ends when a camp is wiped out.</summary>
 internal sealed class TeamBattleMode(Room room) : RoomMode(room)
 {
     // Rubber-banding in newcomers' battles: the bots' pause between bursts at an even score, and its change for each kill of lead.
@@ -11,7 +11,7 @@ internal sealed class TeamBattleMode(Room room) : RoomMode(room)
     /// <summary>The lead, in kills, at which a newcomer's team mates hold back as much as the other camp does.</summary>
     private const int NewcomerLead = 2;
 
-    private bool HasOneLife => RevivalDelayMs == 0;
+    private bool HasOneLife => RespawnDelayMs == 0;
 
     public override IReadOnlyList<int> Scores => Room.Map.MatchRound > 1 ? Room.RoundsWon : Room.RoundKills;
 

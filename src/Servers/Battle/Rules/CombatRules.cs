@@ -60,7 +60,7 @@ internal sealed class CombatRules(Room room)
     /// <param name="killer">Null for an expired turret, or a hazard without an owner.</param>
     public void Kill(Fighter victim, Fighter? killer, SERVER_OBJECT_TYPE cause, int causeId)
     {
-        room.Revival.Fall(victim);
+        room.Respawns.Fall(victim);
         victim.Life = LifeState.Dead;
         var credited = killer != null && killer.Camp != victim.Camp && victim.Summoner == null ? killer.Principal : null;
         var isFirstBlood = credited != null && !hasFirstBlood;
@@ -82,7 +82,7 @@ internal sealed class CombatRules(Room room)
 
         victim.Result.Deaths++;
         CreditAssists(victim, credited);
-        room.Revival.Schedule(victim);
+        room.Respawns.Schedule(victim);
         room.Mode.OnDeath(victim, credited);
         if (credited != null) room.Talents.On(TraitOccasion.Kill, credited);
     }
@@ -132,7 +132,7 @@ internal sealed class CombatRules(Room room)
     {
         if (victim.Body.Health > 0) return;
         if (victim.Driver != null) room.Mechas.Leave(victim);
-        else if (EffectRules.Find(victim, SkillEffectType.EffectReborn) is { } rebirth) room.Revival.FeignDeath(victim, rebirth.Effect);
+        else if (EffectRules.Find(victim, SkillEffectType.EffectReborn) is { } rebirth) room.Respawns.FeignDeath(victim, rebirth.Effect);
         else Kill(victim, attacker, cause, causeId);
     }
 

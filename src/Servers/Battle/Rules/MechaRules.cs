@@ -21,7 +21,7 @@ internal sealed class MechaRules(Room room)
 
         // The driver keeps the health that it had with its lasting buffs, which come back with it.
         var health = fighter.Body.Health;
-        room.Revival.Halt(fighter);
+        room.Respawns.Halt(fighter);
         fighter.Body.Health = health;
         fighter.Driver = fighter.Body;
         fighter.Body = room.Bodies.Mecha(mecha.Row.ParaId);
@@ -46,7 +46,7 @@ internal sealed class MechaRules(Room room)
 
     public void Leave(Fighter fighter)
     {
-        room.Revival.Halt(fighter);
+        room.Respawns.Halt(fighter);
         var driver = fighter.Driver!;
         var health = driver.Health;
         fighter.Body = driver;

@@ -102,7 +102,7 @@ public sealed class BotBattleTests
             {
                 if (room.Players.Sum(player => player.Result.Deaths) == deaths) return;
                 deaths = room.Players.Sum(player => player.Result.Deaths);
-                places.Add(room.Players.Where(player => !player.IsAlive).MaxBy(player => player.RevivesAtMs)!.Position.Y);
+                places.Add(room.Players.Where(player => !player.IsAlive).MaxBy(player => player.RespawnsAtMs)!.Position.Y);
             });
         }
 

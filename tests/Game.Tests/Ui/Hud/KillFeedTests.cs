@@ -90,7 +90,7 @@ public sealed class KillFeedTests : HudWorld
     }
 
     [Fact]
-    public void TheOwnDeathIsExplainedUntilTheRevival()
+    public void TheOwnDeathIsExplainedUntilTheRespawn()
     {
         Begin(TeamBattle);
         var page = Show<CUIBattleCommonInfo>();

@@ -93,7 +93,7 @@ public sealed class ScorePageTests : HudWorld
     }
 
     [Fact]
-    public void WithARevivalAheadTheViewStaysWhereTheFighterFell()
+    public void WithARespawnAheadTheViewStaysWhereTheFighterFell()
     {
         Begin(TeamBattle);
         var page = Show<CUIBattleInfo>();
@@ -126,7 +126,7 @@ public sealed class ScorePageTests : HudWorld
     }
 
     [Fact]
-    public void TheBossClockDoesNotJumpBackAtARevival()
+    public void TheBossClockDoesNotJumpBackAtARespawn()
     {
         Begin(BossHunt);
         var page = Show<CUIBossBattleInfo>();

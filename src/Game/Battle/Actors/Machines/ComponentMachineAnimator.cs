@@ -1,6 +1,6 @@
 namespace Vyr.Battle;
 
-/// <summary>What the animation drivers of bosses and turrets share: death, revival and the end of an ability.</summary>
+/// <summary>What the animation drivers of bosses and turrets share: death, respawn and the end of an ability.</summary>
 public abstract class ComponentMachineAnimator : CBehaviourBase
 {
     /// <summary>The share of the remaining way that a turning step covers in a second.</summary>

@@ -2,10 +2,10 @@ using Vyr.Battle;
 
 namespace Vyr.Ui;
 
-// Why the player died: the feed's line about it stands large over the count-down to the revival, and the killer stays marked.
+// Why the player died: the feed's line about it stands large over the count-down to the respawn, and the killer stays marked.
 public sealed partial class CUIBattleCommonInfo
 {
-    /// <summary>How long the line stays when no revival follows, until the view moves on to a team mate.</summary>
+    /// <summary>How long the line stays when no respawn follows, until the view moves on to a team mate.</summary>
     private const float OwnDeathSeconds = 3;
 
     /// <summary>Until then the fallen hero's own sights may still let go of the enemy they were on.</summary>
@@ -35,7 +35,7 @@ public sealed partial class CUIBattleCommonInfo
         ownKiller = killer;
     }
 
-    /// <summary>Until the revival.</summary>
+    /// <summary>Until the respawn.</summary>
     private void HoldOwnDeath(int seconds)
     {
         if (seconds <= 0) ForgetOwnDeath();

@@ -96,7 +96,7 @@ public sealed partial class CUIBattleCommonInfo() : HudPage(UIType.Fixed, UIMode
     {
         countDownLabel.Object.SetActive(_num > 0);
         if (countDownType_ == CountDownType.reliveCountDown) HoldOwnDeath(_num);
-        // A revival's own routine is about to show "Go", or has just done so.
+        // A respawn's own routine is about to show "Go", or has just done so.
         if (_num <= 0 && countDownType_ == CountDownType.reliveCountDown) return;
         MyCoroutine.StopCoroutine(CountDownRoutine);
         startTip.SetActive(false);

@@ -38,7 +38,7 @@ public sealed partial class CUIBattleInfo
         isNormalCountDown = countDownType_ == CountDownType.normalCountDown;
         if (!isNormalCountDown)
         {
-            revivesAt = Clock.GameTime + _num;
+            respawnsAt = Clock.GameTime + _num;
             return;
         }
         currentRoundTime = totalRoundTime;

@@ -8,7 +8,7 @@ public sealed partial class CUIBattleInfo
 {
     private const float WitnessDelaySeconds = 3;
 
-    /// <summary>With less time than this until the revival, the view stays where the fighter fell and its killer still is.</summary>
+    /// <summary>With less time than this until the respawn, the view stays where the fighter fell and its killer still is.</summary>
     private const float ShortestWitnessSeconds = 4;
 
     private readonly List<BattleCharacterBase> characterList = [];
@@ -22,10 +22,10 @@ public sealed partial class CUIBattleInfo
     /// <summary>Seconds until the view opens; 0 while it isn't pending.</summary>
     private float showWitnessTime;
 
-    /// <summary>Game time; in the past unless a revival is awaited.</summary>
-    private float revivesAt;
+    /// <summary>Game time; in the past unless a respawn is awaited.</summary>
+    private float respawnsAt;
 
-    private bool IsAboutToRevive => revivesAt - Clock.GameTime is > 0 and < ShortestWitnessSeconds;
+    private bool IsAboutToRespawn => respawnsAt - Clock.GameTime is > 0 and < ShortestWitnessSeconds;
 
     /// <summary>Ends the view, whether it is open or still pending.</summary>
     public void HideWitnessSys()
@@ -53,7 +53,7 @@ public sealed partial class CUIBattleInfo
 
     private void StepWitness()
     {
-        if (showWitnessTime > 0 && (showWitnessTime -= Clock.FrameTime) <= 0 && !IsAboutToRevive) ShowWitnessSystem();
+        if (showWitnessTime > 0 && (showWitnessTime -= Clock.FrameTime) <= 0 && !IsAboutToRespawn) ShowWitnessSystem();
         // Models are pooled: the watched fighter's may be taken away, or come only later.
         if (characterList.Count > 0) PointCameraAt(characterList[clickArrowCount]);
     }

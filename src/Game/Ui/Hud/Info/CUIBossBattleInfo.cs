@@ -43,7 +43,7 @@ public sealed class CUIBossBattleInfo() : HudPage(UIType.Fixed, UIMode.NoNeedBac
         if (countDownType == CountDownType.normalCountDown) isNormalCountDown = num != 0;
     }
 
-    // The time since the server's report counts too, or the clock would jump back at every revival.
+    // The time since the server's report counts too, or the clock would jump back at every respawn.
     public void SaveRealBattleTime()
     {
         if (BattleDataMgr.instance is { roundTime: not 0 }) isNormalCountDown = false;

@@ -19,7 +19,7 @@ public sealed partial class Health : CBehaviourBase
     [NotAuthored] public float health = 100, maxHealth = 100;
     [NotAuthored] public bool invincible;
 
-    /// <summary>Freezes the bar's place and visibility until the next revival.</summary>
+    /// <summary>Freezes the bar's place and visibility until the next respawn.</summary>
     [NotAuthored] public bool hide;
 
     private readonly Subscriptions subscriptions = new();

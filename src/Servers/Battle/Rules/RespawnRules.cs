@@ -4,7 +4,7 @@ using Vyr.Tables;
 namespace Vyr.Servers.Battle;
 
 /// <summary>How fighters enter and leave the fight: at a round's start and end, by falling and returning, and as another hero.</summary>
-internal sealed class RevivalRules(Room room)
+internal sealed class RespawnRules(Room room)
 {
     private const int FeignedDeathMs = 2000;
 
@@ -30,7 +30,7 @@ internal sealed class RevivalRules(Room room)
     {
         if (fighter.Driver != null) room.Mechas.Leave(fighter);
         Halt(fighter);
-        fighter.RevivesAtMs = null;
+        fighter.RespawnsAtMs = null;
         if (fighter.Summoner != null) fighter.Life = LifeState.Gone;
     }
 
@@ -65,9 +65,9 @@ internal sealed class RevivalRules(Room room)
 
     public void Schedule(Fighter fallen)
     {
-        if (!fallen.IsPlayer || room.Mode.RevivalDelayMs == 0) return;
-        fallen.RevivesAtMs = room.NowMs + room.Mode.RevivalDelayMs;
-        room.SendTo(fallen, new OutRelive { playerId = fallen.Id, timeStamp = room.Mode.RevivalDelayMs });
+        if (!fallen.IsPlayer || room.Mode.RespawnDelayMs == 0) return;
+        fallen.RespawnsAtMs = room.NowMs + room.Mode.RespawnDelayMs;
+        room.SendTo(fallen, new OutRelive { playerId = fallen.Id, timeStamp = room.Mode.RespawnDelayMs });
     }
 
     /// <param name="rebirth">Its amount is the percentage of health that comes back.</param>
@@ -77,7 +77,7 @@ internal sealed class RevivalRules(Room room)
         fighter.Life = LifeState.FeigningDeath;
         fighter.ThisLife.WasReborn = true;
         fighter.RebirthShare = rebirth.EffectBase / 100;
-        fighter.RevivesAtMs = room.NowMs + FeignedDeathMs;
+        fighter.RespawnsAtMs = room.NowMs + FeignedDeathMs;
         room.Send(new OutReborn { playerId = fighter.Id, timeStamp = FeignedDeathMs });
     }
 
@@ -97,12 +97,12 @@ internal sealed class RevivalRules(Room room)
 
     public void Step(Fighter fighter)
     {
-        if (fighter.RevivesAtMs is not { } atMs || room.NowMs < atMs || fighter.Life == LifeState.Gone) return;
+        if (fighter.RespawnsAtMs is not { } atMs || room.NowMs < atMs || fighter.Life == LifeState.Gone) return;
         if (fighter.Life == LifeState.FeigningDeath) Rise(fighter);
-        else Revive(fighter);
+        else Respawn(fighter);
     }
 
-    private void Revive(Fighter fighter)
+    private void Respawn(Fighter fighter)
     {
         if (fighter.NextBody == null && room.Brawl is { HeroOnRespawn: not E_BrawlHeroRebornType.UnChanged })
         {
@@ -113,18 +113,18 @@ internal sealed class RevivalRules(Room room)
         fighter.NextBody = null;
         fighter.Result.HeroId = fighter.Body.RowId;
 
-        BeginLife(fighter, room.Mode.RevivalPlaceOf(fighter));
+        BeginLife(fighter, room.Mode.RespawnPlaceOf(fighter));
         room.SendTo(fighter, new OutRelive { playerId = fighter.Id });
         room.Send(new OutReliveInfo { playerId = fighter.Id, locX = fighter.Position.X, locY = fighter.Position.Y });
         room.Supplies.TopUp(fighter);
         room.Talents.ApplyGrowth(fighter);
-        Protect(fighter, room.Tables.Settings.RevivalProtectionEffect);
+        Protect(fighter, room.Tables.Settings.RespawnProtectionEffect);
     }
 
     private void Rise(Fighter fighter)
     {
         fighter.Life = LifeState.Alive;
-        fighter.RevivesAtMs = null;
+        fighter.RespawnsAtMs = null;
         fighter.Body.Restore();
         room.Talents.ApplyGrowth(fighter);
         fighter.Body.Health = Math.Max((int)(fighter.Body.MaxHealth * fighter.RebirthShare), 1);
@@ -136,7 +136,7 @@ internal sealed class RevivalRules(Room room)
     private void BeginLife(Fighter fighter, MapEntitiesVo start)
     {
         fighter.Life = LifeState.Alive;
-        fighter.RevivesAtMs = null;
+        fighter.RespawnsAtMs = null;
         fighter.ThisLife = new(room.NowMs);
         fighter.Facing = Ground.FromYaw(start.RotatingY);
         fighter.Body.Restore();
