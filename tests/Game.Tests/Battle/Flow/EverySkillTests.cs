@@ -73,7 +73,7 @@ public sealed class EverySkillTests : IDisposable
         if (blades.IsAiming) Assert.Equal((1, 1), (Shown<SkillIndicator>(), Shown<Crosshair>()));
         else Assert.Equal(E_SkillActionPhase.StartUp, blades.CurrentSkillPhase);
 
-        if (fate == "dies") Room.Combat.Kill(me, enemy, SERVER_OBJECT_TYPE.Gun, 0);
+        if (fate == "dies") Room.Combat.Kill(me, null, SERVER_OBJECT_TYPE.Wall, 0); // a killer would wear a mark of his own
         else Room.Mechas.Board(me, Room.Triggers.Drop(890012, Stand).Id);
         game.Run(0.3);
         Assert.Equal((0, 0), (Shown<SkillIndicator>(), Shown<Crosshair>()));
