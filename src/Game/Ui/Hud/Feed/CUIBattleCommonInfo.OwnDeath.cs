@@ -11,6 +11,9 @@ public sealed partial class CUIBattleCommonInfo
     /// <summary>Until then the fallen hero's own sights may still let go of the enemy they were on.</summary>
     private const float KillerMarkDelay = 0.2f;
 
+    /// <summary>The ground fades to both sides of the line, and covers no more of the killer than it must.</summary>
+    private const int OwnDeathMargin = 150;
+
     private SceneObject youDeathObj = null!;
     private UIEmotionLabel ownDeathLine = null!;
     private BattleCharacterBase? ownKiller;
@@ -30,6 +33,7 @@ public sealed partial class CUIBattleCommonInfo
         youDeathObj.SetActive(true);
         ownDeathLine.Text = line;
         ownDeathLine.ShowEmotionLabel();
+        Child<Sprite>("DeathWord/Ground").Width = ownDeathLine.Width + OwnDeathMargin;
         ownDeathSeconds = OwnDeathSeconds;
         secondsSinceOwnDeath = 0;
         ownKiller = killer;
