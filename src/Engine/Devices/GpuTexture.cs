@@ -21,6 +21,10 @@ internal sealed unsafe class GpuTexture
     public int Id { get; }
     public int Width { get; }
     public int Height { get; }
+
+    /// <summary>Stores depths in 16 bits.</summary>
+    public bool IsShallow { get; init; }
+
     public bool IsLost => generation != Gpu.Generation || !Gpu.IsPresent;
 
     public int InternalFormat => Layout.Inner;
@@ -29,7 +33,7 @@ internal sealed unsafe class GpuTexture
     {
         TextureFormat.Alpha => (Gl.One8, Gl.Red, Gl.UnsignedByte),
         TextureFormat.Half => (Gl.Rgba16F, Gl.Rgba, Gl.HalfFloat),
-        TextureFormat.Depth => (Gl.DepthComponent24, Gl.DepthComponent, Gl.UnsignedInt),
+        TextureFormat.Depth => (IsShallow ? Gl.DepthComponent16 : Gl.DepthComponent24, Gl.DepthComponent, Gl.UnsignedInt),
         // The driver packs these from four bytes a pixel.
         TextureFormat.Rgb565 => (Gl.Rgb565, Gl.Rgba, Gl.UnsignedByte),
         TextureFormat.Rgba5551 => (Gl.Rgb5A1, Gl.Rgba, Gl.UnsignedByte),

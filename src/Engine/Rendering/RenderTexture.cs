@@ -148,7 +148,8 @@ public sealed class RenderTexture : Texture
 
     private GpuTexture Make(TextureFormat format)
     {
-        var texture = new GpuTexture(Width, Height, format);
+        // A software renderer reads a shadow map for every pixel, and that costs less when more of it fits into the processor's caches.
+        var texture = new GpuTexture(Width, Height, format) { IsShallow = ComparesDepth && Gpu.IsSoftware };
         texture.Upload([], withMipmaps: false);
         texture.SetSampling(appliedFilter = Filter, appliedWrap = Wrap, false, 0);
         return texture;

@@ -84,7 +84,7 @@ internal sealed class CascadedShadow : SunShadow
             return false;
         Release();
         map = new(size * 2, size, TextureFormat.Depth) { ComparesDepth = true, Name = "sun shadow" };
-        Cache = new(size * 2, size, TextureFormat.Depth) { Name = "sun shadow cache" };
+        Cache = new(size * 2, size, TextureFormat.Depth) { ComparesDepth = true, Name = "sun shadow cache" };
         for (var i = 0; i < cascades.Length; i++)
             cascades[i].Region = (i * size, size, size);
         return true;
@@ -116,7 +116,7 @@ internal sealed class FittedShadow(Camera light) : SunShadow
             if (map != placedFor.Map || Cache!.IsLost)
             {
                 Cache?.Release();
-                Cache = new(map.Width, map.Height, TextureFormat.Depth) { Name = "sun shadow cache" };
+                Cache = new(map.Width, map.Height, TextureFormat.Depth) { ComparesDepth = true, Name = "sun shadow cache" };
             }
             placedFor = wanted;
             view.Region = (0, map.Width, map.Height);
