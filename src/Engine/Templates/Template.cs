@@ -34,8 +34,8 @@ public sealed class Template : EngineObject
     }
 
     /// <summary>
-    /// What the text alone shows to be wrong, for tools: instantiating costs a bad line and goes on. What the template refers to is left to
-    /// <paramref name="isMissing"/>, which is asked for the paths behind "use" and "model".
+    /// What the text alone shows to be wrong, for tools: instantiating costs a bad line and goes on. Whether there are the assets that
+    /// it names is left to <paramref name="isMissing"/>.
     /// </summary>
     public List<(int Line, string Fault)> FindFaults(Func<string, bool>? isMissing = null) => new TemplateCheck(isMissing).Run(root);
 

@@ -17,8 +17,8 @@ internal sealed class TemplateCheck(Func<string, bool>? isMissing)
         {
             Try(line, () =>
             {
-                if (line.Key is "use" or "model" && isMissing?.Invoke(line.Value) == true)
-                    throw new FormatException($"there is no '{line.Value}'");
+                if (line.Key is "use" or "model")
+                    Asset(line.Value);
                 switch (line.Key)
                 {
                     case "object" or "use": ObjectLines(line); break;
@@ -44,11 +44,19 @@ internal sealed class TemplateCheck(Func<string, bool>? isMissing)
             node.Children.ForEach(item => Try(item, () => Value(TemplateValue.ItemType(type), item)));
         else if (Template.IsRecord(type))
             Members(type, node);
+        else if (typeof(EngineObject).IsAssignableFrom(type) && !Template.IsReference(type))
+            Asset(node.Value);
         else if (!IsFoundLater(TemplateValue.IsList(type) ? TemplateValue.ItemType(type) : type))
             TemplateValue.Read(type, node.Value);
     }
 
     private static bool IsFoundLater(Type type) => Template.IsReference(type) || typeof(EngineObject).IsAssignableFrom(type);
+
+    private void Asset(string path)
+    {
+        if (path != "" && isMissing?.Invoke(path) == true)
+            throw new FormatException($"there is no '{path}'");
+    }
 
     private void Try(TemplateNode line, Action read)
     {

@@ -17,6 +17,18 @@ public sealed class ContentTablesTests
     }
 
     [Fact]
+    public void WhateverTheTemplatesNameExists()
+    {
+        using var world = new World(); // registers what templates may hold
+        var paths = content.Select(source => source.Path.Replace("Builtin/", "")).ToHashSet(StringComparer.OrdinalIgnoreCase);
+        var faults = Directory.EnumerateFiles(SourceTree.Content, "*.template", SearchOption.AllDirectories)
+            .SelectMany(file => new Template(file, File.ReadAllText(file)).FindFaults(path => !paths.Contains(path))
+                .Select(fault => $"{Path.GetRelativePath(SourceTree.Content, file)}, line {fault.Line}: {fault.Fault}"))
+            .ToList();
+        Assert.True(faults.Count == 0, string.Join('\n', faults));
+    }
+
+    [Fact]
     public void EveryTuningValueCanBeRead()
     {
         GlobalVarCfgMgr.instance.Init(new TextAsset("global_var", content.Single(source => source.Path == "Database/global_var").Read()));
