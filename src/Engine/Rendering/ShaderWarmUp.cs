@@ -66,11 +66,18 @@ public static class ShaderWarmUp
         if (shader.Source.Text.Split("void main()").Length < 3)
             yield break;
         var material = new Material(shader);
-        // Only widgets are premultiplied.
+        // Only widgets are premultiplied. A keyword says how many textures they share.
         if (material.Blend == BlendMode.Premultiplied)
         {
-            material.MainTexture = Atlas;
+            foreach (var property in shader.Source.Properties.Where(property => property.Type == "sampler2D"))
+                material.Set(property.Name, Atlas);
             yield return Draw(material, Flat, isWidget: true);
+            foreach (var keyword in shader.Source.Keywords)
+            {
+                material.SetKeyword(keyword, true);
+                yield return Draw(material, Flat, isWidget: true);
+                material.SetKeyword(keyword, false);
+            }
             yield break;
         }
         var isFilter = shader.Tag("RenderType") == null;
