@@ -1,5 +1,6 @@
 using System.Text;
 using System.Threading.Channels;
+using Vyr.App;
 
 namespace Vyr.Desktop;
 
@@ -32,7 +33,7 @@ internal sealed class LogFile : IDisposable
     /// <summary>Null when there can't be one.</summary>
     public static LogFile? Open()
     {
-        Log.Init();
+        Log.Init(GamePath.LOCAL_ROOT_PATH);
         try
         {
             return new(new FileStream(Log.strLogFilePath, FileMode.Create, FileAccess.Write, FileShare.ReadWrite, bufferSize: 0));

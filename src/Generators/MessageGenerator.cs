@@ -31,7 +31,7 @@ public sealed class MessageGenerator : IIncrementalGenerator
     private static string WriteAll(ImmutableArray<(string Name, int Id, string Text)> all) => Header + $$"""
         partial class BaseMessage
         {
-        {{Lines(4, all.Select(message => $"public static readonly Signal<{message.Name}> {message.Name}Signal = new();"))}}
+        {{Lines(4, all.Select(message => $"internal static readonly Signal<{message.Name}> {message.Name}Signal = new();"))}}
         }
 
         partial class MessageTypes

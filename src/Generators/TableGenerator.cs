@@ -29,7 +29,8 @@ public sealed class TableGenerator : IIncrementalGenerator
         if (!row.Name.EndsWith("Vo", StringComparison.Ordinal)) return $"#error The row class {row.Name} must end in Vo";
         if (keys.Count < 1 || keys.Count > 2) return $"#error {row.Name} needs one or two columns marked [Key]";
 
-        var filledByScripts = table.NamedArguments.Any(argument => argument.Key == "FilledByScripts" && argument.Value.Value is true);
+        bool Says(string option) => table.NamedArguments.Any(argument => argument.Key == option && argument.Value.Value is true);
+        var filledByScripts = Says("FilledByScripts");
         var keyTypes = string.Join(", ", keys.Select(key => key.Type));
         var manager = row.Name.Substring(0, row.Name.Length - 2) + "CfgMgr";
         var (contract, template, firstKey) =
@@ -56,21 +57,16 @@ public sealed class TableGenerator : IIncrementalGenerator
             text.Append($$"""
 
                     private string? {{column.Field}};
-                    public partial string {{column.Name}} { get => Language.GetValue({{column.Field}})!; set => {{column.Field}} = value; }
+                    public partial string {{column.Name}} { get => Translation.Of({{column.Field}}); set => {{column.Field}} = value; }
 
                 """);
         }
         text.Append($$"""
             }
 
-            public partial class {{manager}} : {{template}}<{{manager}}, {{keyTypes}}, {{row.Name}}>
-            {
-                private static {{manager}}? instance_;
-
-                public static {{manager}} instance => instance_ ??= new();
-            }
-
             """);
+        if (!Says("HasManagers"))
+            text.Append($"public partial class {manager} : {template}<{manager}, {keyTypes}, {row.Name}>;\n");
         return text.ToString();
     }
 

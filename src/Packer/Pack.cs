@@ -39,7 +39,7 @@ internal sealed class Pack(string folder)
             byPath.Where(group => group.Key.StartsWith(BuiltInFolder, StringComparison.Ordinal)).SelectMany(group => group).ToList();
         var groups = byPath.Where(group => !group.Key.StartsWith(BuiltInFolder, StringComparison.Ordinal))
             .Select(group => (Path: group.Key, Sources: group.ToList()))
-            .Append((Path: ContentPack.BuiltIn, Sources: builtIn));
+            .Append((Path: PackLayout.BuiltIn, Sources: builtIn));
         List<(string Path, List<Source> Sources, string Stamp)> stale = [];
         foreach (var (path, parts) in groups)
         {
@@ -82,7 +82,7 @@ internal sealed class Pack(string folder)
 
     private void WriteIndex(IDictionary<string, CacheEntry> state)
     {
-        state = state.Where(entry => entry.Key != ContentPack.BuiltIn).ToDictionary();
+        state = state.Where(entry => entry.Key != PackLayout.BuiltIn).ToDictionary();
         var names = state.Keys.Order(StringComparer.Ordinal)
             .ToDictionary(path => path, path => new { loadName = path, bundleName = path.ToLowerInvariant(), assetName = path });
         // A folder's path is an alias of the asset in it that has the folder's name.
@@ -114,7 +114,7 @@ internal sealed class Pack(string folder)
     }
 
     /// <summary>The built-in bundle lies outside the folder that gets installed.</summary>
-    private string FileOf(string bundle) => Path.Combine(bundle == ContentPack.BuiltIn ? folder : this.bundles, bundle);
+    private string FileOf(string bundle) => Path.Combine(bundle == PackLayout.BuiltIn ? folder : this.bundles, bundle);
 
     private void WriteState(IDictionary<string, CacheEntry> state) =>
         File.WriteAllBytes(

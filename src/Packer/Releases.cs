@@ -12,8 +12,8 @@ namespace Packer;
 internal sealed class Releases(string folder, BMUrls urls)
 {
     private readonly string bundles = Path.Combine(folder, "Android");
-    private readonly string expansion = Path.Combine(folder, ContentPack.Expansion);
-    private readonly string patches = Path.Combine(folder, ContentPack.Patches);
+    private readonly string expansion = Path.Combine(folder, PackLayout.Expansion);
+    private readonly string patches = Path.Combine(folder, PackLayout.Patches);
     private readonly string history = Path.Combine(folder, "history.json");
 
     public static Releases Of(string folder, IEnumerable<Source> sources)
@@ -52,7 +52,7 @@ internal sealed class Releases(string folder, BMUrls urls)
         }
         var info = WritePatches(versions);
         Replace(history, JsonConvert.SerializeObject(versions));
-        Replace(Path.Combine(folder, ContentPack.Release), JsonConvert.SerializeObject(info));
+        Replace(Path.Combine(folder, PackLayout.Release), JsonConvert.SerializeObject(info));
         return versions.Count == 1
             ? $"version {urls.baseVersion}, {new FileInfo(expansion).Length >> 20} MB"
             : $"version {info.patch_version} as a patch";
@@ -73,7 +73,7 @@ internal sealed class Releases(string folder, BMUrls urls)
     /// <summary>Whether the release file names the newest version and all its patches exist.</summary>
     private bool IsPublished(int versions)
     {
-        var release = Path.Combine(folder, ContentPack.Release);
+        var release = Path.Combine(folder, PackLayout.Release);
         if (!File.Exists(release) || JsonConvert.DeserializeObject<VersionInfo>(File.ReadAllText(release)) is not { } info)
             return false;
         var zips = PatchVersionInfo.Read(info.patch_info).assets.Values.SelectMany(patch => patch.zipFileList);

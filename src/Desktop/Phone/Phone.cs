@@ -38,7 +38,7 @@ internal sealed class Phone
     {
         this.without = [.. without];
         Pack = Path.GetFullPath(pack);
-        Expansion = new(Path.Combine(Pack, ContentPack.Expansion), this);
+        Expansion = new(Path.Combine(Pack, PackLayout.Expansion), this);
         Device.System = DeviceSystem.Android;
         Device.StreamingAssetsPath = Pack;
         Device.Hardware = Machine.Hardware;

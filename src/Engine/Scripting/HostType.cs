@@ -89,7 +89,7 @@ internal sealed class HostType
             FieldInfo field => Value(name, field, isStatic, true, !field.IsInitOnly && !field.IsLiteral),
             PropertyInfo property =>
                 Value(name, property, isStatic, property.GetMethod is { IsPublic: true }, property.SetMethod is { IsPublic: true }),
-            _ => Subscription(name, isStatic) ?? (isStatic ? null : Extension(name)),
+            _ => Subscription(name, isStatic) ?? Extension(name, isStatic),
         };
     }
 
@@ -130,19 +130,33 @@ internal sealed class HostType
         return new HostMember(function, null, null, 0);
     }
 
-    /// <summary>The compiler writes an extension property as a static method that takes the object first.</summary>
-    private HostMember? Extension(string name)
+    /// <summary>
+    /// The compiler writes an extension property as a static method that takes the object first. A static one takes nothing; only those
+    /// of a type parameter are found, whose constraint says for which types they are meant.
+    /// </summary>
+    private HostMember? Extension(string name, bool isStatic)
     {
         lock (Gate)
         {
             foreach (var holder in Extensions)
             {
                 var get = holder.GetMethod("get_" + name, Public | BindingFlags.Static);
-                if (get?.GetParameters() is [var target] && target.ParameterType.IsAssignableFrom(Type))
-                    return new HostMember(null, HostFunction.Lazy($"{Name}.{name}", () => HostCompiler.Method(get), true), null, 1);
+                if (isStatic ? !TryClose(ref get) : get?.GetParameters() is not [var target] || !target.ParameterType.IsAssignableFrom(Type))
+                    continue;
+                return new HostMember(null, HostFunction.Lazy($"{Name}.{name}", () => HostCompiler.Method(get!), !isStatic), null, 1);
             }
         }
         return null;
+    }
+
+    private bool TryClose(ref MethodInfo? get)
+    {
+        if (get is not { IsGenericMethodDefinition: true } || get.GetGenericArguments() is not [var parameter] || get.GetParameters() is not [])
+            return false;
+        if (!parameter.GetGenericParameterConstraints().All(constraint => constraint.IsAssignableFrom(Type)))
+            return false;
+        get = get.MakeGenericMethod(Type);
+        return true;
     }
 
     /// <summary>Closes a generic method over object when its type parameter would be inferred from an argument.</summary>

@@ -10,6 +10,9 @@ public static class GamePath
     public const string REFRESOURCES_PATH = "";
     public const string ASSETBUNDLES_NAME = "AssetBundles";
 
+    /// <summary>The folder of the downloaded scripts.</summary>
+    public static string QuorPath => $"{Platform.GetDownloadPersistentDataPath("")}{GameName}/";
+
     public static string BaseDownloadingURL =>
         $"{GlobalConfig.Get<string>("downloadUrl")}Android/{GlobalConfig.Get<string>("versionDate")}/";
 

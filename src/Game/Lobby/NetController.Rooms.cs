@@ -10,8 +10,6 @@ namespace Vyr.Lobby;
 /// <summary>Brings a player who was away back into the room or the battle that went on meanwhile.</summary>
 public sealed partial class NetController
 {
-    public enum RoomStatus { Ready = 1, Fighting, HeroSelect }
-
     public enum RoomAreaType { FightWar = 1, RankWar, TangledWar }
 
     /// <summary>Asks whether there is a room; without one the lobby opens.</summary>

@@ -29,18 +29,6 @@ public sealed partial class NetController
 
     public enum State { Unknown, Prepare, Unconnected, Connected, Reconnect, Pause, KickOut, MAX_COUNT }
 
-    /// <summary>Why the lobby sent the player away. Each has a text: KickOut_00 and so on.</summary>
-    public enum E_KickOutErrorCode
-    {
-        KickoutOffLine,
-        KickoutByServer,
-        KickOutMsgError,
-        KickOutLoginFaild,
-        KickOutServerDown,
-        KickOutReLogin,
-        KickOutAlreadyLogin,
-    }
-
     public enum NetErrorCode { LoseGameLogic = 1000, LoseRoomServer, ReconnectFailed, KickOut }
 
     /// <summary>Hears every change of <see cref="state"/>.</summary>

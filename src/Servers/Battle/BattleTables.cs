@@ -53,7 +53,7 @@ internal sealed class BattleTables
         BotNames = [.. Load<NpcNameCfgMgr>("npc_name").ItemTable.Values];
         PlayableHeroes = [.. Heroes.Values.Where(row => row.HeroType == (int)E_HeroType.Normal).Select(row => row.Id)];
         BotHeroes = [.. npcs.Values.Where(rows => rows[0].NpcType == (int)EAgentType.Robot).Select(rows => rows[0].Id)];
-        Settings = new(Load<GlobalVarCfgMgr>("global_var").ItemTable);
+        Settings = new(Load<GlobalValues>("global_var").ItemTable);
     }
 
     public IReadOnlyDictionary<int, MapVo> Maps { get; }

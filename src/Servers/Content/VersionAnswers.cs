@@ -12,13 +12,13 @@ internal sealed class VersionAnswers(ServerOptions options, string contentUrl)
 {
     public JObject Answer(JArray arguments)
     {
-        var file = Path.Combine(options.PackFolder, ContentPack.Release);
+        var file = Path.Combine(options.PackFolder, PackLayout.Release);
         var info = File.Exists(file) ? JsonConvert.DeserializeObject<VersionInfo>(File.ReadAllText(file)) : null;
         info ??= new() { patch_version = "1" };
         info.bundle_id = (string?)arguments.ElementAtOrDefault(0) ?? "";
         info.platform = (int?)arguments.ElementAtOrDefault(1) ?? 0;
         info.url = contentUrl;
-        info.hotfix_cdn_url = contentUrl + ContentPack.Patches + "/";
+        info.hotfix_cdn_url = contentUrl + PackLayout.Patches + "/";
         return new() { ["data"] = JObject.FromObject(info) };
     }
 }

@@ -3,6 +3,8 @@ using Vyr.Tables;
 
 namespace Vyr.Servers;
 
+internal sealed class GlobalValues : CfgMgrTemplate1<GlobalValues, string, GlobalVarVo>;
+
 /// <summary>
 /// What exists in the game and what it costs. The servers read the packed tables into copies of their own, because the client lets go of
 /// its tables whenever it starts again.
@@ -28,7 +30,7 @@ internal sealed class GameTables
         Relationships = [.. Load<RelationshipCfgMgr>("relationship").ItemTable.Values];
         Brawls = Load<BrawlMapCfgMgr>("brawl_map").ItemTable;
         BadWords = [.. Load<SensitiveWordCfgMgr>("sensitive_word").ItemTable.Values.Select(row => row.Word).Where(word => word != "")];
-        var values = Load<GlobalVarCfgMgr>("global_var").ItemTable;
+        var values = Load<GlobalValues>("global_var").ItemTable;
         StartGold = Number(values["START_GOLD"]);
         StartPearls = Number(values["START_PEARLS"]);
         GunLevelExp = Number(values["GUN_LV_EXP"]);

@@ -111,7 +111,7 @@ public sealed class LobbyServer : IDisposable
         foreach (var presence in present.Values.ToArray())
         {
             if (presence.Client is { } client && Matches.Find(client.Account) is not { Match.IsFighting: true })
-                KickOut(client, NetController.E_KickOutErrorCode.KickOutReLogin);
+                KickOut(client, E_KickOutErrorCode.KickOutReLogin);
         }
     }
 
@@ -143,7 +143,7 @@ public sealed class LobbyServer : IDisposable
             if (client.IsClosed) return;
             if (Read(client, message) is not { } body || body["func_name"] is not { Type: JTokenType.String } name)
             {
-                KickOut(client, NetController.E_KickOutErrorCode.KickOutMsgError);
+                KickOut(client, E_KickOutErrorCode.KickOutMsgError);
                 return;
             }
             Execute(client, (string)name!, body["params"]);
@@ -219,7 +219,7 @@ public sealed class LobbyServer : IDisposable
         {
             // A reconnection replaces a stale connection silently; a new login kicks the other client out.
             if (isBack) other.Close();
-            else KickOut(other, NetController.E_KickOutErrorCode.KickOutAlreadyLogin);
+            else KickOut(other, E_KickOutErrorCode.KickOutAlreadyLogin);
         }
         Leave(request.Client);
         request.Client.Account = account;
@@ -249,7 +249,7 @@ public sealed class LobbyServer : IDisposable
         }
     }
 
-    private void KickOut(LobbyClient client, NetController.E_KickOutErrorCode reason)
+    private void KickOut(LobbyClient client, E_KickOutErrorCode reason)
     {
         client.Send(LobbyClient.Write(Opcode.KickOut, new() { ["kick_out"] = (int)reason }));
         client.Close();

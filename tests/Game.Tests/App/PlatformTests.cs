@@ -12,7 +12,7 @@ public class PlatformTests
             {"downloadPersistentUrls": {"Android": "$(PersistentDataPath)/$(Platform)/$(Foo)"}, "serverList": ["a"], "build": 3}
             """));
         Assert.Equal(Device.PersistentDataPath + "/Android/", Platform.GetDownloadPersistentDataPath(""));
-        Assert.Equal(Device.PersistentDataPath + "/Android/Vyr/", AppConst.QuorPath);
+        Assert.Equal(Device.PersistentDataPath + "/Android/Vyr/", GamePath.QuorPath);
         Assert.Equal(3, Platform.GetBuild());
         Assert.Equal("file:///x/Android", Platform.GetDownloadURL("/x/$(Platform)"));
         Assert.Equal("/x/Android", Platform.GetDownloadPath(""));

@@ -25,6 +25,6 @@ internal static class TableRows
         return new(table, string.Join("\r\n", lines.Select(line => string.Join(',', line))));
     }
 
-    private static Type RowOf(string table) => typeof(TableChecks).Assembly.GetTypes()
+    private static Type RowOf(string table) => typeof(IConfigManager).Assembly.GetTypes()
         .Single(type => type.IsDefined(typeof(TableAttribute), false) && TableChecks.NameOf(type) == table);
 }

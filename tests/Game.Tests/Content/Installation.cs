@@ -87,7 +87,7 @@ public sealed class Installation : IDisposable
         Platform.Clear();
         ContentPack.OpenBuiltIn(Pack);
         Language.LoadLanguageBeforeAB();
-        var phone = new TestPhone($"{Pack}/{ContentPack.Expansion}") { IsFull = IsFull };
+        var phone = new TestPhone($"{Pack}/{PackLayout.Expansion}") { IsFull = IsFull };
         NativeBridge.Bind = _ => phone;
         UAndroid.Init();
         Manager = GameRoot.Instance!.versionManager;

@@ -45,7 +45,7 @@ public sealed class UpdateTests : IDisposable
         Assert.Empty(game.Errors);
 
         // A new expansion file takes the patches away again, so they have to come once more.
-        File.SetLastWriteTimeUtc($"{game.Pack}/{ContentPack.Expansion}", DateTime.UtcNow.AddHours(1));
+        File.SetLastWriteTimeUtc($"{game.Pack}/{PackLayout.Expansion}", DateTime.UtcNow.AddHours(1));
         Assert.Equal(VersionStatus.Success, game.Start());
         Assert.Equal(2, game.Carrier.Asked.Count);
         game.AssertWhole();
@@ -91,7 +91,7 @@ public sealed class UpdateTests : IDisposable
     {
         game.Start();
         PublishSecondVersion();
-        var release = $"{game.Pack}/{ContentPack.Release}";
+        var release = $"{game.Pack}/{PackLayout.Release}";
         File.WriteAllText(release, File.ReadAllText(release).Replace("patch_1_2.zip", """a.zip\",\"b.zip\",\"c.zip"""));
         foreach (var copy in new[] { "pack/patches/a.zip", "pack/patches/b.zip", "pack/patches/c.zip", "phone/temp/a.zip" })
         {
@@ -125,7 +125,7 @@ public sealed class UpdateTests : IDisposable
     public void AnOldClientIsSentToGetANewOne()
     {
         game.Start();
-        var release = $"{game.Pack}/{ContentPack.Release}";
+        var release = $"{game.Pack}/{PackLayout.Release}";
         File.WriteAllText(release, File.ReadAllText(release).Replace("\"build\":1", "\"build\":2"));
         var browser = Device.Browser;
         var page = "";
@@ -219,7 +219,7 @@ public sealed class UpdateTests : IDisposable
     public void NonsenseFromTheServerLosesNothing(string release, VersionStatus expected)
     {
         game.Start();
-        File.WriteAllText($"{game.Pack}/{ContentPack.Release}", release);
+        File.WriteAllText($"{game.Pack}/{PackLayout.Release}", release);
         Assert.Equal(expected, game.Start());
         Assert.Equal(expected != VersionStatus.Success, game.Message != "");
         Assert.True(File.Exists(game.Data + "/preferences.json"));
@@ -230,10 +230,10 @@ public sealed class UpdateTests : IDisposable
     public void APackerThatWasKilledBeforeItsReleaseIsRepairedByTheNextRun()
     {
         game.Start();
-        var release = File.ReadAllText($"{game.Pack}/{ContentPack.Release}");
+        var release = File.ReadAllText($"{game.Pack}/{PackLayout.Release}");
         game.Write("Lua/New.lua", "");
         game.Publish();
-        File.WriteAllText($"{game.Pack}/{ContentPack.Release}", release);
+        File.WriteAllText($"{game.Pack}/{PackLayout.Release}", release);
         game.Publish();
         Assert.Equal(VersionStatus.Success, game.Start());
         game.AssertWhole();
@@ -252,7 +252,7 @@ public sealed class UpdateTests : IDisposable
         var script = Directory.GetFiles(game.Data, "Main.lua", SearchOption.AllDirectories).Single();
         var installed = File.ReadAllBytes(script);
         PublishSecondVersion();
-        var (patch, release) = (game.Pack + "/patches/patch_1_2.zip", $"{game.Pack}/{ContentPack.Release}");
+        var (patch, release) = (game.Pack + "/patches/patch_1_2.zip", $"{game.Pack}/{PackLayout.Release}");
         var sum = FileList.Md5(patch);
         using (var zip = ZipFile.Open(patch, ZipArchiveMode.Update))
         using (var text = new StreamWriter(zip.CreateEntry(target).Open())) text.Write("theirs");
@@ -310,7 +310,7 @@ public sealed class UpdateTests : IDisposable
     [Fact]
     public void AnExpansionFileThatWasCutOffIsMadeAgain()
     {
-        using (var file = File.OpenWrite($"{game.Pack}/{ContentPack.Expansion}")) file.SetLength(1000);
+        using (var file = File.OpenWrite($"{game.Pack}/{PackLayout.Expansion}")) file.SetLength(1000);
         game.Publish(asPatch: false);
         Assert.Equal(VersionStatus.Success, game.Start());
         game.AssertWhole();

@@ -36,7 +36,7 @@ public sealed partial class WholeGame : IDisposable
     /// <summary>Ends at the login screen. A newcomer's login leads into the first tutorial, any other into the lobby.</summary>
     public WholeGame(int seed = 1, bool isNewcomer = false)
     {
-        if (!File.Exists(Path.Combine(PackFolder, ContentPack.Expansion)))
+        if (!File.Exists(Path.Combine(PackFolder, PackLayout.Expansion)))
             throw new FileNotFoundException("Pack the content first: ./test does.");
         Servers = LocalServers.Start(new()
         {

@@ -1,12 +1,17 @@
 using System.Diagnostics;
 using System.Globalization;
+using Vyr.Tables;
 
 namespace Vyr.App;
 
 /// <summary>Binds the types that <see cref="ScriptTypes"/> lists, and no others, into a new Lua state.</summary>
 public static class LuaBinder
 {
-    static LuaBinder() => ScriptState.AddExtensions(typeof(JsonTokenAccess));
+    static LuaBinder()
+    {
+        ScriptState.AddExtensions(typeof(JsonTokenAccess));
+        ScriptState.AddExtensions(typeof(ClientTables));
+    }
 
     public static void Bind(ScriptState L)
     {

@@ -4,6 +4,7 @@ using Newtonsoft.Json.Linq;
 using Vyr.Battle;
 using Vyr.Lobby;
 using Vyr.Protocol;
+using Vyr.Tables;
 using Vyr.Tutorial;
 
 namespace Vyr.App;
@@ -94,7 +95,8 @@ internal static class ScriptTypes
     ];
 
     private static readonly ILookup<string, Type> GameTypes =
-        typeof(ScriptTypes).Assembly.GetTypes().Where(type => !type.IsNested).ToLookup(type => type.Name);
+        typeof(ScriptTypes).Assembly.GetTypes().Concat(typeof(IConfigManager).Assembly.GetTypes())
+            .Where(type => !type.IsNested).ToLookup(type => type.Name);
 
     public static IEnumerable<ScriptType> List() =>
     [

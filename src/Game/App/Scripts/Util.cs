@@ -8,7 +8,7 @@ public static class Util
     public static bool isApplePlatform => Device.System is DeviceSystem.IOS or DeviceSystem.TvOS or DeviceSystem.MacOS;
 
     /// <summary>The folder of the downloaded scripts; there is no other.</summary>
-    public static string LuaDir() => AppConst.QuorPath + "Lua/";
+    public static string LuaDir() => GamePath.QuorPath + "Lua/";
 
     /// <summary>The file of a module: "UI.Page" and "UI/Page.lua" are the same.</summary>
     public static string LuaPath(string name)

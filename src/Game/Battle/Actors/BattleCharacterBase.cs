@@ -134,10 +134,3 @@ public enum CHARACTER_TYPE
 
     AI,
 }
-
-public enum E_HeroType
-{
-    None = 0,
-    Normal = 1,
-    Mecha = 5,
-}

@@ -110,12 +110,3 @@ public partial class Npc : ServerCharacter
         initSkillData();
     }
 }
-
-public enum EAgentType
-{
-    /// <summary>Moves and fights like a player.</summary>
-    Robot = 1,
-
-    Monster = 2,
-    Boss = 3,
-}

@@ -1,5 +1,6 @@
 using System.Net.Sockets;
 using LiteNetLib;
+using Vyr.Protocol;
 using static Vyr.Battle.RakNetManager.DefaultMessageIDTypes;
 
 namespace Vyr.Battle;
@@ -7,19 +8,6 @@ namespace Vyr.Battle;
 /// <summary>Reliable, ordered UDP. LiteNetLib's own threads acknowledge and ping, so the link survives a long loading frame.</summary>
 public sealed class UdpRoomTransport : QueuedRoomTransport
 {
-    /// <summary>
-    /// Lets the server tell this game from stray packets. It is no secret: the room login authenticates the player. A server in the
-    /// <see cref="AddressBook"/> may have a key of its own.
-    /// </summary>
-    public const string ConnectionKey = "Vyr";
-
-    /// <summary>
-    /// The library counts a lost ping as a round trip of this length, and waits twice the average before it resends. With its default
-    /// of one second, a lossy link stalls for seconds; above 240 ms, lost pings also make position snapshots look stale, so that the
-    /// client drops them. Longer round trips than this can't be measured.
-    /// </summary>
-    public const int PingIntervalMs = 200;
-
     private readonly EventBasedNetListener events = new();
     private NetManager? socket;
     private NetPeer? server;
@@ -44,12 +32,12 @@ public sealed class UdpRoomTransport : QueuedRoomTransport
 
     protected override bool Open(string address, int port)
     {
-        socket = new(events) { AutoRecycle = true, IPv6Enabled = false, PingInterval = PingIntervalMs };
+        socket = new(events) { AutoRecycle = true, IPv6Enabled = false, PingInterval = RoomLink.PingIntervalMs };
         try
         {
             if (port is <= 0 or > ushort.MaxValue || !socket.Start()) return false;
             var place = AddressBook.Find(new($"udp://{address}:{port}"));
-            server = socket.Connect(place.Host, place.Port, place.UserInfo == "" ? ConnectionKey : place.UserInfo);
+            server = socket.Connect(place.Host, place.Port, place.UserInfo == "" ? RoomLink.DefaultKey : place.UserInfo);
         }
         catch (Exception error) when (error is SocketException or ArgumentException or UriFormatException or IOException)
         {

@@ -9,16 +9,3 @@ public class ItemData(uint id, ItemVo config) : BaseObject(id)
 
     public ItemVo configData { get; } = config;
 }
-
-public enum ItemType
-{
-    WeaponMaterial = 1,
-    EquipMaterial,
-    WeaponComponent,
-    WeaponDebris,
-    Grenade,
-    WeaponExpCard,
-    MagzineBox,
-    SweepTicket,
-    NameModifyCard,
-}

@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 namespace Vyr;
 
 /// <summary>
@@ -27,6 +29,9 @@ public static class DeveloperConsole
             }
         }
     }
+
+    [ModuleInitializer]
+    internal static void Listen() => Log.ConsoleLog += Write;
 
     /// <summary>Registering a word again replaces its command. The command's result is printed.</summary>
     public static void Register(string word, Func<string[], string> command) => commands[word] = command;

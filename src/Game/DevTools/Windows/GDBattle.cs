@@ -1,3 +1,5 @@
+using Vyr.Lobby;
+
 namespace Vyr.DevTools;
 
 /// <summary>Books a battle that was never fought.</summary>

@@ -1,3 +1,5 @@
+using Vyr.Lobby;
+
 namespace Vyr.DevTools;
 
 /// <summary>Resets what an account can have only so often.</summary>

@@ -1,3 +1,5 @@
+using Vyr.Lobby;
+
 namespace Vyr.DevTools;
 
 /// <summary>Sends a mail with up to six attachments to some players, or to all.</summary>

@@ -1,3 +1,5 @@
+using Vyr.Lobby;
+
 namespace Vyr.DevTools;
 
 /// <summary>Grants and takes items.</summary>

@@ -1,3 +1,5 @@
+using Vyr.Lobby;
+
 namespace Vyr.DevTools;
 
 /// <summary>Adds account experience.</summary>

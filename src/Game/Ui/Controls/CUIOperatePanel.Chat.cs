@@ -6,8 +6,6 @@ using Vyr.Tables;
 
 namespace Vyr.Ui;
 
-public enum BattleChatChannelType { All_Channel, OneselfCamp_Channel, Watch_Channel }
-
 // Text chat and quick chat. Both go through the lobby, and a line shows only when it comes back from there.
 public sealed partial class CUIOperatePanel
 {

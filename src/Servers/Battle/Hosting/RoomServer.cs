@@ -3,6 +3,7 @@ using System.Diagnostics.CodeAnalysis;
 using System.Net;
 using LiteNetLib;
 using Vyr.Battle;
+using Vyr.Protocol;
 
 namespace Vyr.Servers.Battle;
 
@@ -30,7 +31,7 @@ public sealed class RoomServer : IDisposable
     /// <param name="keepsTime">False when the caller runs <see cref="Tick"/>.</param>
     /// <param name="key">What a client must say to be connected.</param>
     /// <exception cref="IOException">The port is taken.</exception>
-    public RoomServer(RoomHost host, int port, bool keepsTime = true, string key = UdpRoomTransport.ConnectionKey)
+    public RoomServer(RoomHost host, int port, bool keepsTime = true, string key = RoomLink.DefaultKey)
     {
         this.host = host;
         this.key = key;
@@ -42,7 +43,7 @@ public sealed class RoomServer : IDisposable
             IPv6Enabled = false,
             AutoRecycle = true,
             DisconnectTimeout = DisconnectTimeoutMs,
-            PingInterval = UdpRoomTransport.PingIntervalMs,
+            PingInterval = RoomLink.PingIntervalMs,
         };
         events.ConnectionRequestEvent += Admit;
         events.PeerConnectedEvent += Connect;

@@ -1,6 +1,5 @@
 using System.Globalization;
 using Newtonsoft.Json.Linq;
-using Vyr.DevTools;
 using Vyr.Lobby;
 using Vyr.Servers.Battle;
 

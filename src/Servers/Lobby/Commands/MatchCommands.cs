@@ -2,7 +2,6 @@ using Newtonsoft.Json.Linq;
 using Vyr.Battle;
 using Vyr.Lobby;
 using Vyr.Tables;
-using Vyr.Ui;
 
 namespace Vyr.Servers;
 

@@ -44,7 +44,7 @@ internal sealed class Match(int id, MapVo map, int brawlId, DateTimeOffset start
         ["BrawlId"] = brawlId,
         ["MapId"] = map.Id,
         ["MapKey"] = map.MapId,
-        ["Status"] = (int)(IsFighting ? NetController.RoomStatus.Fighting : NetController.RoomStatus.Ready),
+        ["Status"] = (int)(IsFighting ? RoomStatus.Fighting : RoomStatus.Ready),
         // The client draws its round marks from this, and a battle of one round has no use for them.
         ["LimitRound"] = map.MatchRound > 1 ? map.MatchRound : 0,
         ["LimitKillNum"] = map.MatchKNum,

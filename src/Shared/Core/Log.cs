@@ -1,5 +1,4 @@
 using System.Globalization;
-using Vyr.App;
 
 namespace Vyr;
 
@@ -24,13 +23,13 @@ public static class Log
     public static string strLogFilePath { get; private set; } = "";
 
     /// <summary>The in-game console; it receives every message that passes the trace level.</summary>
-    public static event Action<string>? ConsoleLog = DeveloperConsole.Write;
+    public static event Action<string>? ConsoleLog;
 
     /// <summary>Sets the log file's path and deletes the last run's file.</summary>
-    public static void Init()
+    public static void Init(string folder)
     {
-        strLogFilePath = GamePath.LOCAL_ROOT_PATH + "/log.txt";
-        FileUtilEx.DeleteFile(strLogFilePath);
+        strLogFilePath = folder + "/log.txt";
+        File.Delete(strLogFilePath);
     }
 
     /// <summary>Without arguments the text is not formatted: foreign texts may hold braces.</summary>

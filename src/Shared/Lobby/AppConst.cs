@@ -18,7 +18,4 @@ public static class AppConst
     /// <summary>The save files' key is derived from these two.</summary>
     public const string SAVE_MASTERKEY = "VyrSaveFilesOnThisDevice20260001";
     public const string SAVE_KEYCODE = "KeepsHonestPlayersHonestNoMore26";
-
-    /// <summary>The folder of the downloaded scripts.</summary>
-    public static string QuorPath => $"{Platform.GetDownloadPersistentDataPath("")}{GamePath.GameName}/";
 }

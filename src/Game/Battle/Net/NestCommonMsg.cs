@@ -19,7 +19,7 @@ public sealed class NestCommonMsg() : BaseMessage(MessageTypes.BatchId)
                 Log.Write(LogLevel.ERROR, "A batch of room messages contains a batch");
                 return;
             }
-            if (!Receive(id, ref reader)) return;
+            if (!ReceivedMessages.Receive(id, ref reader)) return;
         }
     }
 

@@ -1,6 +1,4 @@
-using Vyr.Lobby;
-
-namespace Vyr.DevTools;
+namespace Vyr.Lobby;
 
 /// <summary>The lobby commands of the GM menu and the console. Only a lobby that was started for development knows them.</summary>
 public static class GmCommand

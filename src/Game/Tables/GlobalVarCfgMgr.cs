@@ -4,7 +4,7 @@ using System.Numerics;
 namespace Vyr.Tables;
 
 /// <summary>The game's named tuning values, each parsed when it is read. Most have a default; the others must be in the table.</summary>
-public partial class GlobalVarCfgMgr
+public sealed class GlobalVarCfgMgr : CfgMgrTemplate1<GlobalVarCfgMgr, string, GlobalVarVo>
 {
     // Plain fields, because scripts set them too.
     public static string SkillActionProcessPrefix = "Process";
@@ -66,7 +66,7 @@ public partial class GlobalVarCfgMgr
     public static uint NoviceTrainingPointsTime => Whole<uint>("NOVICE_TRAINING_POINTS_TIME");
 
     /// <summary>How many of an item a fighter can carry.</summary>
-    public static Dictionary<uint, uint> MAX_CARRYNUM_DIC => instance.CarryLimits.Value;
+    public static Dictionary<uint, uint> MAX_CARRYNUM_DIC => GlobalVarCfgMgr.instance.CarryLimits.Value;
 
     public static uint MAX_CARRY_MAGZINEBOX_NUM => MAX_CARRYNUM_DIC[MAGZINEBOX_ITEMID];
     public static uint MAX_CARRY_GRENADE_NUM => MAX_CARRYNUM_DIC[GRENADE_ITEMID];
@@ -89,7 +89,7 @@ public partial class GlobalVarCfgMgr
         return items;
     }
 
-    private static string? Find(string key) => instance.GetConfig(key)?.VString;
+    private static string? Find(string key) => GlobalVarCfgMgr.instance.GetConfig(key)?.VString;
 
     private static string Text(string key) => Find(key) ?? "";
 

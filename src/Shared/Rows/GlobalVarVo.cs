@@ -1,7 +1,7 @@
 namespace Vyr.Tables;
 
 /// <summary>The game's named tuning values.</summary>
-[Table("global_var")]
+[Table("global_var", HasManagers = true)]
 public partial class GlobalVarVo
 {
     [Key] public string K { get; set; }

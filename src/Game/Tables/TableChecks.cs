@@ -45,7 +45,7 @@ public sealed class TableChecks
     /// <summary>Into tables of its own, so that a running game keeps its rows.</summary>
     private void LoadTables()
     {
-        foreach (var type in typeof(IConfigManager).Assembly.GetTypes())
+        foreach (var type in typeof(IConfigManager).Assembly.GetTypes().Append(typeof(GlobalVarCfgMgr)))
         {
             if (type.IsAbstract || !typeof(ITableRows).IsAssignableFrom(type)) continue;
             var table = (ITableRows)Activator.CreateInstance(type)!;

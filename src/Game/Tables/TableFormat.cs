@@ -59,5 +59,5 @@ public sealed class TableFormat
     public static Type? RowOf(string table) => Rows.Value.GetValueOrDefault(table);
 
     private static readonly Lazy<Dictionary<string, Type>> Rows = new(() =>
-        typeof(TableFormat).Assembly.GetTypes().Where(type => type.IsDefined(typeof(TableAttribute), false)).ToDictionary(TableChecks.NameOf));
+        typeof(IConfigManager).Assembly.GetTypes().Where(type => type.IsDefined(typeof(TableAttribute), false)).ToDictionary(TableChecks.NameOf));
 }

@@ -1,0 +1,18 @@
+namespace Vyr.Protocol;
+
+/// <summary>What both ends of the link to a room agree on.</summary>
+public static class RoomLink
+{
+    /// <summary>
+    /// Lets the server tell this game from stray packets. It is no secret: the room login authenticates the player. A server may have a
+    /// key of its own.
+    /// </summary>
+    public const string DefaultKey = "Vyr";
+
+    /// <summary>
+    /// The library counts a lost ping as a round trip of this length, and waits twice the average before it resends. With its default
+    /// of one second, a lossy link stalls for seconds; above 240 ms, lost pings also make position snapshots look stale, so that the
+    /// client drops them. Longer round trips than this can't be measured.
+    /// </summary>
+    public const int PingIntervalMs = 200;
+}
