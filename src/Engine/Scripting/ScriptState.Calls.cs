@@ -61,10 +61,10 @@ public sealed unsafe partial class ScriptState
     /// <summary>Compiles a chunk and pushes it. Bytecode is refused, because Lua does not verify it.</summary>
     internal void Load(ReadOnlySpan<byte> source, string name)
     {
-        if (source.StartsWith("\u001B"u8))
-            throw new ScriptException($"{name}: compiled scripts are not accepted");
         if (source.StartsWith("\uFEFF"u8))
             source = source[3..];
+        if (source.StartsWith("\u001B"u8))
+            throw new ScriptException($"{name}: compiled scripts are not accepted");
         var label = Encoding.UTF8.GetBytes($"@{name}\0");
         fixed (byte* code = source, chunk = label)
         {

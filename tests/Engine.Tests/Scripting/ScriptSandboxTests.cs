@@ -20,12 +20,12 @@ public sealed unsafe class ScriptSandboxTests : IDisposable
     public void NoWayLeadsToProgramsFilesNativeCodeOrOtherFunctionsVariables() => Assert.Equal("", Eval<string>("""
         local forbidden = {}
         for name in ([[popen execute exit getenv tmpfile tmpname rename lines loadlib loadfile dofile newproxy dump cdef
-          getregistry getupvalue setupvalue upvalueid getlocal setlocal sethook getinfo attach funcbc funck]]):gmatch("%S+") do
+          getregistry getupvalue setupvalue upvalueid getlocal setlocal sethook getinfo attach funcbc funck __gc]]):gmatch("%S+") do
           forbidden[name] = true
         end
         local seen, found = {}, {}
         local function walk(value, path)
-          if seen[value] or type(value) ~= "table" and type(value) ~= "function" and type(value) ~= "string" then return end
+          if seen[value] or type(value) == "number" or type(value) == "boolean" then return end
           seen[value] = true
           local meta = getmetatable(value)
           if type(meta) == "table" then walk(meta, path .. "<meta>") end
@@ -39,6 +39,8 @@ public sealed unsafe class ScriptSandboxTests : IDisposable
         end
         walk(_G, "_G")
         walk("", "text")
+        local hasLpeg, pattern = pcall(function() return require("lpeg").P("a") end)
+        if hasLpeg then walk(pattern, "pattern") end
         return table.concat(found, " ")
         """));
 
@@ -68,6 +70,21 @@ public sealed unsafe class ScriptSandboxTests : IDisposable
         Assert.Equal(42, Eval<int>($"return {call}()"));
         state.Run($"code = '{string.Concat(Compile("return 42").Select(value => $"\\{value:000}"))}'", "code");
         Assert.True(Eval<bool>($"return {call} == nil"));
+    }
+
+    /// <summary>A file may begin with marks that are skipped; what follows them counts.</summary>
+    [Theory]
+    [InlineData("")]
+    [InlineData("\uFEFF")]
+    [InlineData("\uFEFF\uFEFF")]
+    [InlineData("#\n")]
+    [InlineData("\uFEFF#\n")]
+    public void OnlyFilesOfTextAreRun(string mark)
+    {
+        state.Loader.Read = _ => [.. Encoding.UTF8.GetBytes(mark), .. Compile("isOpen = true")];
+        Assert.ThrowsAny<ScriptException>(() => state.RunFile("compiled"));
+        Assert.False(Eval<bool>("return pcall(require, 'compiled')"));
+        Assert.True(Eval<bool>("return isOpen == nil"));
     }
 
     /// <summary>In a state without our rules.</summary>

@@ -47,5 +47,8 @@ local function absent(name, reason)
   })
 end
 
-package.loaded["lpeg"] = openLpeg and openLpeg("lpeg") or absent("lpeg", "is not installed (on Debian, lua-lpeg)")
+local lpeg = openLpeg and openLpeg("lpeg")
+-- Who can call a pattern's __gc in the middle of a match lets native code run on freed memory.
+if lpeg then getmetatable(lpeg.P(true)).__metatable = "pattern" end
+package.loaded["lpeg"] = lpeg or absent("lpeg", "is not installed (on Debian, lua-lpeg)")
 package.loaded["pb"] = absent("pb", "is not part of this script engine")
