@@ -73,6 +73,19 @@ public sealed class SkillKeyTests
     }
 
     [Fact]
+    public void AStunCoversReadySkillsUntilItEnds()
+    {
+        using var desk = new Desk();
+
+        desk.Stun();
+        desk.Play("wait 0.3");
+        Assert.True(Page.m_MainSkillCtrl.SkillLoadingMask.ActiveSelf);
+
+        desk.Game.Until(() => !Page.m_MainSkillCtrl.ForbiddenStatus);
+        Assert.False(Page.m_MainSkillCtrl.SkillLoadingMask.ActiveSelf);
+    }
+
+    [Fact]
     public void ChargesAreSpentAndRefill()
     {
         using var desk = new Desk();

@@ -10,6 +10,9 @@ public sealed partial class CUIGuideHandbook
     /// <summary>The loading picture before the first mode's.</summary>
     private const int ModePictures = 25;
 
+    private const int Explanation = 0;
+    private const int ButtonIntro = 10;
+
     private static readonly Vector3 shootPos = new(280, -141, 0);
     private static readonly Vector3 autoShootPos = shootPos;
     private static readonly Vector3 movePos = new(-392, -166, 0);
@@ -44,31 +47,23 @@ public sealed partial class CUIGuideHandbook
 
     public GuideTypeEnum nowGuideType { get; private set; }
 
+    /// <summary>The hand that works the selected control: the left one moves, the right one does all else.</summary>
+    private Hand HandInUse => nowGuideType == GuideTypeEnum.Move
+        ? new(leftObj, leftBgObj, leftBg, leftTitle, leftTips, leftAnimation)
+        : new(rightObj, rightBgObj, rightBg, rightTitle, rightTips, rightAnimation);
+
     public void ShowAnimation(GuideTypeEnum type, SceneObject row)
     {
         if (leftAnimation == null || rightAnimation == null) return;
         Select(guideTypeDic, row);
         nowGuideType = type;
-        KeyText.Set(leftTips, "");
-        KeyText.Set(rightTips, "");
-        KeyText.Set(guideLanguageContent, TextOf(0));
-        if (type == GuideTypeEnum.Move)
-        {
-            leftObj.LocalPosition = movePos;
-            leftBgObj.LocalEuler = moveRotation;
-            ShowHand(leftObj, leftTitle, leftBg, leftAnimation);
-            return;
-        }
-        switch (type)
-        {
-            case GuideTypeEnum.AutoShoot: PlaceRightHand(autoShootPos, new(129, 39, 0)); break;
-            case GuideTypeEnum.Shoot or GuideTypeEnum.SniperShoot: PlaceRightHand(shootPos, new(122, 31, 0)); break;
-            case GuideTypeEnum.Roll: PlaceRightHand(rollPos, new(124, 29, 0), btnLineRoll); break;
-            case GuideTypeEnum.Reload: PlaceRightHand(reloadPos, new(121, 36, 0), btnLineReload); break;
-            case GuideTypeEnum.Grenade: PlaceRightHand(grenadePos, new(123, 33, 0), btnLineGrenade); break;
-            case GuideTypeEnum.Skill: PlaceRightHand(skillPos, new(23.1f, 42, 0), btnLineSkill); break;
-        }
-        ShowHand(rightObj, rightTitle, rightBg, rightAnimation);
+        KeyText.Set(guideLanguageContent, TextOf(Explanation));
+        if (LineToButton(type) is { } line) ShowButtonIntro(line);
+
+        var hand = HandInUse;
+        KeyText.Set(hand.Tips, "");
+        if (PoseOf(type) is { } pose) hand.Take(pose);
+        hand.Show(type);
     }
 
     public void ShowModeGuide(GuideModeEnum mode, SceneObject row)
@@ -79,8 +74,7 @@ public sealed partial class CUIGuideHandbook
         KeyText.Set(guideModeContent, Language.GetValue($"GuideHandbook_{mode}0"));
     }
 
-    public void ShowTips(GuideHandOperateType phase) =>
-        KeyText.Set(nowGuideType == GuideTypeEnum.Move ? leftTips : rightTips, TextOf((int)phase));
+    public void ShowTips(GuideHandOperateType phase) => KeyText.Set(HandInUse.Tips, TextOf((int)phase));
 
     public void SelItemInit(SceneObject row)
     {
@@ -100,7 +94,29 @@ public sealed partial class CUIGuideHandbook
             part.SetActive(false);
     }
 
-    /// <summary>Of the selected control: 0 is its explanation, 1 to 6 are the phases, 10 names its button.</summary>
+    /// <summary>Where the hand works the control in the picture of keys and mouse.</summary>
+    private static Pose? PoseOf(GuideTypeEnum type) => type switch
+    {
+        GuideTypeEnum.AutoShoot => new(autoShootPos, new(129, 39, 0), rightRotation),
+        GuideTypeEnum.Shoot or GuideTypeEnum.SniperShoot => new(shootPos, new(122, 31, 0), rightRotation),
+        GuideTypeEnum.Move => new(movePos, Vector3.Zero, moveRotation),
+        GuideTypeEnum.Roll => new(rollPos, new(124, 29, 0), rightRotation),
+        GuideTypeEnum.Reload => new(reloadPos, new(121, 36, 0), rightRotation),
+        GuideTypeEnum.Grenade => new(grenadePos, new(123, 33, 0), rightRotation),
+        GuideTypeEnum.Skill => new(skillPos, new(23.1f, 42, 0), rightRotation),
+        _ => null,
+    };
+
+    private SceneObject? LineToButton(GuideTypeEnum type) => type switch
+    {
+        GuideTypeEnum.Roll => btnLineRoll,
+        GuideTypeEnum.Reload => btnLineReload,
+        GuideTypeEnum.Grenade => btnLineGrenade,
+        GuideTypeEnum.Skill => btnLineSkill,
+        _ => null,
+    };
+
+    /// <summary>Of the selected control. The numbers between the two constants are the phases of its demonstration.</summary>
     private string TextOf(int number) => Language.GetValue($"GuideHandbook_{nowGuideType}{number}");
 
     private void Select(Dictionary<uint, SceneObject> rows, SceneObject selected)
@@ -109,22 +125,31 @@ public sealed partial class CUIGuideHandbook
         SelItemInit(selected);
     }
 
-    private void PlaceRightHand(Vector3 position, Vector3 handOffset, SceneObject? lineToButton = null)
+    private void ShowButtonIntro(SceneObject line)
     {
-        rightObj.LocalPosition = position;
-        rightBgObj.LocalPosition = handOffset;
-        rightBgObj.LocalEuler = rightRotation;
-        if (lineToButton == null) return;
-        lineToButton.SetActive(true);
+        line.SetActive(true);
         btnIntroObj.SetActive(true);
-        btnIntro.Text = TextOf(10);
+        btnIntro.Text = TextOf(ButtonIntro);
     }
 
-    private void ShowHand(SceneObject figure, SceneObject caption, Sprite hand, Animator animator)
+    private readonly record struct Pose(Vector3 Figure, Vector3 Wrist, Vector3 WristEuler);
+
+    private readonly record struct Hand(
+        SceneObject Figure, SceneObject Wrist, Sprite Picture, SceneObject Caption, Label Tips, Animator? Animator)
     {
-        figure.SetActive(true);
-        caption.SetActive(true);
-        hand.SpriteName = GuideAnimationMgr.handupImgStr;
-        animator.SetInt("GuideType", (int)nowGuideType);
+        public void Take(Pose pose)
+        {
+            Figure.LocalPosition = pose.Figure;
+            Wrist.LocalPosition = pose.Wrist;
+            Wrist.LocalEuler = pose.WristEuler;
+        }
+
+        public void Show(GuideTypeEnum type)
+        {
+            Figure.SetActive(true);
+            Caption.SetActive(true);
+            Picture.SpriteName = GuideAnimationMgr.handupImgStr;
+            Animator?.SetInt("GuideType", (int)type);
+        }
     }
 }

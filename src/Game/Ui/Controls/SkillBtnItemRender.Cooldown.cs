@@ -70,6 +70,12 @@ public sealed partial class SkillBtnItemRender
 
     protected override void EachFrame()
     {
+        UpdateStatus();
+        SkillLoadingMask.SetActive(IsCovered);
+    }
+
+    private void UpdateStatus()
+    {
         if (m_Data is not { } skill || BattleDataMgr.GetBattleHero() is not { AgentHumanCtrl.Timer: { } timer } hero) return;
         var now = timer.GetCurrentTime();
         TimeLeftMs = 0;
@@ -88,6 +94,9 @@ public sealed partial class SkillBtnItemRender
         if (finishShowTime > ReadyMarkerSeconds) LoadFinish.SetActive(false);
     }
 
+    /// <summary>Charges that are left can be used while the next one fills.</summary>
+    private bool IsCovered => m_Data is null or { IsChargeSkill: true, CurrentChargeTimes: < 1 } || ForbiddenStatus || CdStatus;
+
     private static bool IsManualCombo(SkillData skill) => skill is { IsManualComboSkill: true, isActionSkill: true };
 
     private bool IsInsideCombo(SkillData skill) => IsManualCombo(skill) && m_CurrentComboSkill is { IsMainCombo: false };
@@ -103,8 +112,6 @@ public sealed partial class SkillBtnItemRender
     {
         if (skill.IsChargeSkill && ChargeCdStatus) skillLoadingSlider.Value = ChargeProgress(skill);
         else if (IsManualCombo(skill)) skillLoadingSlider.Value = IsInsideCombo(skill) ? ComboProgress(now) : 0;
-        else return;
-        SkillLoadingMask.SetActive(true);
     }
 
     private void UpdateCharge(SkillData skill)
@@ -133,7 +140,6 @@ public sealed partial class SkillBtnItemRender
     private void refreshCdStatus()
     {
         if (m_Data is not { } skill) return;
-        SkillLoadingMask.SetActive(CdStatus);
         if (CdStatus || !skill.IsItemSkill) skillLoadingMaskSlider.Value = 1;
         if (CdStatus)
         {
@@ -149,7 +155,6 @@ public sealed partial class SkillBtnItemRender
 
     private void refreshChargeCdStatus()
     {
-        SkillLoadingMask.SetActive(m_Data is { CurrentChargeTimes: 0 });
         if (m_Data == null) return;
         if (ChargeCdStatus) skillLoadingSlider.Value = 0;
         else ShowFinishEffect();
@@ -157,20 +162,15 @@ public sealed partial class SkillBtnItemRender
 
     private void refreshForbiddenStatus()
     {
-        if (ForbiddenStatus)
-        {
-            ResetStatus();
-            skillLoadingMaskSlider.Value = 1;
-        }
-        // Charges that are left can be used while the next one fills.
-        SkillLoadingMask.SetActive(ForbiddenStatus || CdStatus || ChargeCdStatus && m_Data is { CurrentChargeTimes: 0 });
+        if (!ForbiddenStatus) return;
+        ResetStatus();
+        skillLoadingMaskSlider.Value = 1;
     }
 
     private void handleMainSkillChargeTime(SkillData skill)
     {
         ChargeTimesTxt.Text = $"{skill.CurrentChargeTimes}";
         ShowIconUsable(skill.CurrentChargeTimes > 0);
-        SkillLoadingMask.SetActive(skill.CurrentChargeTimes < 1 || ForbiddenStatus);
     }
 
     private void ShowIconUsable(bool isUsable)

@@ -95,13 +95,11 @@ public sealed partial class SkillBtnItemRender : Component
     {
         if (m_Data is not { } skill)
         {
-            SkillLoadingMask.SetActive(true);
             chargeLoadingBg.SetActive(false);
             ShowIconUsable(false);
             return;
         }
         ListenToWidgets();
-        SkillLoadingMask.SetActive(ForbiddenStatus);
         skillLoadingSlider.Object.SetActive(false);
         LoadFinish.SetActive(false);
         if (skill.IsManualComboSkill)
