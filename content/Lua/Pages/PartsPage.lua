@@ -1,7 +1,6 @@
--- Gun parts by page: each page has places for all kinds, and each hero fights with one of the pages.
+-- The bench where gun parts are fitted: slots around the gun, the parts for the chosen slot, and what they change.
 PartsPage = Page.new("PartsPage", "UIs/Lobby/Parts")
 
-local component, pageGoods = 3, 1 -- kinds of items and goods
 local barrel, scope, muzzle, magazine, stock, core = 1, 2, 3, 4, 5, 6
 local kindsAround = { stock, scope, barrel, core, magazine, muzzle } -- line by line
 
@@ -9,51 +8,13 @@ local stats = {
   GunStats.damage, GunStats.fireRate, GunStats.magazine, GunStats.range, GunStats.reload, GunStats.crit, GunStats.pierce, GunStats.speed,
 }
 
-local pageIndex, placeId, partId, gun = 1, 1, nil, nil
+local pageIndex, placeId, gun = 1, 1, nil
+local proposed -- the part that is on show for the slot
 local icons = {} -- by place
 
 local function account() return Model.instance() end
 local function currentPage() return account().remouldItems[pageIndex - 1] end
-local function mountedAt(id) return currentPage():getremouldItemDataById(id).itemData end
-
-local function byId(a, b) return a.Id < b.Id end
-
--- Slots unlock with the player's level, or are bought in order.
-local function isOpen(place)
-  local highest = account().player.remouldTypeByMaxId[place.Type]
-  return highest and place.Id <= highest or place.Price == 0 and place.UnlockLv <= account().player.lv
-end
-
-local function partsFor(kind)
-  local parts = {}
-  for _, part in pairs(ItemCfgMgr.instance.ItemTableLuaTable) do
-    if part.ItemType == component and part.ItemSubType == kind then parts[#parts + 1] = part end
-  end
-  return sorted(parts, byId)
-end
-
--- How many of that part are not fitted.
-local function free(id)
-  local has, item = account().items:TryGetValue(id)
-  return has and item.amount - (account().UsedPartCountById[id] or 0) or 0
-end
-
--- The simplest one that the player could buy.
-local function cheapest(kind)
-  for _, part in ipairs(partsFor(kind)) do
-    local offer = Shop.offer(Shop.item, part.Id)
-    if offer and Shop.canPay(offer) then return part.Id end
-  end
-end
-
--- The best one that could be fitted at once.
-local function bestFree(kind)
-  local best
-  for _, part in ipairs(partsFor(kind)) do
-    if free(part.Id) > 0 then best = part.Id end
-  end
-  return best
-end
+local function mountedAt(id) return GunParts.mountedAt(currentPage(), id) end
 
 function PartsPage:built()
   TopbarUI.build(self, "Parts_Title")
@@ -80,7 +41,7 @@ function PartsPage:shown()
   for i, page in each(account().remouldItems) do
     if page.Id == hero.usedPageId then pageIndex = i + 1 end
   end
-  gun = GunsPage.ofSkin(hero.usedSkinId)
+  gun = Armory.gunOf(hero.usedSkinId)
   self:write(false)
   self:goOn()
   self:showGun()
@@ -91,51 +52,28 @@ function PartsPage:translated()
   self:refresh()
 end
 
--- An unlocked, empty slot for which the player has a part, or could buy one.
-function PartsPage:emptyPlace()
-  for _, find in ipairs { bestFree, cheapest } do
-    for _, place in ipairs(sorted(RemouldCfgMgr.instance.ItemTableLuaTable, byId)) do
-      if isOpen(place) and not mountedAt(place.Id) and find(place.Type) then return place.Id end
-    end
-  end
-end
-
 -- Moves to the next slot that can be filled.
 function PartsPage:goOn()
-  if self:isSeen() then self:choosePlace(self:emptyPlace() or placeId) end
+  if self:isSeen() then self:choosePlace(GunParts.emptyPlace(currentPage()) or placeId) end
 end
 
-local function isUsed() return account().player.selectedHero.usedPageId == currentPage().Id end
-
--- Doesn't offer a purchase for a page that no hero uses yet.
 function PartsPage:choosePlace(id)
-  local mounted, kind = mountedAt(id), RemouldCfgMgr.instance:GetConfig(id).Type
-  placeId, partId = id, mounted and mounted.configData.Id or bestFree(kind) or isUsed() and cheapest(kind) or nil
+  placeId = id
+  proposed = mountedAt(id) or GunParts.proposal(currentPage(), RemouldCfgMgr.instance:GetConfig(id).Type)
   self:refresh()
 end
 
 function PartsPage:refresh()
   if not self:isSeen() then return end
-  local page = currentPage()
   self:showTabs()
-
-  local places = {}
-  for _, place in ipairs(sorted(RemouldCfgMgr.instance.ItemTableLuaTable, byId)) do
-    places[place.Type] = places[place.Type] or {}
-    table.insert(places[place.Type], place)
-  end
-  local width = self:fillLines("Bench", "Bench/Kinds", 0, 3)
-  self:rows("Bench/Kinds", kindsAround, function(row, kind)
-    row:Get(Widget).Width = width
-    self:label(row, "Name").Text = text("Parts_Kind_" .. kind)
-    self:rows(self:find(row, "Places"), places[kind], function(field, place) self:showPlace(field, place) end)
-  end)
+  self:showBench()
   self:showStore()
 
+  local page = currentPage()
   self:label("Detail/Name").Text = page.Name
   self:find("Detail/Clear"):SetActive(page.usedItemCount.Count > 0)
   local now, after = GunStats.partsOf(page), GunStats.partsOf(page)
-  if partId then after[placeId] = ItemCfgMgr.instance:GetConfig(partId) end
+  if proposed then after[placeId] = proposed end
   self:rows("Detail/Stats", stats, function(row, stat) self:showStat(row, stat, now, after) end)
   self:showNext(page)
   self:showPins()
@@ -144,21 +82,13 @@ end
 function PartsPage:showTabs()
   local names = {}
   for _, page in each(account().remouldItems) do names[#names + 1] = page.Name end
-  local nextPage
-  for _, goods in pairs(Goods2CfgMgr.instance.ItemTableLuaTable) do
-    if goods.Type == pageGoods and goods.BuyCount == #names then nextPage = goods end
-  end
   local count = #names
-  if nextPage then names[count + 1] = "+" end
+  if GunParts.nextPage() then names[count + 1] = "+" end
   TabhostUI.show(self, "Bench/Tabs/Row", names, pageIndex, function(_, i)
-    if i > count then
-      -- The new page arrives in a message right after the response.
-      Shop.ask(nextPage.Name, nextPage, function() MsgM.ask("CreaterTransformPage", function() pageIndex = count + 1 end) end)
-    else
-      pageIndex = i
-      self:write(false)
-      self:goOn()
-    end
+    if i > count then return GunParts.buyPage(function() pageIndex = i end) end
+    pageIndex = i
+    self:write(false)
+    self:goOn()
   end)
 end
 
@@ -178,22 +108,31 @@ function PartsPage:write(isWriting)
   self:find("Detail/NewName"):Get(InputField).IsSelected = isWriting
 end
 
+-- The slots, by the kind of part that they take.
+function PartsPage:showBench()
+  local places = {}
+  for _, place in ipairs(GunParts.places()) do
+    places[place.Type] = places[place.Type] or {}
+    table.insert(places[place.Type], place)
+  end
+  local width = self:fillLines("Bench", "Bench/Kinds", 0, 3)
+  self:rows("Bench/Kinds", kindsAround, function(row, kind)
+    row:Get(Widget).Width = width
+    self:label(row, "Name").Text = text("Parts_Kind_" .. kind)
+    self:rows(self:find(row, "Places"), places[kind], function(field, place) self:showPlace(field, place) end)
+  end)
+end
+
 function PartsPage:showPlace(field, place)
-  local part = mountedAt(place.Id)
+  local part, isOpen = mountedAt(place.Id), GunParts.isOpen(place)
   icons[place.Id] = self:find(field, "Icon")
   self:find(field, "Icon"):SetActive(part ~= nil)
-  if part then self:sprite(field, "Icon").SpriteName = "Item_" .. part.configData.ImgId end
-  self:find(field, "Empty"):SetActive(not part and isOpen(place))
-  self:find(field, "Lock"):SetActive(not isOpen(place))
+  if part then self:sprite(field, "Icon").SpriteName = "Item_" .. part.ImgId end
+  self:find(field, "Empty"):SetActive(not part and isOpen)
+  self:find(field, "Lock"):SetActive(not isOpen)
   self:find(field, "Mark"):SetActive(place.Id == placeId)
   self:click(field, function()
-    if isOpen(place) then
-      self:choosePlace(place.Id)
-    elseif account().player.lv < place.UnlockLv then
-      PromptBox.ShowMessage(text("Lobby_OpenAt", place.UnlockLv))
-    else
-      Shop.ask(text("Parts_Slot", text("Parts_Kind_" .. place.Type)), place, function() MsgM.ask("UnLockTransformGrid", nil, place.Id) end)
-    end
+    if isOpen then self:choosePlace(place.Id) else GunParts.unlock(place) end
   end)
 end
 
@@ -201,9 +140,9 @@ end
 function PartsPage:showStore()
   local mounted = mountedAt(placeId)
   local width = self:fillLines("Bench", "Bench/Store", 0, 3)
-  self:rows("Bench/Store", partsFor(RemouldCfgMgr.instance:GetConfig(placeId).Type), function(row, part)
-    local isHere, amount, offer = mounted ~= nil and mounted.configData.Id == part.Id, free(part.Id), Shop.offer(Shop.item, part.Id)
-    local isChosen = part.Id == partId
+  self:rows("Bench/Store", GunParts.ofKind(RemouldCfgMgr.instance:GetConfig(placeId).Type), function(row, part)
+    local isHere, isChosen = mounted ~= nil and mounted.Id == part.Id, proposed ~= nil and proposed.Id == part.Id
+    local amount, offer = GunParts.free(part), Shop.offer(Shop.item, part.Id)
     row:Get(Widget).Width = width
     self:sprite(row, "Icon").SpriteName = "Item_" .. part.ImgId
     self:label(row, "Name").Text = part.Name
@@ -214,21 +153,15 @@ function PartsPage:showStore()
     self:find(row, "Mark"):SetActive(isChosen)
     self:click(row, function()
       if not isChosen then
-        partId = part.Id
+        proposed = part
         self:refresh()
       elseif isHere then
         MsgM.ask("UnMountTransformPart", nil, currentPage().Id, placeId)
       else
-        self:fit(part)
+        GunParts.fit(currentPage(), placeId, part)
       end
     end)
   end)
-end
-
--- Buys it first if none is left.
-function PartsPage:fit(part)
-  local function mount() MsgM.ask("MountTransformPart", nil, currentPage().Id, placeId, part.Id) end
-  if free(part.Id) > 0 then mount() else Shop.buy(Shop.offer(Shop.item, part.Id), part.Name, mount) end
 end
 
 -- The change is told in percent, as the part's own text tells it.
@@ -239,17 +172,18 @@ end
 
 -- The one thing to do next: fit the part that is on show, or fight with the page.
 function PartsPage:showNext(page)
-  local hero, mounted = account().player.selectedHero, mountedAt(placeId)
+  local hero, mounted, isUsed = account().player.selectedHero, mountedAt(placeId), GunParts.isUsed(page)
   self:sprite("Detail/Bearer").SpriteName = "Head_" .. hero.configData.Icon
-  self:label("Detail/Bearer/Name").Text = text(isUsed() and "Parts_Used" or "Parts_Unused", hero.configData.Name)
+  self:label("Detail/Bearer/Name").Text = text(isUsed and "Parts_Used" or "Parts_Unused", hero.configData.Name)
 
-  local part = partId and (not mounted or mounted.configData.Id ~= partId) and ItemCfgMgr.instance:GetConfig(partId)
-  local offer = part and free(partId) <= 0 and Shop.offer(Shop.item, partId)
+  local part = proposed and (not mounted or mounted.Id ~= proposed.Id) and proposed
+  local isFree = part and GunParts.free(part) > 0
+  local offer = part and not isFree and Shop.offer(Shop.item, part.Id)
   local caption, act
-  if part and (offer or free(partId) > 0) then
+  if isFree or offer then
     caption = offer and text("Lobby_BuyFor", Shop.price(offer)) or text("Parts_Fit", part.Name)
-    act = function() self:fit(part) end
-  elseif hero.HasObtained and not isUsed() then
+    act = function() GunParts.fit(page, placeId, part) end
+  elseif hero.HasObtained and not isUsed then
     caption = text("Parts_Use", hero.configData.Name)
     act = function() MsgM.ask("ReqEnsurePage", nil, hero.configData.Id, page.Id) end
   end
@@ -264,8 +198,7 @@ end
 function PartsPage:showGun()
   local bench = self:find("Bench"):Get(Widget).LocalRect
   self:find("Bench/Gun"):Get(Widget).Width = math.floor(bench.Width - 16)
-  local shape = PrefabShapeCfgMgr.instance:GetConfig(GunEffectCfgMgr.instance:GetConfig(gun.GunEffectId).PrefabId)
-  local model, size = self:model("Bench/Gun", "UIs/Weapons/" .. shape.PrefabName .. "_D", Vector3(-90, 90, 0))
+  local model, size = self:model("Bench/Gun", Armory.modelOf(gun))
   if not model then return end
   local function socket(name) return model:FindDeep(name).Position end
   local hand, shell, grip, mouth = model.Position, socket "Shell", socket "Grip", socket "Shoot"

@@ -14,6 +14,8 @@ LOAD_LUA_NAMES_AND_DIRECTORYS = { -- on the way from the login to the lobby
   { "Lobby/MainScene", false },
   { "Lobby/Shop", false },
   { "Lobby/GunStats", false },
+  { "Lobby/Armory", false },
+  { "Lobby/GunParts", false },
   { "UI/Figure", false },
   { "Panel/TopbarUI", false },
   { "Panel/tabhost/TabhostUI", false },
