@@ -39,9 +39,12 @@ internal sealed class AccountFile : IDisposable
     public AccountFile(string? path)
     {
         this.path = path;
+        // A new file would be copied over the accounts of whom the copy is all that is left.
+        var isLost = path != null && File.Exists(CopyPath) && new FileInfo(path) is not { Exists: true, Length: > 0 };
         database = Connect(path);
         try
         {
+            if (isLost) throw new InvalidDataException("the file was empty or gone");
             Open();
             isChanged = path != null && !File.Exists(CopyPath);
         }
@@ -166,13 +169,17 @@ internal sealed class AccountFile : IDisposable
     private void ReturnToCopy(Exception damage)
     {
         copying.Wait();
+        // First of all, since the disk may be full: then everything stays as it is, and the next query tries again.
+        var fresh = path + ".new";
+        if (File.Exists(CopyPath)) File.Copy(CopyPath, fresh, overwrite: true);
         database.Dispose();
+        if (new FileInfo(path!) is { Exists: true, Length: 0 }) File.Delete(path!);
         foreach (var part in (ReadOnlySpan<string>)["", "-wal", "-shm"])
             if (File.Exists(path + part)) File.Move(path + part, $"{path}.damaged{part}", overwrite: true);
 
         var reason = $"The accounts in '{path}' are damaged and kept beside it: {damage.Message}.";
         HasReturned = true;
-        if (File.Exists(CopyPath) && TryOpenCopy())
+        if (File.Exists(fresh) && TryOpen(fresh))
         {
             database.Run("INSERT OR REPLACE INTO notice SELECT id, $1 FROM account", (int)ErrorCode.AccountsRestored);
             EngineLog.Error($"{reason} The copy of {File.GetLastWriteTime(CopyPath):HH:mm} takes their place.");
@@ -184,9 +191,9 @@ internal sealed class AccountFile : IDisposable
         EngineLog.Error($"{reason} There is no whole copy, so they start anew.");
     }
 
-    private bool TryOpenCopy()
+    private bool TryOpen(string fresh)
     {
-        File.Copy(CopyPath, path!);
+        File.Move(fresh, path!);
         database = Connect(path);
         try
         {

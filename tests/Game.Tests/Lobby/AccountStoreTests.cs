@@ -36,6 +36,20 @@ public sealed class AccountStoreTests : IDisposable
         using (var store = new AccountStore(Path)) Assert.Equal(60u, store.PlayerOf(store.FindAccount("player60")!.Id)!.Id);
     }
 
+    /// <summary>As after a power cut, or when the game was killed while the copy took the file's place.</summary>
+    [Theory, InlineData(true), InlineData(false)]
+    [Logs("takes their place")]
+    public void AnEmptyOrMissingFileReturnsToItsCopy(bool isMissing)
+    {
+        using (var store = new AccountStore(Path)) store.Create("mira", null, "Dravlen", 1);
+        File.WriteAllText(Path + ".damaged", "kept");
+        if (isMissing) File.Delete(Path);
+        else File.WriteAllBytes(Path, []);
+
+        using (var store = new AccountStore(Path)) Assert.Equal(ErrorCode.AccountsRestored, store.TakeNotice(store.FindAccount("mira")!.Id));
+        Assert.Equal("kept", File.ReadAllText(Path + ".damaged"));
+    }
+
     [Theory, InlineData(true), InlineData(false)]
     [Logs("takes their place")]
     public void DamageIsNoticedWhereItShows(bool inOneRecord)
