@@ -27,6 +27,9 @@ internal static class KitStamp
         return file == null ? Build : Of([Path.GetRelativePath(Path.Combine(Packer, "Kits"), Path.GetDirectoryName(file)!), .. kit.Uses]);
     }
 
+    /// <summary>Hashes the sources of all code that a builder runs.</summary>
+    public static string Of(Type builder) => Directory.Exists(Packer) ? Of(CodeTrail.FilesOf(builder, Path.Combine(Packer, ".."))) : Build;
+
     /// <summary>Hashes folders and files given relative to "Kits".</summary>
     public static string Of(IEnumerable<string> code) =>
         Directory.Exists(Packer)

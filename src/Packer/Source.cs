@@ -27,6 +27,8 @@ internal sealed record Source(string Path, string Kind, string Stamp, Func<byte[
         [".gltf"] = "model",
     };
 
+    private static readonly Lazy<string> MapCode = new(() => KitStamp.Of(typeof(MapBuild)));
+
     /// <summary>The files of the content folder. Scripts are not bundled: the client reads them as files.</summary>
     public static IEnumerable<Source> InFolder(string folder)
     {
@@ -37,10 +39,8 @@ internal sealed record Source(string Path, string Kind, string Stamp, Func<byte[
             if (extension == ".map")
             {
                 // A map depends on both its file and the code that builds it.
-                var code = KitStamp.Of(
-                    ["Maps", "Shapes", "Art/Studio", "../../Engine/Physics/TriangleSoup.cs", "../../Engine/Physics/BoundsTree.cs"]);
                 foreach (var recipe in MapBuild.Recipes(path, file))
-                    yield return new(recipe.Path, recipe.Kind, $"{code} {StampOf(file)}", recipe.Make);
+                    yield return new(recipe.Path, recipe.Kind, $"{MapCode.Value} {StampOf(file)}", recipe.Make);
                 continue;
             }
             if (!Kinds.TryGetValue(extension, out var kind))

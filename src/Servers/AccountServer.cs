@@ -12,9 +12,6 @@ namespace Vyr.Servers;
 /// </summary>
 public sealed class AccountServer(ServerOptions options)
 {
-    // The client has a text for each code.
-    private const int Busy = 1, NotPossible = 5;
-
     private readonly Dictionary<string, Func<JArray, JObject>> answers = [];
 
     /// <summary>Says how a request is answered, on any thread. The client takes "err_code" in the answer for a failure.</summary>
@@ -35,21 +32,23 @@ public sealed class AccountServer(ServerOptions options)
         JObject answer;
         try
         {
-            answer = answers.TryGetValue(name, out var find) ? find(LobbyJson.Parse(body)["params"] as JArray ?? []) : Failure(NotPossible);
+            answer = answers.TryGetValue(name, out var find)
+                ? find(LobbyJson.Parse(body)["params"] as JArray ?? [])
+                : Failure(ErrorCode.NotPossible);
         }
         catch (JsonException)
         {
             // The reader's own words may quote a password.
             options.Log($"{name}: can't be read");
-            answer = Failure(NotPossible);
+            answer = Failure(ErrorCode.NotPossible);
         }
         catch (Exception error)
         {
             options.Log($"{name}: {error}");
-            answer = Failure(Busy);
+            answer = Failure(ErrorCode.Busy);
         }
         return answer.ToString(Formatting.None);
     }
 
-    private static JObject Failure(int code) => new() { ["err_code"] = code };
+    private static JObject Failure(ErrorCode code) => new() { ["err_code"] = (int)code };
 }

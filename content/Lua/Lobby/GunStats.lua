@@ -1,7 +1,7 @@
 -- A gun's figures, with its level and parts, and the row that shows one. All pages take them from here, so that they agree.
 GunStats = {}
 
-local component = 3 -- kind of items
+local component = EnumToInt(ItemType.WeaponComponent)
 
 -- The player's own copy of the gun, if any.
 function GunStats.owned(gun)

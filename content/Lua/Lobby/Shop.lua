@@ -1,7 +1,9 @@
 -- What things cost, and buying them.
-Shop = { item = 102, hero = 103, skin = 104 }
+Shop = { item = EnumToInt(GoodsType.Item), hero = EnumToInt(GoodsType.Hero), skin = EnumToInt(GoodsType.Skin) }
 
-local currencies = { "Lobby_Gold", "Lobby_Pearls" }
+local gold = EnumToInt(GoodsType.Gold)
+
+local currencies = { [gold] = "Lobby_Gold", [EnumToInt(GoodsType.Pearls)] = "Lobby_Pearls" }
 
 function Shop.price(offer)
   return offer.Price == 0 and text "Lobby_Free" or thousands(offer.Price) .. " " .. text(currencies[offer.PriceType])
@@ -21,13 +23,13 @@ end
 
 function Shop.canPay(offer)
   local player = Model.instance().player
-  return offer.Price <= (offer.PriceType == 1 and player.gold or player.stone)
+  return offer.Price <= (offer.PriceType == gold and player.gold or player.stone)
 end
 
 -- Confirms anything that has a price, or says at once that the player can't afford it. "question" and the word after it replace the texts
 -- for a plain purchase.
 function Shop.ask(name, offer, agreed, question, word)
-  if not Shop.canPay(offer) then return PromptBox.ShowMessage(text(offer.PriceType == 1 and "ErrorList_8" or "ErrorList_9")) end
+  if not Shop.canPay(offer) then return PromptBox.ShowMessage(text(offer.PriceType == gold and "ErrorList_8" or "ErrorList_9")) end
   question = question or text("Lobby_BuyAsk", name, Shop.price(offer))
   PopupM.ShowBoolDialog(name, question, word or text "Lobby_Buy", text "Popup_02", agreed, nil)
 end

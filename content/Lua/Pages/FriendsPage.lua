@@ -14,7 +14,7 @@ local tabs = {
 }
 
 local mates, rivals = 1, 2    -- what friends may be besides
-local asks, isAsked = 1, -1
+local asks, isAsked = EnumToInt(friendRelationStatus.sendApply), EnumToInt(friendRelationStatus.waitApply)
 
 local rowHeight, rowsOnScreen, mostBriefs = 80, 9, 100
 

@@ -2,7 +2,7 @@
 HeroesPage = Page.new("HeroesPage", "UIs/Lobby/Heroes")
 
 local tabs = { { "Skills", "Lobby_Skills" }, { "Outfits", "Lobby_Outfits" }, { "Talents", "Lobby_Talents" } }
-local talentReset = 2 -- kind of goods
+local talentReset = EnumToInt(RisingGoods.TalentReset)
 
 local heroId, skinId, tab
 

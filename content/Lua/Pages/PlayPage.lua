@@ -3,7 +3,7 @@ PlayPage = Page.new("PlayPage", "UIs/Lobby/Play")
 
 local key = "ChosenMap" -- in the preferences: a row of the map table, or "brawl"
 local brawl, brawlMap = -1, 801011
-local ranked, boss = 2, 20 -- a fight type, a mode
+local ranked, boss = EnumToInt(FightMode.Rank), EnumToInt(BattleMode.BossMode)
 local offered = { [1] = true, [ranked] = true, [3] = true, [5] = true, [6] = true } -- fight types that anybody may look for
 
 -- The loading screen's pictures, by mode: what a player will see when the match begins.

@@ -1,8 +1,8 @@
 -- The player's public profile: portrait, frame, country and name.
 ProfilePage = Page.new("ProfilePage", "UIs/Lobby/Profile")
 
-local nameCard = 265001
-local forEverybody, byLevel = 0, 1 -- how a frame is won; the others take battles
+local nameCard = GlobalVarCfgMgr.NAME_CARD
+local forEverybody, byLevel = EnumToInt(HeadFrameUnlock.Free), EnumToInt(HeadFrameUnlock.Level) -- how a frame is won; the others take battles
 
 local function player() return Model.instance().player end
 

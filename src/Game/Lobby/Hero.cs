@@ -6,9 +6,6 @@ namespace Vyr.Lobby;
 /// <summary>A hero in the lobby, owned or not. Its attributes scale with the account's level.</summary>
 public class Hero(uint id, Vector3 position, HeroVo? config) : Character(id, position, config)
 {
-    // Attribute ids.
-    private const int HpParam = 20000, DefParam = 20001, CritParam = 20002, SpeedParam = 20003, IntenseParam = 20004;
-
     public bool HasObtained;
 
     /// <summary>For scripts.</summary>
@@ -35,7 +32,7 @@ public class Hero(uint id, Vector3 position, HeroVo? config) : Character(id, pos
 
     public void calculateProperties()
     {
-        foreach (var parameter in (ReadOnlySpan<int>)[HpParam, DefParam, SpeedParam, IntenseParam, CritParam]) caculateHeroParam(parameter);
+        foreach (var parameter in Enum.GetValues<E_CharacterParmID>()) caculateHeroParam((int)parameter);
     }
 
     public void caculateHeroParam(int paraId)
@@ -43,13 +40,13 @@ public class Hero(uint id, Vector3 position, HeroVo? config) : Character(id, pos
         if (configData is not { } row) return;
         var account = Model.instance().player?.lv ?? 0;
         float grown = account == 0 ? 0 : account - 1;
-        switch (paraId)
+        switch ((E_CharacterParmID)paraId)
         {
-            case HpParam: MaxHp = row.Hp + grown * row.HpUp; break;
-            case DefParam: MaxDef = row.Def + grown * row.DefUp; break;
-            case CritParam: MaxCrit = row.Crit + grown * row.CritUp; break;
-            case SpeedParam: MaxSpeed = row.Spd + grown * row.SpdUp; break;
-            case IntenseParam: MaxIntense = row.Inte + grown * row.InteUp; break;
+            case E_CharacterParmID.Hp: MaxHp = row.Hp + grown * row.HpUp; break;
+            case E_CharacterParmID.Def: MaxDef = row.Def + grown * row.DefUp; break;
+            case E_CharacterParmID.Crit: MaxCrit = row.Crit + grown * row.CritUp; break;
+            case E_CharacterParmID.Spd: MaxSpeed = row.Spd + grown * row.SpdUp; break;
+            case E_CharacterParmID.Inte: MaxIntense = row.Inte + grown * row.InteUp; break;
         }
     }
 

@@ -7,9 +7,6 @@ namespace Vyr.Lobby;
 /// <summary>A request's way to the account server and back. It ends with its request, so a late answer reaches nobody.</summary>
 public sealed class LobbyHttp(string opcode, byte[] body) : IDisposable
 {
-    /// <summary>The client's own error: no server was reached.</summary>
-    private const int NoAnswer = 10;
-
     /// <summary>A broken server must not fill the memory.</summary>
     private const int LongestAnswer = 4 * 1024 * 1024;
 
@@ -22,7 +19,7 @@ public sealed class LobbyHttp(string opcode, byte[] body) : IDisposable
         if (error == null) return null;
         if (error == "") return transfer.Text is { Length: > 0 } text ? text : null;
         EngineLog.Error($"{opcode}: {error}");
-        return new JObject { ["err_code"] = NoAnswer }.ToString(Formatting.None);
+        return new JObject { ["err_code"] = (int)ErrorCode.NoAnswer }.ToString(Formatting.None);
     }
 
     public void Dispose() => transfer.Dispose();

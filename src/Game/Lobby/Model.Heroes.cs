@@ -1,5 +1,6 @@
 using System.Globalization;
 using Newtonsoft.Json.Linq;
+using Vyr.Battle;
 using Vyr.Tables;
 
 namespace Vyr.Lobby;
@@ -7,8 +8,6 @@ namespace Vyr.Lobby;
 /// <summary>Heroes with their skins and talents.</summary>
 public sealed partial class Model
 {
-    private const int PlayersHero = 1;
-
     /// <summary>By id, owned or not.</summary>
     public Dictionary<uint, Hero> heroes { get; } = [];
 
@@ -20,7 +19,7 @@ public sealed partial class Model
         if (para == null) return;
         foreach (var row in HeroCfgMgr.instance.ItemTable.Values)
         {
-            if (row.HeroType == PlayersHero && !heroes.ContainsKey((uint)row.Id))
+            if ((E_HeroType)row.HeroType == E_HeroType.Normal && !heroes.ContainsKey((uint)row.Id))
                 heroes.Add((uint)row.Id, Hero.createInstance((uint)row.Id, row));
         }
         foreach (var part in para["hero_parts"].AsArray.Where(IsGiven))

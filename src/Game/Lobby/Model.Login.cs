@@ -10,9 +10,6 @@ namespace Vyr.Lobby;
 /// </summary>
 public sealed partial class Model
 {
-    /// <summary>The lobby's error code for an account that has no role on this server yet.</summary>
-    private const int NoRoleError = 6;
-
     /// <summary>Starts the chain.</summary>
     internal void RequestAccount()
     {
@@ -30,7 +27,7 @@ public sealed partial class Model
         if (HasFailed(para))
         {
             // Any other refusal says nothing about whether the account has a role.
-            if ((int?)para["error"]!["code"] != NoRoleError) throw new InvalidOperationException($"The lobby refuses: {para["error"]}");
+            if ((int?)para["error"]!["code"] != (int)ErrorCode.NoSuchPlayer) throw new InvalidOperationException($"The lobby refuses: {para["error"]}");
             LoadingUI.Close();
             CreateRole.ShowFrame();
             return;

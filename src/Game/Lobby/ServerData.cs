@@ -55,8 +55,6 @@ public class ServerData
         }
     }
 
-    public enum E_ServerStatus { NotShow, New, Smooth, Hot, Full, Closed, ServerUse, Maintenance }
-
     public IEnumerator SendFightServerPing()
     {
         pingTime = 0;

@@ -11,7 +11,6 @@ namespace Vyr.Sdk;
 public sealed class VoiceChatStart : Component, ISdkInterface
 {
     private const int PatienceMs = 15000, QuitTries = 5;
-    private const uint NewcomerGuide = 4;
 
     private Action<bool>? m_CallBack;
     private IVoiceEngine? m_voiceengine;
@@ -128,7 +127,7 @@ public sealed class VoiceChatStart : Component, ISdkInterface
     public void HandleSceneExit(NScene? scene)
     {
         var hasNoTeamRoom = BattleDataMgr.battleRoomData
-            is { MapMode: BattleMode.IOMode or BattleMode.NewbieMode } or { FightType: NewcomerGuide };
+            is { MapMode: BattleMode.IOMode or BattleMode.NewbieMode } or { FightType: (uint)FightMode.NewcomerGuide };
         if (scene is BattleScene && !hasNoTeamRoom) OnQuitRoom();
     }
 

@@ -14,8 +14,6 @@ public sealed class GlobalVarCfgMgr : CfgMgrTemplate1<GlobalVarCfgMgr, string, G
     public static uint BATTLE_LEVELUP_EFFECTID = 55001;
     public static uint CHANGE_HERO_EFFECTID = 104100;
 
-    private const float SpeedUnit = 50;
-
     private LookUp<Dictionary<uint, uint>> CarryLimits => field ??= LookUp(() => MAX_CARRY_NUM.Split(',')
         .Select(limit => limit.Split(':'))
         .ToDictionary(parts => Parse<uint>(parts[0]), parts => Parse<uint>(parts[1])));
@@ -36,6 +34,7 @@ public sealed class GlobalVarCfgMgr : CfgMgrTemplate1<GlobalVarCfgMgr, string, G
 
     public static string DEFAULT_FIGHT_ITEM => Text("DEFAULT_FIGHT_ITEM");
     public static string MAX_CARRY_NUM => Text("MAX_CARRY_NUM");
+    public static int NAME_CARD => Whole<int>("NAME_CARD");
     public static uint BULLET_BOX => Whole<uint>("BULLET_BOX");
 
     public static int SNIPER_AIM_MAX_PARAM => Whole<int>("SNIPER_AIM_MAX_PARAM");
@@ -49,11 +48,13 @@ public sealed class GlobalVarCfgMgr : CfgMgrTemplate1<GlobalVarCfgMgr, string, G
     public static int LIGHT_DAM_HIT_RECOVER => Whole<int>("LIGHT_DAM_HIT_RECOVER");
     public static int HEAVY_DAM_HIT_RECOVER => Whole<int>("HEAVY_DAM_HIT_RECOVER");
 
+    public static uint GUN_SWITCH_TIME => Whole<uint>("GUN_SWITCH_TIME");
+    public static int SHOTGUN_PELLETS => Whole<int>("SHOTGUN_PELLETS");
     public static float WEAPON_RECOIL_MAX => Number("RECOIL_MAX");
     public static float WEAPON_RECOIL_PARAM => Number("RECOIL_PARAM");
     public static float WEAPON_ACCU_PARAM => Number("ACCU_PARAM");
     public static uint MELEE_ATTACK_SKILL => Whole<uint>("MELEE_ATTACK_SKILL");
-    public static float MAX_MOVESPEED => Number("MAX_MOVESPEED", 400) / SpeedUnit;
+    public static float MAX_MOVESPEED => Number("MAX_MOVESPEED", 400) / TableUnits.Speed;
 
     public static uint WARNING_CONTROLMODE => Whole<uint>("WARNING_CONTROLMODE");
     public static uint WARNING_KILLMODE => Whole<uint>("WARNING_KILLMODE");

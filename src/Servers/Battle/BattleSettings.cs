@@ -6,12 +6,11 @@ namespace Vyr.Servers.Battle;
 /// <summary>The named tuning values that rooms use, parsed once.</summary>
 internal sealed class BattleSettings(IReadOnlyDictionary<string, GlobalVarVo> values)
 {
-    /// <summary>Tables give speeds in fiftieths of a metre a second.</summary>
-    public const float SpeedUnit = 50;
-
     public int EntryProtectionEffect { get; } = Whole(values["IN_PROTECT_EFFECT"].VString);
     public int RespawnProtectionEffect { get; } = Whole(values["REBORN_PROTECT_EFFECT"].VString);
-    public float MaxSpeed { get; } = Whole(values["MAX_MOVESPEED"].VString) / SpeedUnit;
+    public float MaxSpeed { get; } = Whole(values["MAX_MOVESPEED"].VString) / TableUnits.Speed;
+    public int GunSwitchMs { get; } = Whole(values["GUN_SWITCH_TIME"].VString);
+    public int ShotgunPellets { get; } = Whole(values["SHOTGUN_PELLETS"].VString);
     public int SniperAimMs { get; } = Whole(values["SNIPER_AIM_MAX_PARAM"].VString);
     public int MechaLeaveDelayMs { get; } = Whole(values["VEHICLE_DESTROY_DELAY_TIME"].VString);
 

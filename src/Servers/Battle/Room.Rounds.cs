@@ -1,3 +1,4 @@
+using Vyr.Battle;
 using Vyr.Protocol;
 
 namespace Vyr.Servers.Battle;
@@ -19,8 +20,6 @@ internal sealed partial class Room
     private const int CountDownMs = 3000;
     private const int RoundBreakMs = 4000;
     private const int AbandonAfterMs = 60_000;
-
-    private const byte StatusPrepare = 1, StatusRoundBreak = 2, StatusFight = 3;
 
     private int phaseSinceMs;
     private int? battleSinceMs;
@@ -193,7 +192,8 @@ internal sealed partial class Room
     {
         var info = new OutRoomInfo
         {
-            status = IsFighting ? StatusFight : battleSinceMs == null ? StatusPrepare : StatusRoundBreak,
+            status = (byte)(IsFighting ? BattleStatus.Status_Fight
+                : battleSinceMs == null ? BattleStatus.Status_Prepare : BattleStatus.Status_RoundBreak),
             roundTime = (uint)RoundTimeMs,
             battleTime = (uint)(NowMs - (battleSinceMs ?? NowMs)),
         };

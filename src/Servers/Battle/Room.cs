@@ -1,3 +1,4 @@
+using Vyr.Battle;
 using Vyr.Protocol;
 using Vyr.Tables;
 
@@ -17,7 +18,7 @@ internal sealed partial class Room
     /// <summary>Above every skill id: clients file a warning under its skill's id, among the cast ids.</summary>
     private const uint FirstId = 1_000_000;
 
-    private const int RankedFightType = 2, UsualDifficulty = 2;
+    private const int UsualDifficulty = 2;
 
     private readonly Action<RoomEvent> report;
     private readonly List<RoomConnection> clients = [];
@@ -70,7 +71,7 @@ internal sealed partial class Room
     /// <summary>How well a bot stands in for a person who was cut off or has left: like the battle's other bots.</summary>
     public int StandInDifficulty { get; }
 
-    public bool IsRanked => Map.FightType == RankedFightType;
+    public bool IsRanked => (FightMode)Map.FightType == FightMode.Rank;
 
     /// <summary>The map's rows of things and places.</summary>
     public MapEntitiesVo[] Spots { get; }

@@ -10,7 +10,6 @@ internal sealed class AccountCommands(LobbyServer lobby)
     /// <summary>Kinds of account; the client remembers how it logged in last by these names.</summary>
     public const string Own = "Dravlen", Guest = "Guest", Platform = "FaceBook", Sdk = "Sdk";
 
-    private const int NewServer = 1, OpenServer = 2;
     private const int LongestName = 12, LongestGuestName = 48, LongestPassword = 64;
 
     private readonly GuessBrake guesses = new();
@@ -69,19 +68,19 @@ internal sealed class AccountCommands(LobbyServer lobby)
 
     private static JObject Status(bool isBound) => new() { ["status"] = isBound ? 1 : 0 };
 
-    private static JObject Server(int status) => new()
+    private static JObject Server(E_ServerStatus status) => new()
     {
         ["id"] = LobbyServer.ServerId,
         ["name"] = "Home Harbour",
         ["host"] = ServerAddress.Host,
         ["port"] = 80,
-        ["status"] = status,
+        ["status"] = (int)status,
     };
 
     private static JObject ListServers(AccountStore store, Arguments arguments)
     {
         var hasPlayed = store.PlayerOf(arguments.Id(0)) != null;
-        var data = new JObject { ["servers"] = new JArray(Server(hasPlayed ? OpenServer : NewServer)) };
+        var data = new JObject { ["servers"] = new JArray(Server(hasPlayed ? E_ServerStatus.Smooth : E_ServerStatus.New)) };
         if (hasPlayed) data["last_login_server"] = new JObject { ["id"] = LobbyServer.ServerId };
         return Data(data);
     }

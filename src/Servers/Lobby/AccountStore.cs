@@ -1,6 +1,7 @@
 using System.Security.Cryptography;
 using Microsoft.Data.Sqlite;
 using Newtonsoft.Json;
+using Vyr.Lobby;
 
 namespace Vyr.Servers;
 

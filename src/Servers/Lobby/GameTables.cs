@@ -36,6 +36,7 @@ internal sealed class GameTables
         GunLevelExp = Number(values["GUN_LV_EXP"]);
         MostGunExp = (Number(values["GUN_MAX_LV"]) - 1) * GunLevelExp;
         DefaultHeadFrame = Number(values["DEFAULT_HEAD_FRAME"]);
+        NameCard = Number(values["NAME_CARD"]);
         DuelOpponent = Number(values["DUEL_OPPONENT"]);
         FirstHeroes = [.. values["INIT_HEROS"].VString.Split(',').Select(id => int.Parse(id, CultureInfo.InvariantCulture))];
     }
@@ -65,6 +66,9 @@ internal sealed class GameTables
 
     public int DefaultHeadFrame { get; }
     public int[] FirstHeroes { get; }
+
+    /// <summary>The item that a new name costs.</summary>
+    public int NameCard { get; }
 
     /// <summary>A row of the bots, for the lesson against one opponent.</summary>
     public int DuelOpponent { get; }

@@ -1,4 +1,5 @@
 using Newtonsoft.Json;
+using Vyr.Battle;
 
 namespace Vyr.Servers;
 
@@ -25,7 +26,7 @@ public sealed class PlayerRecord
 
     public Standing Rank { get; set; } = new(Index: 1, Stars: 0, WinStreak: 0);
 
-    /// <summary>By kind, as prices name them.</summary>
+    /// <summary>By the number of its <see cref="GoodsType"/>.</summary>
     public Dictionary<int, int> Money { get; set; } = [];
 
     /// <summary>Plays until another one is chosen. One that is free today plays until the next login.</summary>
@@ -53,6 +54,8 @@ public sealed class PlayerRecord
 
     public HashSet<uint> Blocked { get; set; } = [];
     public HashSet<uint> Applicants { get; set; } = [];
+
+    public int MoneyOf(GoodsType kind) => Money.GetValueOrDefault((int)kind);
 
     public sealed class OwnedHero
     {
@@ -84,10 +87,4 @@ public sealed class PlayerRecord
         /// <summary>By place, the mounted item.</summary>
         public Dictionary<int, int> Parts { get; set; } = [];
     }
-}
-
-/// <summary>Kinds of money, as prices name them.</summary>
-public static class Currency
-{
-    public const int Gold = 1, Pearls = 2, Coupons = 3, Honour = 4, PartPoints = 5;
 }

@@ -14,4 +14,9 @@ public enum E_KickOutErrorCode
 
 public enum RoomStatus { Ready = 1, Fighting, HeroSelect }
 
+public enum E_ServerStatus { NotShow, New, Smooth, Hot, Full, Closed, ServerUse, Maintenance }
+
+/// <summary>A wish to be more than friends, for the one who asked and for the one who must answer; 0 once it is settled.</summary>
+public enum friendRelationStatus { sendApply = 1, waitApply = -1 }
+
 public enum BattleChatChannelType { All_Channel, OneselfCamp_Channel, Watch_Channel }

@@ -15,4 +15,9 @@ public static class RoomLink
     /// client drops them. Longer round trips than this can't be measured.
     /// </summary>
     public const int PingIntervalMs = 200;
+
+    /// <summary>
+    /// Between two reports of a fighter's direction, on the way up and on the way down. The client smooths others' movement over it.
+    /// </summary>
+    public const int MoveIntervalMs = 150;
 }

@@ -10,6 +10,7 @@ public partial class GlobalVarVo
     [RefersTo<HeroVo>(nameof(K), "INIT_HEROS", List = true)]
     [RefersTo<GunVo>(nameof(K), "INIT_GUNS")]
     [RefersTo<ItemVo>(nameof(K), "DEFAULT_FIGHT_ITEM", "MAX_CARRY_NUM", List = true)]
+    [RefersTo<ItemVo>(nameof(K), "NAME_CARD")]
     [RefersTo<TriggersVo>(nameof(K), "BOMB_TRIGGER")]
     [RefersTo<SkillVo>(nameof(K), "MELEE_ATTACK_SKILL")]
     [RefersTo<SkillEffectVo>(nameof(K), "IN_PROTECT_EFFECT", "REBORN_PROTECT_EFFECT", Level = 1)]

@@ -1,3 +1,4 @@
+using Vyr.Battle;
 using Vyr.Servers;
 
 namespace Vyr.Tests;
@@ -17,7 +18,7 @@ public sealed class PaceTests
         var player = new PlayerRecord { Level = 1 };
         var gold = (float)Goods.StartGold;
         List<float> hours = [];
-        foreach (var offer in Goods.Shop.Values.Where(row => row.GoodsType == ShopCommands.Hero).OrderBy(row => row.Price))
+        foreach (var offer in Goods.Shop.Values.Where(row => row.GoodsType == (int)GoodsType.Hero).OrderBy(row => row.Price))
         {
             var battles = 0;
             for (; gold < offer.Price; battles++)
@@ -48,7 +49,7 @@ public sealed class PaceTests
     public void AWeekOfHuntsPaysForAnOutfit()
     {
         const float HuntsPerDay = BattlesPerHour / 2;
-        var price = Goods.Shop.Values.Where(row => row is { GoodsType: ShopCommands.Skin, PriceType: Pearls }).Min(row => row.Price);
+        var price = Goods.Shop.Values.Where(row => row is { GoodsType: (int)GoodsType.Skin, PriceType: Pearls }).Min(row => row.Price);
         var pearls = Battles.BossRewards.First(row => row.FightScoreLv == 2).Stone;
 
         Assert.InRange((price - Goods.StartPearls) / pearls / HuntsPerDay, 5, 8);

@@ -1,4 +1,5 @@
 using Microsoft.Data.Sqlite;
+using Vyr.Lobby;
 using Vyr.Servers;
 
 namespace Vyr.Tests;

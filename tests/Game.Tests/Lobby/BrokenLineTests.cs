@@ -1,4 +1,5 @@
 using Newtonsoft.Json.Linq;
+using Vyr.Lobby;
 using Vyr.Servers;
 
 namespace Vyr.Tests;

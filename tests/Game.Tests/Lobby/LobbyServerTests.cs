@@ -1,6 +1,7 @@
 using System.Text;
 using Microsoft.Data.Sqlite;
 using Newtonsoft.Json.Linq;
+using Vyr.Lobby;
 using Vyr.Servers;
 
 namespace Vyr.Tests;

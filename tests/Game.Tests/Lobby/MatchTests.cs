@@ -1,5 +1,6 @@
 using Microsoft.Data.Sqlite;
 using Newtonsoft.Json.Linq;
+using Vyr.Lobby;
 using Vyr.Servers;
 using Vyr.Servers.Battle;
 

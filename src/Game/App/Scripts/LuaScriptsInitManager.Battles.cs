@@ -2,17 +2,18 @@ using System.Globalization;
 using Newtonsoft.Json.Linq;
 using Vyr.Battle;
 using Vyr.Lobby;
+using Vyr.Tables;
 
 namespace Vyr.App;
 
 /// <summary>The three ways into a battle: the lobby starts one, a tutorial starts one, or the player rejoins a running one.</summary>
 public sealed partial class LuaScriptsInitManager
 {
-    private const int GuideMap = 800002, GuideHero = 300001;
+    private const int GuideHero = 300001;
 
     public void StartBattle() => NetController.SendRoomServerPackage(Opcode.ReqRoomBattleStart);
 
-    public void StartNewbie() => NetController.SendRoomServerPackage(Opcode.ReqNewbeeBattle, GuideMap, GuideHero);
+    public void StartNewbie() => NetController.SendRoomServerPackage(Opcode.ReqNewbeeBattle, MapVo.GuideBattle, GuideHero);
 
     public static void battleStart(string cmd, JObject? para)
     {

@@ -25,7 +25,7 @@ internal static class ScriptTypes
         SkillEffectData TalentData FriendData CirclegLisk CUIOperatePanel BattleRoomDataCtrl BattleRoomData BattleDataMgr CUIGuideHandbook
         ResultUIMgr SymbolInput SymbolLabel NewbieUnitTest NewbieScene TrainingCampUnit EffectsStatusCtr UIAudioManager CameraTransformCtr
         RemouldItemData RemouldPageData UpdateScript CSingleton<SystemSettings> FSMBase OtherPlayer NewbieSceneLoader NScene
-        LobbyCommand MaskCircle GuideTypeEnum
+        LobbyCommand MaskCircle GuideTypeEnum GoodsType RisingGoods ItemType BattleMode HeadFrameUnlock friendRelationStatus
         """;
 
     /// <summary>Each table is bound with its row class and its base. Other tables are hidden from scripts.</summary>

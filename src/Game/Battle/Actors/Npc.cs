@@ -6,9 +6,6 @@ namespace Vyr.Battle;
 /// <summary>A fighter that is no player's hero: a bot in a player's place, a monster or a boss.</summary>
 public partial class Npc : ServerCharacter
 {
-    // The table's speed for one metre per second.
-    private const float SpeedUnit = 50;
-
     // An NPC's magazine is not tracked.
     private const int NoBullets = -1;
 
@@ -87,7 +84,7 @@ public partial class Npc : ServerCharacter
             owner?.SetBombInfo(itemId, count, 0);
     }
 
-    public void initProperties() => SpdBase = (NpcConfigData?.Spd ?? 0) / SpeedUnit;
+    public void initProperties() => SpdBase = (NpcConfigData?.Spd ?? 0) / TableUnits.Speed;
 
     public override void initSkillData()
     {

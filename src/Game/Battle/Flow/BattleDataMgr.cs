@@ -61,13 +61,6 @@ public sealed partial class BattleDataMgr
         buffPool.Init(1);
     }
 
-    public enum BattleStatus
-    {
-        Status_Prepare = 1,
-        Status_RoundBreak = 2,
-        Status_Fight = 3,
-    }
-
     /// <summary>Null outside a battle.</summary>
     public static BattleDataMgr? instance { get; set; }
 

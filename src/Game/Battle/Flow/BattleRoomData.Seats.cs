@@ -6,7 +6,6 @@ namespace Vyr.Battle;
 /// <summary>The room's seats. Players are looked up by fight id; of two seats with the same id the first counts.</summary>
 public sealed partial class BattleRoomData
 {
-    private const uint TakenSeat = 2;
     private const int NoSeatCountryImgId = 11;
 
     /// <summary>The local player's camp; 0 without a seat.</summary>
@@ -32,7 +31,7 @@ public sealed partial class BattleRoomData
     {
         var seat = (Seats ?? [])[index] ??= new();
         seat.Player = LobbyJson.Read<PlayerData>(LobbyJson.Parse(playerInfo));
-        seat.Status = TakenSeat;
+        seat.Status = (uint)SeatStatus.Taken;
     }
 
     /// <summary>A bot that stands in for no player is named after its hero.</summary>

@@ -7,8 +7,6 @@ namespace Vyr.Battle;
 /// <summary>Keeps the player's room in step with the lobby's notices, and tells the scripts. It ends with each battle.</summary>
 public sealed class BattleRoomDataCtrl
 {
-    private const int BossEntity = 2;
-
     private static readonly string[] NewRoomNotices =
         [Opcode.CREATE_NEW_ROOM, Opcode.NOTIFY_NEW_MATCH_ROOM, Opcode.MATCH_JOIN_ROOM, Opcode.ACTIVE_JOIN_ROOM];
 
@@ -55,7 +53,8 @@ public sealed class BattleRoomDataCtrl
         bossIdList.Clear();
         if (room is not { HasBosses: true, MapConfigData: { } map }) return;
         foreach (var entity in MapEntitiesCfgMgr.instance.ItemTable.Values)
-            if (entity.MapEntitiesGroupId == map.MapEntitiesGroupId && entity.Type == BossEntity) bossIdList.Add(entity.EntityId);
+            if (entity.MapEntitiesGroupId == map.MapEntitiesGroupId && (E_MapEntityType)entity.Type == E_MapEntityType.boss)
+                bossIdList.Add(entity.EntityId);
     }
 
     private void NotifyMatchRoom(string cmd, JObject? para)

@@ -12,7 +12,7 @@ namespace Vyr.Battle;
 public sealed partial class RakNetManager : Component
 {
     /// <summary>Milliseconds between two reports of the local fighter's move direction.</summary>
-    public const uint MoveDirSendFrequency = 150;
+    public const uint MoveDirSendFrequency = RoomLink.MoveIntervalMs;
 
     internal const string NetLogHeading = "===============Raknet===================\n";
 

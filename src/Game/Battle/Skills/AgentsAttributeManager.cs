@@ -10,8 +10,7 @@ namespace Vyr.Battle;
 /// </summary>
 public static class AgentsAttributeManager
 {
-    // Table speeds are in fiftieths of a metre a second, server positions in centimetres, reload times in milliseconds.
-    private const float SpeedUnit = 50;
+    // Server positions are in centimetres, reload times in milliseconds.
     private const float Centimetres = 100;
     private const float Milliseconds = 1000;
 
@@ -47,7 +46,7 @@ public static class AgentsAttributeManager
                 break;
 
             case Defense: change = Change(row, effector, (int)E_CharacterParmID.Def); break;
-            case MoveSpeed: change = Change(row, effector, (int)E_CharacterParmID.Spd, SpeedUnit); break;
+            case MoveSpeed: change = Change(row, effector, (int)E_CharacterParmID.Spd, TableUnits.Speed); break;
             case MaxHpUp:
                 var full = effector.CHp;
                 change = Change(row, effector, (int)E_CharacterParmID.Hp);

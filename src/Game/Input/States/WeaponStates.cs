@@ -1,4 +1,5 @@
 using Vyr.Battle;
+using Vyr.Tables;
 using static Vyr.Controls.E_PlayerStateId;
 
 namespace Vyr.Controls;
@@ -94,13 +95,11 @@ public abstract class TimedWeaponState(E_PlayerStateId current) : BaseWeaponStat
 
 public sealed class PlayerStateSwitch : TimedWeaponState
 {
-    private const uint SwitchTimeMs = 1400;
-
     public PlayerStateSwitch() : base(Switch) => Reaches(WeaponIdle, Aim, SniperAim);
 
     public override void OnEnter(ComponentPlayerOwner role)
     {
-        StartTimer(role, SwitchTimeMs);
+        StartTimer(role, GlobalVarCfgMgr.GUN_SWITCH_TIME);
         if (Data is not int effectId || FighterOf(role).EquippedWeapons is not { } weapons) return;
         if (weapons.GetGunByEffectID(effectId) is not { } gun) return;
         weapons.CurrentGunEffectId = effectId;

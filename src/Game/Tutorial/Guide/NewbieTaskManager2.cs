@@ -11,8 +11,6 @@ namespace Vyr.Tutorial;
 /// </summary>
 public sealed class NewbieTaskManager2 : Component
 {
-    private const int GateTrigger = 890002;
-
     private static readonly string[] confirmKey = ["confirm_1", "confirm_2"];
 
     private readonly Subscriptions listeners = new();
@@ -52,7 +50,7 @@ public sealed class NewbieTaskManager2 : Component
         MsgM.NoticeLuaFun?.Call(Opcode.LuaStartNewbeeBattle, para);
     }
 
-    private static bool IsGate(MapEntity entity) => entity.TriggerConfigData?.TriggerId == GateTrigger;
+    private static bool IsGate(MapEntity entity) => entity.TriggerConfigData?.TriggerId == TriggersVo.Gate;
 
     private static Vector3? PlaceOfGate() => BattleDataMgr.instance?.mapEntities.Values.FirstOrDefault(IsGate)?.position;
 

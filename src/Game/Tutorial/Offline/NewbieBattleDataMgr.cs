@@ -13,11 +13,7 @@ public sealed partial class NewbieBattleDataMgr
     public const string OwnerTag = "@Owner", BotTag = "@AI";
     public const int GrenadeId = 250001;
 
-    private const uint TakenSeat = 2;
     private const int GrenadeReserve = 9999;
-
-    /// <summary>Units of the hero table's speed per metre a second.</summary>
-    private const float SpeedUnit = 50;
 
     private static NewbieBattleDataMgr? instance_;
 
@@ -104,7 +100,7 @@ public sealed partial class NewbieBattleDataMgr
         hero.fightId = owner.fightId;
         hero.HpBase = hero.MaxHp = row.Hp;
         hero.HpBasePlus = row.HpUp;
-        hero.SpdBase = row.Spd / SpeedUnit;
+        hero.SpdBase = row.Spd / TableUnits.Speed;
         hero.SpdBasePlus = row.SpdUp;
         hero.RefreshProperties();
         hero.level = Model.instance().player!.lv;
@@ -172,7 +168,7 @@ public sealed partial class NewbieBattleDataMgr
             Prepare = true,
             IsRobot = true,
         };
-        return new() { Status = TakenSeat, Player = player };
+        return new() { Status = (uint)SeatStatus.Taken, Player = player };
     }
 
     private ServerCharacter CreateBot(HeroVo row)

@@ -1,4 +1,5 @@
 using Vyr.Battle;
+using Vyr.Tables;
 using static Engine.BehaviourTree;
 using static Vyr.Tutorial.NewbieBattleDataMgr;
 
@@ -11,7 +12,7 @@ public sealed partial class NewbieBehaviourMgr
     private const float TempFillRate = 15, FixedFillRate = 8;
 
     // The progress beyond which an area is taken, and at which the fixed one stops filling.
-    private const float TempTaken = OccupyAreaData.TemporaryAreaPoints, FixedTaken = 30, FixedFull = 50;
+    private const float TempTaken = ModeResourcemodeVo.TemporaryAreaPoints, FixedTaken = 30, FixedFull = 50;
 
     private const float AreaStepSeconds = 1;
 

@@ -11,7 +11,7 @@ public static class HudRoom
     public const uint InBattle = 1, RanAway = 2;
 
     /// <summary>The camp on the left of every score display.</summary>
-    public const int BlueCamp = 1, RedCamp = 2;
+    public const int BlueCamp = (int)CAMP_ENUM.CAMP_ATTACK, RedCamp = (int)CAMP_ENUM.CAMP_DEFENSE;
 
     public static MapVo? Map => BattleDataMgr.battleRoomData?.MapConfigData;
 

@@ -13,9 +13,6 @@ public sealed partial class LoginUI
 {
     internal const string PlatformKey = "platFormReqId", LastLogin = "lastLogin";
 
-    /// <summary>Error codes that belong to a field of a form.</summary>
-    private const int WrongPassword = 2, AccountExists = 3;
-
     /// <summary>The requests that say who the player is.</summary>
     private static readonly string[] SignIns =
         [Opcode.MSG_CHECK_USER, Opcode.MSG_TOURIST_IN, Opcode.MSG_PLATFORM_IN, Opcode.MSG_CHECK_SDK_USER];
@@ -111,7 +108,7 @@ public sealed partial class LoginUI
         if (!Object.IsAlive()) return;
         if (answer?["err_code"] is { } code)
         {
-            ShowError(userPasswordInput, code, WrongPassword);
+            ShowError(userPasswordInput, code, ErrorCode.WrongPassword);
             return;
         }
         if (answer?["data"] is not JArray { Count: >= 5 } data)
@@ -136,7 +133,7 @@ public sealed partial class LoginUI
         LoadingUI.Close();
         if (!Object.IsAlive()) return;
         if (answer == null) PopupM.ShowMessageDialog(Language.GetValue("Popup_06"));
-        else if (answer["err_code"] is { } code) ShowError(registerAccountInput, code, AccountExists);
+        else if (answer["err_code"] is { } code) ShowError(registerAccountInput, code, ErrorCode.AccountExists);
         else if (answer.Count > 0)
         {
             userAccountInput.Value = registerAccountInput.Value;
@@ -148,10 +145,10 @@ public sealed partial class LoginUI
     }
 
     /// <summary>Shows the field's own error below it, and any other in a dialog.</summary>
-    private static void ShowError(InputField field, JToken code, int errorOfField)
+    private static void ShowError(InputField field, JToken code, ErrorCode errorOfField)
     {
         var text = Language.GetValue("ErrorList_" + code);
-        if (code.ToString() == errorOfField.ToString(CultureInfo.InvariantCulture) && field.Object.ActiveInTree) Note(field, text);
+        if (code.ToString() == errorOfField.ToString("D") && field.Object.ActiveInTree) Note(field, text);
         else PopupM.ShowMessageDialog(text);
     }
 

@@ -75,8 +75,8 @@ public sealed class SelectServerUI : ServerScreen<SelectServerUI>
         switch (Model.selectedServer?.status)
         {
             case null: OnClickSelectServerBtn(); break;
-            case ServerData.E_ServerStatus.Maintenance: Prompt("ServerInfo_Maintenance"); break;
-            case ServerData.E_ServerStatus.Closed: Prompt("ServerInfo_Closed"); break;
+            case E_ServerStatus.Maintenance: Prompt("ServerInfo_Maintenance"); break;
+            case E_ServerStatus.Closed: Prompt("ServerInfo_Closed"); break;
             default:
                 NetController.Instance?.StartConnectToSocket();
                 break;

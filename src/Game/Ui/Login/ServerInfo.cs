@@ -53,14 +53,14 @@ public sealed class ServerInfo : UpdateScript
         SelectServerHandler?.Invoke(m_Data);
     }
 
-    private static (Color Color, string Text) Describe(ServerData.E_ServerStatus status) => status switch
+    private static (Color Color, string Text) Describe(E_ServerStatus status) => status switch
     {
-        ServerData.E_ServerStatus.New or ServerData.E_ServerStatus.Smooth => (UIColors.GREEN_COLOR, "ServerInfo_01"),
-        ServerData.E_ServerStatus.Hot => (UIColors.ORANGE_COLOR, "ServerInfo_02"),
-        ServerData.E_ServerStatus.Full => (UIColors.RED_COLOR, "ServerInfo_03"),
-        ServerData.E_ServerStatus.Closed => (UIColors.GRAY_COLOR, "ServerInfo_04"),
-        ServerData.E_ServerStatus.ServerUse => (UIColors.YELLOW_COLOR, ""),
-        ServerData.E_ServerStatus.Maintenance => (UIColors.GRAY_COLOR, "ServerInfo_05"),
+        E_ServerStatus.New or E_ServerStatus.Smooth => (UIColors.GREEN_COLOR, "ServerInfo_01"),
+        E_ServerStatus.Hot => (UIColors.ORANGE_COLOR, "ServerInfo_02"),
+        E_ServerStatus.Full => (UIColors.RED_COLOR, "ServerInfo_03"),
+        E_ServerStatus.Closed => (UIColors.GRAY_COLOR, "ServerInfo_04"),
+        E_ServerStatus.ServerUse => (UIColors.YELLOW_COLOR, ""),
+        E_ServerStatus.Maintenance => (UIColors.GRAY_COLOR, "ServerInfo_05"),
         _ => (UIColors.GRAY_COLOR, ""),
     };
 }

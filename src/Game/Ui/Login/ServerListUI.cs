@@ -59,7 +59,7 @@ public sealed class ServerListUI : ServerScreen<ServerListUI>
         if (Model.instance().ServerDataList is not { } all) return;
         GridTools.RemoveAllItem(serverListGrid);
         var shown = all
-            .Where(server => server.status is not (ServerData.E_ServerStatus.NotShow or ServerData.E_ServerStatus.ServerUse))
+            .Where(server => server.status is not (E_ServerStatus.NotShow or E_ServerStatus.ServerUse))
             .Where(server => _bSelectAllServer || server.hasPlayer)
             .ToArray();
         for (var i = 0; i < shown.Length; i++)
@@ -73,8 +73,8 @@ public sealed class ServerListUI : ServerScreen<ServerListUI>
         if (Object.FindDeep("Note")?.Get<Label>() is { } note) note.Text = shown.Length == 0 ? Language.GetValue("ServerlistUI_04") : "";
         if (Model.selectedServer != null) return;
         // Only a recommendation: it is not selected until the player clicks it.
-        setServerInfo(serverInfoPrefab, Array.Find(shown, server => server.status == ServerData.E_ServerStatus.New)
-            ?? Array.Find(shown, server => server.status == ServerData.E_ServerStatus.Smooth));
+        setServerInfo(serverInfoPrefab, Array.Find(shown, server => server.status == E_ServerStatus.New)
+            ?? Array.Find(shown, server => server.status == E_ServerStatus.Smooth));
     }
 
     public static void setServerInfo(SceneObject obj, ServerData? info)

@@ -100,7 +100,7 @@ internal sealed class BodyFactory(Room room)
         body.Attributes[(int)BodyStat.Hp, PARAM1] = health * Room.Share(room.Brawl?.LifeCoefficient);
         body.Attributes[(int)BodyStat.Def, PARAM1] = defence;
         body.Attributes[(int)BodyStat.Crit, PARAM1] = crit;
-        body.Attributes[(int)BodyStat.Spd, PARAM1] = speed / BattleSettings.SpeedUnit;
+        body.Attributes[(int)BodyStat.Spd, PARAM1] = speed / TableUnits.Speed;
         body.Attributes[(int)BodyStat.Inte, PARAM1] = skillPower * Room.Share(room.Brawl?.InteCoefficient);
     }
 
@@ -143,7 +143,7 @@ internal sealed class BodyFactory(Room room)
         Add(gun, (int)GunStat.Range, part.RangeType, part.Range);
         Add(gun, (int)GunStat.Reload, part.ReloadType, part.Reload);
         Add(gun, (int)GunStat.ArmorPass, part.ArmorPassType, part.ArmorPass);
-        Add(body.Attributes, (int)BodyStat.Spd, part.SpdType, part.SpdType > 0 ? part.Spd : part.Spd / BattleSettings.SpeedUnit);
+        Add(body.Attributes, (int)BodyStat.Spd, part.SpdType, part.SpdType > 0 ? part.Spd : part.Spd / TableUnits.Speed);
         Add(body.Attributes, (int)BodyStat.Hp, part.HpType, part.Hp);
         Add(body.Attributes, (int)BodyStat.Def, part.DefType, part.Def);
         Add(body.Attributes, (int)BodyStat.Inte, part.InteType, part.Inte);

@@ -6,8 +6,6 @@ namespace Vyr.Servers.Battle;
 /// <summary>Hold the Harbour: a camp that stands alone in an area takes it, and areas earn points. Extra areas open now and then.</summary>
 internal sealed class AreaMode : RoomMode
 {
-    private const int ExtraAreaProgress = 100;
-
     /// <summary>Clients hide a taken extra area 2 s later, even if it has opened again by then.</summary>
     private const int ReopenAfterMs = 3000;
 
@@ -145,13 +143,13 @@ internal sealed class AreaMode : RoomMode
     private void Capture(Area area)
     {
         if (!area.IsOpen || SoleCampIn(area) is not (> 0 and var camp)) return;
-        var limit = area.IsExtra ? ExtraAreaProgress : rules.CaptureValue;
+        var limit = area.IsExtra ? ModeResourcemodeVo.TemporaryAreaPoints : rules.CaptureValue;
         var progress = Math.Clamp(area.Progress + SignOf(camp) * (area.IsExtra ? extraStep : fixedStep), -limit, limit);
         if (progress == area.Progress) return;
         area.Progress = progress;
         Room.Send(new OutAreaOccupyProcess { id = area.Zone.Id, process = (short)progress });
 
-        var needed = area.IsExtra ? ExtraAreaProgress : rules.CaptureValue * rules.CaptureChangePercent / 100;
+        var needed = area.IsExtra ? ModeResourcemodeVo.TemporaryAreaPoints : rules.CaptureValue * rules.CaptureChangePercent / 100;
         var holder = progress >= needed ? 1 : progress <= -needed ? 2 : 0;
         if (holder == area.Holder) return;
         area.Holder = holder;

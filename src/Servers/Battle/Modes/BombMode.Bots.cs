@@ -1,3 +1,5 @@
+using Vyr.Battle;
+
 namespace Vyr.Servers.Battle;
 
 /// <summary>Bots carry, escort, guard and defuse.</summary>
@@ -31,8 +33,8 @@ internal sealed partial class BombMode
     private BotGoal DirectAttacker(Bot bot)
     {
         var fighter = bot.Fighter;
-        if (state == BombState.Planted) return new(place, GuardRadius);
-        if (state == BombState.Lying) return IsNearestToBomb(fighter) ? new(place, 0.5f) : new(place, GuardRadius);
+        if (state == E_RoomBombStatus.Put) return new(place, GuardRadius);
+        if (state == E_RoomBombStatus.Idle) return IsNearestToBomb(fighter) ? new(place, 0.5f) : new(place, GuardRadius);
         if (carrier is { Client: not null, Position: var escorted })
         {
             // Half of them stay with the person; the others clear the site that the person is nearest to.
@@ -50,7 +52,7 @@ internal sealed partial class BombMode
     private BotGoal DirectDefender(Bot bot)
     {
         var fighter = bot.Fighter;
-        if (state != BombState.Planted)
+        if (state != E_RoomBombStatus.Put)
         {
             // The first to see an attacker calls the others over to that site.
             if ((bot.Target?.Position ?? bot.FindFriendInTrouble()) is { } threat)

@@ -25,7 +25,7 @@ internal sealed partial class BombMode : RoomMode
     private readonly SkillVo plantSkill;
     private readonly SkillVo defuseSkill;
 
-    private BombState state = BombState.Lying;
+    private E_RoomBombStatus state = E_RoomBombStatus.Idle;
     private Vector2 place;
     private Fighter? carrier;
     private Fighter? thrower;
@@ -50,23 +50,13 @@ internal sealed partial class BombMode : RoomMode
         }
     }
 
-    /// <summary>The protocol's bomb states.</summary>
-    private enum BombState
-    {
-        Lying = 1,
-        Carried = 2,
-        Planted = 4,
-        Exploded = 5,
-        Defused = 7,
-    }
-
     /// <summary>The roles swap after half the rounds.</summary>
     private int Attackers => Room.Round <= Room.Map.MatchRound / 2 ? Room.Map.BombCamp : OtherCamp(Room.Map.BombCamp);
     private int Defenders => OtherCamp(Attackers);
 
     public override void PrepareRound()
     {
-        state = BombState.Lying;
+        state = E_RoomBombStatus.Idle;
         place = home;
         carrier = null;
         thrower = null;
@@ -85,20 +75,20 @@ internal sealed partial class BombMode : RoomMode
 
     public override void Step()
     {
-        if (state == BombState.Lying) OfferBomb();
-        if (state == BombState.Planted && Room.NowMs - sinceMs >= Room.Tables.Settings.BombFuseMs)
+        if (state == E_RoomBombStatus.Idle) OfferBomb();
+        if (state == E_RoomBombStatus.Put && Room.NowMs - sinceMs >= Room.Tables.Settings.BombFuseMs)
         {
-            state = BombState.Exploded;
+            state = E_RoomBombStatus.Exploded;
             Room.Send(new OutRoomBombExplode());
             Room.Decide(Attackers);
         }
-        if (Survivors(Attackers) == 0 && state != BombState.Planted) Room.Decide(Survivors(Defenders) == 0 ? 0 : Defenders);
+        if (Survivors(Attackers) == 0 && state != E_RoomBombStatus.Put) Room.Decide(Survivors(Defenders) == 0 ? 0 : Defenders);
         if (Survivors(Defenders) == 0) Room.Decide(Attackers);
     }
 
     public override void OnTimeUp()
     {
-        if (state != BombState.Planted) Room.Decide(Defenders);
+        if (state != E_RoomBombStatus.Put) Room.Decide(Defenders);
     }
 
     public override void OnFall(Fighter fighter)
@@ -113,13 +103,13 @@ internal sealed partial class BombMode : RoomMode
         fighter.Result.Objectives++;
         if (fighter == carrier)
         {
-            state = BombState.Planted;
+            state = E_RoomBombStatus.Put;
             place = fighter.Position;
             carrier = null;
             sinceMs = Room.NowMs;
             return;
         }
-        state = BombState.Defused;
+        state = E_RoomBombStatus.Failure;
         Room.Decide(Defenders);
     }
 
@@ -154,7 +144,7 @@ internal sealed partial class BombMode : RoomMode
             locX = place.X,
             locY = place.Y,
         };
-        if (state == BombState.Planted) info.value.Add(Room.NowMs - sinceMs);
+        if (state == E_RoomBombStatus.Put) info.value.Add(Room.NowMs - sinceMs);
         return info;
     }
 
@@ -172,7 +162,7 @@ internal sealed partial class BombMode : RoomMode
 
     private void PickUp(Fighter fighter)
     {
-        state = BombState.Carried;
+        state = E_RoomBombStatus.Equip;
         carrier = fighter;
         sinceMs = Room.NowMs;
         Room.Send(new OutObtainRoomBomb { bombId = bombId, playerId = fighter.Id });
@@ -180,7 +170,7 @@ internal sealed partial class BombMode : RoomMode
 
     private void LetGo(Vector2 at)
     {
-        state = BombState.Lying;
+        state = E_RoomBombStatus.Idle;
         place = Room.Field.NearestFree(at, radius: 0.5f);
         thrower = carrier;
         carrier = null;
@@ -209,7 +199,7 @@ internal sealed partial class BombMode : RoomMode
     /// <summary>The client offers its button anywhere on a site, so the bomb's own site is near enough.</summary>
     private bool Defuse(Fighter fighter)
     {
-        if (state != BombState.Planted || fighter.Camp != Defenders || Defuser() != null) return false;
+        if (state != E_RoomBombStatus.Put || fighter.Camp != Defenders || Defuser() != null) return false;
         var isNear = fighter.Position.DistanceTo(place) <= DefuseDistance
             || SiteAt(place, 1)?.Contains(fighter.Position, SiteSlack) == true;
         return isNear && Begin(fighter, defuseSkill);

@@ -1,3 +1,4 @@
+using Vyr.Battle;
 using Vyr.Protocol;
 
 namespace Vyr.Servers.Battle;
@@ -7,8 +8,7 @@ namespace Vyr.Servers.Battle;
 /// </summary>
 internal sealed class BossHuntMode(Room room) : RoomMode(room)
 {
-    private const int Hunters = 1, BossCamp = 2;
-    private const int BossSpot = 2;
+    private const int Hunters = (int)CAMP_ENUM.CAMP_ATTACK, BossCamp = (int)CAMP_ENUM.CAMP_DEFENSE;
 
     private Fighter? boss;
     private BossBrain? brain;
@@ -25,7 +25,7 @@ internal sealed class BossHuntMode(Room room) : RoomMode(room)
     /// <summary>Only a boss that comes after the round's start makes its entrance.</summary>
     public override void PrepareRound()
     {
-        var spots = Array.FindAll(Room.Spots, spot => spot.Type == BossSpot);
+        var spots = Array.FindAll(Room.Spots, spot => (E_MapEntityType)spot.Type == E_MapEntityType.boss);
         var bossId = Room.Order.BossId > 0 ? Room.Order.BossId : spots.First(spot => spot.Display > 0).EntityId;
         var lair = Array.Find(spots, spot => spot.EntityId == bossId) ?? spots[0];
         var seat = new Seat { FightId = $"0_{bossId}", Camp = BossCamp, HeroId = bossId, Difficulty = Room.Order.BossDifficulty };

@@ -1,11 +1,11 @@
 using Vyr.Protocol;
+using Vyr.Tables;
 
 namespace Vyr.Servers.Battle;
 
 /// <summary>The guided first battle: break the gates, then take out the bot that has waited behind them.</summary>
 internal sealed class GuideMode(Room room) : RoomMode(room)
 {
-    private const int GateRow = 890002;
     private const int Pupils = 1;
     private const int MaxSteps = 8;
 
@@ -37,7 +37,7 @@ internal sealed class GuideMode(Room room) : RoomMode(room)
 
     public override BotGoal? Direct(Bot bot)
     {
-        var isShut = Room.Triggers.All.Exists(static thing => thing.Row.TriggerId == GateRow && !thing.IsGone);
+        var isShut = Room.Triggers.All.Exists(static thing => thing.Row.TriggerId == TriggersVo.Gate && !thing.IsGone);
         if (isShut) return new(StartsOf(bot.Fighter.Camp)[0].Place(), 3) { IsUrgent = true };
 
         // The pupil has no map in this battle, so the opponent comes to be found.

@@ -17,7 +17,7 @@ internal static class AttributeEffects
                 body.Attributes.Add((int)E_CharacterParmID.Def, input, amount);
                 break;
             case SkillEffectType.MoveSpeed:
-                body.Attributes.Add((int)E_CharacterParmID.Spd, input, effect.IsPercentage ? amount : amount / BattleSettings.SpeedUnit);
+                body.Attributes.Add((int)E_CharacterParmID.Spd, input, effect.IsPercentage ? amount : amount / TableUnits.Speed);
                 break;
             case SkillEffectType.MaxHpUp:
                 var before = body.MaxHealth;

@@ -10,9 +10,7 @@ internal sealed class GunRules(Room room)
     /// <summary>Packets that bunch up may bring two shots at once, but no slow gun gets a free one.</summary>
     private const int SlackShots = 2, MaxSlackMs = 300;
 
-    private const int SwitchMs = 1400;
     private const int FiringPauseMs = 200;
-    private const int Pellets = 5;
     private const float MaxMuzzleOffset = 0.8f;
 
     /// <summary>A scoped shot's share of its damage before the aim is full.</summary>
@@ -120,7 +118,7 @@ internal sealed class GunRules(Room room)
         Lower(fighter);
         CancelReload(fighter);
         fighter.Body.Gun = gun;
-        gun.NextShotAtMs = Math.Max(gun.NextShotAtMs, room.NowMs + SwitchMs - Room.JitterSlackMs);
+        gun.NextShotAtMs = Math.Max(gun.NextShotAtMs, room.NowMs + room.Tables.Settings.GunSwitchMs - Room.JitterSlackMs);
         room.SendToOthers(fighter, new OutChangeWeapon { playerId = fighter.Id, weaponId = gunId });
         return true;
     }
@@ -155,7 +153,7 @@ internal sealed class GunRules(Room room)
         var origin = fighter.Position + side * Math.Clamp(Vector2.Dot(muzzle, side), -MaxMuzzleOffset, MaxMuzzleOffset);
         if (origin != fighter.Position && !room.Field.IsExposed(fighter.Position, origin)) origin = fighter.Position;
 
-        var pellets = gun.Model.Type == WeaponType.ShotGun ? Pellets : 1;
+        var pellets = gun.Model.Type == WeaponType.ShotGun ? room.Tables.Settings.ShotgunPellets : 1;
         for (var pellet = 0; pellet < pellets; pellet++)
         {
             var turn = pellets == 1 ? 0 : gun.SpreadDegrees * ((float)pellet / (pellets - 1) - 0.5f);

@@ -9,7 +9,6 @@ namespace Vyr.Servers.Battle;
 /// </summary>
 internal sealed class MovementRules(Room room)
 {
-    private const int MoveNoticeIntervalMs = 150;
     private const int PositionsIntervalMs = 200;
 
     /// <summary>The budget grows this much faster than walking spends it.</summary>
@@ -128,7 +127,7 @@ internal sealed class MovementRules(Room room)
 
     private void SendMove(Fighter fighter)
     {
-        fighter.NextMoveNoticeMs = room.NowMs + MoveNoticeIntervalMs;
+        fighter.NextMoveNoticeMs = room.NowMs + RoomLink.MoveIntervalMs;
         if (room.Audience.Count == 0) return;
         room.Send(new OutMove
         {

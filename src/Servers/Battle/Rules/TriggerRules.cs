@@ -7,8 +7,6 @@ namespace Vyr.Servers.Battle;
 /// <summary>The life of map objects: placed, touched, shot, set off, removed and brought back.</summary>
 internal sealed class TriggerRules(Room room)
 {
-    private const int TriggerSpot = 0;
-
     /// <summary>These rows are places and objectives, which the modes handle.</summary>
     private const int FirstStartRow = 870001, LastStartRow = 870999, FirstAreaRow = 880101, LastAreaRow = 880199;
 
@@ -33,7 +31,8 @@ internal sealed class TriggerRules(Room room)
     {
         foreach (var spot in room.Spots)
         {
-            if (spot.Type != TriggerSpot || IsStart(spot) || IsArea(spot) || spot.EntityId == room.Tables.Settings.BombTrigger) continue;
+            if ((E_MapEntityType)spot.Type != E_MapEntityType.Trigger || IsStart(spot) || IsArea(spot)) continue;
+            if (spot.EntityId == room.Tables.Settings.BombTrigger) continue;
             var delayMs = BattleTables.Whole(spot.DisplayDelay);
             if (delayMs > 0) arrivals.Add((spot, delayMs));
             else if (spot.Display > 0) Place(spot);

@@ -1,3 +1,4 @@
+using Vyr.Battle;
 using Vyr.Tables;
 
 namespace Vyr.Servers.Battle;
@@ -5,12 +6,6 @@ namespace Vyr.Servers.Battle;
 /// <summary>A row of the trigger table standing on the map: a supply box, a drum, a trap, a zone, a waiting mecha.</summary>
 internal sealed class MapObject
 {
-    private const int ByFighters = 1, ByShots = 2, ByTimer = 4;
-    private const int HideZoneType = 9, MechaType = 10;
-
-    /// <summary>The client's test of a rectangular zone is this generous.</summary>
-    private const float ZoneMargin = 0.5f;
-
     private readonly Solid? zone;
 
     public MapObject(uint id, TriggersVo row, Vector2 position, float yaw)
@@ -58,17 +53,17 @@ internal sealed class MapObject
 
     public bool IsGone { get; set; }
 
-    public bool StopsFighters => (Row.CollisionType & ByFighters) != 0;
-    public bool StopsShots => (Row.CollisionType & ByShots) != 0;
-    public bool ReactsToFighters => (Row.ContactType & ByFighters) != 0 && !IsHideZone && !IsMecha;
-    public bool ReactsToShots => (Row.ContactType & ByShots) != 0;
-    public bool ReactsToTimer => (Row.ContactType & ByTimer) != 0;
-    public bool IsHideZone => Row.TriggerType == HideZoneType;
-    public bool IsMecha => Row.TriggerType == MechaType;
+    public bool StopsFighters => (Row.CollisionType & TriggerCollisionEnum.Actor) != 0;
+    public bool StopsShots => (Row.CollisionType & TriggerCollisionEnum.Bullet) != 0;
+    public bool ReactsToFighters => (Row.ContactType & TriggerContactEnum.Actor) != 0 && !IsHideZone && !IsMecha;
+    public bool ReactsToShots => (Row.ContactType & TriggerContactEnum.Bullet) != 0;
+    public bool ReactsToTimer => (Row.ContactType & TriggerContactEnum.Timer) != 0;
+    public bool IsHideZone => (TRIGGER_TYPE)Row.TriggerType == TRIGGER_TYPE.HideZone;
+    public bool IsMecha => (TRIGGER_TYPE)Row.TriggerType == TRIGGER_TYPE.Mecha;
     public bool HasSkill => !IsMecha && Row.ParaId > 0 && Row.SkillLv > 0;
 
     public bool Touches(Vector2 point, float bodyRadius) => zone is { } box
-        ? box.DistanceTo(point) <= ZoneMargin
+        ? box.DistanceTo(point) <= TriggersVo.AreaMargin
         : Vector2.DistanceSquared(point, Position) <= (Radius + bodyRadius) * (Radius + bodyRadius);
 
     /// <summary>A cheap test that is true for every body that touches <see cref="Box"/>.</summary>

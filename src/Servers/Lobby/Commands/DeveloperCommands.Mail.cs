@@ -1,3 +1,6 @@
+using Vyr.Battle;
+using Vyr.Lobby;
+
 namespace Vyr.Servers;
 
 // The lobby has no mailboxes: a GM mail hands its attachments over at once, and its text goes nowhere.
@@ -47,13 +50,13 @@ internal static partial class DeveloperCommands
                 AddItem(recipient, id, count);
                 break;
             case GunAttachment:
-                if (!recipient.Player.Guns.ContainsValue(id)) ShopCommands.Grant(recipient, ShopCommands.Gun, id, 1);
+                if (!recipient.Player.Guns.ContainsValue(id)) ShopCommands.Grant(recipient, GoodsType.Gun, id, 1);
                 break;
             case HeroAttachment:
-                if (!recipient.Player.Heroes.ContainsKey(id)) ShopCommands.Grant(recipient, ShopCommands.Hero, id, 1);
+                if (!recipient.Player.Heroes.ContainsKey(id)) ShopCommands.Grant(recipient, GoodsType.Hero, id, 1);
                 break;
             default:
-                AddMoney(recipient, Currency.Gold + type - GoldAttachment, count);
+                AddMoney(recipient, GoodsType.Gold + type - GoldAttachment, count);
                 break;
         }
     }

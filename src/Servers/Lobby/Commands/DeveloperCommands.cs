@@ -1,5 +1,6 @@
 using System.Globalization;
 using Newtonsoft.Json.Linq;
+using Vyr.Battle;
 using Vyr.Lobby;
 using Vyr.Servers.Battle;
 
@@ -15,13 +16,13 @@ internal static partial class DeveloperCommands
 
     public static void Add(CommandList list)
     {
-        Add(GmCommand.AddMoney, request => AddMoney(request, Int(request, 0), Int(request, 1)));
-        Add(GmCommand.AddGold, request => AddMoney(request, Currency.Gold, Int(request, 0)));
-        Add(GmCommand.AddStone, request => AddMoney(request, Currency.Pearls, Int(request, 0)));
+        Add(GmCommand.AddMoney, request => AddMoney(request, (GoodsType)Int(request, 0), Int(request, 1)));
+        Add(GmCommand.AddGold, request => AddMoney(request, GoodsType.Gold, Int(request, 0)));
+        Add(GmCommand.AddStone, request => AddMoney(request, GoodsType.Pearls, Int(request, 0)));
         Add(GmCommand.AddItem, request => AddItem(request, Int(request, 0), Int(request, 1)));
         Add(GmCommand.AddAllItem, AddAllItems);
         Add(GmCommand.DeleteItem, DeleteItem);
-        Add(GmCommand.AddHero, request => ShopCommands.Grant(request, ShopCommands.Hero, Int(request, 0), 1));
+        Add(GmCommand.AddHero, request => ShopCommands.Grant(request, GoodsType.Hero, Int(request, 0), 1));
         Add(GmCommand.AddGun, request => AddGun(request, Int(request, 0), request.Arguments.Count > 1 ? Int(request, 1) : 1));
         Add(GmCommand.AddAllGun, AddAllGuns);
         Add(GmCommand.SetPlayerLv, SetLevel);
@@ -48,14 +49,14 @@ internal static partial class DeveloperCommands
     private static int Int(string text) =>
         int.TryParse(text, CultureInfo.InvariantCulture, out var number) ? number : throw new Refusal(ErrorCode.NotPossible);
 
-    private static void AddMoney(LobbyRequest request, int kind, int amount)
+    private static void AddMoney(LobbyRequest request, GoodsType kind, int amount)
     {
-        if (kind is < Currency.Gold or > Currency.PartPoints) throw new Refusal(ErrorCode.NotPossible);
-        ShopCommands.SetMoney(request, kind, (int)Math.Clamp((long)request.Player.Money.GetValueOrDefault(kind) + amount, 0, Richest));
+        if (kind is < GoodsType.Gold or > GoodsType.PartPoints) throw new Refusal(ErrorCode.NotPossible);
+        ShopCommands.SetMoney(request, kind, (int)Math.Clamp((long)request.Player.MoneyOf(kind) + amount, 0, Richest));
     }
 
     private static void AddItem(LobbyRequest request, int id, int amount) =>
-        ShopCommands.Grant(request, ShopCommands.Item, id, Math.Clamp(amount, 1, MostItems));
+        ShopCommands.Grant(request, GoodsType.Item, id, Math.Clamp(amount, 1, MostItems));
 
     private static void AddAllItems(LobbyRequest request)
     {
@@ -73,7 +74,7 @@ internal static partial class DeveloperCommands
     private static void AddGun(LobbyRequest request, int row, int level)
     {
         var player = request.Player;
-        if (!player.Guns.ContainsValue(row)) ShopCommands.Grant(request, ShopCommands.Gun, row, 1);
+        if (!player.Guns.ContainsValue(row)) ShopCommands.Grant(request, GoodsType.Gun, row, 1);
         var id = player.Guns.First(gun => gun.Value == row).Key;
         player.GunExp[id] = (int)Math.Clamp((level - 1L) * request.Tables.GunLevelExp, 0, request.Tables.MostGunExp);
         GunCommands.TellLevel(request, id);

@@ -1,5 +1,6 @@
 using System.Globalization;
 using Newtonsoft.Json.Linq;
+using Vyr.Battle;
 using Vyr.Lobby;
 
 namespace Vyr.Servers;
@@ -7,11 +8,7 @@ namespace Vyr.Servers;
 /// <summary>Heroes with their skins, guns and talents.</summary>
 internal static class HeroCommands
 {
-    /// <summary>The hero table also holds mechas, which no account may own.</summary>
-    public const int PlayersHero = 1;
-
     private const int FreePerDay = 2;
-    private const int TalentReset = 2;
 
     public static void Add(CommandList list)
     {
@@ -82,7 +79,8 @@ internal static class HeroCommands
 
     private static IEnumerable<int> FreeToday(LobbyRequest request)
     {
-        int[] heroes = [.. request.Tables.Heroes.Values.Where(hero => hero.HeroType == PlayersHero).Select(hero => hero.Id)];
+        var ownable = request.Tables.Heroes.Values.Where(hero => (E_HeroType)hero.HeroType == E_HeroType.Normal);
+        int[] heroes = [.. ownable.Select(hero => hero.Id)];
         var first = request.Server.Today * FreePerDay;
         return Enumerable.Range(first, Math.Min(FreePerDay, heroes.Length)).Select(turn => heroes[turn % heroes.Length]);
     }
@@ -140,7 +138,7 @@ internal static class HeroCommands
         var id = request.Arguments.Int(0);
         var hero = Owned(request, id);
         if (hero.Talents.Count == 0) throw new Refusal(ErrorCode.NotPossible);
-        ShopCommands.PayRising(request, TalentReset, hero.Resets);
+        ShopCommands.PayRising(request, RisingGoods.TalentReset, hero.Resets);
         hero.Talents.Clear();
         hero.Resets++;
         return DescribeReset(id, hero);

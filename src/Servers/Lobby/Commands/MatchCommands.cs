@@ -9,7 +9,7 @@ namespace Vyr.Servers;
 internal static class MatchCommands
 {
     private const int NewcomerBattles = 3;
-    private const int TeamBattle = 801011, FreeForAll = 801101, GuideBattle = 800002;
+    private const int TeamBattle = 801011, FreeForAll = 801101;
     private const int LongestChat = 80;
 
     /// <summary>Shorter battles against easier bots, in place of these.</summary>
@@ -74,8 +74,8 @@ internal static class MatchCommands
     /// </summary>
     private static JObject StartGuide(LobbyRequest request)
     {
-        if (request.Arguments.Int(0) != GuideBattle) throw new Refusal(ErrorCode.NotPossible);
-        var match = request.Server.Matches.StartNow([request.Player], request.Server.MatchTables.Maps[GuideBattle], 0, announces: false);
+        if (request.Arguments.Int(0) != MapVo.GuideBattle) throw new Refusal(ErrorCode.NotPossible);
+        var match = request.Server.Matches.StartNow([request.Player], request.Server.MatchTables.Maps[MapVo.GuideBattle], 0, announces: false);
         return DescribeRoom(request, (match, match.Players.Single()));
     }
 

@@ -9,8 +9,6 @@ namespace Vyr.Servers;
 /// <summary>Pages of gun parts.</summary>
 internal static class PartCommands
 {
-    private const int Page = 1;
-
     public static void Add(CommandList list)
     {
         list.Reads(Opcode.GetPageInfo, Describe);
@@ -87,7 +85,7 @@ internal static class PartCommands
     {
         var pages = request.Player.Pages;
         // A page has the id of the goods that it was bought as.
-        var offer = ShopCommands.PayRising(request, Page, pages.Count);
+        var offer = ShopCommands.PayRising(request, RisingGoods.PartPage, pages.Count);
         if (!pages.TryAdd(offer.Id, new())) throw new Refusal(ErrorCode.NotPossible);
         return new() { ["PageId"] = offer.Id };
     }
@@ -101,7 +99,7 @@ internal static class PartCommands
         if (player.Level < place.UnlockLv) throw new Refusal(ErrorCode.LevelTooLow);
         if (places.Values.Any(before => before.Type == place.Type && before.Id < id && !IsOpen(player, before)))
             throw new Refusal(ErrorCode.NotPossible);
-        ShopCommands.Pay(request, place.PriceType, place.Price);
+        ShopCommands.Pay(request, (GoodsType)place.PriceType, place.Price);
         player.Places.Add(id);
         return new() { ["GridId"] = id };
     }

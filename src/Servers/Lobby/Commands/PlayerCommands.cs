@@ -10,8 +10,6 @@ namespace Vyr.Servers;
 internal static class PlayerCommands
 {
     private const int ShortestName = 2, LongestName = 14;
-    private const int NameCard = 265001;
-    private const int Free = 0, ByLevel = 1;
 
     public static void Add(CommandList list, ServerOptions options)
     {
@@ -48,11 +46,11 @@ internal static class PlayerCommands
             },
             ["player_money"] = new JObject
             {
-                ["gold"] = Money(Currency.Gold),
-                ["stone"] = Money(Currency.Pearls),
-                ["coupon"] = Money(Currency.Coupons),
-                ["part_point"] = Money(Currency.PartPoints),
-                ["honor_point"] = Money(Currency.Honour),
+                ["gold"] = Money(GoodsType.Gold),
+                ["stone"] = Money(GoodsType.Pearls),
+                ["coupon"] = Money(GoodsType.Coupons),
+                ["part_point"] = Money(GoodsType.PartPoints),
+                ["honor_point"] = Money(GoodsType.Honour),
             },
             ["player_attr"] = new JObject
             {
@@ -68,7 +66,7 @@ internal static class PlayerCommands
             },
         };
 
-        int Money(int kind) => player.Money.GetValueOrDefault(kind);
+        int Money(GoodsType kind) => player.MoneyOf(kind);
     }
 
     public static string Time(uint seconds) =>
@@ -105,7 +103,7 @@ internal static class PlayerCommands
             ChosenHero = chosen,
             Icon = chosen,
             HeadFrame = tables.DefaultHeadFrame,
-            Money = { [Currency.Gold] = tables.StartGold, [Currency.Pearls] = tables.StartPearls },
+            Money = { [(int)GoodsType.Gold] = tables.StartGold, [(int)GoodsType.Pearls] = tables.StartPearls },
             Pages = { [1] = new() },
         };
         if (!request.Server.Options.TeachesNewPlayers)
@@ -145,7 +143,7 @@ internal static class PlayerCommands
         var name = request.Arguments.Text(0);
         CheckName(request, name);
         if (request.FindByName(name) is { } other && other.Id != player.Id) throw new Refusal(ErrorCode.NameTaken);
-        ShopCommands.TakeItem(request, NameCard, 1);
+        ShopCommands.TakeItem(request, request.Tables.NameCard, 1);
         player.Name = name;
         request.Push(player, Opcode.PlayerAttr, new() { ["name"] = name });
         return null;
@@ -164,11 +162,11 @@ internal static class PlayerCommands
         var player = request.Player;
         var id = request.Arguments.Int(0);
         if (!request.Tables.HeadFrames.TryGetValue(id, out var frame)) throw new Refusal(ErrorCode.NotPossible);
-        switch (frame.UnlockType)
+        switch ((HeadFrameUnlock)frame.UnlockType)
         {
-            case Free: break;
-            case ByLevel when player.Level >= int.Parse(frame.UnlockTypeParameter, CultureInfo.InvariantCulture): break;
-            case ByLevel: throw new Refusal(ErrorCode.LevelTooLow);
+            case HeadFrameUnlock.Free: break;
+            case HeadFrameUnlock.Level when player.Level >= int.Parse(frame.UnlockTypeParameter, CultureInfo.InvariantCulture): break;
+            case HeadFrameUnlock.Level: throw new Refusal(ErrorCode.LevelTooLow);
             // No other kind of unlock is tracked.
             default: throw new Refusal(ErrorCode.NotPossible);
         }

@@ -8,7 +8,7 @@ namespace Vyr.Servers;
 /// </summary>
 internal static class RelationCommands
 {
-    private const int Asks = 1, IsAsked = -1;
+    private const int Asks = (int)friendRelationStatus.sendApply, IsAsked = (int)friendRelationStatus.waitApply;
 
     private static readonly PlayerRecord.Relation None = new(0, 0, 0);
 

@@ -1,5 +1,6 @@
 using System.Globalization;
 using Newtonsoft.Json.Linq;
+using Vyr.Battle;
 using Vyr.Lobby;
 using Vyr.Tables;
 
@@ -8,8 +9,6 @@ namespace Vyr.Servers;
 /// <summary>Items, money and what it buys.</summary>
 internal static class ShopCommands
 {
-    public const int Item = 102, Hero = 103, Skin = 104, Gun = 105;
-
     private static readonly string[] MoneyNames = ["", "gold", "stone", "coupon", "honor_point", "part_point"];
 
     public static void Add(CommandList list)
@@ -32,22 +31,22 @@ internal static class ShopCommands
         if (!request.Tables.Shop.TryGetValue(id, out var offer) || amount < Math.Max(offer.Min, 1) || amount > offer.Max)
             throw new Refusal(ErrorCode.NotPossible);
         if (request.Player.VipLevel < offer.NeedVipLv) throw new Refusal(ErrorCode.LevelTooLow);
-        Grant(request, offer.GoodsType, offer.GoodsId, amount);
-        Pay(request, offer.PriceType, (long)offer.Price * amount);
+        Grant(request, (GoodsType)offer.GoodsType, offer.GoodsId, amount);
+        Pay(request, (GoodsType)offer.PriceType, (long)offer.Price * amount);
         return new() { ["id"] = id, ["amount"] = amount };
     }
 
     /// <summary>Adds goods to the account, and pushes the change to the client.</summary>
-    public static void Grant(LobbyRequest request, int kind, int id, int amount)
+    public static void Grant(LobbyRequest request, GoodsType kind, int id, int amount)
     {
         var player = request.Player;
         var tables = request.Tables;
         switch (kind)
         {
-            case Item when tables.Items.ContainsKey(id):
+            case GoodsType.Item when tables.Items.ContainsKey(id):
                 SetItem(request, id, player.Items.GetValueOrDefault(id) + amount);
                 break;
-            case Hero when tables.Heroes.GetValueOrDefault(id) is { HeroType: HeroCommands.PlayersHero }:
+            case GoodsType.Hero when tables.Heroes.GetValueOrDefault(id) is { HeroType: (int)E_HeroType.Normal }:
                 if (player.Heroes.ContainsKey(id)) throw new Refusal(ErrorCode.OwnedAlready);
                 HeroCommands.Grant(tables, player, id);
                 var skin = player.Heroes[id].Skin;
@@ -55,7 +54,7 @@ internal static class ShopCommands
                 request.Push(player, Opcode.UpdateHero, new() { ["add_hero"] = hero, ["add_skin"] = DescribeSkin(id, skin) });
                 TellGun(request, player.Guns.Keys.Max());
                 break;
-            case Skin when tables.Skins.TryGetValue(id, out var row):
+            case GoodsType.Skin when tables.Skins.TryGetValue(id, out var row):
                 if (!player.Heroes.TryGetValue(row.HeroId, out var wearer)) throw new Refusal(ErrorCode.NotPossible);
                 if (!wearer.Skins.Add(id)) throw new Refusal(ErrorCode.OwnedAlready);
                 request.Push(player, Opcode.UpdateHero, new() { ["add_skin"] = DescribeSkin(row.HeroId, id) });
@@ -63,7 +62,7 @@ internal static class ShopCommands
                 var own = tables.Guns.Values.FirstOrDefault(gun => gun.GunEffectId == row.GunEffectId);
                 if (own != null && !player.Guns.ContainsValue(own.Id)) TellGun(request, HeroCommands.GrantGun(player, own.Id));
                 break;
-            case Gun when tables.Guns.ContainsKey(id):
+            case GoodsType.Gun when tables.Guns.ContainsKey(id):
                 if (player.Guns.ContainsValue(id)) throw new Refusal(ErrorCode.OwnedAlready);
                 TellGun(request, HeroCommands.GrantGun(player, id));
                 break;
@@ -90,27 +89,27 @@ internal static class ShopCommands
         request.Push(request.Player, Opcode.Item, new() { ["item"] = new JObject { ["item_id"] = id, ["amount"] = amount } });
     }
 
-    public static void Pay(LobbyRequest request, int currency, long price)
+    public static void Pay(LobbyRequest request, GoodsType money, long price)
     {
         if (price == 0) return;
-        var left = request.Player.Money.GetValueOrDefault(currency) - price;
-        if (left < 0) throw new Refusal(currency == Currency.Gold ? ErrorCode.NotEnoughGold : ErrorCode.NotEnoughPearls);
-        SetMoney(request, currency, (int)left);
+        var left = request.Player.MoneyOf(money) - price;
+        if (left < 0) throw new Refusal(money == GoodsType.Gold ? ErrorCode.NotEnoughGold : ErrorCode.NotEnoughPearls);
+        SetMoney(request, money, (int)left);
     }
 
-    public static void SetMoney(LobbyRequest request, int currency, int amount)
+    public static void SetMoney(LobbyRequest request, GoodsType money, int amount)
     {
-        request.Player.Money[currency] = amount;
-        request.Push(request.Player, Opcode.PlayerAttr, new() { [MoneyNames[currency]] = amount });
+        request.Player.Money[(int)money] = amount;
+        request.Push(request.Player, Opcode.PlayerAttr, new() { [MoneyNames[(int)money]] = amount });
     }
 
     /// <summary>Pays for goods that cost more each time, and gives their row.</summary>
-    public static Goods2Vo PayRising(LobbyRequest request, int type, int timesBought)
+    public static Goods2Vo PayRising(LobbyRequest request, RisingGoods type, int timesBought)
     {
-        var rows = request.Tables.Goods.Values.Where(row => row.Type == type).OrderBy(row => row.BuyCount).ToArray();
+        var rows = request.Tables.Goods.Values.Where(row => row.Type == (int)type).OrderBy(row => row.BuyCount).ToArray();
         var offer = rows.LastOrDefault(row => row.BuyCount <= timesBought) ?? throw new Refusal(ErrorCode.NotPossible);
         if (request.Player.VipLevel < offer.NeedVipLv) throw new Refusal(ErrorCode.LevelTooLow);
-        Pay(request, offer.PriceType, offer.Price);
+        Pay(request, (GoodsType)offer.PriceType, offer.Price);
         return offer;
     }
 }

@@ -9,8 +9,6 @@ namespace Vyr.Servers;
 /// <summary>A room as the lobby knows it, from the first player who looks for it until its result is paid.</summary>
 internal sealed class Match(int id, MapVo map, int brawlId, DateTimeOffset startsAt)
 {
-    private const int FreeSeat = 0, TakenSeat = 2;
-
     public int Id => id;
     public MapVo Map => map;
     public int BrawlId => brawlId;
@@ -55,7 +53,7 @@ internal sealed class Match(int id, MapVo map, int brawlId, DateTimeOffset start
         ["IsMatch"] = true,
         ["Seats"] = new JArray(Seats.Select(player => new JObject
         {
-            ["Status"] = player == null ? FreeSeat : TakenSeat,
+            ["Status"] = (int)(player == null ? SeatStatus.Free : SeatStatus.Taken),
             ["Player"] = player?.Describe() ?? [],
         })),
     };

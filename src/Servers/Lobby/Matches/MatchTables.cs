@@ -1,3 +1,4 @@
+using Vyr.Battle;
 using Vyr.Tables;
 
 namespace Vyr.Servers;
@@ -5,8 +6,6 @@ namespace Vyr.Servers;
 /// <summary>What the lobby needs to know of battles: what can be played, who fills empty seats, and what it pays.</summary>
 internal sealed class MatchTables(GameTables tables)
 {
-    private const int BotType = 1, BossType = 3;
-
     private readonly NpcHeroVo[] npcs =
         [.. tables.Load<NpcHeroCfgMgr>("npc_hero").ItemTable.Values.Select(difficulties => difficulties[0])];
 
@@ -35,6 +34,6 @@ internal sealed class MatchTables(GameTables tables)
     public BossModeRewardVo[] BossRewards { get; } = [.. tables.Load<BossModeRewardCfgMgr>("boss_mode_reward").ItemTable.Values];
 
     public int DuelOpponent { get; } = tables.DuelOpponent;
-    public IEnumerable<int> Bots => npcs.Where(npc => npc.NpcType == BotType).Select(npc => npc.Id);
-    public IEnumerable<int> Bosses => npcs.Where(npc => npc.NpcType == BossType).Select(npc => npc.Id);
+    public IEnumerable<int> Bots => npcs.Where(npc => (EAgentType)npc.NpcType == EAgentType.Robot).Select(npc => npc.Id);
+    public IEnumerable<int> Bosses => npcs.Where(npc => (EAgentType)npc.NpcType == EAgentType.Boss).Select(npc => npc.Id);
 }

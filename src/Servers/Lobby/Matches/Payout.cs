@@ -7,8 +7,6 @@ namespace Vyr.Servers;
 /// <summary>What one battle does to one account. Constructing it changes the record; the caller saves that.</summary>
 internal sealed class Payout
 {
-    private const int GoldAward = 1, PearlAward = 2, ExperienceAward = 101;
-
     /// <summary>Of a winner's reward, for a draw or a loss.</summary>
     public const int ConsolationPercent = 60;
 
@@ -43,8 +41,8 @@ internal sealed class Payout
 
     public JObject DescribeAccount() => new()
     {
-        ["gold"] = Record.Money.GetValueOrDefault(Currency.Gold),
-        ["stone"] = Record.Money.GetValueOrDefault(Currency.Pearls),
+        ["gold"] = Record.MoneyOf(GoodsType.Gold),
+        ["stone"] = Record.MoneyOf(GoodsType.Pearls),
         ["exp"] = Record.Exp,
         ["lv"] = Record.Level,
     };
@@ -52,11 +50,11 @@ internal sealed class Payout
     /// <summary>The data of "RoomBattleEnd". "before" and "after" are for the scripts, which show the way from one to the other.</summary>
     public JObject Describe()
     {
-        var awards = new JArray(Award(GoldAward, reward.Gold), Award(ExperienceAward, reward.Exp));
-        if (reward.Pearls > 0) awards.Add(Award(PearlAward, reward.Pearls));
+        var awards = new JArray(Award(GoodsType.Gold, reward.Gold), Award(GoodsType.Experience, reward.Exp));
+        if (reward.Pearls > 0) awards.Add(Award(GoodsType.Pearls, reward.Pearls));
         return new() { ["result"] = report.Describe(), ["awards"] = awards, ["before"] = before, ["after"] = DescribeProgress() };
 
-        static JObject Award(int type, int count) => new() { ["type"] = type, ["count"] = count };
+        static JObject Award(GoodsType type, int count) => new() { ["type"] = (int)type, ["count"] = count };
     }
 
     private JObject DescribeProgress() =>
@@ -90,8 +88,8 @@ internal sealed class Payout
     private void Pay()
     {
         if (report.Match.FightType != FightMode.NewcomerGuide && !IsCutShort) Record.Battles++;
-        Record.Money[Currency.Gold] = Record.Money.GetValueOrDefault(Currency.Gold) + reward.Gold;
-        Record.Money[Currency.Pearls] = Record.Money.GetValueOrDefault(Currency.Pearls) + reward.Pearls;
+        Record.Money[(int)GoodsType.Gold] = Record.MoneyOf(GoodsType.Gold) + reward.Gold;
+        Record.Money[(int)GoodsType.Pearls] = Record.MoneyOf(GoodsType.Pearls) + reward.Pearls;
         Progress.AddExp(tables, Record, reward.Exp);
     }
 

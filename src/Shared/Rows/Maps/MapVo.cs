@@ -4,6 +4,9 @@ namespace Vyr.Tables;
 [Table("map")]
 public partial class MapVo
 {
+    /// <summary>The first battle of a new player.</summary>
+    public const int GuideBattle = 800002;
+
     [Key] public int Id { get; set; }
 
     /// <summary>The scene; several rows may share it.</summary>

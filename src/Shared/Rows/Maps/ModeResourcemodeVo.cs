@@ -4,6 +4,9 @@ namespace Vyr.Tables;
 [Table("mode_resourcemode")]
 public partial class ModeResourcemodeVo
 {
+    /// <summary>The progress at which an area that opens only for a while is taken.</summary>
+    public const int TemporaryAreaPoints = 100;
+
     [RefersTo<MapVo>]
     [Key] public int Id { get; set; }
 

@@ -4,6 +4,12 @@ namespace Vyr.Tables;
 [Table("triggers")]
 public partial class TriggersVo
 {
+    /// <summary>The gates of the guide battle.</summary>
+    public const int Gate = 890002;
+
+    /// <summary>Metres by which a rectangular area counts as larger, so that a body half inside it is in it.</summary>
+    public const float AreaMargin = 0.5f;
+
     [Key] public int TriggerId { get; set; }
     [LanguageKey] public partial string Name { get; set; }
     public float RotatingY { get; set; }

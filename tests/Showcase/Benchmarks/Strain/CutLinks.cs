@@ -1,3 +1,4 @@
+using Vyr.Battle;
 using Vyr.Servers;
 using Vyr.Servers.Battle;
 using Vyr.Tests;
@@ -124,6 +125,6 @@ public sealed class CutLinks : Strain
     private (int Battles, int Gold) ReadAccount(uint account) => Game.Servers.Lobby.WithAccounts(store =>
     {
         var record = store.PlayerOf(account)!;
-        return (record.Battles, record.Money.GetValueOrDefault(Currency.Gold));
+        return (record.Battles, record.MoneyOf(GoodsType.Gold));
     });
 }

@@ -12,8 +12,6 @@ public class ComponentPlayer : CBehaviourBase;
 /// <summary>Ties the local fighter to the player's input, and reports the map triggers that it walks into.</summary>
 public class ComponentPlayerOwner : ComponentPlayer
 {
-    private const int FragGrenadeId = 250001;
-
     /// <summary>For the collision tests of the player's skills.</summary>
     public readonly RaycastHits RayCaster = new();
 
@@ -49,14 +47,16 @@ public class ComponentPlayerOwner : ComponentPlayer
 
     private static MapEntityCtrl? EntityOf(Collider trigger) => trigger.Object.Parent?.Get<MapEntityCtrl>();
 
-    private static bool IsGrenadeSupply(MapEntityCtrl entity) => entity.modelId is 850006 or 850008 or 850009;
+    private static bool IsGrenadeSupply(MapEntityCtrl entity) => (MapEntityType)entity.modelId
+        is MapEntityType.smallFlashBox or MapEntityType.smallGrenadeBox or MapEntityType.smallNapalmBox;
 
-    private static bool IsHealthSupply(MapEntityCtrl entity) => entity.modelId is 850007 or 850010 or 850033;
+    private static bool IsHealthSupply(MapEntityCtrl entity) => (MapEntityType)entity.modelId
+        is MapEntityType.smallMedicalBox or MapEntityType.midMedicalBox or MapEntityType.bigMedicalBox;
 
     /// <summary>The text that says why a supply is of no use now, or null.</summary>
     private string? ReasonToLeave(MapEntityCtrl entity)
     {
-        var grenades = Owner.logicalData?.owner?.GetBombInfo(FragGrenadeId)?.remained ?? 0;
+        var grenades = Owner.logicalData?.owner?.GetBombInfo((int)GlobalVarCfgMgr.GRENADE_ITEMID)?.remained ?? 0;
         if (IsGrenadeSupply(entity) && grenades >= (int)GlobalVarCfgMgr.MAX_CARRY_GRENADE_NUM) return "FlyTextTips_CarryEnuough";
         if (IsHealthSupply(entity) && Owner.HealthComponent is { } bar && bar.health >= bar.maxHealth) return "FlyTextTips_BloodEnuough";
         return null;

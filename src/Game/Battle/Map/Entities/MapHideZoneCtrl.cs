@@ -1,4 +1,5 @@
 using Vyr.Rendering;
+using Vyr.Tables;
 
 namespace Vyr.Battle;
 
@@ -10,9 +11,6 @@ public sealed class MapHideZoneCtrl : MapEntityCtrl
 {
     /// <summary>Seconds that an enemy stays exposed after the last friend has left.</summary>
     public const int hideAgainTime = 3;
-
-    /// <summary>Metres by which a box counts as larger, so that a body half inside it is hidden.</summary>
-    private const float BoxMargin = 0.5f;
 
     private const int MaxColliders = 20;
 
@@ -107,7 +105,7 @@ public sealed class MapHideZoneCtrl : MapEntityCtrl
     {
         var reach = TriggerCollider switch
         {
-            BoxCollider box => Math.Max(box.Bounds.Extents.X, box.Bounds.Extents.Z) + BoxMargin,
+            BoxCollider box => Math.Max(box.Bounds.Extents.X, box.Bounds.Extents.Z) + TriggersVo.AreaMargin,
             SphereCollider sphere => sphere.Radius,
             _ => 0,
         };
@@ -134,6 +132,6 @@ public sealed class MapHideZoneCtrl : MapEntityCtrl
         if (TriggerCollider is SphereCollider sphere) return Vector3.Distance(point, sphere.Object.Position) <= sphere.Radius;
         if (TriggerCollider is not BoxCollider { Bounds: var bounds }) return true;
         var offset = Vector3.Abs(point - bounds.Center);
-        return offset.X <= bounds.Extents.X + BoxMargin && offset.Z <= bounds.Extents.Z + BoxMargin;
+        return offset.X <= bounds.Extents.X + TriggersVo.AreaMargin && offset.Z <= bounds.Extents.Z + TriggersVo.AreaMargin;
     }
 }

@@ -9,9 +9,6 @@ namespace Vyr.Battle;
 /// </summary>
 public sealed class OccupyAreaData : MapEntity
 {
-    /// <summary>The progress at which a temporary area is taken.</summary>
-    public const int TemporaryAreaPoints = 100;
-
     private readonly int captureChangePercent;
 
     public OccupyAreaData(uint id, TriggersVo? data, Vector3 pos) : base(id, data, pos)
@@ -102,7 +99,7 @@ public sealed class OccupyAreaData : MapEntity
     private E_OccupyAreaStatus StatusAt(int progress)
     {
         if (progress == 0) return E_OccupyAreaStatus.None;
-        if (Math.Abs(progress) < (IsTemporary ? TemporaryAreaPoints : NeutralPoints)) return E_OccupyAreaStatus.Neutral;
+        if (Math.Abs(progress) < (IsTemporary ? ModeResourcemodeVo.TemporaryAreaPoints : NeutralPoints)) return E_OccupyAreaStatus.Neutral;
         var leftFrom = IsTemporary ? 0 : TotalPointsNeedToOccupy - NeutralPoints;
         return progress >= leftFrom ? E_OccupyAreaStatus.LeftSide : E_OccupyAreaStatus.RightSide;
     }

@@ -4,25 +4,6 @@ using Vyr.Tables;
 
 namespace Vyr.Battle;
 
-public enum E_RoomBombStatus
-{
-    None = 0,
-
-    /// <summary>It lies on the ground.</summary>
-    Idle = 1,
-
-    /// <summary>It is carried.</summary>
-    Equip = 2,
-
-    /// <summary>It is planted and counts down.</summary>
-    Put = 4,
-
-    Exploded = 5,
-
-    /// <summary>It was defused.</summary>
-    Failure = 7,
-}
-
 /// <summary>Planting (put) and defusing (dig): under way, or broken off.</summary>
 public enum E_Operate
 {

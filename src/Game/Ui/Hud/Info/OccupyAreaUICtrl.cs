@@ -37,7 +37,7 @@ public sealed class OccupyAreaUICtrl : Component
     protected override void EachFrame()
     {
         if (Data is not { } area) return;
-        var total = area.IsTemporary ? OccupyAreaData.TemporaryAreaPoints : area.TotalPointsNeedToOccupy;
+        var total = area.IsTemporary ? ModeResourcemodeVo.TemporaryAreaPoints : area.TotalPointsNeedToOccupy;
         var progress = total > 0 ? (float)area.CurrentProcess / total : 0;
         // The bar's end is at +1 for the left camp and at −1 for the right one.
         var isTaken = progress == (BattleDataMgr.battleRoomData?.HeroCamp == HudRoom.RedCamp ? -1 : 1);

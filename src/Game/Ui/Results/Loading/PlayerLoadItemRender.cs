@@ -9,9 +9,6 @@ namespace Vyr.Ui;
 /// </summary>
 public sealed class PlayerLoadItemRender : LoadingCard
 {
-    /// <summary>A relationship that one side has not confirmed yet.</summary>
-    public enum friendRelationStatus { sendApply = 1, waitApply = -1 }
-
     private const string blue = "[5299FA]", red = "[F46565]";
     private const string rankPath = "Textures/RankLv/RankLoad_";
 

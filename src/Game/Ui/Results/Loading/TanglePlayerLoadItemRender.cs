@@ -1,3 +1,4 @@
+using Vyr.Battle;
 using Vyr.Tables;
 
 namespace Vyr.Ui;
@@ -5,8 +6,6 @@ namespace Vyr.Ui;
 /// <summary>The loading card of a battle of up to four camps, in its camp's colour. Its seat may be free or closed.</summary>
 public sealed class TanglePlayerLoadItemRender : LoadingCard
 {
-    private const uint FreeSeat = 0, ClosedSeat = 1, TakenSeat = 2, ReadySeat = 3;
-
     /// <summary>Blue, purple, green and red, for camps 1 to 4.</summary>
     private static readonly Color[] CampColors =
         [new(0.22f, 0.42f, 0.671f), new(0.765f, 0.278f, 0.871f), new(0.196f, 0.529f, 0.345f), new(0.671f, 0.271f, 0.263f)];
@@ -30,7 +29,7 @@ public sealed class TanglePlayerLoadItemRender : LoadingCard
             frame.Color = CampColors[CampId - 1];
             TintName(frame.Color);
         }
-        ShowStatus(data.Status);
+        ShowStatus((SeatStatus)data.Status);
 
         var player = data.Player ?? new();
         var hero = HeroCfgMgr.instance.GetConfig(player.HeroId);
@@ -47,17 +46,17 @@ public sealed class TanglePlayerLoadItemRender : LoadingCard
         if (IsHero) TintName(UIColors.ResultLight_COLOR);
     }
 
-    private void ShowStatus(uint status)
+    private void ShowStatus(SeatStatus status)
     {
         switch (status)
         {
-            case TakenSeat or ReadySeat:
+            case SeatStatus.Taken or SeatStatus.Ready:
                 busyObj.SetActive(true);
                 break;
-            case ClosedSeat:
+            case SeatStatus.Closed:
                 closeObj.SetActive(true);
                 break;
-            case FreeSeat:
+            case SeatStatus.Free:
                 freeObj.SetActive(true);
                 freeContent.Text = Language.GetValue("TangledLoad_01") ?? "";
                 break;

@@ -1,3 +1,4 @@
+using Vyr.Battle;
 using Vyr.Tables;
 
 namespace Vyr.Ui;
@@ -6,7 +7,7 @@ namespace Vyr.Ui;
 public sealed class CUIBossResult() : ResultPage("UI_BossResult")
 {
     private const string GradeKey = "BossBattleResult_Score";
-    private const int PlayersCamp = 1;
+    private const int PlayersCamp = (int)CAMP_ENUM.CAMP_ATTACK;
     private const float DelaySeconds = 5;
 
     private float showTime;
@@ -69,15 +70,15 @@ public sealed class CUIBossResult() : ResultPage("UI_BossResult")
         foreach (var award in Awards)
         {
             var count = award["count"].AsInt;
-            switch (award["type"].AsInt)
+            switch ((GoodsType)award["type"].AsInt)
             {
-                case Gold:
+                case GoodsType.Gold:
                     Write("SelfInfo/GoldNum", $"+{count}");
                     if (count != 0) break;
                     Child("SelfInfo/MaxExpTips").SetActive(true);
                     Translate("SelfInfo/MaxExpTips", NoGoldTip);
                     break;
-                case Experience:
+                case GoodsType.Experience:
                     Write("SelfInfo/ExpNum", $"+{count}");
                     break;
                 default:

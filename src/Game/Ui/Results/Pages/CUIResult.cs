@@ -89,7 +89,7 @@ public sealed class CUIResult() : ResultPage("UI_Result")
         {
             var row = AddRow<ResultAwardItemRender>("AwardItem", "Award/RewardItemGrid");
             row.data = award;
-            if (award["type"].AsInt != Gold || row.awardCount != 0) continue;
+            if (award["type"].AsInt != (int)GoodsType.Gold || row.awardCount != 0) continue;
             Child("MaxExp").SetActive(true);
             Translate("MaxExp", NoGoldTip);
         }

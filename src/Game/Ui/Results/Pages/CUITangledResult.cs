@@ -83,14 +83,14 @@ public sealed class CUITangledResult() : ResultPage("UI_TangledResult")
 
     private void ShowOwnInfo()
     {
-        var drop = Awards.LastOrDefault(award => award["type"].AsInt == Item);
+        var drop = Awards.LastOrDefault(award => award["type"].AsInt == (int)GoodsType.Item);
         Child("SelfInfo/DropItem").SetActive(drop != null);
         if (drop != null) Child<Sprite>("SelfInfo/DropItem").SpriteName = ItemSprite(drop);
         Write("SelfInfo/RankNum", $"{selfRankNum}");
-        Write("SelfInfo/ExpNum", $"+ {CountOf(Experience)}");
-        Write("SelfInfo/GoldNum", $"+{CountOf(Gold)}");
-        Child("SelfInfo/MaxExpTips").SetActive(CountOf(Gold) == 0);
+        Write("SelfInfo/ExpNum", $"+ {CountOf(GoodsType.Experience)}");
+        Write("SelfInfo/GoldNum", $"+{CountOf(GoodsType.Gold)}");
+        Child("SelfInfo/MaxExpTips").SetActive(CountOf(GoodsType.Gold) == 0);
     }
 
-    private int CountOf(int kind) => Awards.LastOrDefault(award => award["type"].AsInt == kind)?["count"].AsInt ?? 0;
+    private int CountOf(GoodsType kind) => Awards.LastOrDefault(award => award["type"].AsInt == (int)kind)?["count"].AsInt ?? 0;
 }

@@ -1,4 +1,5 @@
 using Newtonsoft.Json.Linq;
+using Vyr.Battle;
 using Vyr.Content;
 using Vyr.Tables;
 
@@ -17,7 +18,7 @@ public sealed class ResultAwardItemRender : ResultRow<JToken>
     protected override void commitData(JToken data)
     {
         var type = data["type"].AsInt;
-        var isItem = type == ResultPage.Item;
+        var isItem = type == (int)GoodsType.Item;
         awardCount = data["count"].AsInt;
         awardPart.Object.SetActive(isItem);
         awardIcon.Object.SetActive(!isItem);

@@ -9,9 +9,6 @@ namespace Vyr.Ui;
 /// </summary>
 public abstract class ResultPage(string template) : HudPage(UIType.PopUp, UIMode.DoNothing, UICollider.Normal, template)
 {
-    /// <summary>Kinds of award.</summary>
-    public const int Gold = 1, Experience = 101, Item = 102;
-
     protected const string NoGoldTip = "TangledResult_MaxTips";
 
     protected JObject para { get; private set; } = [];
