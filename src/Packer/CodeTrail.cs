@@ -30,6 +30,7 @@ internal sealed partial class CodeTrail
             trail.Visit(method);
         while (trail.open.TryPop(out var method))
             trail.Follow(method);
+        // Sorted, so that the same sources give the same list after every build.
         return
         [
             .. from type in trail.types
@@ -37,6 +38,7 @@ internal sealed partial class CodeTrail
                let names = project.ToHashSet()
                from file in Directory.EnumerateFiles(project.Key, "*.cs", SearchOption.AllDirectories)
                where Declarations().Matches(File.ReadAllText(file)).Any(found => names.Contains(found.Groups[1].Value))
+               orderby file
                select file,
         ];
     }
@@ -71,7 +73,9 @@ internal sealed partial class CodeTrail
         for (var at = 0; at < code.Length;)
         {
             var instruction = Instructions[code[at] == 0xFE ? (short)(code[at++] << 8 | code[at++]) : code[at++]];
-            if (instruction.OperandType is OperandType.InlineMethod or OperandType.InlineField or OperandType.InlineType or OperandType.InlineTok)
+            var namesMember = instruction.OperandType
+                is OperandType.InlineMethod or OperandType.InlineField or OperandType.InlineType or OperandType.InlineTok;
+            if (namesMember)
                 Visit(method.Module.ResolveMember(BitConverter.ToInt32(code, at), typeArguments, methodArguments));
             at += instruction.OperandType switch
             {

@@ -16,7 +16,7 @@ local tabs = {
 local mates, rivals = 1, 2    -- what friends may be besides
 local asks, isAsked = EnumToInt(friendRelationStatus.sendApply), EnumToInt(friendRelationStatus.waitApply)
 
-local rowHeight, rowsOnScreen, mostBriefs = 80, 9, 100
+local rowHeight, rowsOnScreen, mostBriefs = 80, 9, LobbyLimits.MostBriefs
 
 local tab, people = 1, {}
 

@@ -2,12 +2,14 @@
 PlayPage = Page.new("PlayPage", "UIs/Lobby/Play")
 
 local key = "ChosenMap" -- in the preferences: a row of the map table, or "brawl"
-local brawl, brawlMap = -1, 801011
-local ranked, boss = EnumToInt(FightMode.Rank), EnumToInt(BattleMode.BossMode)
-local offered = { [1] = true, [ranked] = true, [3] = true, [5] = true, [6] = true } -- fight types that anybody may look for
+local brawl = -1
+local ranked, teamBattle, boss = EnumToInt(FightMode.Rank), EnumToInt(BattleMode.HeadMode), EnumToInt(BattleMode.BossMode)
 
 -- The loading screen's pictures, by mode: what a player will see when the match begins.
-local pictures = { [1] = "26", [4] = "28", [5] = "29", [10] = "6", [13] = "27", [boss] = "Boss" }
+local pictures = {
+  [teamBattle] = "26", [EnumToInt(BattleMode.RoomBombMode)] = "28", [EnumToInt(BattleMode.ResourcesMode)] = "29",
+  [EnumToInt(BattleMode.IOMode)] = "6", [EnumToInt(BattleMode.TeamIOMode)] = "27", [boss] = "Boss",
+}
 local lastTeamPicture, brawlPicture = "4", "3"
 
 -- The training camps need no room. "schedule" is their letter in the names of the global values.
@@ -29,7 +31,7 @@ local function rulesOf(map)
 end
 
 local function offerOf(map)
-  local picture = map.ModeType == 1 and map.MatchRound > 1 and lastTeamPicture or pictures[map.ModeType]
+  local picture = map.ModeType == teamBattle and map.MatchRound > 1 and lastTeamPicture or pictures[map.ModeType]
   return { id = map.Id, map = map, name = map.ModeName, icon = "Mode_" .. map.ModeType, picture = picture, rules = rulesOf(map) }
 end
 
@@ -37,14 +39,14 @@ end
 local function offers()
   local list = {}
   for _, map in pairs(MapCfgMgr.instance.ItemTableLuaTable) do
-    if offered[map.FightType] then list[#list + 1] = offerOf(map) end
+    if map.IsOffered then list[#list + 1] = offerOf(map) end
   end
   table.sort(list, function(a, b) return a.id < b.id end)
   for _, day in each(Model.instance().BrawlDataList or {}) do
     if day.IsToday then
       local rules = BrawlMapCfgMgr.instance:GetConfig(day.BrawlId)
       list[#list + 1] = {
-        id = brawl, map = MapCfgMgr.instance:GetConfig(brawlMap), brawl = rules, name = text "Play_Brawl",
+        id = brawl, map = MapCfgMgr.instance:GetConfig(MapVo.TeamBattle), brawl = rules, name = text "Play_Brawl",
         icon = "Brawl_" .. rules.ImgId, picture = brawlPicture, rules = "[FFB826]" .. rules.Name .. "[-]\n" .. text(rules.Intro1),
       }
     end

@@ -27,7 +27,8 @@ public sealed partial class Model
         if (HasFailed(para))
         {
             // Any other refusal says nothing about whether the account has a role.
-            if ((int?)para["error"]!["code"] != (int)ErrorCode.NoSuchPlayer) throw new InvalidOperationException($"The lobby refuses: {para["error"]}");
+            var hasNoRole = (int?)para["error"]!["code"] == (int)ErrorCode.NoSuchPlayer;
+            if (!hasNoRole) throw new InvalidOperationException($"The lobby refuses: {para["error"]}");
             LoadingUI.Close();
             CreateRole.ShowFrame();
             return;

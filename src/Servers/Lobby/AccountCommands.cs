@@ -10,7 +10,7 @@ internal sealed class AccountCommands(LobbyServer lobby)
     /// <summary>Kinds of account; the client remembers how it logged in last by these names.</summary>
     public const string Own = "Dravlen", Guest = "Guest", Platform = "FaceBook", Sdk = "Sdk";
 
-    private const int LongestName = 12, LongestGuestName = 48, LongestPassword = 64;
+    private const int LongestGuestName = 48, LongestPassword = 64;
 
     private readonly GuessBrake guesses = new();
 
@@ -91,7 +91,7 @@ internal sealed class AccountCommands(LobbyServer lobby)
     private JObject SignUp(AccountStore store, Arguments arguments, Password? password)
     {
         var name = arguments.Text(0);
-        if (name.Length is 0 or > LongestName || !name.All(char.IsAsciiLetterOrDigit))
+        if (name.Length is 0 or > LobbyLimits.LongestAccountName || !name.All(char.IsAsciiLetterOrDigit))
             throw new Refusal(ErrorCode.NotPossible);
         if (password == null || arguments.Text(1).Length > LongestPassword) throw new Refusal(ErrorCode.NotPossible);
         var account = store.Create(name, password, Own, lobby.Now) ?? throw new Refusal(ErrorCode.AccountExists);

@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using Packer;
 
 namespace Vyr.Tests;
@@ -54,6 +55,20 @@ public sealed class PackTests : IDisposable
     {
         var stamps = Source.FromKits().ToLookup(source => source.Stamp, source => source.Kind);
         Assert.DoesNotContain(stamps, kit => kit.Contains("sound") && kit.Contains("model"));
+    }
+
+    /// <summary>A file that is left out leaves an old map in the pack; one too many builds all maps again for nothing.</summary>
+    [Fact]
+    public void AMapDependsOnTheCodeThatBuildsIt()
+    {
+        var files = CodeTrail.FilesOf(typeof(MapBuild), SourceFolder()).Select(file => Path.GetFileName(file)).ToHashSet();
+
+        string[] used = ["MapFile.cs", "Buildings.Halls.cs", "Sculpt.Shapes.cs", "Raster.cs", "Paper.cs", "BoundsTree.cs"];
+        Assert.Subset(files, used.ToHashSet());
+        Assert.DoesNotContain("Cog.cs", files);
+        Assert.DoesNotContain("Physics.cs", files);
+
+        static string SourceFolder([CallerFilePath] string file = "") => Path.Combine(Path.GetDirectoryName(file)!, "../../../src");
     }
 
     [Fact]

@@ -11,7 +11,6 @@ namespace Vyr.Tutorial;
 public sealed partial class NewbieBattleDataMgr
 {
     public const string OwnerTag = "@Owner", BotTag = "@AI";
-    public const int GrenadeId = 250001;
 
     private const int GrenadeReserve = 9999;
 
@@ -21,6 +20,8 @@ public sealed partial class NewbieBattleDataMgr
     private uint aiDicIndex;
 
     public static NewbieBattleDataMgr Instance => instance_ ??= new();
+
+    public static int GrenadeId => (int)GlobalVarCfgMgr.GRENADE_ITEMID;
 
     /// <summary>A lesson reveals the parts of the score page one by one.</summary>
     public Signal<bool> ShowScoreObj { get; set; } = new();

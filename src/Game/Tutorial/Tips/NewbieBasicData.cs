@@ -22,6 +22,9 @@ public sealed class NewbieBasicData
     public const string expUpdateTips = nameof(expUpdateTips);
     public const string sand = nameof(sand);
 
+    /// <summary>The skills that the tips on buffs are about.</summary>
+    public const int ShieldSkillId = 522009, SpeedSkillId = 522010;
+
     /// <summary>Seconds that a highlight waits for the effect of a tip that has not been shown yet.</summary>
     public const float InvokeTime = 0.8f;
 

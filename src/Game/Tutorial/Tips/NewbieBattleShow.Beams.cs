@@ -6,8 +6,6 @@ namespace Vyr.Tutorial;
 // The first time that the hero gains something, a beam flies to the part of the HUD that shows it.
 public sealed partial class NewbieBattleShow
 {
-    private const int ShieldSkillId = 522009, SpeedSkillId = 522010;
-
     // In the interface's world units.
     private const float BeamTangent = 0.15f, BeamSpeed = 2.5f;
 
@@ -40,8 +38,8 @@ public sealed partial class NewbieBattleShow
     private void OnHeroBuff(SkillEffectData buff)
     {
         var skillId = (buff.Owner as SkillData)?.ConfigData?.SkillId;
-        if (skillId == ShieldSkillId) FlyOnce(NewbieBasicData.shieldBuff, "Shield", BuffPath);
-        else if (skillId == SpeedSkillId) FlyOnce(NewbieBasicData.accelerateBuff, "Accelerate", BuffPath);
+        if (skillId == NewbieBasicData.ShieldSkillId) FlyOnce(NewbieBasicData.shieldBuff, "Shield", BuffPath);
+        else if (skillId == NewbieBasicData.SpeedSkillId) FlyOnce(NewbieBasicData.accelerateBuff, "Accelerate", BuffPath);
     }
 
     /// <summary>The button moves with the window's shape and the player's button size, so it is asked first.</summary>

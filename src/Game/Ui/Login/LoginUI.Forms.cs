@@ -7,7 +7,7 @@ namespace Vyr.Ui;
 /// <summary>The login and registration forms. A validation error shows below its field.</summary>
 public sealed partial class LoginUI
 {
-    private const int ShortestName = 4, LongestName = 12, ShortestPassword = 6, LongestPassword = 12;
+    private const int ShortestName = 4, LongestName = LobbyLimits.LongestAccountName, ShortestPassword = 6, LongestPassword = 12;
 
     private InputField[] Fields =>
         [userAccountInput, userPasswordInput, registerAccountInput, registerPasswordInput, registerPasswordInput2];

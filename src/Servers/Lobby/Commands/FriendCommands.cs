@@ -6,7 +6,7 @@ namespace Vyr.Servers;
 /// <summary>Friends, applications and blocked players. Both sides change together.</summary>
 internal static class FriendCommands
 {
-    private const int MostFriends = 50, MostBriefs = 100;
+    private const int MostFriends = 50;
 
     public static void Add(CommandList list)
     {
@@ -55,7 +55,7 @@ internal static class FriendCommands
     {
         // Scripts send the ids one by one or as a list; the connection writes both alike.
         var briefs = new JArray();
-        for (var i = 0; i < Math.Min(request.Arguments.Count, MostBriefs); i++)
+        for (var i = 0; i < Math.Min(request.Arguments.Count, LobbyLimits.MostBriefs); i++)
             if (request.FindIfKnown(request.Arguments.Id(i)) is { } player) briefs.Add(Brief(request.Server, player));
         return new() { ["briefs"] = briefs };
     }

@@ -9,11 +9,11 @@ namespace Vyr.Servers;
 internal static class MatchCommands
 {
     private const int NewcomerBattles = 3;
-    private const int TeamBattle = 801011, FreeForAll = 801101;
+    private const int FreeForAll = 801101;
     private const int LongestChat = 80;
 
     /// <summary>Shorter battles against easier bots, in place of these.</summary>
-    private static readonly Dictionary<int, int> NewcomerMaps = new() { [TeamBattle] = 801020, [FreeForAll] = 801111 };
+    private static readonly Dictionary<int, int> NewcomerMaps = new() { [MapVo.TeamBattle] = 801020, [FreeForAll] = 801111 };
 
     public static void Add(CommandList list)
     {
@@ -49,17 +49,13 @@ internal static class MatchCommands
     {
         var maps = request.Server.MatchTables.Maps;
         var brawl = request.Arguments.Count > 1 ? request.Arguments.Int(1) : 0;
-        if (!maps.TryGetValue(request.Arguments.Int(0), out var map) || !IsOffered(map)) throw new Refusal(ErrorCode.NotPossible);
-        if (brawl != 0 && (brawl != Brawl(request, 0) || map.Id != TeamBattle)) throw new Refusal(ErrorCode.NotPossible);
+        if (!maps.TryGetValue(request.Arguments.Int(0), out var map) || !map.IsOffered) throw new Refusal(ErrorCode.NotPossible);
+        if (brawl != 0 && (brawl != Brawl(request, 0) || map.Id != MapVo.TeamBattle)) throw new Refusal(ErrorCode.NotPossible);
         if (request.Player.Level < map.OpenLv) throw new Refusal(ErrorCode.LevelTooLow);
         if (brawl == 0 && request.Player.Battles < NewcomerBattles && NewcomerMaps.TryGetValue(map.Id, out var easier)) map = maps[easier];
         request.Server.Matches.Join(request.Player, map, brawl);
         return null;
     }
-
-    /// <summary>The other kinds need fleets, or are chosen by the lobby.</summary>
-    private static bool IsOffered(MapVo map) => (FightMode)map.FightType
-        is FightMode.Battle or FightMode.Rank or FightMode.TangledFight or FightMode.TangledTeamFight or FightMode.BossFight;
 
     /// <summary>Too late once the battle has started: its notice is on the way, and the client will follow it.</summary>
     private static JObject? LeaveRoom(LobbyRequest request)

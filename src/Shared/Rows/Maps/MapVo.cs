@@ -1,3 +1,5 @@
+using Vyr.Battle;
+
 namespace Vyr.Tables;
 
 /// <summary>One battle that can be played: a map in one mode, fight type and room size, with its rules.</summary>
@@ -6,6 +8,9 @@ public partial class MapVo
 {
     /// <summary>The first battle of a new player.</summary>
     public const int GuideBattle = 800002;
+
+    /// <summary>A brawl is fought on it too.</summary>
+    public const int TeamBattle = 801011;
 
     [Key] public int Id { get; set; }
 
@@ -70,4 +75,8 @@ public partial class MapVo
 
     /// <summary>Teams of a fight with more than two.</summary>
     public int CampAmount { get; set; }
+
+    /// <summary>Anybody may look for it. The other kinds need fleets, or are chosen by the lobby.</summary>
+    public bool IsOffered => (FightMode)FightType
+        is FightMode.Battle or FightMode.Rank or FightMode.TangledFight or FightMode.TangledTeamFight or FightMode.BossFight;
 }

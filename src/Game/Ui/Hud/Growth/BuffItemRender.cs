@@ -13,9 +13,6 @@ public sealed class BuffItemRender : Component
     /// <summary>The tip's height beyond that of its text.</summary>
     private const int heigtOffSet = 46;
 
-    /// <summary>The two skills that the tutorial points at.</summary>
-    private const int ShieldSkillId = 522009, SpeedSkillId = 522010;
-
     public Sprite bg = null!;
     public SceneObject tipObj = null!, tipBgObj = null!, tipBorderObj = null!;
     public Label title = null!, titleContent = null!, buffContentLabel = null!;
@@ -32,7 +29,8 @@ public sealed class BuffItemRender : Component
         }
     }
 
-    public bool isShowEffect => m_Data?.Data is SkillData { ConfigData.SkillId: ShieldSkillId or SpeedSkillId };
+    public bool isShowEffect => m_Data?.Data
+        is SkillData { ConfigData.SkillId: NewbieBasicData.ShieldSkillId or NewbieBasicData.SpeedSkillId };
 
     protected override void WhenStarted() => UiEvents.Of(Object).Press.Add(ShowBuffStatus);
 
@@ -60,7 +58,7 @@ public sealed class BuffItemRender : Component
         else if (m_Data?.Data is SkillData { ConfigData: { } skillRow } skill)
         {
             Show($"Skill_{skillRow.ImgId}", skillRow.Name, showSkillEffectContent(skill.SkillEffectList));
-            var tip = skillRow.SkillId == ShieldSkillId ? NewbieBasicData.shieldBuff : NewbieBasicData.accelerateBuff;
+            var tip = skillRow.SkillId == NewbieBasicData.ShieldSkillId ? NewbieBasicData.shieldBuff : NewbieBasicData.accelerateBuff;
             if (isShowEffect) NewbieBasicData.Instance().PlayAfterTip(tip, this, PlayEffect);
         }
     }

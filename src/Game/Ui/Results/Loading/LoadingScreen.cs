@@ -93,7 +93,8 @@ public abstract class GridLoadingScreen : SeatsLoadingScreen<PlayerLoadItemRende
 
     protected override PlayerLoadItemRender? MakeCard(BattleRoomData.SeatData seat)
     {
-        if (seat.Status == (uint)SeatStatus.Free || Asset.Instantiate("UIs/PlayerBattleLoad", null, dontDestroy: true) is not { } card) return null;
+        if (seat.Status == (uint)SeatStatus.Free) return null;
+        if (Asset.Instantiate("UIs/PlayerBattleLoad", null, dontDestroy: true) is not { } card) return null;
         var grid = GridOf(seat.Player?.Camp ?? 0);
         PrefabHelper.AddChild(grid?.Object ?? Object, card);
         card.SetActive(true);
