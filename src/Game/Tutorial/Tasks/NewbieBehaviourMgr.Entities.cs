@@ -76,7 +76,7 @@ public sealed partial class NewbieBehaviourMgr
         if (carried >= GlobalVarCfgMgr.MAX_CARRY_GRENADE_NUM) return;
         if (ItemCfgMgr.instance.GetConfig(NewbieBattleDataMgr.GrenadeId) is not { } item) return;
         var pickup = AgentActionFactory.Create<AgentActionPickup>();
-        pickup.PickupItem = new(NewbieBattleDataMgr.GrenadeId, item) { amount = 1 };
+        pickup.PickupItem = new(GlobalVarCfgMgr.GRENADE_ITEMID, item) { amount = 1 };
         Hero.ActionAdd(pickup);
         trigger.Trigger();
         trigger.TriggerSkill();
