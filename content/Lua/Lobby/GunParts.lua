@@ -1,7 +1,7 @@
 -- Gun parts and the pages that they are fitted on: what is open, what fits, and buying what is missing.
 GunParts = {}
 
-local component, pageGoods = 3, 1 -- kinds of items and goods
+local component, pageGoods = EnumToInt(ItemType.WeaponComponent), EnumToInt(RisingGoods.PartPage)
 
 local function account() return Model.instance() end
 local function byId(a, b) return a.Id < b.Id end
