@@ -170,9 +170,16 @@ internal sealed class AccountFile : IDisposable
     private void ReturnToCopy(Exception damage)
     {
         copying.Wait();
-        // First of all, since the disk may be full: then everything stays as it is, and the next query tries again.
         var fresh = path + ".new";
-        if (File.Exists(CopyPath)) File.Copy(CopyPath, fresh, overwrite: true);
+        try
+        {
+            if (File.Exists(CopyPath)) File.Copy(CopyPath, fresh, overwrite: true);
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            // The disk may be full. Everything stays as it is, and the next query tries again.
+            throw new SqliteException($"{damage.Message} The copy can't take their place: {error.Message}", Corrupt);
+        }
         database.Dispose();
         if (new FileInfo(path!) is { Exists: true, Length: 0 }) File.Delete(path!);
         foreach (var part in (ReadOnlySpan<string>)["", "-wal", "-shm"])

@@ -126,9 +126,12 @@ public sealed class MatchTests : IDisposable
         Assert.True(Gold(LogIn("bob")) > gold);
     }
 
-    [Fact]
+    /// <summary>Another program locks them, or they are damaged and there is no space for their copy.</summary>
+    [Theory]
+    [InlineData("BEGIN IMMEDIATE", "ROLLBACK")]
+    [InlineData("UPDATE player SET record = '[' || record || ']'", "UPDATE player SET record = trim(record, '[]')")]
     [Logs("can't be paid yet", "nobody can note when")]
-    public void ABattleIsPaidOnceTheAccountsCanBeWrittenAgain()
+    public void ABattleIsPaidOnceTheAccountsCanBeReadAndWrittenAgain(string fault, string mend)
     {
         var folder = Directory.CreateTempSubdirectory();
         var file = Path.Combine(folder.FullName, "accounts.db");
@@ -143,11 +146,13 @@ public sealed class MatchTests : IDisposable
         using (var program = new SqliteConnection($"Data Source={file};Pooling=False"))
         {
             program.Open();
-            program.Run("BEGIN IMMEDIATE");
+            var obstacle = Directory.CreateDirectory(file + ".new");
+            program.Run(fault);
             bob.Disconnect();
             End(ann, winCamp: 1);
             Assert.Empty(Told(ann, Opcode.RoomBattleEnd));
-            program.Run("ROLLBACK");
+            program.Run(mend);
+            obstacle.Delete();
         }
         Run(3);
         var pay = (int)Assert.Single(Told(ann, Opcode.RoomBattleEnd))["awards"]![0]!["count"]!;
