@@ -135,9 +135,9 @@ internal static class Places
         }
         if (broken)
         {
-            s.Within(new Vector3(1.95f, 0, 0), new Vector3(4, -68, -5), () =>
+            s.Within(new Vector3(1.95f, 0, 0), new Vector3(4, -16, -5), () =>
                 s.Within(new Vector3(-1.95f, 0, 0), Vector3.Zero, () => Wing(1)));
-            s.Within(new Vector3(-1.95f, 0, 0), new Vector3(0, 24, 7), () =>
+            s.Within(new Vector3(-1.95f, 0, 0), new Vector3(0, 10, 7), () =>
                 s.Within(new Vector3(1.95f, 0, 0), Vector3.Zero, () => Wing(-1)));
         }
         else
