@@ -453,7 +453,12 @@ internal static class LoadingScenes
             };
             s.Canvas.DrawOval(667, 634, 440 - i * 16, 92 - i * 5, ring);
         }
-        s.Canvas.Fill(new(228, 440, 1106, 634), (0, Paper.Ink("57BEFF", 0)), (1, Paper.Ink("9CDCFF", 0.35f)));
+        // A curtain of light stands on the ring.
+        using var curtain = SKPath.ParseSvgPathData("M227 440 H1107 V634 A440 92 0 0 1 227 634 Z");
+        s.Canvas.Save();
+        s.Canvas.ClipPath(curtain, antialias: true);
+        s.Canvas.Fill(new(227, 440, 1107, 726), (0, Paper.Ink("57BEFF", 0)), (1, Paper.Ink("9CDCFF", 0.35f)));
+        s.Canvas.Restore();
         s.Lines("M667 628 V230", 9, Paper.Ink("3A4658"));
         s.Canvas.Path("M672 236 C730 214 760 262 850 238 V340 C760 364 730 316 672 338 Z", Paper.Ink("3B9CE0"));
         s.Canvas.Path("M672 236 C730 214 760 262 850 238 V262 C760 286 730 238 672 260 Z", Paper.Ink("8AD4FF"));
