@@ -54,7 +54,7 @@ public sealed class TutorialTests : IDisposable
         Assert.True(Goal.arrow.ActiveSelf);
         Assert.True(Goal.arrow.LocalPosition.X < 0, "the targets are to the left");
 
-        game.Play("walk -5 0\nwalk -3 1.4\naim floor 2.4 -4.9\nhold @Grenade 0.6\ninclude next-goal.txt");
+        game.Play("walk -5 0\nwalk -3 1.4\naim floor 2.4 -3.6\nhold @Grenade 0.6\ninclude next-goal.txt");
         game.Play("aim -10 0\nhold @MainSkill 0.3\nwait 3");
         game.Play(rest[rest.IndexOf("walk -2.8 -2.8")..]);
         game.Until(() => IsOver, seconds: 1);
