@@ -1,8 +1,10 @@
 using System.Runtime.CompilerServices;
+using Vyr.Battle;
+using Vyr.Ui;
 
 namespace Vyr.App;
 
-/// <summary>Registers the game's layers and components with the template loader when the assembly loads.</summary>
+/// <summary>Registers the game's layers and components with the template loader, and the interface with the battle, when the assembly loads.</summary>
 internal static class GameModule
 {
 #pragma warning disable CA2255 // A step in the start-up would come too late for tools and tests.
@@ -12,5 +14,6 @@ internal static class GameModule
     {
         SceneLayer.Define();
         ComponentNames.Add(typeof(GameModule).Assembly);
+        IBattleScreen.Current = new BattleScreen();
     }
 }

@@ -1,7 +1,6 @@
 using Vyr.Battle;
 using Vyr.Lobby;
 using Vyr.Tables;
-using Vyr.Ui;
 using static Vyr.Controls.E_PlayerStateId;
 
 namespace Vyr.Controls;

@@ -1,5 +1,4 @@
 using Vyr.Battle;
-using Vyr.Ui;
 
 namespace Vyr.Lobby;
 

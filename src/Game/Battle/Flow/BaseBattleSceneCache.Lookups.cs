@@ -1,6 +1,5 @@
 using Vyr.Content;
 using Vyr.Rendering;
-using Vyr.Ui;
 
 namespace Vyr.Battle;
 
@@ -41,7 +40,7 @@ public partial class BaseBattleSceneCache
     }
 
     /// <summary>There is one kind of floating text, whatever the path.</summary>
-    public FlyTextCtrl? GetFlyTextEffect(string? path) => Take(flyTextPool, "Can not request UI fly text from pool!")?.Get<FlyTextCtrl>();
+    public SceneObject? GetFlyTextEffect(string? path) => Take(flyTextPool, "Can not request UI fly text from pool!");
 
     public void ReturnFlyText(SceneObject? go) => GiveBack(flyTextPool, go);
 

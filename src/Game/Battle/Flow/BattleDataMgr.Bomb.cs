@@ -1,7 +1,7 @@
 using System.Globalization;
 using Vyr.Protocol;
 using Vyr.Tables;
-using static Vyr.Ui.ChatItemRenderData;
+using static Vyr.Battle.ChatItemRenderData;
 
 namespace Vyr.Battle;
 

@@ -4,7 +4,6 @@ using Vyr.App;
 using Vyr.Lobby;
 using Vyr.Protocol;
 using Vyr.Tables;
-using Vyr.Ui;
 using static Vyr.Battle.RakNetManager.DefaultMessageIDTypes;
 
 namespace Vyr.Battle;
@@ -26,7 +25,7 @@ public sealed partial class BattleDataMgr
 
     public void LoginSucceed(OutLogin data)
     {
-        LoadingUI.Close();
+        IBattleScreen.Current.HideWaiting();
         RakNetManager.instance.IsLoginSuccess = true;
         RakNetManager.instance.StartRoutine(LoadBattleScene());
         Log.AddNetLog(RakNetManager.NetLogHeading + " Successfully Login Battle Server!");
@@ -86,7 +85,7 @@ public sealed partial class BattleDataMgr
     {
         Log.Write("Battle End From Battle Server!");
         IsBattleEnd = true;
-        if (BattleHero is { IsChaoticBattle: true }) CUIPage.ClosePage<CUIPlayerDieInfo>();
+        if (BattleHero is { IsChaoticBattle: true }) IBattleScreen.Current.Close(BattlePanel.Death);
         ShowCountDown(0, CountDownType.battleendCountDown);
         resetAllCharacterStatus();
         SetTouchEnable(true);
@@ -99,7 +98,7 @@ public sealed partial class BattleDataMgr
         HasRecievedBattleResult = true;
         if (BattleScene.instance is not { isReady: true }) return;
         if (!IsLocalInitSucceeded) IsLocalInitSucceeded = true;
-        else if (FightType != FightMode.NewcomerGuide && CUIRoot.instance is { } root) root.popupRoot.Add<ResultUIMgr>().Data = para;
+        else if (FightType != FightMode.NewcomerGuide) IBattleScreen.Current.ShowResult(para);
     }
 
     /// <summary>The director ignores requests during a scene change, and a room may answer while the lobby is still loading.</summary>
@@ -125,7 +124,7 @@ public sealed partial class BattleDataMgr
     /// </summary>
     internal void Abandon()
     {
-        LoadingUI.Close();
+        IBattleScreen.Current.HideWaiting();
         RakNetManager.instance.Clear();
         Destroy();
         BattleRoomDataCtrl.Destroy();

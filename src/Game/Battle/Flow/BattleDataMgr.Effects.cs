@@ -1,7 +1,6 @@
 using Vyr.Lobby;
 using Vyr.Protocol;
 using Vyr.Tables;
-using Vyr.Ui;
 
 namespace Vyr.Battle;
 

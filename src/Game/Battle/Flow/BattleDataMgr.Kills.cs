@@ -1,8 +1,7 @@
 using Vyr.Lobby;
 using Vyr.Protocol;
 using Vyr.Tables;
-using Vyr.Ui;
-using static Vyr.Ui.ChatItemRenderData;
+using static Vyr.Battle.ChatItemRenderData;
 
 namespace Vyr.Battle;
 
@@ -45,7 +44,7 @@ public sealed partial class BattleDataMgr
 
     public void UpdatePlayerDieInfo(OutPlayerStatistInfoExt data)
     {
-        if (BattleHero is { IsChaoticBattle: true }) CUIPage.ShowPage<CUIPlayerDieInfo>(data);
+        if (BattleHero is { IsChaoticBattle: true }) IBattleScreen.Current.Show(BattlePanel.Death, data);
     }
 
     /// <summary>A summon's kills count for its summoner.</summary>

@@ -1,5 +1,4 @@
 using Vyr.Protocol;
-using Vyr.Ui;
 
 namespace Vyr.Battle;
 
@@ -16,7 +15,7 @@ public sealed partial class BattleDataMgr
     {
         if (!IsLocal(data.playerId)) return;
         ShowCountDown(Math.Max(data.timeStamp, 0), CountDownType.reliveCountDown);
-        if (data.timeStamp <= 0) CUIPage.ActiveNoNeedBackPage();
+        if (data.timeStamp <= 0) IBattleScreen.Current.RestorePages();
     }
 
     public void CharacterRelive(OutReliveInfo data)
@@ -24,7 +23,7 @@ public sealed partial class BattleDataMgr
         if (FindFighter(data.playerId) is not { } fighter) return;
         if (fighter == BattleHero)
         {
-            if (fighter.IsChaoticBattle) CUIPage.ClosePage<CUIPlayerDieInfo>();
+            if (fighter.IsChaoticBattle) IBattleScreen.Current.Close(BattlePanel.Death);
             ShowCountDown(0, CountDownType.reliveCountDown);
         }
         if (heroChanges.Remove(data.playerId, out var change) && ChangeHero(fighter, change.Info) is { } changed)
@@ -50,7 +49,7 @@ public sealed partial class BattleDataMgr
         if (IsLocal(data.playerId))
         {
             ShowCountDown(0, CountDownType.reliveCountDown);
-            CUIPage.ActiveNoNeedBackPage();
+            IBattleScreen.Current.RestorePages();
         }
         GiveInput(FindFighter(data.playerId), CHARACTER_ACTION.ACTION_REBORN, Ground(data.locX, data.locY), data: (int)data.hp);
     }

@@ -1,7 +1,6 @@
 using Vyr.Lobby;
 using Vyr.Protocol;
 using Vyr.Tutorial;
-using Vyr.Ui;
 
 namespace Vyr.Battle;
 
@@ -86,8 +85,8 @@ public sealed partial class BattleDataMgr
         resetNPC();
         SetTouchEnable(false);
         Model.instance().BattleRoundEnd.Raise(data.winCamp);
-        if (MapMode == BattleMode.RoomBombMode) CUIPage.ClosePage<CUIRoomBombOperatePanel>();
-        if (IsChaotic) CUIPage.ClosePage<CUIRankListPanel>();
+        if (MapMode == BattleMode.RoomBombMode) IBattleScreen.Current.Close(BattlePanel.Bomb);
+        if (IsChaotic) IBattleScreen.Current.Close(BattlePanel.Ranks);
     }
 
     public void GetRoomRoundTime(OutGetRoomRoundTime data)
@@ -149,11 +148,11 @@ public sealed partial class BattleDataMgr
         {
             if (MapMode == BattleMode.RoomBombMode)
             {
-                if (data.roundId >= 2) CUIPage.ShowPage<CUIRoomBombOperatePanel>();
+                if (data.roundId >= 2) IBattleScreen.Current.Show(BattlePanel.Bomb);
                 roomBombData?.ResetBombData();
             }
             SetTouchEnable(true);
-            CUIPage.ClosePage<CUIPlayerDieInfo>();
+            IBattleScreen.Current.Close(BattlePanel.Death);
             GiveInput(BattleHero, CHARACTER_ACTION.ACTION_ROUNDSTART);
             ShowCountDown(0, CountDownType.normalCountDown);
             StartGuide();
@@ -213,5 +212,5 @@ public sealed partial class BattleDataMgr
 
     private static void ShowCountDown(int milliseconds, CountDownType type) => Model.instance().BattleInfo.Raise(milliseconds / 1000, type);
 
-    private static void SetTouchEnable(bool enabled) => CUIRoot.instance.OrNull()?.SetTouchEnable(enabled);
+    private static void SetTouchEnable(bool enabled) => IBattleScreen.Current.SetTouchEnable(enabled);
 }

@@ -2,7 +2,6 @@ using System.Collections;
 using Vyr.Lobby;
 using Vyr.Protocol;
 using Vyr.Tables;
-using Vyr.Ui;
 
 namespace Vyr.Battle;
 
@@ -50,8 +49,8 @@ public partial class BattleScene
         return true;
     }
 
-    private static void ShowBattleOver() => PopupM.ShowOneButtonPopup(
-        Language.GetValue("RakNetManager_10"), PopupLevel.Error, () => NetController.Instance?.ReturnToLoginScene());
+    private static void ShowBattleOver() => IBattleScreen.Current.ShowError(
+        Language.GetValue("RakNetManager_10"), () => NetController.Instance?.ReturnToLoginScene());
 
     private void onServerErrorHandler(RakNetManager.DefaultMessageIDTypes typeEnum)
     {
@@ -79,6 +78,6 @@ public partial class BattleScene
 
         // The lobby pays as soon as it can write the accounts, and the result then takes the dialog's place.
         while (!battle.HasRecievedBattleResult) yield return null;
-        PopupM.Instance?.Clear();
+        IBattleScreen.Current.ClearDialogs();
     }
 }

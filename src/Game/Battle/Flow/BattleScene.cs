@@ -3,7 +3,6 @@ using Vyr.App;
 using Vyr.Content;
 using Vyr.Lobby;
 using Vyr.Rendering;
-using Vyr.Ui;
 
 namespace Vyr.Battle;
 
@@ -36,7 +35,7 @@ public partial class BattleScene : BattleSceneLoader
     public override void OnSceneLoaded()
     {
         base.OnSceneLoaded();
-        CUIRoot.InitRoot();
+        IBattleScreen.Current.Prepare();
         Asset.Instantiate("Battle/Campaign", null);
         Asset.Instantiate("Battle/PXNController", null);
     }
@@ -80,7 +79,7 @@ public partial class BattleScene : BattleSceneLoader
     public static void DestroyBattle()
     {
         BattleMusic.Stop();
-        CUIPage.CloseAllPage();
+        IBattleScreen.Current.ClosePages();
         SceneObject.Destroy(BattleFXMgr.Instance?.Object);
         SceneObject.Destroy(ProjectileManager.Instance?.Object);
         BattleDataMgr.instance?.Destroy();
@@ -130,33 +129,10 @@ public partial class BattleScene : BattleSceneLoader
             return;
         }
         hero.InitModel();
-        InitBattlePage(room);
+        IBattleScreen.Current.OpenPages(room);
         GameCamera.Instance?.StartAt(hero.agent?.Object);
         BattleMusic.Play(LevelId);
         startPing();
-    }
-
-    private static void InitBattlePage(BattleRoomData room)
-    {
-        CUIPage.ShowPage<CUIBattleCommonInfo>();
-
-        // Also after a rejoin in a mecha: this page hands over to the mecha's, and only a page once shown can come back later.
-        CUIPage.ShowPage<CUIJoyStickPanel>();
-        if (room.FightTypeMode != FightMode.NewcomerGuide) CUIPage.ShowPage<CUIOperatePanel>();
-        if (room.HasBosses) CUIPage.ShowPage<CUIBossBattleInfo>();
-        else
-        {
-            CUIPage.ShowPage<CUIMapPanel>();
-            CUIPage.ShowPage<CUIBattleInfo>();
-        }
-        CUIPage.ShowPage<CUIWeapon>();
-        if (room.MapMode == BattleMode.RoomBombMode) CUIPage.ShowPage<CUIRoomBombOperatePanel>();
-        if (room.IsChaotic)
-        {
-            CUIPage.ShowPage<CUIRankListPanel>();
-            CUIPage.ShowPage<CUIPlayerInfoPanel>();
-        }
-        CUIPage.ShowPage<CUIFloatNumber>();
     }
 
     /// <summary>Each of the scene's routines runs at most once at a time.</summary>

@@ -1,7 +1,6 @@
 using System.Collections;
 using Vyr.App;
 using Vyr.Content;
-using Vyr.Ui;
 
 namespace Vyr.Battle;
 
@@ -10,10 +9,7 @@ namespace Vyr.Battle;
 /// </summary>
 public class BattleSceneLoader : NScene
 {
-    private TeamBattleLoadingPanel? teamLoading;
-    private TangleBattleLoadingPanel? tangleLoading;
-    private TangleBattleTeamLoadingPanel? tangleTeamLoading;
-    private BossBattleLoadingPanel? bossLoading;
+    private ILoadingScreen? loading;
 
     public enum E_LoadingPanel
     {
@@ -28,34 +24,13 @@ public class BattleSceneLoader : NScene
 
     public override void ShowLoadUI()
     {
-        PopupM.Instance?.Clear();
+        IBattleScreen.Current.ClearDialogs();
         if (BattleDataMgr.battleRoomData is not { } room)
         {
             Log.Write(LogLevel.ERROR, "Battle Room Data is null!");
             return;
         }
-        switch (checkLoadingPanelMode(room))
-        {
-            case E_LoadingPanel.NormalTeamMode:
-                teamLoading = TeamBattleLoadingPanel.Show();
-                teamLoading?.Data = room.Seats;
-                StartCards(teamLoading?.LoadItemRenders);
-                break;
-            case E_LoadingPanel.NormalTangleMode:
-                tangleLoading = TangleBattleLoadingPanel.Show();
-                tangleLoading?.LoadItem?.SetLoader(this);
-                break;
-            case E_LoadingPanel.TeamTangleMode:
-                tangleTeamLoading = TangleBattleTeamLoadingPanel.Show();
-                tangleTeamLoading?.Data = room.Seats;
-                StartCards(tangleTeamLoading?.LoadTeamItemRender);
-                break;
-            case E_LoadingPanel.BossMode:
-                bossLoading = BossBattleLoadingPanel.Show();
-                bossLoading?.Data = room.Seats;
-                StartCards(bossLoading?.LoadItemRenders);
-                break;
-        }
+        loading = IBattleScreen.Current.ShowLoading(this, room);
     }
 
     public override void OnSceneEnter() => sceneName = "Level_" + LevelId;
@@ -70,21 +45,12 @@ public class BattleSceneLoader : NScene
 
     public void closeBattleLoadingUI()
     {
-        foreach (var panel in (ReadOnlySpan<Component?>)[teamLoading, tangleLoading, tangleTeamLoading, bossLoading])
-            if (panel.IsAlive()) EngineExtends.Destroy(panel.Object);
-        teamLoading = null;
-        tangleLoading = null;
-        tangleTeamLoading = null;
-        bossLoading = null;
+        loading?.Close();
+        loading = null;
     }
 
     /// <summary>Another player has finished loading.</summary>
-    public void SetLoadingSliderById(string id)
-    {
-        teamLoading?.GetItemRenderById(id)?.SetToLoadComplete();
-        tangleTeamLoading?.GetItemRenderById(id)?.SetToLoadComplete();
-        bossLoading?.GetItemRenderById(id)?.SetToLoadComplete();
-    }
+    public void SetLoadingSliderById(string id) => loading?.Complete(id);
 
     internal static E_LoadingPanel checkLoadingPanelMode(BattleRoomData room) => room switch
     {
@@ -102,14 +68,5 @@ public class BattleSceneLoader : NScene
         if (cache.LoadConfig(LevelId))
             for (var steps = cache.Cache(); steps.MoveNext();) yield return steps.Current;
         BattleDataMgr.instance?.cache = cache;
-    }
-
-    private void StartCards(IEnumerable<LoadingCard>? cards)
-    {
-        foreach (var card in cards ?? [])
-        {
-            if (card.IsHero) card.SetLoader(this);
-            else card.StartOtherLoading();
-        }
     }
 }

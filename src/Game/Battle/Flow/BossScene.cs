@@ -1,7 +1,6 @@
 using System.Collections;
 using Vyr.App;
 using Vyr.Content;
-using Vyr.Ui;
 
 namespace Vyr.Battle;
 
@@ -12,16 +11,9 @@ public class BossSceneLoader : NScene
 {
     private const int Level = 813002;
 
-    private SceneObject? tangledObj;
+    private ILoadingScreen? loading;
 
-    public override void ShowLoadUI()
-    {
-        if (TangleBattleLoadingPanel.Show() is not { } panel) return;
-        tangledObj = panel.Object;
-        panel.Get<Widget>()?.AnchorTo(LoadPanel.instance?.Object);
-        panel.Bg.Picture = Asset.Load<Texture>("Textures/UI/newbie_loading", dontDestroy: true);
-        panel.LoadItem.SetLoader(this);
-    }
+    public override void ShowLoadUI() => loading = IBattleScreen.Current.ShowLoading(this, "Textures/UI/newbie_loading");
 
     public override void OnSceneEnter()
     {
@@ -36,7 +28,7 @@ public class BossSceneLoader : NScene
 
     public override void CloseLoadUI()
     {
-        SceneObject.Destroy(tangledObj.OrNull());
-        tangledObj = null;
+        loading?.Close();
+        loading = null;
     }
 }

@@ -1,4 +1,3 @@
-using Vyr.Ui;
 
 namespace Vyr.Battle;
 

@@ -1,7 +1,6 @@
 using Vyr.Lobby;
 using Vyr.Protocol;
 using Vyr.Tables;
-using Vyr.Ui;
 
 namespace Vyr.Battle;
 
@@ -46,7 +45,7 @@ public sealed partial class RakNetManager
 
     /// <summary>The error dialog that ends a battle. Its button runs <paramref name="leave"/> and notifies the scripts.</summary>
     internal static void ShowFailure(string text, int code, Action leave) =>
-        PopupM.ShowOneButtonPopup($"{text}(errorcode:{code})", PopupLevel.Error, () =>
+        IBattleScreen.Current.ShowError($"{text}(errorcode:{code})", () =>
         {
             leave();
             MsgM.NoticeLuaFun?.Call("connect_battleserver_fail");

@@ -1,5 +1,4 @@
 using Vyr.Protocol;
-using Vyr.Ui;
 using static Vyr.Battle.RakNetManager.DefaultMessageIDTypes;
 
 namespace Vyr.Battle;
@@ -70,7 +69,7 @@ public sealed partial class RakNetManager : Component
 
     public void startConnect()
     {
-        LoadingUI.Show(null, (int)LoadingUI.UICollider.None, null);
+        IBattleScreen.Current.ShowWaiting();
         transport ??= CreateTransport?.Invoke() ?? new UdpRoomTransport();
         connectedStatus = transport.Connect(BattleDataMgr.serverAddress, BattleDataMgr.serverPort);
         if (!connectedStatus) Fail(ID_CONNECTION_ATTEMPT_FAILED);
@@ -147,7 +146,7 @@ public sealed partial class RakNetManager : Component
 
     private void Fail(DefaultMessageIDTypes reason)
     {
-        LoadingUI.Close();
+        IBattleScreen.Current.HideWaiting();
         connectedStatus = false;
         OnConnectErrorHandler.Raise(reason);
     }

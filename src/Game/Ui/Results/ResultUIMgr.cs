@@ -3,7 +3,7 @@ using Vyr.App;
 using Vyr.Battle;
 using Vyr.Lobby;
 using Vyr.Tables;
-using static Vyr.Ui.ResBattleUIEffectConst;
+using static Vyr.Battle.ResBattleUIEffectConst;
 
 namespace Vyr.Ui;
 

@@ -1,5 +1,4 @@
 using Vyr.Rendering;
-using Vyr.Ui;
 
 namespace Vyr.Battle;
 

@@ -1,5 +1,4 @@
 using System.Diagnostics.CodeAnalysis;
-using Vyr.Ui;
 
 namespace Vyr.Battle;
 
@@ -27,7 +26,7 @@ public abstract partial class Agent : CBehaviourBase
     public ComponentAgentTimer? Timer { get; set; }
 
     /// <summary>The HP bar.</summary>
-    public Health? HealthComponent { get; set; }
+    public IHealthBar? HealthComponent { get; set; }
 
     /// <summary>Metres; the HP bar floats above it.</summary>
     public float AgentHeight { get; set; }

@@ -1,6 +1,5 @@
 using Vyr.Controls;
 using Vyr.Rendering;
-using Vyr.Ui;
 
 namespace Vyr.Battle;
 
@@ -185,7 +184,7 @@ public sealed partial class AgentHuman : Agent
         NetComponent = Get<ComponentNetworkAction>();
         TargetLockComponent = Get<ComponentAutoDetect>();
         SoundEffectComponent = Get<ComponentPlayerSound>();
-        HealthComponent = Object.GetOrAdd<Health>();
+        HealthComponent = IBattleScreen.Current.AddHealthBar(Object);
         Timer = Object.GetOrAdd<ComponentAgentTimer>();
         skillLauncher = Object.GetOrAdd<ComponentSkillLauncher>();
         AnimatorOverrideComponent = Object.GetOrAdd<ComponentAnimatorOverride>();

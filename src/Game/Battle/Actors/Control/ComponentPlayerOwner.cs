@@ -2,7 +2,6 @@ using Vyr.Controls;
 using Vyr.Lobby;
 using Vyr.Rendering;
 using Vyr.Tables;
-using Vyr.Ui;
 
 namespace Vyr.Battle;
 
@@ -58,7 +57,7 @@ public class ComponentPlayerOwner : ComponentPlayer
     {
         var grenades = Owner.logicalData?.owner?.GetBombInfo((int)GlobalVarCfgMgr.GRENADE_ITEMID)?.remained ?? 0;
         if (IsGrenadeSupply(entity) && grenades >= (int)GlobalVarCfgMgr.MAX_CARRY_GRENADE_NUM) return "FlyTextTips_CarryEnuough";
-        if (IsHealthSupply(entity) && Owner.HealthComponent is { } bar && bar.health >= bar.maxHealth) return "FlyTextTips_BloodEnuough";
+        if (IsHealthSupply(entity) && Owner.HealthComponent is { IsFull: true }) return "FlyTextTips_BloodEnuough";
         return null;
     }
 }

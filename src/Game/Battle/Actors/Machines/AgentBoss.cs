@@ -1,7 +1,6 @@
 using Vyr.Content;
 using Vyr.Controls;
 using Vyr.Rendering;
-using Vyr.Ui;
 
 namespace Vyr.Battle;
 
@@ -19,7 +18,7 @@ public sealed class AgentBoss : AgentMachine
     public ComponentBossInputLogic inputLogic { get; set; } = null!;
 
     /// <summary>The HP bar.</summary>
-    public Health? health { get; set; }
+    public IHealthBar? health { get; set; }
 
     public ComponentBossRenderer? Renderer { get; set; }
 
@@ -63,7 +62,7 @@ public sealed class AgentBoss : AgentMachine
         AgentHeight = (Get<CapsuleCollider>()?.Height ?? CapsuleOverhang) - CapsuleOverhang;
         bossAnimator = Object.GetOrAdd<ComponentBossAnimator>();
         inputLogic = Object.GetOrAdd<ComponentBossInputLogic>();
-        health = Object.GetOrAdd<Health>();
+        health = IBattleScreen.Current.AddHealthBar(Object);
         Renderer = Get<ComponentBossRenderer>();
     }
 

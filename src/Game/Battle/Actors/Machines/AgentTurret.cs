@@ -1,6 +1,5 @@
 using System.Collections;
 using Vyr.Rendering;
-using Vyr.Ui;
 
 namespace Vyr.Battle;
 
@@ -82,7 +81,7 @@ public sealed class AgentTurret : AgentMachine
         AgentHeight = Get<BoxCollider>()?.Size.Y ?? 0;
         Renderer = Get<ComponentTurretRenderer>();
         turretAnimator = Object.GetOrAdd<ComponentTurretAnimator>();
-        HealthComponent = Object.GetOrAdd<Health>();
+        HealthComponent = IBattleScreen.Current.AddHealthBar(Object);
         weapon = Object.GetOrAdd<ComponentTurretWeapon>();
     }
 }

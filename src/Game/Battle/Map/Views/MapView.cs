@@ -1,6 +1,5 @@
 using Vyr.Lobby;
 using Vyr.Rendering;
-using Vyr.Ui;
 
 namespace Vyr.Battle;
 

@@ -2,7 +2,7 @@ using Vyr.Battle;
 using Vyr.Protocol;
 using Vyr.Tables;
 using static Vyr.Battle.OccupyAreaData;
-using static Vyr.Ui.ChatItemRenderData;
+using static Vyr.Battle.ChatItemRenderData;
 
 namespace Vyr.Ui;
 

@@ -1,3 +1,5 @@
+using Vyr.Battle;
+
 namespace Vyr.Ui;
 
 public enum ShowInfoType { normalKill = 1, multiKill, continueKill, shutDown, death }

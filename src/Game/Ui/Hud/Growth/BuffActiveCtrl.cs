@@ -3,8 +3,6 @@ using Vyr.Content;
 
 namespace Vyr.Ui;
 
-public enum BuffSourceType { None, Skill, Talent, BattleLevel, SpecialBuff, IOTalent }
-
 /// <summary>The strip of buff icons: one for each skill or talent that acts on the local fighter, and one for all battle levels.</summary>
 public sealed class BuffActiveCtrl : Component
 {

@@ -1,6 +1,6 @@
 using Vyr.Battle;
 using Vyr.Tables;
-using static Vyr.Ui.ResBattleUIEffectConst;
+using static Vyr.Battle.ResBattleUIEffectConst;
 
 namespace Vyr.Ui;
 

@@ -46,7 +46,7 @@ public sealed class FlyTextManager : Component
     private void CreateFlyText(SceneObject target, E_FlyTextType type, string text, Vector3 dir)
     {
         if (target.OrNull()?.Get<Health>()?.flyTextBar is not { } bar || target.Get<Agent>() is { IsAlive: false }) return;
-        if (BattleDataMgr.instance?.cache?.GetFlyTextEffect(FlyTextPrefabPaht) is not { } fly) return;
+        if (BattleDataMgr.instance?.cache?.GetFlyTextEffect(FlyTextPrefabPaht)?.Get<FlyTextCtrl>() is not { } fly) return;
         fly.flyText.Font = Asset.Load<Font>(textFontPath);
         fly.flyText.Text = fontColor + text + HudText.End;
         fly.Object.SetParent(bar, keepWorld: false);

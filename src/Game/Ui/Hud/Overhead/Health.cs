@@ -6,7 +6,7 @@ namespace Vyr.Ui;
 
 /// <summary>The part of a fighter's agent that borrows an HP bar, keeps it over the fighter's head and decides whether it shows.</summary>
 [Rank(AfterFrame = AfterFrameRank.Overhead)]
-public sealed partial class Health : CBehaviourBase
+public sealed partial class Health : CBehaviourBase, IHealthBar
 {
     /// <summary>The bar's offset from the fighter's feet, in world units of the UI camera.</summary>
     private const float BarOffsetX = 0.05f, BarOffsetPerMetre = 1 / 9f;
@@ -32,6 +32,8 @@ public sealed partial class Health : CBehaviourBase
 
     /// <summary>The parent of the fighter's fly texts.</summary>
     public SceneObject? flyTextBar => hpBar.OrNull();
+
+    public bool IsFull => health >= maxHealth;
 
     public BaseObject? data
     {

@@ -9,8 +9,15 @@ namespace Vyr.Ui;
 /// <summary>
 /// Covers a battle while it loads. It lies on the loading panel, so it outlives the scene switch until the loader destroys it.
 /// </summary>
-public abstract class LoadingScreen : Component
+public abstract class LoadingScreen : Component, ILoadingScreen
 {
+    public virtual void Complete(string playerId) { }
+
+    public void Close()
+    {
+        if (this.IsAlive()) EngineExtends.Destroy(Object);
+    }
+
     protected static T? Show<T>(string template) where T : LoadingScreen
     {
         var screen = Asset.Instantiate(template, LoadPanel.instance?.Object, dontDestroy: true);
@@ -54,6 +61,8 @@ public abstract class SeatsLoadingScreen<TCard> : LoadingScreen where TCard : Lo
     public List<TCard>? LoadItemRenders { get; private set; }
 
     public TCard? GetItemRenderById(string? id) => LoadItemRenders?.Find(card => card.data?.Player?.Id == id);
+
+    public override void Complete(string playerId) => GetItemRenderById(playerId)?.SetToLoadComplete();
 
     public virtual void commitData()
     {

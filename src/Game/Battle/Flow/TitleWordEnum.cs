@@ -1,4 +1,4 @@
-namespace Vyr.Ui;
+namespace Vyr.Battle;
 
 /// <summary>What the title over a kill says.</summary>
 public enum TitleWordEnum

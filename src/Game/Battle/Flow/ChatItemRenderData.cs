@@ -1,6 +1,6 @@
 using Vyr.Protocol;
 
-namespace Vyr.Ui;
+namespace Vyr.Battle;
 
 /// <summary>One event for the kill feed.</summary>
 public sealed class ChatItemRenderData

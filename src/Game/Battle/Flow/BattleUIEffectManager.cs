@@ -1,6 +1,4 @@
-using Vyr.Battle;
-
-namespace Vyr.Ui;
+namespace Vyr.Battle;
 
 /// <summary>Plays the particle effects inside the battle's interface, at most one instance per template path.</summary>
 public sealed class BattleUIEffectManager

@@ -1,6 +1,6 @@
 using Vyr.Rendering;
 
-namespace Vyr.Ui;
+namespace Vyr.Battle;
 
 /// <summary>The centre mark of a <see cref="Crosshair"/>.</summary>
 public sealed class CrosshairFocus : Component

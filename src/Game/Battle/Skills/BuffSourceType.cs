@@ -1,0 +1,3 @@
+namespace Vyr.Battle;
+
+public enum BuffSourceType { None, Skill, Talent, BattleLevel, SpecialBuff, IOTalent }
