@@ -24,6 +24,7 @@ internal static class RowExtensions
     extension(SkillVo skill)
     {
         public SkillTargetType Aim => (SkillTargetType)skill.Arng;
+        public bool IsSector => skill.Aim == SkillTargetType.Target_Sector;
 
         public bool IsAimedAtPoint => skill.Aim is SkillTargetType.Target_Pos or SkillTargetType.Target_Area
             or SkillTargetType.Target_ProjectilePos or SkillTargetType.Target_CrossSector;

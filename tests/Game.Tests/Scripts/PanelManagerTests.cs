@@ -2,6 +2,8 @@ namespace Vyr.Tests;
 
 public sealed class PanelManagerTests : IDisposable
 {
+    private const string Shop = "UIs/Shop";
+
     private readonly ScriptWorld world = new();
     private readonly PanelManager manager = new SceneObject("Manager").Add<PanelManager>();
 
@@ -9,6 +11,7 @@ public sealed class PanelManagerTests : IDisposable
     {
         world.Start("function made(object) print('made ' .. object.Name) end function done() print 'done' end");
         manager.InitPanel();
+        Asset.Source = (path, _) => path == Shop ? new Template("Shop", "object Shop\n  position 5 0 0") : null;
         _ = GameRoot.Instance; // has much to say when it comes to be
         world.Log.Clear();
     }
@@ -29,52 +32,103 @@ public sealed class PanelManagerTests : IDisposable
     }
 
     [Fact]
-    public void TheLastPanelIsTheOneShownLast()
+    public void WithoutPanelsThereIsNoLastOne()
     {
-        Assert.Equal((true, null, false), (manager.CheckHasPanel(), manager.GetLastPanelName(), manager.CheckPanel("A")));
         manager.ShowLastPanel();
 
-        var (a, b, c) = (Add("A"), Add("B"), Add("C"));
-        Add("A");
-        manager.ShowExistPanel("A");
-        Assert.Equal(("A", true, false), (manager.GetLastPanelName(), a.Object.ActiveSelf, b.Object.ActiveSelf));
-        manager.RemovePanel("A");
-        Assert.True(manager.CheckLastFrameName("C"));
-        manager.OpenPanel("B");
-        Assert.True(b.Object.ActiveSelf && manager.CheckLastFrameName("C"));
-        manager.CloseAllPanel();
-        Assert.False(b.Object.ActiveSelf);
-
-        // A panel that died with its scene goes when it is met, and the one before it is not tried.
-        SceneObject.DestroyNow(c.Object);
-        manager.ShowLastPanel();
-        Assert.Equal(("B", false), (manager.GetLastPanelName(), b.Object.ActiveSelf));
-        manager.ClosePanel("C");
-        Assert.Equal(["没有找到 C 该窗口!"], world.Log);
-
-        manager.DestroyPanel("B");
-        World.Run(1);
-        Assert.Equal((true, false, true), (b.Object.IsAlive(), b.IsAlive(), manager.CheckHasPanel()));
+        Assert.True(manager.CheckHasPanel());
+        Assert.Null(manager.GetLastPanelName());
+        Assert.False(manager.CheckPanel("A"));
     }
 
     [Fact]
-    public void PanelsAreMadeBelowTheRootOfTheScene()
+    public void TheLastPanelIsTheOneShownLast()
     {
-        Asset.Source = (path, _) => path == "UIs/Shop" ? new Template("Shop", "object Shop\n  position 5 0 0") : null;
-        var (made, done) = (ScriptWorld.Scripts.FindFunction("made"), ScriptWorld.Scripts.FindFunction("done"));
-        manager.CreatePanel("UIs/Shop", made);
-        Assert.Equal(["UIs/Shop找不到UI根节点"], world.Log);
-        world.Log.Clear();
+        var (a, b) = (Add("A"), Add("B"));
+        Add("A");
+        Assert.Equal("B", manager.GetLastPanelName());
 
+        manager.ShowExistPanel("A");
+        Assert.Equal("A", manager.GetLastPanelName());
+        Assert.True(a.Object.ActiveSelf);
+        Assert.False(b.Object.ActiveSelf);
+
+        manager.RemovePanel("A");
+        Assert.True(manager.CheckLastFrameName("B"));
+    }
+
+    [Fact]
+    public void OpeningAPanelKeepsTheOrder()
+    {
+        var b = Add("B");
+        Add("C");
+
+        manager.OpenPanel("B");
+        Assert.True(b.Object.ActiveSelf);
+        Assert.True(manager.CheckLastFrameName("C"));
+
+        manager.CloseAllPanel();
+        Assert.False(b.Object.ActiveSelf);
+    }
+
+    [Fact]
+    public void APanelThatDiedWithItsSceneGoesWhenItIsMet()
+    {
+        var (b, c) = (Add("B"), Add("C"));
+        SceneObject.DestroyNow(c.Object);
+
+        manager.ShowLastPanel();
+        Assert.Equal("B", manager.GetLastPanelName());
+        Assert.False(b.Object.ActiveSelf, "The one before it was shown in its place.");
+
+        manager.ClosePanel("C");
+        Assert.Equal(["没有找到 C 该窗口!"], world.Log);
+    }
+
+    [Fact]
+    public void ADestroyedPanelLeavesItsObject()
+    {
+        var panel = Add("A");
+
+        manager.DestroyPanel("A");
+        World.Run(1);
+
+        Assert.False(panel.IsAlive());
+        Assert.True(panel.Object.IsAlive());
+        Assert.False(manager.CheckPanel("A"));
+    }
+
+    [Fact]
+    public void WithoutARootNoPanelIsMade()
+    {
+        manager.CreatePanel(Shop, ScriptWorld.Scripts.FindFunction("made"));
+
+        Assert.Equal([Shop + "找不到UI根节点"], world.Log);
+    }
+
+    [Fact]
+    public void APanelIsMadeBelowTheRootAndThenAnnounced()
+    {
+        var (made, done) = (ScriptWorld.Scripts.FindFunction("made"), ScriptWorld.Scripts.FindFunction("done"));
         var root = new SceneObject("BattleUI Root");
+
         manager.CreatePanel("UIs/Nothing", made);
-        manager.LoadPanel("UIs/Shop", null, made, done);
+        manager.LoadPanel(Shop, null, made, done);
+
         Assert.Equal(["made Shop", "done"], world.Log);
         Assert.Equal(new(5, 0, 0), Assert.Single(root.Children).LocalPosition);
+    }
 
+    [Fact]
+    public void TheNextScenesRootTakesTheNextPanels()
+    {
+        var root = new SceneObject("BattleUI Root");
+        manager.CreatePanel(Shop, null);
         SceneObject.DestroyNow(root);
         var lobby = new SceneObject("UI Root");
-        manager.CreatePanel("UIs/Shop", null);
+
+        manager.CreatePanel(Shop, null);
+
         Assert.Single(lobby.Children);
     }
 }

@@ -16,9 +16,12 @@ internal sealed class BodyFactory(Room room)
 
     public Body Mecha(int heroId) => Hero(new() { FightId = "", Camp = 0, HeroId = heroId });
 
+    private static void SetBase(Body body, BodyStat stat, float value) => body.Attributes[(int)stat, PARAM1] = value;
+    private static void SetBase(Gun gun, GunStat stat, float value) => gun.Attributes[(int)stat, PARAM1] = value;
+
     private Body Robot(NpcHeroVo row, int skinId)
     {
-        var skin = tables.Skins.TryGetValue(skinId, out var worn) && worn.HeroId == row.HeroSkillId ? worn : null;
+        var skin = SkinOf(row.HeroSkillId, skinId);
         var body = new Body
         {
             Type = E_ServerCharacterInitType.Robot,
@@ -34,18 +37,21 @@ internal sealed class BodyFactory(Room room)
         return Finish(body);
     }
 
+    /// <summary>Null if it is another hero's, or none.</summary>
+    private SkinVo? SkinOf(int heroId, int skinId) =>
+        tables.Skins.GetValueOrDefault(skinId) is { } skin && skin.HeroId == heroId ? skin : null;
+
     /// <summary>Clients put an outfit's gun in a bot's hands. It then works like that gun, weakened as much as the bot's own is.</summary>
     private void AddNpcGun(Body body, NpcWeaponsVo row, int lookId)
     {
         if (lookId != row.GunEffectId)
         {
             var worn = GunWithLook(lookId);
-            AddGun(body, worn, level: 1);
-            body.Gun!.Attributes[(int)GunStat.Dam, PARAM1] = worn.Dam * row.Dam / GunWithLook(row.GunEffectId).Dam;
+            SetBase(AddGun(body, worn, level: 1), GunStat.Dam, worn.Dam * row.Dam / GunWithLook(row.GunEffectId).Dam);
             return;
         }
         var gun = AddGun(body, row.GunEffectId, row.GunEffectId, row.Type, row.BlastRange, row.BlastParam);
-        foreach (var stat in Enum.GetValues<GunStat>()) gun.Attributes[(int)stat, PARAM1] = row.GetParam(stat);
+        foreach (var stat in Enum.GetValues<GunStat>()) SetBase(gun, stat, row.GetParam(stat));
     }
 
     private GunVo GunWithLook(int lookId) => tables.Guns.Values.First(gun => gun.GunEffectId == lookId);
@@ -61,7 +67,7 @@ internal sealed class BodyFactory(Room room)
     private Body Hero(Seat seat)
     {
         var row = tables.Heroes[seat.HeroId];
-        var skin = tables.Skins.TryGetValue(seat.SkinId, out var worn) && worn.HeroId == row.Id ? worn : tables.Skins[row.DefaultSkin];
+        var skin = SkinOf(row.Id, seat.SkinId) ?? tables.Skins[row.DefaultSkin];
         var body = new Body
         {
             Type = row.HeroType == (int)E_HeroType.Mecha ? E_ServerCharacterInitType.Mecha : E_ServerCharacterInitType.Character,
@@ -83,28 +89,33 @@ internal sealed class BodyFactory(Room room)
 
         AddGun(body, GunWithLook(skin.GunEffectId), seat.GunLevel);
         if (tables.Guns.TryGetValue(seat.SpareGunId, out var spare)) AddGun(body, spare, level: 1);
+        AddGains(body, seat);
+        return Finish(body);
+    }
+
+    /// <summary>Parts and talents. Clients know base values only, and add their own record of buffs to them.</summary>
+    private void AddGains(Body body, Seat seat)
+    {
         foreach (var itemId in seat.Parts)
             if (tables.Items.TryGetValue(itemId, out var item) && tables.PartBonuses.TryGetValue(item.EffectId, out var part))
                 Mount(body, part);
         foreach (var (talentId, level) in seat.Talents)
             if (level > 0 && tables.Talents.TryGetValue(talentId, out var talent)) Learn(body, talent, level);
 
-        // Clients know base values only, and add their own record of buffs to them.
-        foreach (var attribute in Enum.GetValues<BodyStat>()) FoldIntoBase(body.Attributes, (int)attribute);
+        foreach (var stat in Enum.GetValues<BodyStat>()) FoldIntoBase(body.Attributes, (int)stat);
         foreach (var stat in Enum.GetValues<GunStat>()) FoldIntoBase(body.Guns[0].Attributes, (int)stat);
-        return Finish(body);
     }
 
     private void SetBases(Body body, float health, float defence, float crit, float speed, float skillPower)
     {
-        body.Attributes[(int)BodyStat.Hp, PARAM1] = health * Room.Share(room.Brawl?.LifeCoefficient);
-        body.Attributes[(int)BodyStat.Def, PARAM1] = defence;
-        body.Attributes[(int)BodyStat.Crit, PARAM1] = crit;
-        body.Attributes[(int)BodyStat.Spd, PARAM1] = speed / TableUnits.Speed;
-        body.Attributes[(int)BodyStat.Inte, PARAM1] = skillPower * Room.Share(room.Brawl?.InteCoefficient);
+        SetBase(body, BodyStat.Hp, health * Room.Share(room.Brawl?.LifeCoefficient));
+        SetBase(body, BodyStat.Def, defence);
+        SetBase(body, BodyStat.Crit, crit);
+        SetBase(body, BodyStat.Spd, speed / TableUnits.Speed);
+        SetBase(body, BodyStat.Inte, skillPower * Room.Share(room.Brawl?.InteCoefficient));
     }
 
-    private void AddGun(Body body, GunVo row, int level)
+    private Gun AddGun(Body body, GunVo row, int level)
     {
         var gun = AddGun(body, row.Id, row.GunEffectId, row.Type, row.BlastRange, row.BlastParam);
         ReadOnlySpan<(GunStat, float)> growth =
@@ -120,7 +131,8 @@ internal sealed class BodyFactory(Room room)
             (GunStat.FireSpd, row.FireSpdInc),
             (GunStat.ArmorPass, row.ArmorPassInc),
         ];
-        foreach (var (stat, perLevel) in growth) gun.Attributes[(int)stat, PARAM1] = row.GetParam(stat) + perLevel * (level - 1);
+        foreach (var (stat, perLevel) in growth) SetBase(gun, stat, row.GetParam(stat) + perLevel * (level - 1));
+        return gun;
     }
 
     private Gun AddGun(Body body, int rowId, int lookId, int type, float blastRadius, float blastEdgeShare)
@@ -134,21 +146,22 @@ internal sealed class BodyFactory(Room room)
 
     private static void Mount(Body body, PartAttrVo part)
     {
-        var gun = body.Guns[0].Attributes;
-        Add(gun, (int)GunStat.Dam, part.DamType, part.Dam);
-        Add(gun, (int)GunStat.PassDam, part.PassDamType, part.PassDam);
-        Add(gun, (int)GunStat.Crit, part.CritType, part.Crit);
-        Add(gun, (int)GunStat.FireSpd, part.FireSpdType, part.FireSpd);
-        Add(gun, (int)GunStat.BoxMagazine, part.BoxMagazineType, part.BoxMagazine);
-        Add(gun, (int)GunStat.Range, part.RangeType, part.Range);
-        Add(gun, (int)GunStat.Reload, part.ReloadType, part.Reload);
-        Add(gun, (int)GunStat.ArmorPass, part.ArmorPassType, part.ArmorPass);
-        Add(body.Attributes, (int)BodyStat.Spd, part.SpdType, part.SpdType > 0 ? part.Spd : part.Spd / TableUnits.Speed);
-        Add(body.Attributes, (int)BodyStat.Hp, part.HpType, part.Hp);
-        Add(body.Attributes, (int)BodyStat.Def, part.DefType, part.Def);
-        Add(body.Attributes, (int)BodyStat.Inte, part.InteType, part.Inte);
+        AddToGun(GunStat.Dam, part.DamType, part.Dam);
+        AddToGun(GunStat.PassDam, part.PassDamType, part.PassDam);
+        AddToGun(GunStat.Crit, part.CritType, part.Crit);
+        AddToGun(GunStat.FireSpd, part.FireSpdType, part.FireSpd);
+        AddToGun(GunStat.BoxMagazine, part.BoxMagazineType, part.BoxMagazine);
+        AddToGun(GunStat.Range, part.RangeType, part.Range);
+        AddToGun(GunStat.Reload, part.ReloadType, part.Reload);
+        AddToGun(GunStat.ArmorPass, part.ArmorPassType, part.ArmorPass);
+        AddToBody(BodyStat.Spd, part.SpdType, part.SpdType > 0 ? part.Spd : part.Spd / TableUnits.Speed);
+        AddToBody(BodyStat.Hp, part.HpType, part.Hp);
+        AddToBody(BodyStat.Def, part.DefType, part.Def);
+        AddToBody(BodyStat.Inte, part.InteType, part.Inte);
 
-        static void Add(AttributeBlock block, int id, int type, float amount) => block.Add(id, type > 0 ? PARAM3 : PARAM2, amount);
+        void AddToGun(GunStat stat, int type, float amount) => body.Guns[0].Attributes.Add((int)stat, BonusOf(type), amount);
+        void AddToBody(BodyStat stat, int type, float amount) => body.Attributes.Add((int)stat, BonusOf(type), amount);
+        static FuncParamType BonusOf(int type) => type > 0 ? PARAM3 : PARAM2;
     }
 
     private void Learn(Body body, TalentVo talent, int level)
@@ -169,20 +182,29 @@ internal sealed class BodyFactory(Room room)
         block[id, PARAM3] = 0;
     }
 
-    private Body Finish(Body body)
+    private void AddSkills(Body body)
     {
         foreach (var entry in tables.HeroSkills[body.HeroId])
         {
             var skill = tables.Skill(entry.SkillId, 1);
+            if (skill.Type == (int)SkillCastType.Passive)
+            {
+                if (tables.Talents.TryGetValue(skill.TalentId, out var talent)) body.Traits.Add(new(talent));
+                continue;
+            }
             var steps = skill.GroupId > 0 ? tables.ComboSteps(skill.GroupId) : [skill.SkillId];
-            if (skill.Type != (int)SkillCastType.Passive) body.Skills.Add(new(steps, skill, (E_HeroSkillPos)entry.SkillPos));
-            else if (tables.Talents.TryGetValue(skill.TalentId, out var talent)) body.Traits.Add(new(talent));
+            body.Skills.Add(new(steps, skill, (E_HeroSkillPos)entry.SkillPos));
         }
+    }
+
+    private Body Finish(Body body)
+    {
+        AddSkills(body);
         if (room.Brawl is { SkillCdCoefficient: > 0 and < 100 } brawl)
             AddCooldownBonus(body, tables.Talents[tables.Settings.BrawlCooldownTalent], brawl.SkillCdCoefficient - 100);
 
         // The protocol carries whole health points.
-        body.Attributes[(int)BodyStat.Hp, PARAM1] = body.MaxHealth;
+        SetBase(body, BodyStat.Hp, body.MaxHealth);
         body.Restore();
         return body;
     }

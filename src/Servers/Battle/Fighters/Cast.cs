@@ -53,7 +53,7 @@ internal sealed class Cast(SkillVo skill, SkillEffectVo[] effects, EffectOrigin 
     /// <summary>The skill's sector or circle touches a body.</summary>
     public bool Covers(Vector2 position, float radius)
     {
-        if (skill.Aim != SkillTargetType.Target_Sector) return position.DistanceTo(Point) <= skill.TargetArea + radius;
+        if (!skill.IsSector) return position.DistanceTo(Point) <= skill.TargetArea + radius;
         var distance = From.DistanceTo(position);
         if (distance > skill.TargetRange + radius) return false;
         if (distance <= radius) return true;

@@ -12,7 +12,7 @@ internal sealed class ImpactRules(Room room)
 
     public void Release(Fighter caster, Cast cast)
     {
-        if (cast.DashLength > 0) return;
+        if (cast.DashLength > 0) return; // a charge strikes on its way
         var skill = cast.Skill;
         var projectile = room.Tables.ProjectileOf(skill);
         if (projectile != null && skill.Aim == SkillTargetType.Target_ProjectileDir)
@@ -28,7 +28,7 @@ internal sealed class ImpactRules(Room room)
             cast.Point = room.Field.Lob(caster.Position, cast.Point);
             delayMs += (int)(1000 * caster.Position.DistanceTo(cast.Point) / projectile.Speed);
         }
-        pending.Add(new(cast, room.NowMs + delayMs, Act: 0));
+        pending.Add(new(cast, room.NowMs + delayMs));
     }
 
     /// <summary>A skill's projectile has hit something or reached its range.</summary>
@@ -52,13 +52,10 @@ internal sealed class ImpactRules(Room room)
     public void Land(Cast cast)
     {
         cast.Origin.Place = cast.Point;
-        foreach (var effect in cast.Effects)
-            if (effect.IsPlacement) Place(cast, effect);
-            else if (effect.Kind == SkillEffectType.Investigate) Scout(cast, effect);
-            else if (BurnsGround(cast, effect)) Burn(cast, effect, act: 1);
-            else Spread(cast, effect);
+        foreach (var effect in cast.Effects) Land(cast, effect);
 
-        if (cast.Skill.Aim != SkillTargetType.Target_Sector && cast.Skill.TargetArea > 0 && DamageOf(cast) is > 0 and var damage)
+        var hitsThings = !cast.Skill.IsSector && cast.Skill.TargetArea > 0;
+        if (hitsThings && DamageOf(cast) is > 0 and var damage)
             room.Triggers.DamageWithin(cast.Point, cast.Skill.TargetArea, damage, cast.Origin.Actor);
     }
 
@@ -66,12 +63,12 @@ internal sealed class ImpactRules(Room room)
     {
         for (var i = 0; i < pending.Count; i++)
         {
-            var (cast, atMs, act) = pending[i];
-            if (atMs > room.NowMs) continue;
+            var impact = pending[i];
+            if (impact.AtMs > room.NowMs) continue;
             pending.RemoveAt(i--);
-            if (cast.Origin.Actor?.Life == LifeState.Gone) continue;
-            if (act == 0) Land(cast);
-            else Burn(cast, cast.Effects.First(effect => BurnsGround(cast, effect)), act);
+            if (impact.Cast.Origin.Actor?.Life == LifeState.Gone) continue;
+            if (impact.Fire is { } fire) Burn(impact.Cast, fire);
+            else Land(impact.Cast);
         }
     }
 
@@ -80,38 +77,65 @@ internal sealed class ImpactRules(Room room)
     /// <summary>Ground that an enemy's throw has set on fire, or is about to.</summary>
     public bool Threatens(Vector2 place, Fighter fighter)
     {
-        foreach (var (cast, _, act) in pending)
-            if (act > 0 && cast.Camp != fighter.Camp && cast.Covers(place, fighter.Radius)) return true;
+        foreach (var (cast, _, fire) in pending)
+        {
+            var isEnemyFire = fire != null && cast.Camp != fighter.Camp;
+            if (isEnemyFire && cast.Covers(place, fighter.Radius)) return true;
+        }
         return false;
     }
 
     private static float DamageOf(Cast cast) => cast.Effects.Where(effect => effect.IsDamage).Sum(effect => effect.EffectBase);
 
-    private static bool Reaches(SkillEffectVo effect, Cast cast, Fighter target) =>
-        target.IsAlive && (cast.Camp == 0 || (target.Camp == cast.Camp ? !effect.IsForEnemies : !effect.IsForFriends));
+    private static bool Reaches(SkillEffectVo effect, Cast cast, Fighter target)
+    {
+        if (!target.IsAlive) return false;
+        var belongsToTheMap = cast.Camp == 0;
+        return belongsToTheMap || (target.Camp == cast.Camp ? !effect.IsForEnemies : !effect.IsForFriends);
+    }
 
     /// <summary>A fighter's damage over time in an area stays on the ground instead of on its victims.</summary>
     private static bool BurnsGround(Cast cast, SkillEffectVo effect) =>
         effect.Kind == SkillEffectType.MultiDamage && cast.Slot != null && cast.Skill.Aim == SkillTargetType.Target_Area;
 
-    private void Burn(Cast cast, SkillEffectVo effect, int act)
+    private void Land(Cast cast, SkillEffectVo effect)
     {
+        if (effect.IsPlacement) Place(cast, effect);
+        else if (effect.Kind == SkillEffectType.Investigate) Scout(cast, effect);
+        else if (BurnsGround(cast, effect)) Burn(cast, new(effect, Act: 1));
+        else Spread(cast, effect);
+    }
+
+    private void Burn(Cast cast, Fire fire)
+    {
+        var effect = fire.Effect;
         foreach (var target in room.Fighters)
             if (Reaches(effect, cast, target) && IsInArea(cast, target)) room.Effects.Act(effect, target, cast.Origin);
-        if (act < effect.EffectActtimes) pending.Add(new(cast, room.NowMs + effect.ActIntervalMs, act + 1));
+        if (fire.Act < effect.EffectActtimes)
+            pending.Add(new(cast, room.NowMs + effect.ActIntervalMs, fire with { Act = fire.Act + 1 }));
     }
 
     private void Spread(Cast cast, SkillEffectVo effect)
     {
-        var hasArea = cast.Skill.TargetArea > 0 || cast.Skill.Aim == SkillTargetType.Target_Sector;
         foreach (var target in room.Fighters)
-            if (Reaches(effect, cast, target) && (hasArea ? IsInArea(cast, target) : target == cast.Receiver)
-                && !cast.Struck.Contains(target))
-                room.Effects.Apply(effect, target, cast.Origin);
+        {
+            if (!Reaches(effect, cast, target) || cast.Struck.Contains(target)) continue;
+            if (IsHit(cast, target)) room.Effects.Apply(effect, target, cast.Origin);
+        }
     }
 
-    private bool IsInArea(Cast cast, Fighter target) => cast.Covers(target.Position, target.Radius)
-        && room.Field.IsExposed(cast.Skill.Aim == SkillTargetType.Target_Sector ? cast.From : cast.Point, target.Position);
+    private bool IsHit(Cast cast, Fighter target)
+    {
+        var hasArea = cast.Skill.IsSector || cast.Skill.TargetArea > 0;
+        return hasArea ? IsInArea(cast, target) : target == cast.Receiver;
+    }
+
+    /// <summary>Walls shield from a sector's caster, and from the middle of a circle.</summary>
+    private bool IsInArea(Cast cast, Fighter target)
+    {
+        var source = cast.Skill.IsSector ? cast.From : cast.Point;
+        return cast.Covers(target.Position, target.Radius) && room.Field.IsExposed(source, target.Position);
+    }
 
     /// <summary>The buff reveals enemies on its carrier's mini map, so it goes to the caster's whole camp.</summary>
     private void Scout(Cast cast, SkillEffectVo effect)
@@ -134,6 +158,9 @@ internal sealed class ImpactRules(Room room)
         room.Triggers.Put(owner, room.Tables.Triggers[rowId], cast.Skill.Lv, cast.Point, cast.Direction);
     }
 
-    /// <param name="Act">0 for the landing; from 2 on, the later acts of burning ground.</param>
-    private readonly record struct Impact(Cast Cast, int AtMs, int Act);
+    /// <param name="Fire">What goes on burning where the cast has landed; null while it is still to land.</param>
+    private readonly record struct Impact(Cast Cast, int AtMs, Fire? Fire = null);
+
+    /// <param name="Act">The next of the effect's acts, from 1.</param>
+    private sealed record Fire(SkillEffectVo Effect, int Act);
 }

@@ -3,7 +3,7 @@ namespace Vyr.Tests;
 /// <summary>What the client makes of single room messages, in a real battle in which no other fighter acts.</summary>
 public sealed class RoomMessageHandlerTests : IDisposable
 {
-    private const uint Turret = 77;
+    private const uint Turret = 77, Unknown = 404;
 
     private readonly WholeGame game = WholeGame.InBattle(people: 3, amend: WholeGame.WithoutBots);
 
@@ -16,50 +16,63 @@ public sealed class RoomMessageHandlerTests : IDisposable
     [Fact]
     public void AKillCountsForTheResponsibleFighter()
     {
-        const SERVER_OBJECT_TYPE Gun = SERVER_OBJECT_TYPE.Gun, Trap = SERVER_OBJECT_TYPE.Trigger;
-        var summon = SkillEffectCfgMgr.instance.ItemTable.Values.First(rows => rows[0].EffectType == (int)SkillEffectType.SummonNpc)[0];
-        var body = new OutHeroInfo { typeId = 3, heroId = (uint)summon.EffectBase, hp = 100, baseHp = 100, guns = [], buffs = [] };
-        game.Receive(
-            new OutPlayerInfo
-            {
-                playerId = Turret,
-                originId = "0_77",
-                sourceId = Friend,
-                campId = 1,
-                difficulty = 2,
-                heroId = body.heroId,
-                heros = [body],
-                firesets = [],
-            },
-            new OutSummonNewNPC { playerId = Turret });
-        var feed = game.Record(Model.instance().ShowBattleMessage, entry => entry);
+        const uint Nobody = 0;
+        BuildFriendsTurret();
 
-        foreach (var (killer, cause, victim, credited) in ((uint, SERVER_OBJECT_TYPE, uint, uint)[])
-        [
-            (Me, Gun, Enemy, Me),
-            (Turret, Gun, Enemy, Friend),
-            (Enemy, SERVER_OBJECT_TYPE.Bomb, Enemy, 0),
-            (Enemy, Trap, Me, Enemy),
-            (Me, Trap, Friend, 0),
-            (404, Trap, Enemy, 0),
-            (0, SERVER_OBJECT_TYPE.Wall, Friend, 0),
-        ])
+        Assert.Equal(Me, CreditFor(Me, SERVER_OBJECT_TYPE.Gun, Enemy));
+        Assert.Equal(Friend, CreditFor(Turret, SERVER_OBJECT_TYPE.Gun, Enemy));
+        Assert.Equal(Nobody, CreditFor(Enemy, SERVER_OBJECT_TYPE.Bomb, Enemy));
+        Assert.Equal(Enemy, CreditFor(Enemy, SERVER_OBJECT_TYPE.Trigger, Me));
+        Assert.Equal(Nobody, CreditFor(Me, SERVER_OBJECT_TYPE.Trigger, Friend));
+        Assert.Equal(Nobody, CreditFor(Unknown, SERVER_OBJECT_TYPE.Trigger, Enemy));
+        Assert.Equal(Nobody, CreditFor(Nobody, SERVER_OBJECT_TYPE.Wall, Friend));
+
+        uint CreditFor(uint killer, SERVER_OBJECT_TYPE cause, uint victim)
         {
             foreach (var stats in BattleDataMgr.mapStatsCharacters.Values) stats.ResetBattleData();
-            game.Receive(new OutPlayerDie { ownerId = killer, itemType = (byte)cause, playerId = victim, mulKillTimes = 7 });
+            game.Receive(new OutPlayerDie { ownerId = killer, itemType = (byte)cause, playerId = victim });
             Assert.True(WholeGame.Battle.FindFighter(victim)!.IsDead);
-            foreach (var unit in (uint[])[Me, Friend, Enemy])
-            {
-                var stats = BattleDataMgr.GetCharacterStats(unit)!;
-                Assert.Equal((unit == credited ? 1u : 0, unit == victim ? 1u : 0), (stats.killsCount, stats.DeathsCount));
-            }
             game.Receive(new OutReliveInfo { playerId = victim, locX = -20 });
-        }
-        Assert.Equal(5, feed[1].multiKillTimes);
-        Assert.Same(WholeGame.Battle.FindFighter(Friend), feed[1].eventers[0]);
 
-        game.Receive(new OutPlayerDie { ownerId = Enemy, itemType = (byte)Gun, playerId = Turret });
-        Assert.Equal((7, 0u), (feed.Count, BattleDataMgr.GetCharacterStats(Enemy)!.killsCount));
+            Assert.Equal([victim], UnitsBy(stats => stats.DeathsCount));
+            return UnitsBy(stats => stats.killsCount).SingleOrDefault(Nobody);
+        }
+
+        // Each as often as it is counted.
+        IEnumerable<uint> UnitsBy(Func<StatsCharacterBase, uint> count) => new[] { Me, Friend, Enemy }
+            .SelectMany(unit => Enumerable.Repeat(unit, (int)count(BattleDataMgr.GetCharacterStats(unit)!)));
+    }
+
+    [Fact]
+    public void ATurretsKillIsAnnouncedAsItsBuilders()
+    {
+        const int LongestSeries = 5;
+        BuildFriendsTurret();
+        var feed = game.Record(Model.instance().ShowBattleMessage, entry => entry);
+
+        game.Receive(new OutPlayerDie
+        {
+            ownerId = Turret,
+            itemType = (byte)SERVER_OBJECT_TYPE.Gun,
+            playerId = Enemy,
+            mulKillTimes = LongestSeries + 2,
+        });
+
+        var entry = Assert.Single(feed);
+        Assert.Same(WholeGame.Battle.FindFighter(Friend), entry.eventers[0]);
+        Assert.Equal(LongestSeries, entry.multiKillTimes);
+    }
+
+    [Fact]
+    public void ADestroyedTurretIsNoKill()
+    {
+        BuildFriendsTurret();
+        var feed = game.Record(Model.instance().ShowBattleMessage, entry => entry);
+
+        game.Receive(new OutPlayerDie { ownerId = Enemy, itemType = (byte)SERVER_OBJECT_TYPE.Gun, playerId = Turret });
+
+        Assert.Empty(feed);
+        Assert.Equal(0u, BattleDataMgr.GetCharacterStats(Enemy)!.killsCount);
     }
 
     [Fact]
@@ -96,13 +109,14 @@ public sealed class RoomMessageHandlerTests : IDisposable
     public void ATrapIsAsStrongAsTheSkillThatSetItAndHasItsHitPoints()
     {
         const int SnapTrap = 500702, SnapTrapRow = 851003;
+        const uint Trap = 900;
         var enemy = WholeGame.Battle.FindFighter(Enemy)!;
         enemy.AddSkill(SnapTrap);
         enemy.UpdateAllSkillLevel(3);
 
-        game.Receive(new OutPutTrigger { playerId = Enemy, trigger = new() { id = 900, triggerId = SnapTrapRow, campId = 2, hp = 40 } });
+        game.Receive(new OutPutTrigger { playerId = Enemy, trigger = new() { id = Trap, triggerId = SnapTrapRow, campId = 2, hp = 40 } });
 
-        var trap = WholeGame.Battle.mapEntities[900];
+        var trap = WholeGame.Battle.mapEntities[Trap];
         Assert.Equal(3, trap.SkillData!.Level);
         Assert.Equal(40, trap.HP);
     }
@@ -151,34 +165,61 @@ public sealed class RoomMessageHandlerTests : IDisposable
     }
 
     [Fact]
-    public void TheLastHeroChangeTakesEffectAtTheRespawnAndABrokenOneKeepsTheOldHero()
+    public void TheLastHeroChangeTakesEffectAtTheRespawn()
     {
         const uint Rook = 300001, Juno = 300005;
-        var record = game.Others[0].Heard.OfType<OutPlayerInfo>().First(player => player.playerId == Me);
         var old = WholeGame.Hero;
         var replaced = game.Record(WholeGame.Battle.ChangeHeroTrigger, hero => hero);
-        var death = new OutPlayerDie { playerId = Me };
-        var respawn = new OutReliveInfo { playerId = Me, locX = -20 };
+
+        game.Receive(new OutPlayerDie { playerId = Me });
+        game.Receive(ChangeTo(Rook));
+        game.Receive(ChangeTo(Juno), new OutReliveInfo { playerId = Me, locX = -20 });
+        game.Run(1);
+
+        Assert.Equal([old], replaced);
+        Assert.Equal((int)Juno, WholeGame.Hero.configData!.Id);
+        Assert.Equal((int)Juno, BattleDataMgr.GetCharacterStats(Me)!.heroId);
+        Assert.Equal(WholeGame.Hero.CHp, WholeGame.Hero.health);
+        Assert.Same(WholeGame.Hero.agent!.Object, GameCamera.Instance!.targetPlayer);
+    }
+
+    [Fact]
+    public void AChangeToAnUnknownHeroKeepsTheOldOne()
+    {
+        var old = WholeGame.Hero;
 
         game.Expect("Cannot find hero config id");
         game.Expect("Current Hero is null");
-        game.Receive(death, Change(404), respawn);
-        Assert.Equal((old, false), (WholeGame.Hero, old.IsDead));
+        game.Receive(new OutPlayerDie { playerId = Me }, ChangeTo(Unknown), new OutReliveInfo { playerId = Me, locX = -20 });
 
-        game.Receive(death);
-        game.Receive(Change(Rook));
-        game.Receive(Change(Juno), respawn);
-        game.Run(1);
-        Assert.Equal([old], replaced);
-        Assert.Equal(((int)Juno, (int)Juno), (WholeGame.Hero.configData!.Id, BattleDataMgr.GetCharacterStats(Me)!.heroId));
-        Assert.Equal(WholeGame.Hero.CHp, WholeGame.Hero.health);
-        Assert.Same(WholeGame.Hero.agent!.Object, GameCamera.Instance!.targetPlayer);
+        Assert.Same(old, WholeGame.Hero);
+        Assert.False(old.IsDead);
+    }
 
-        OutChangeHero Change(uint hero)
-        {
-            record.heroId = record.heros[0].heroId = hero;
-            record.heros[0].skinId = 0;
-            return new() { playerId = Me, heroId = hero, info = record };
-        }
+    private void BuildFriendsTurret()
+    {
+        var summon = SkillEffectCfgMgr.instance.ItemTable.Values.First(rows => rows[0].EffectType == (int)SkillEffectType.SummonNpc)[0];
+        var body = new OutHeroInfo { typeId = (byte)E_ServerCharacterInitType.Robot, heroId = (uint)summon.EffectBase, hp = 100, baseHp = 100, guns = [], buffs = [] };
+        game.Receive(
+            new OutPlayerInfo
+            {
+                playerId = Turret,
+                originId = "0_77",
+                sourceId = Friend,
+                campId = 1,
+                difficulty = 2,
+                heroId = body.heroId,
+                heros = [body],
+                firesets = [],
+            },
+            new OutSummonNewNPC { playerId = Turret });
+    }
+
+    private OutChangeHero ChangeTo(uint hero)
+    {
+        var record = game.Others[0].Heard.OfType<OutPlayerInfo>().First(player => player.playerId == Me);
+        record.heroId = record.heros[0].heroId = hero;
+        record.heros[0].skinId = 0;
+        return new() { playerId = Me, heroId = hero, info = record };
     }
 }

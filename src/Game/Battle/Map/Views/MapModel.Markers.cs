@@ -4,7 +4,7 @@ using static Vyr.Battle.OccupyAreaData;
 
 namespace Vyr.Battle;
 
-/// <summary>The markers that both maps show: lettered areas and bomb sites, the bomb, and enemies snared by the player.</summary>
+/// <summary>The markers that both maps show: lettered areas and bomb sites, and the bomb.</summary>
 public sealed partial class MapModel
 {
     public static readonly Color green = new(0.6f, 1, 0.34f);
@@ -24,19 +24,17 @@ public sealed partial class MapModel
     /// <summary>The fixed areas' names in announcements.</summary>
     public Dictionary<uint, string> ResPointName { get; } = [];
 
-    /// <summary>By fight id: the constraints that the local player has put on a fighter, who shows on the mini map meanwhile.</summary>
-    public Dictionary<string, List<uint>> PlayerBuffs { get; } = [];
-
     private static BattleMode Mode => BattleDataMgr.battleRoomData?.MapMode ?? BattleMode.None;
+    private static Dictionary<uint, OccupyAreaData>? FixedAreas => BattleDataMgr.instance?.ResourceModeData?.FixedOccupyAreaTriggers;
 
     /// <summary>The middles of the bomb sites; null in other modes.</summary>
     public static List<Vector3>? GetBombModeCrossAreas()
     {
         if (Mode != BattleMode.RoomBombMode) return null;
         var sites = new List<Vector3>();
-        foreach (var site in BattleDataMgr.battleRoomData!.BombSetAreas ?? [])
+        foreach (var outline in BattleDataMgr.battleRoomData!.BombSetAreas ?? [])
         {
-            if (site is not [var p0, var p1, var p2, var p3, ..]) continue;
+            if (outline is not [var p0, var p1, var p2, var p3, ..]) continue;
             var crossing = Frustum.PointOfTwoLines(new(p0, 0), new(p1, 0), new(p2, 0), new(p3, 0));
             sites.Add(new Vector3(crossing.X, 0, crossing.Y) + bomb_AB_Lerp);
         }
@@ -62,8 +60,8 @@ public sealed partial class MapModel
         markers = [];
         var letter = 'A';
         foreach (var site in GetBombModeCrossAreas() ?? []) initMapPoint(site, template, parent, type, letter++);
-        if (Mode != BattleMode.ResourcesMode || BattleDataMgr.instance?.ResourceModeData is not { } mode) return;
-        foreach (var (id, area) in mode.FixedOccupyAreaTriggers)
+        if (Mode != BattleMode.ResourcesMode) return;
+        foreach (var (id, area) in FixedAreas ?? [])
         {
             ResPointName.TryAdd(id, letter + Language.GetValue("ResourceMode_01"));
             markers[id] = initMapPoint(area.position, template, parent, type, letter++);
@@ -73,25 +71,9 @@ public sealed partial class MapModel
 
     public void ChangeResPointStatus(uint areaId)
     {
-        if (BattleDataMgr.instance?.ResourceModeData?.FixedOccupyAreaTriggers.GetValueOrDefault(areaId) is not { } area) return;
+        if (FixedAreas?.GetValueOrDefault(areaId) is not { } area) return;
         if (mResPoint?.GetValueOrDefault(areaId) is { } onMini) setResPointColor(onMini, area.OccupyStatus);
         if (wResPoint?.GetValueOrDefault(areaId) is { } onWorld) setResPointColor(onWorld, area.OccupyStatus);
-    }
-
-    public void updatePlayerDeBuffStatus(BaseObject? caster, BattleCharacterBase? receiver, SkillEffectData? effect)
-    {
-        if (receiver == null || effect?.EffectType != SkillEffectType.Constraint) return;
-        var fighter = caster as BattleCharacterBase ?? (caster as MapEntity)?.Creator;
-        if (fighter == null || fighter.fightId != BattleDataMgr.instance?.BattleHero?.fightId) return;
-        PlayerBuffs.TryAdd(receiver.fightId, []);
-        PlayerBuffs[receiver.fightId].Add(effect.Id);
-    }
-
-    public void removePlayerDeBuffStatus(BattleCharacterBase receiver, uint effectId)
-    {
-        if (!PlayerBuffs.TryGetValue(receiver.fightId, out var effects)) return;
-        effects.Remove(effectId);
-        if (effects.Count == 0) PlayerBuffs.Remove(receiver.fightId);
     }
 
     private static void setResPointColor(LetterMarker marker, E_OccupyAreaStatus status) =>
@@ -109,7 +91,8 @@ public sealed partial class MapModel
         var label = marker.Find("Label")!.Get<Label>()!;
         label.Text = letter.ToString();
         marker.LocalScale = Vector3.One;
-        marker.LocalPosition = ConvertPosition(position, type, true) + (type == MapCtrType.Mini ? parent.LocalPosition : Vector3.Zero);
+        var scrolled = type == MapCtrType.Mini ? parent.LocalPosition : Vector3.Zero;
+        marker.LocalPosition = ConvertPosition(position, type, true) + scrolled;
         marker.SetParent(parent);
         marker.SetActive(true);
         return new(marker.Get<Sprite>()!, label);
