@@ -4,7 +4,7 @@ using static Vyr.Battle.OccupyAreaData;
 
 namespace Vyr.Battle;
 
-/// <summary>The markers that both maps show: lettered areas and bomb sites, and the bomb.</summary>
+/// <summary>The markers that both maps show: lettered areas and bomb sites, the bomb, and enemies snared by the player.</summary>
 public sealed partial class MapModel
 {
     public static readonly Color green = new(0.6f, 1, 0.34f);
@@ -23,6 +23,9 @@ public sealed partial class MapModel
 
     /// <summary>The fixed areas' names in announcements.</summary>
     public Dictionary<uint, string> ResPointName { get; } = [];
+
+    /// <summary>By fight id: the constraints that the local player has put on a fighter, who shows on the mini map meanwhile.</summary>
+    public Dictionary<string, List<uint>> PlayerBuffs { get; } = [];
 
     private static BattleMode Mode => BattleDataMgr.battleRoomData?.MapMode ?? BattleMode.None;
     private static Dictionary<uint, OccupyAreaData>? FixedAreas => BattleDataMgr.instance?.ResourceModeData?.FixedOccupyAreaTriggers;
@@ -74,6 +77,23 @@ public sealed partial class MapModel
         if (FixedAreas?.GetValueOrDefault(areaId) is not { } area) return;
         if (mResPoint?.GetValueOrDefault(areaId) is { } onMini) setResPointColor(onMini, area.OccupyStatus);
         if (wResPoint?.GetValueOrDefault(areaId) is { } onWorld) setResPointColor(onWorld, area.OccupyStatus);
+    }
+
+    public void updatePlayerDeBuffStatus(BaseObject? caster, BattleCharacterBase? receiver, SkillEffectData? effect)
+    {
+        if (receiver == null || effect?.EffectType != SkillEffectType.Constraint) return;
+        var fighter = caster as BattleCharacterBase ?? (caster as MapEntity)?.Creator;
+        var isLocalPlayer = fighter != null && fighter.fightId == BattleDataMgr.instance?.BattleHero?.fightId;
+        if (!isLocalPlayer) return;
+        PlayerBuffs.TryAdd(receiver.fightId, []);
+        PlayerBuffs[receiver.fightId].Add(effect.Id);
+    }
+
+    public void removePlayerDeBuffStatus(BattleCharacterBase receiver, uint effectId)
+    {
+        if (!PlayerBuffs.TryGetValue(receiver.fightId, out var effects)) return;
+        effects.Remove(effectId);
+        if (effects.Count == 0) PlayerBuffs.Remove(receiver.fightId);
     }
 
     private static void setResPointColor(LetterMarker marker, E_OccupyAreaStatus status) =>
