@@ -298,7 +298,9 @@ public class AnimatorTests : World
             call 0.5 OnFire left hand
             turn 0 0, 2 90
             """);
-        Assert.Equal((2f, true, ("OnFire", "left hand")), (clip.Length, clip.Loops, (clip.Events[0].Method, clip.Events[0].Argument)));
+        Assert.Equal(2f, clip.Length);
+        Assert.True(clip.Loops);
+        Assert.Equal(("OnFire", "left hand"), (clip.Events[0].Method, clip.Events[0].Argument));
         var track = clip.Tracks[0];
         Assert.Equal(new Vector3(0, 2, 0), track.Positions.At(0.5f));
         Assert.Equal(new Vector3(2), track.Scales.At(1));
@@ -330,7 +332,9 @@ public class AnimatorTests : World
             }],
             [new(1.5f, "OnFire", "x")], Curve.Linear(0, 0, 2, 90));
         var read = ClipFile.ReadSet("Set", ClipFile.Pack([clip])).Find("A")!;
-        Assert.Equal((2, true, "hips"), (read.Length, read.Loops, read.Tracks[0].Node));
+        Assert.Equal(2, read.Length);
+        Assert.True(read.Loops);
+        Assert.Equal("hips", read.Tracks[0].Node);
         Assert.Equal(new(1, 2, 3), read.Tracks[0].Positions.Values[1]);
         Assert.True(Mathx.Angle(turn, read.Tracks[0].Rotations.At(2)) < 0.02f);
         Assert.Equal(clip.Events, read.Events);

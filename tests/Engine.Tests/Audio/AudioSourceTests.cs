@@ -19,9 +19,13 @@ public sealed class AudioSourceTests : World
         foreach (var source in (AudioSource[])[once, fast, loop])
             source.Play();
         Frames(7);
-        Assert.Equal((true, false, true), (once.IsPlaying, fast.IsPlaying, loop.IsPlaying));
+        Assert.True(once.IsPlaying);
+        Assert.False(fast.IsPlaying);
+        Assert.True(loop.IsPlaying);
         Frames(7);
-        Assert.Equal((false, false, true), (once.IsPlaying, fast.IsPlaying, loop.IsPlaying));
+        Assert.False(once.IsPlaying);
+        Assert.False(fast.IsPlaying);
+        Assert.True(loop.IsPlaying);
         Assert.Equal(0.06, loop.Time, 1e-3);
     }
 
@@ -102,6 +106,8 @@ public sealed class AudioSourceTests : World
         var rest = Source();
         for (var i = 0; i < Voices.MaxCount - 1; i++)
             rest.PlayOnce(Waves.Clip(5));
-        Assert.Equal((true, false, true), (music.IsPlaying, first.IsPlaying, rest.IsPlaying));
+        Assert.True(music.IsPlaying);
+        Assert.False(first.IsPlaying);
+        Assert.True(rest.IsPlaying);
     }
 }

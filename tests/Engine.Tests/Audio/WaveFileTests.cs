@@ -51,7 +51,9 @@ public sealed class WaveFileTests
     public void EveryFormatGivesTheSameSound(int kind, int bits, Action<BinaryWriter> samples)
     {
         var clip = new AudioClip("x", File(kind, bits, 2, samples, claimedLength: 5000));
-        Assert.Equal((2, 8000, 1), (clip.Channels, clip.SampleRate, clip.Data.Frames));
+        Assert.Equal(2, clip.Channels);
+        Assert.Equal(8000, clip.SampleRate);
+        Assert.Equal(1, clip.Data.Frames);
         Assert.InRange(clip.Data.PcmSamples[0], 16383, 16384);
         Assert.InRange(clip.Data.PcmSamples[1], -16384, -16383);
     }

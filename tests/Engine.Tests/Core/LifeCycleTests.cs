@@ -279,7 +279,9 @@ public class LifeCycleTests : World
         Frames(2);
         Assert.True(call.Pending);
         Frames(9);
-        Assert.Equal((1, 3, false), (once, often, call.Pending));
+        Assert.Equal(1, once);
+        Assert.Equal(3, often);
+        Assert.False(call.Pending);
         SceneObject.DestroyNow(o);
         Frames(20);
         Assert.Equal(3, often);

@@ -68,7 +68,10 @@ public class TemplateTests : World
         Assert.Equal("Robot(Clone)", robot.Name);
         Assert.Equal(new Vector3(1, 2, 3), robot.Position);
         Assert.True(Vector3.Distance(Vector3.UnitX, robot.Forward) < 1e-5);
-        Assert.Equal((7, 1.5f, "two\nlines, # and a comma", Mood.Angry), (gadget.number, gadget.Speed, gadget.Text, gadget.Mood));
+        Assert.Equal(7, gadget.number);
+        Assert.Equal(1.5f, gadget.Speed);
+        Assert.Equal("two\nlines, # and a comma", gadget.Text);
+        Assert.Equal(Mood.Angry, gadget.Mood);
         Assert.Equal(Color.Hex("FFB826"), gadget.Tint);
         Assert.Equal(5, gadget.Curve.Evaluate(0.5f), 3);
         Assert.Equal([1, 2, 3], gadget.Numbers);

@@ -11,12 +11,20 @@ public class InputTests : World
         InputFeed.FingerMove(5, new(30, 20));
         InputFeed.FingerUp(5);
         Frames();
-        Assert.Equal((true, true, false, Key.A), (Input.IsHeld(Key.A), Input.WentDown(Key.A), Input.WentUp(Key.A), Input.FirstDown));
-        Assert.Equal((new Vector2(10, 20), true, false), (Input.Fingers[0].Position, Input.Fingers[0].WentDown, Input.Fingers[0].WentUp));
+        Assert.True(Input.IsHeld(Key.A));
+        Assert.True(Input.WentDown(Key.A));
+        Assert.False(Input.WentUp(Key.A));
+        Assert.Equal(Key.A, Input.FirstDown);
+        Assert.Equal(new Vector2(10, 20), Input.Fingers[0].Position);
+        Assert.True(Input.Fingers[0].WentDown);
+        Assert.False(Input.Fingers[0].WentUp);
         Frames();
-        Assert.Equal((false, false, true), (Input.IsHeld(Key.A), Input.WentDown(Key.A), Input.WentUp(Key.A)));
-        Assert.Equal(
-            (new Vector2(30, 20), new Vector2(20, 0), true), (Input.Fingers[0].Position, Input.Fingers[0].Delta, Input.Fingers[0].WentUp));
+        Assert.False(Input.IsHeld(Key.A));
+        Assert.False(Input.WentDown(Key.A));
+        Assert.True(Input.WentUp(Key.A));
+        Assert.Equal(new Vector2(30, 20), Input.Fingers[0].Position);
+        Assert.Equal(new Vector2(20, 0), Input.Fingers[0].Delta);
+        Assert.True(Input.Fingers[0].WentUp);
         Frames();
         Assert.False(Input.WentUp(Key.A));
         Assert.Empty(Input.Fingers);

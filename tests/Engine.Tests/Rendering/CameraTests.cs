@@ -53,7 +53,9 @@ public sealed class CameraTests : World
         var hidden = Box(Vector3.Zero, layer: 5);
         var watcher = ahead.Object.Add<Watcher>();
         Frames(2);
-        Assert.Equal((true, false, false), (ahead.IsVisible, behind.IsVisible, hidden.IsVisible));
+        Assert.True(ahead.IsVisible);
+        Assert.False(behind.IsVisible);
+        Assert.False(hidden.IsVisible);
         Assert.Equal(["seen"], watcher.Told);
 
         ahead.Object.Position = new(0, 500, 0);

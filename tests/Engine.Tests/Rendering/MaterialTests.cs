@@ -37,7 +37,9 @@ public sealed class MaterialTests : World
     public void TheShaderSaysWhatNobodySet()
     {
         var material = new Material(Ghost);
-        Assert.Equal((3020, "Ghost", BlendMode.Additive), (material.RenderQueue, material.Tag("RenderType"), material.Blend));
+        Assert.Equal(3020, material.RenderQueue);
+        Assert.Equal("Ghost", material.Tag("RenderType"));
+        Assert.Equal(BlendMode.Additive, material.Blend);
         Assert.Equal(new Color(0.5f, 0.25f, 0), material.Color);
         Assert.Equal(2, material.GetFloat("_Duration"));
         Assert.True(material.HasProperty("_Duration"));
@@ -61,8 +63,10 @@ public sealed class MaterialTests : World
             _Duration 0.75
             _Duration x
             """);
-        Assert.Equal((2200, BlendMode.Alpha, DepthTest.Always, false),
-            (material.RenderQueue, material.Blend, material.DepthTest, material.WritesDepth));
+        Assert.Equal(2200, material.RenderQueue);
+        Assert.Equal(BlendMode.Alpha, material.Blend);
+        Assert.Equal(DepthTest.Always, material.DepthTest);
+        Assert.False(material.WritesDepth);
         Assert.Same(Texture.Black, material.MainTexture);
         Assert.Equal(Color.Hex("FF8000"), material.Color);
         Assert.Equal(0.75f, material.GetFloat("_Duration"));

@@ -22,7 +22,9 @@ public class ControlTests : UiWorld
         Tap(0, 100);
         Assert.True(list.IsOpen);
         Tap(0, 76 - 44 * 1.5f); // the second row
-        Assert.Equal((false, "two", "two"), (list.IsOpen, list.Value, label.Text));
+        Assert.False(list.IsOpen);
+        Assert.Equal("two", list.Value);
+        Assert.Equal("two", label.Text);
         Tap(0, 100);
         Tap(500, 300); // anywhere else
         Assert.Equal((false, "two"), (list.IsOpen, list.Value));
@@ -65,7 +67,9 @@ public class ControlTests : UiWorld
         toggles[0].Value = true;
         Tap(0, 0);
         Tap(0, 0);
-        Assert.Equal((false, true, false), (toggles[0].Value, toggles[1].Value, toggles[2].Value));
+        Assert.False(toggles[0].Value);
+        Assert.True(toggles[1].Value);
+        Assert.False(toggles[2].Value);
         Assert.Same(toggles[1], Toggle.Chosen(4));
         toggles[1].MayBeNone = true;
         Tap(0, 0);
@@ -84,7 +88,10 @@ public class ControlTests : UiWorld
         bar.Grip = grip.Object;
         view.VerticalBar = bar;
         Frames(2);
-        Assert.Equal((0.25f, 0f, 50, 75), (bar.Shown, bar.Value, grip.Height, (int)grip.Object.LocalPosition.Y));
+        Assert.Equal(0.25f, bar.Shown);
+        Assert.Equal(0f, bar.Value);
+        Assert.Equal(50, grip.Height);
+        Assert.Equal(75, (int)grip.Object.LocalPosition.Y);
         Tap(200, -90);
         Assert.Equal((1f, 600f), (bar.Value, view.Object.LocalPosition.Y));
         view.ResetPosition();
@@ -116,12 +123,16 @@ public class ControlTests : UiWorld
         play.Finished.Add(() => done++);
         play.Play();
         Frames(7);
-        Assert.Equal((1f, 0, true), (o.Get<Widget>()!.Alpha, done, play.IsPlaying));
+        Assert.Equal(1f, o.Get<Widget>()!.Alpha);
+        Assert.Equal(0, done);
+        Assert.True(play.IsPlaying);
         Frames(5);
         Assert.Equal((new Vector3(100, 0, 0), 1), (o.LocalPosition, done));
         play.Play(forward: false);
         Frames(12);
-        Assert.Equal((Vector3.Zero, 0f, 2), (o.LocalPosition, o.Get<Widget>()!.Alpha, done));
+        Assert.Equal(Vector3.Zero, o.LocalPosition);
+        Assert.Equal(0f, o.Get<Widget>()!.Alpha);
+        Assert.Equal(2, done);
 
         // Reversed midway: the last tween to finish still raises the signal.
         play.Play();

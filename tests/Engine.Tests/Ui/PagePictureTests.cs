@@ -50,8 +50,13 @@ public sealed class PagePictureTests : World, IClassFixture<HiddenWindow>
         model.Mesh = new(Shapes.Quad(40, 40, stands: true));
         model.SharedMaterial = new(Assets.Find<Shader>("Shaders/Unlit")) { Color = Color.Green, Cull = CullMode.Off };
         Frames();
-        Assert.Equal((Color.Yellow, Color.Green, Color.Red), (At(0, 0), At(15, 0), At(35, 0)));
-        Assert.Equal((Color.Red, Color.Black, Color.Red, Color.Black), (At(38, 0), At(42, 0), At(0, 28), At(0, 32)));
+        Assert.Equal(Color.Yellow, At(0, 0));
+        Assert.Equal(Color.Green, At(15, 0));
+        Assert.Equal(Color.Red, At(35, 0));
+        Assert.Equal(Color.Red, At(38, 0));
+        Assert.Equal(Color.Black, At(42, 0));
+        Assert.Equal(Color.Red, At(0, 28));
+        Assert.Equal(Color.Black, At(0, 32));
 
         // Scrolled partly out of the clip rectangle, then half faded.
         panel.Object.LocalPosition = new(0, 20, 0);

@@ -139,7 +139,10 @@ public class WidgetTests : UiWorld
             Bundle.Pack([("atlas", "Faces", painter.ToAsset(scale: 2)),
                 ("font", "Emoji", "# faces of all\natlas Faces   # where they are\n|smile| Smile"u8.ToArray())]));
         var sprite = Assets.Find<Atlas>("Faces")!.Find("Smile")!;
-        Assert.Equal((30f, 20f, new Vector4(6, 7, 8, 9), 5f), (sprite.Width, sprite.Height, sprite.Border, sprite.Outset));
+        Assert.Equal(30f, sprite.Width);
+        Assert.Equal(20f, sprite.Height);
+        Assert.Equal(new Vector4(6, 7, 8, 9), sprite.Border);
+        Assert.Equal(5f, sprite.Outset);
         Assert.Equal(Color.Red, Assets.Find<Atlas>("Faces")!.Texture.GetPixel(
             (int)(sprite.Uv.Center.X * 256), (int)((1 - sprite.Uv.Center.Y) * Assets.Find<Atlas>("Faces")!.Texture.Height)));
 
@@ -244,7 +247,9 @@ public class WidgetTests : UiWorld
         Frames(3);
         Assert.InRange(o.Get<Widget>()!.Alpha, 0.1f, 0.9f);
         Frames(4);
-        Assert.Equal((0f, false, "once always "), (o.Get<Widget>()!.Alpha, tween.Enabled, told));
+        Assert.Equal(0f, o.Get<Widget>()!.Alpha);
+        Assert.False(tween.Enabled);
+        Assert.Equal("once always ", told);
         tween.Delay = 0.1f;
         tween.PlayReverse();
         Frames(4);

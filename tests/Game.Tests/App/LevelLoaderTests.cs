@@ -63,8 +63,12 @@ public sealed class LevelLoaderTests : IDisposable
         Assert.NotNull(Scene.Find("Shadow"));
 
         var lid = NScene.GetMeshRendererByName("Box", "Lid")!;
-        Assert.Equal((3, 2, new Vector4(0.5f, 0.5f, 0.25f, 0)), (Lightmap.All.Count, lid.LightmapIndex, lid.LightmapPlace));
-        Assert.Equal((LightmapMode.Plain, 3, new Vector4(0.25f, 0.25f, 0, 0.5f)), (Lightmap.Mode, lid.LiveLightIndex, lid.LiveLightPlace));
+        Assert.Equal(3, Lightmap.All.Count);
+        Assert.Equal(2, lid.LightmapIndex);
+        Assert.Equal(new Vector4(0.5f, 0.5f, 0.25f, 0), lid.LightmapPlace);
+        Assert.Equal(LightmapMode.Plain, Lightmap.Mode);
+        Assert.Equal(3, lid.LiveLightIndex);
+        Assert.Equal(new Vector4(0.25f, 0.25f, 0, 0.5f), lid.LiveLightPlace);
         var unlit = NScene.GetMeshRendererByName("Box", "Box")!;
         Assert.Equal((-1, -1), (unlit.LightmapIndex, unlit.LiveLightIndex));
         Assert.Equal(1, LightProbes.Count);
@@ -77,7 +81,9 @@ public sealed class LevelLoaderTests : IDisposable
     {
         for (var steps = LevelLoader.Open("Quay")!.Build(); steps.MoveNext();) { }
         Scene.Load("Common");
-        Assert.Equal((0, 0, LightmapMode.Directional), (Lightmap.All.Count, LightProbes.Count, Lightmap.Mode));
+        Assert.Empty(Lightmap.All);
+        Assert.Equal(0, LightProbes.Count);
+        Assert.Equal(LightmapMode.Directional, Lightmap.Mode);
     }
 
     [Fact]

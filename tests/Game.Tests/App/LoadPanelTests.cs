@@ -24,7 +24,9 @@ public sealed class LoadPanelTests(GameInstall game) : IClassFixture<GameInstall
         panel.SetProgress(0.5f, "Tables");
         panel.SetResume("3 MB");
         World.Run(1);
-        Assert.Equal((0.5f, "Tables", "3 MB"), (bar.progressBar.Value, bar.content.Text, bar.resume.Text));
+        Assert.Equal(0.5f, bar.progressBar.Value);
+        Assert.Equal("Tables", bar.content.Text);
+        Assert.Equal("3 MB", bar.resume.Text);
         panel.EndProgress();
         Assert.Equal(("", false), (bar.resume.Text, bar.Object.ActiveSelf));
 

@@ -35,8 +35,10 @@ public sealed class NativeBridgeTests : IDisposable
         UAndroid.CallObbDownload();
         UAndroid.UnzipObbFile("x");
         UAndroid.DebugTest();
-        Assert.Equal((false, "", 0, 0L),
-            (UAndroid.HasObb(), UAndroid.GetObbName(), UAndroid.GetObbUnzipProgress(), UAndroid.GetObbLastModified()));
+        Assert.False(UAndroid.HasObb());
+        Assert.Equal("", UAndroid.GetObbName());
+        Assert.Equal(0, UAndroid.GetObbUnzipProgress());
+        Assert.Equal(0L, UAndroid.GetObbLastModified());
         Assert.Null(UAndroid.LoadStreamingAsset("x") ?? UAndroid.LoadObbAsset("x"));
         Assert.Null(UAndroid.GetMetaData("x"));
         Assert.Empty(native.Calls);

@@ -167,7 +167,9 @@ public sealed class AccountBindingTests(GameInstall game) : IClassFixture<GameIn
             ShareInterfaceAndCallback.instance!.SendEmail("", "a@b.c\nonly a title");
             Assert.Null(kit.Sent);
             ShareInterfaceAndCallback.instance!.SendEmail("", "a@b.c\ntitle\ntext");
-            Assert.Equal(("text", "title", "a@b.c"), (kit.Sent!.Text, kit.Sent.Title, kit.Sent.Recipients![0]));
+            Assert.Equal("text", kit.Sent!.Text);
+            Assert.Equal("title", kit.Sent.Title);
+            Assert.Equal("a@b.c", kit.Sent.Recipients![0]);
         }
         finally
         {

@@ -65,14 +65,18 @@ public sealed class SceneDirectorTests : IDisposable
         Assert.Same(first, director.Load<First>());
         Assert.Equal(["First shows", "First enters", "First enter told", "First is loaded", "First is ready", "First ready told",
             "First closes"], Calls);
-        Assert.Equal((true, true, 100f), (first.isLoaded, first.isReady, first.Progress));
+        Assert.True(first.isLoaded);
+        Assert.True(first.isReady);
+        Assert.Equal(100f, first.Progress);
 
         Calls.Clear();
         var second = director.Load<Second>()!;
         Assert.Equal(["Second shows", "First exit told", "First exits"], Calls);
         Assert.False(first.IsAlive());
         Finish();
-        Assert.Equal((second, typeof(First), true), (director.curScene, director.lastSceneType, NScene.IsLoaded<Second>()));
+        Assert.Equal(second, director.curScene);
+        Assert.Equal(typeof(First), director.lastSceneType);
+        Assert.True(NScene.IsLoaded<Second>());
 
         Calls.Clear();
         second.Reload();
@@ -85,7 +89,9 @@ public sealed class SceneDirectorTests : IDisposable
         second.FastReload();
         Finish();
         Assert.Equal(["Second shows", "Second exits", "Second enters", "Second is ready", "Second closes"], Calls);
-        Assert.Equal((second, false, true), (director.curScene, second.isLoaded, second.isReady));
+        Assert.Equal(second, director.curScene);
+        Assert.False(second.isLoaded);
+        Assert.True(second.isReady);
     }
 
     [Theory]

@@ -8,10 +8,14 @@ public sealed class SettingsTests : IDisposable
     public void ANewDeviceBeginsAtTheBottomAndRemembersWhatIsChosen()
     {
         GameSettings.Initialize();
-        Assert.Equal((30, E_GraphicsQuality.Simple, E_FXQuality.Low, E_ShadowQuality.Low),
-            (GameSettings.FrameRate, GameSettings.GraphicsQuality, GameSettings.FXQuality, GameSettings.ShadowQuality));
-        Assert.Equal(("Simple", 1, 0, false),
-            (QualityProfile.Current.Name, Quality.SkippedTextureLevels, Quality.ShadowSize, GameSettings.EnableStorm));
+        Assert.Equal(30, GameSettings.FrameRate);
+        Assert.Equal(E_GraphicsQuality.Simple, GameSettings.GraphicsQuality);
+        Assert.Equal(E_FXQuality.Low, GameSettings.FXQuality);
+        Assert.Equal(E_ShadowQuality.Low, GameSettings.ShadowQuality);
+        Assert.Equal("Simple", QualityProfile.Current.Name);
+        Assert.Equal(1, Quality.SkippedTextureLevels);
+        Assert.Equal(0, Quality.ShadowSize);
+        Assert.False(GameSettings.EnableStorm);
         Assert.False(Preferences.Has("GraphicsQuality") || Preferences.Has("FrameRate"));
         var fewest = Quality.Particles;
 
@@ -20,8 +24,10 @@ public sealed class SettingsTests : IDisposable
         GameSettingManager.shadowQuality = 2;
         GameSettingManager.specialEffects = 1;
         Assert.True(Quality.ShadowSize > 0 && Quality.Particles > fewest);
-        Assert.Equal(("Beautiful", 0, 60, true),
-            (QualityProfile.Current.Name, Quality.SkippedTextureLevels, GameWindow.MostFramesPerSecond, GameSettings.EnableStorm));
+        Assert.Equal("Beautiful", QualityProfile.Current.Name);
+        Assert.Equal(0, Quality.SkippedTextureLevels);
+        Assert.Equal(60, GameWindow.MostFramesPerSecond);
+        Assert.True(GameSettings.EnableStorm);
         GameSettings.SetUIGraphicsQuality(true);
         Assert.Equal("UI_Fantastic", QualityProfile.Current.Name);
         GameSettings.SetUIGraphicsQuality(false);
@@ -63,7 +69,10 @@ public sealed class SettingsTests : IDisposable
     public void ThePlayersSettingsTellWhoFollowsThemAndAreKeptAtOnce()
     {
         var settings = new SystemSettings();
-        Assert.Equal((0.5f, 1f, 1.1f, 1), (settings.BgmVolume, settings.VoiceVolume, settings.ButtonSizeVolume, settings.SystemLanguage));
+        Assert.Equal(0.5f, settings.BgmVolume);
+        Assert.Equal(1f, settings.VoiceVolume);
+        Assert.Equal(1.1f, settings.ButtonSizeVolume);
+        Assert.Equal(1, settings.SystemLanguage);
         Assert.Equal(1.0005f, settings.curSensitivityVolume, 5);
         List<object> told = [];
         settings.ChangeBgmVolume.Add(value => told.Add(value));

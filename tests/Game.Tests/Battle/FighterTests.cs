@@ -49,11 +49,15 @@ public sealed class FighterTests : BattleWorld
         var cast = roll!.NewCast();
         void Phase<T>() where T : AgentActionAbility, new() => Do<T>(hero, action => action.CurrentSkillAction = cast);
         Phase<AgentActionAbilityStart>();
-        Assert.Equal((true, false, roll), (hero.IsActionSkill, hero.IsRolling, hero.CurrentActionSkill));
+        Assert.True(hero.IsActionSkill);
+        Assert.False(hero.IsRolling);
+        Assert.Equal(roll, hero.CurrentActionSkill);
         Phase<AgentActionAbilityActive>();
         Assert.True(hero.IsRolling);
         Phase<AgentActionAbilityFinish>();
-        Assert.Equal((false, false, null), (hero.IsActionSkill, hero.IsRolling, hero.CurrentActionSkill));
+        Assert.False(hero.IsActionSkill);
+        Assert.False(hero.IsRolling);
+        Assert.Null(hero.CurrentActionSkill);
     }
 
     [Theory]
@@ -72,7 +76,10 @@ public sealed class FighterTests : BattleWorld
         Say(hero, ACTION_DIE);
         Assert.Equal((true, false), (hero.IsDead, hero.IsAiming));
         Say(hero, action, sent);
-        Assert.Equal((false, health, bullets, 1f), (hero.IsDead, hero.health, hero.GetGunInfo()!.BulletsRemain, hero.FireReduceRatio));
+        Assert.False(hero.IsDead);
+        Assert.Equal(health, hero.health);
+        Assert.Equal(bullets, hero.GetGunInfo()!.BulletsRemain);
+        Assert.Equal(1f, hero.FireReduceRatio);
         Assert.Equal(new(1, 0, 2), hero.position);
     }
 
@@ -119,7 +126,9 @@ public sealed class FighterTests : BattleWorld
         player.ClearAllItems();
         player.SetBombInfo(250001, 2, 0);
         player.AddBombRemained(250002, -1);
-        Assert.Equal((0, 0, null), (changes, player.CurrentBombEffectId, player.CurrentBombInfo));
+        Assert.Equal(0, changes);
+        Assert.Equal(0, player.CurrentBombEffectId);
+        Assert.Null(player.CurrentBombInfo);
         player.AddBombRemained(250001, 2);
         player.AddBombRemained(250003, 1);
         player.SetBombRemained(250003, 0);
@@ -149,7 +158,9 @@ public sealed class FighterTests : BattleWorld
         hero.IsInvincible = true;
         hero.OnDamage(null, enemy, 20, default, "", 1, 0);
         Assert.Equal(["hit 40 True", "hit 20 False"], seen);
-        Assert.Equal((true, 2f, 900), (enemy.agent.IsExposed, enemy.agent.LastExposedTime, hero.health));
+        Assert.True(enemy.agent.IsExposed);
+        Assert.Equal(2f, enemy.agent.LastExposedTime);
+        Assert.Equal(900, hero.health);
     }
 
     [Fact]
@@ -249,7 +260,10 @@ public sealed class FighterTests : BattleWorld
         bot.RefreshProperties();
         var gun = Assert.Single(bot.EquippedWeapons!.guns);
         Assert.Same(gun, bot.GetGunInfo());
-        Assert.Equal((320012u, -1, true, false), (gun.Id, gun.BulletsRemain, gun.IsOutOfBullets, gun.IsBulletsFull));
+        Assert.Equal(320012u, gun.Id);
+        Assert.Equal(-1, gun.BulletsRemain);
+        Assert.True(gun.IsOutOfBullets);
+        Assert.False(gun.IsBulletsFull);
         Assert.Equal((5.2f, 90f), (bot.CSpd, bot.rotationAngle));
         Assert.Equal((EAgentType.Robot, 500101), (bot.NpcType, bot.CurrentSkill!.ConfigData!.SkillId));
         bot.usedSkinId = 3000002;

@@ -7,10 +7,15 @@ public sealed class GunTests : BattleWorld
     public void AGunHasResultsOnceItHasALevel()
     {
         var gun = new GunData(1, GunCfgMgr.instance[RailGun]!);
-        Assert.Equal((0f, 0u, 38f), (gun.MaxDamage, gun.Magazine, gun.DamBase));
+        Assert.Equal(0f, gun.MaxDamage);
+        Assert.Equal(0u, gun.Magazine);
+        Assert.Equal(38f, gun.DamBase);
         gun.DamBase = 50; // the room server's word
         gun.level = 1;
-        Assert.Equal((50f, 30u, 80f, 1.8f), (gun.MaxDamage, gun.Magazine, gun.FireSpeed, gun.ReloadSpeed));
+        Assert.Equal(50f, gun.MaxDamage);
+        Assert.Equal(30u, gun.Magazine);
+        Assert.Equal(80f, gun.FireSpeed);
+        Assert.Equal(1.8f, gun.ReloadSpeed);
         gun.DamBase = 60;
         gun.level = 1;
         Assert.Equal(50, gun.MaxDamage);
@@ -28,7 +33,9 @@ public sealed class GunTests : BattleWorld
     {
         var gun = GunData.Create(1, RailGun, 1)!;
         gun.BulletsRemain = written;
-        Assert.Equal((stored, empty, full), (gun.BulletsRemain, gun.IsOutOfBullets, gun.IsBulletsFull));
+        Assert.Equal(stored, gun.BulletsRemain);
+        Assert.Equal(empty, gun.IsOutOfBullets);
+        Assert.Equal(full, gun.IsBulletsFull);
     }
 
     /// <summary>A magazine of 30.</summary>

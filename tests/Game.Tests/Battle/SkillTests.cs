@@ -52,7 +52,9 @@ public sealed class SkillTests : BattleWorld
         Assert.Equal(8020, skill.ChargedTime);
 
         skill.SetChargeTime(5500);
-        Assert.Equal((5500, 1, Now - 5500), (skill.ChargedTime, skill.CurrentChargeTimes, skill.startCdTime));
+        Assert.Equal(5500, skill.ChargedTime);
+        Assert.Equal(1, skill.CurrentChargeTimes);
+        Assert.Equal(Now - 5500, skill.startCdTime);
         skill.Cast();
         skill.Cast();
         Assert.Equal((0, 0), (skill.ChargedTime, skill.CurrentChargeTimes));
@@ -130,7 +132,9 @@ public sealed class SkillTests : BattleWorld
         Play(chain, StartUp, Active, Finish);
         Now += 801;
         chain.Update();
-        Assert.Equal((false, chain, 5000), (chain.IsDuringCombo, chain.CurrentActiveComboSkill, chain.GetCdLeft(Now)));
+        Assert.False(chain.IsDuringCombo);
+        Assert.Equal(chain, chain.CurrentActiveComboSkill);
+        Assert.Equal(5000, chain.GetCdLeft(Now));
 
         var automatic = Chain(990400, auto: 1);
         Play(automatic, StartUp, Active);
@@ -146,7 +150,9 @@ public sealed class SkillTests : BattleWorld
         var second = chain.ComboSkills[0];
         Play(chain, StartUp, Active, Finish);
         chain.Level = 2;
-        Assert.Equal((false, chain, 4000), (chain.IsDuringCombo, chain.CurrentActiveComboSkill, chain.CdTime));
+        Assert.False(chain.IsDuringCombo);
+        Assert.Equal(chain, chain.CurrentActiveComboSkill);
+        Assert.Equal(4000, chain.CdTime);
         Play(chain, StartUp, Active);
         Assert.Same(second, chain.CurrentActiveComboSkill);
     }

@@ -9,7 +9,9 @@ public class GlobalVarTests
     {
         Load("FIRE_LOW_SPEED|150", "BULLET_BOX|30");
         Assert.Equal(1.5f, GlobalVarCfgMgr.FIRE_LOW_SPEED);
-        Assert.Equal((8f, 0f, ""), (GlobalVarCfgMgr.MAX_MOVESPEED, GlobalVarCfgMgr.BOMB_TIME, GlobalVarCfgMgr.MAX_CARRY_NUM));
+        Assert.Equal(8f, GlobalVarCfgMgr.MAX_MOVESPEED);
+        Assert.Equal(0f, GlobalVarCfgMgr.BOMB_TIME);
+        Assert.Equal("", GlobalVarCfgMgr.MAX_CARRY_NUM);
         Assert.ThrowsAny<Exception>(() => GlobalVarCfgMgr.GUN_SELL_VAR);
         Load("MAX_MOVESPEED|250");
         Assert.Equal(5, GlobalVarCfgMgr.MAX_MOVESPEED);

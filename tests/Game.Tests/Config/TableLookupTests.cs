@@ -116,7 +116,9 @@ public class TableLookupTests
         Assert.Equal("", Ids<MapVo>(maps.GetConfigByModeTypeLimitUsers(5, 99, 1), map => map.Id));
         Assert.Null(maps.GetConfigByModeTypeLimitUsers(77, 8, 1));
         var byId = maps.GetIdByMapIdModeIdLimitUserFightType(1, 2, 8, 1)!;
-        Assert.Equal((8, 4, 2), (byId.Get<MapVo>(8)!.Id, byId.Get<MapVo>(4)!.Id, byId.ToPairs().Length));
+        Assert.Equal(8, byId.Get<MapVo>(8)!.Id);
+        Assert.Equal(4, byId.Get<MapVo>(4)!.Id);
+        Assert.Equal(2, byId.ToPairs().Length);
     }
 
     [Fact]
@@ -175,7 +177,9 @@ public class TableLookupTests
         gun[10010] = 9f;
         gun[10001] = 1.5; // as scripts give it
         gun[10007, true] = 5f;
-        Assert.Equal((4f, 5f, 1.5f), (gun.Reload, gun.ReloadInc, gun.Dam));
+        Assert.Equal(4f, gun.Reload);
+        Assert.Equal(5f, gun.ReloadInc);
+        Assert.Equal(1.5f, gun.Dam);
         Assert.Throws<InvalidCastException>(() => gun[10007] = 4);
     }
 

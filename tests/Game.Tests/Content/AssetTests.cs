@@ -25,7 +25,9 @@ public sealed class AssetTests : IDisposable
 
         Asset.Load("Ui/Art");
         Asset.Unload("Ui/Page");
-        Assert.Equal((true, true, false), (Bundles.IsLoaded("ui/page"), Bundles.IsLoaded("ui/art"), Bundles.IsLoaded("ui/font")));
+        Assert.True(Bundles.IsLoaded("ui/page"));
+        Assert.True(Bundles.IsLoaded("ui/art"));
+        Assert.False(Bundles.IsLoaded("ui/font"));
         Asset.Unload("Ui/Page");
         Asset.Unload("Ui/Page");
         Asset.Unload("Ui/Page"); // the fourth load asked for a texture
@@ -50,7 +52,9 @@ public sealed class AssetTests : IDisposable
 
         Asset.Unload("B", true);
         Asset.UnloadAllAssetBundles();
-        Assert.Equal((true, false, true), (Bundles.IsLoaded("a"), Bundles.IsLoaded("b"), Bundles.IsLoaded("art")));
+        Assert.True(Bundles.IsLoaded("a"));
+        Assert.False(Bundles.IsLoaded("b"));
+        Assert.True(Bundles.IsLoaded("art"));
         Asset.Load("A", false);
         Asset.UnloadAllAssetBundles();
         Assert.Equal((false, false), (Bundles.IsLoaded("a"), Bundles.IsLoaded("art")));
@@ -111,7 +115,9 @@ public sealed class AssetTests : IDisposable
                 .Add("Model/Fx/7", "template", "object Fx\n  exParticleFX\n").Add("Model/Fx/8", "template", "object Fx\n").Finish();
         var parent = new SceneObject("Parent") { LocalPosition = new(9, 9, 9) };
         var lamp = Asset.Instantiate("Fx/Lamp", parent)!;
-        Assert.Equal(("/Parent/Lamp", new Vector3(1, 2, 3), new Vector3(2)), (lamp.Path, lamp.LocalPosition, lamp.LocalScale));
+        Assert.Equal("/Parent/Lamp", lamp.Path);
+        Assert.Equal(new Vector3(1, 2, 3), lamp.LocalPosition);
+        Assert.Equal(new Vector3(2), lamp.LocalScale);
 
         parent.SetActive(false);
         parent.Layer = 5;
@@ -127,7 +133,9 @@ public sealed class AssetTests : IDisposable
 
         var kept = Asset.Instantiate<SceneObject>("Fx/Lamp", true)!;
         Asset.UnloadAllAssetBundles();
-        Assert.Equal(("Lamp(Clone)", true, true), (kept.Name, kept.SurvivesSceneLoads, Bundles.IsLoaded("fx/bulb")));
+        Assert.Equal("Lamp(Clone)", kept.Name);
+        Assert.True(kept.SurvivesSceneLoads);
+        Assert.True(Bundles.IsLoaded("fx/bulb"));
         Assert.Null(Asset.Instantiate("Fx/None", parent));
 
         Assert.NotNull(AssetLoader.LoadParticleFX("7"));

@@ -79,8 +79,10 @@ public sealed class DownloadTests : IDisposable
             throw new InvalidOperationException("The caller fails, too");
         });
         RunUntil(() => Asset.GetDownloadError("x") != null);
-        Assert.Equal((4, 4, 1, "The server answered 410 Gone"),
-            (request.triedTimes, carrier.Asked.Count, calls, Asset.GetDownloadError("x")));
+        Assert.Equal(4, request.triedTimes);
+        Assert.Equal(4, carrier.Asked.Count);
+        Assert.Equal(1, calls);
+        Assert.Equal("The server answered 410 Gone", Asset.GetDownloadError("x"));
 
         var local = Asset.StartDownload("file:///etc/hostname");
         RunUntil(() => Asset.GetDownloadError("file:///etc/hostname") != null);

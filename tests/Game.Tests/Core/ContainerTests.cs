@@ -11,7 +11,9 @@ public class ContainerTests
         cache.Add("b", 3);
         Assert.True(cache.Get("a", out _));
         cache.Add("c", 4);
-        Assert.Equal((true, false, true), (cache.Get("a", out _), cache.Get("b", out _), cache.Get("c", out _)));
+        Assert.True(cache.Get("a", out _));
+        Assert.False(cache.Get("b", out _));
+        Assert.True(cache.Get("c", out _));
     }
 
     [Fact]

@@ -20,7 +20,9 @@ public sealed class EngineUtilTests : IDisposable
 
         b.LocalPosition = new(1, 2, 3);
         var copy = EngineUtil.Instantiate(b, direct)!;
-        Assert.Equal(("B", new Vector3(1, 2, 3), direct), (copy.Name, copy.LocalPosition, copy.Parent));
+        Assert.Equal("B", copy.Name);
+        Assert.Equal(new Vector3(1, 2, 3), copy.LocalPosition);
+        Assert.Equal(direct, copy.Parent);
     }
 
     [Theory]
@@ -34,8 +36,10 @@ public sealed class EngineUtilTests : IDisposable
     [Fact]
     public void NumbersAreReadAndCut()
     {
-        Assert.Equal(("0", "9,876,543", "1,234.5", "999.00"), (EngineUtil.CovertMoneyFormat(0f), EngineUtil.CovertMoneyFormat(9876543f),
-            EngineUtil.CovertMoneyFormat(1234.5f), EngineUtil.CovertMoneyFormat(999)));
+        Assert.Equal("0", EngineUtil.CovertMoneyFormat(0f));
+        Assert.Equal("9,876,543", EngineUtil.CovertMoneyFormat(9876543f));
+        Assert.Equal("1,234.5", EngineUtil.CovertMoneyFormat(1234.5f));
+        Assert.Equal("999.00", EngineUtil.CovertMoneyFormat(999));
         Assert.Equal([1, 0, 3], EngineUtil.ParseStringToInt("1,,3", ','));
         Assert.Equal([10, 170, -170, 0, 180, -180], new float[] { 370, -190, 190, 360, 180, -180 }.Select(EngineUtil.ConvertEulerAngles));
         Assert.Equal(-2.718f, EngineUtil.FixedPrecision(-2.71828f), 6);

@@ -18,7 +18,9 @@ public sealed class FileUtilExTests : IDisposable
         Assert.Equal("0300616263FEFFFFFF0201", Convert.ToHexString(stream.ToArray()));
 
         stream.Position = 0;
-        Assert.Equal(("abc", -2, 0x0102), (FileUtilEx.ReadString(stream), FileUtilEx.ReadInt(stream), FileUtilEx.ReadUShort(stream)));
+        Assert.Equal("abc", FileUtilEx.ReadString(stream));
+        Assert.Equal(-2, FileUtilEx.ReadInt(stream));
+        Assert.Equal(0x0102, FileUtilEx.ReadUShort(stream));
         Assert.Equal((0, ""), (FileUtilEx.ReadInt(stream), FileUtilEx.ReadString(stream)));
         Assert.Throws<ArgumentException>(() => FileUtilEx.WriteString(stream, new string('x', 65536)));
     }
@@ -39,8 +41,9 @@ public sealed class FileUtilExTests : IDisposable
         Assert.Throws<IOException>(() => FileUtilEx.DirectoryCopy(root + "/a", root + "/copy"));
 
         FileUtilEx.MoveDirectoryFiles(root + "/a", root + "/moved");
-        Assert.Equal((true, false, true),
-            (File.Exists(root + "/moved/one.txt"), File.Exists(root + "/a/one.txt"), Directory.Exists(root + "/a")));
+        Assert.True(File.Exists(root + "/moved/one.txt"));
+        Assert.False(File.Exists(root + "/a/one.txt"));
+        Assert.True(Directory.Exists(root + "/a"));
     }
 
     [Fact]

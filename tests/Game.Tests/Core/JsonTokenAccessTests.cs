@@ -11,7 +11,9 @@ public class JsonTokenAccessTests
     public void ScalarsConvertStrictly()
     {
         Assert.Equal(1001, Data["text"].AsInt);
-        Assert.Equal((2, 4, 1), (Data["half"].AsInt, Data["odd"].AsInt, Data["yes"].AsInt));
+        Assert.Equal(2, Data["half"].AsInt);
+        Assert.Equal(4, Data["odd"].AsInt);
+        Assert.Equal(1, Data["yes"].AsInt);
         Assert.Equal(2.5f, Data["half"].AsFloat);
         Assert.Equal("2.5", Data["half"].AsString);
         Assert.Null(Data["none"].AsString);

@@ -37,7 +37,9 @@ public sealed class MyCoroutineTests : IDisposable
         Assert.Equal(1, steps);
         Assert.Null(MyCoroutine.DispatchService(Count(), "one"));
         World.Run(2);
-        Assert.Equal((2, true, false), (steps, cleaned, MyCoroutine.HasCoroutine("one")));
+        Assert.Equal(2, steps);
+        Assert.True(cleaned);
+        Assert.False(MyCoroutine.HasCoroutine("one"));
         Assert.StartsWith("匿名协程_", MyCoroutine.DispatchService(Count())!.mName);
     }
 

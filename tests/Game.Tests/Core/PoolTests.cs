@@ -96,7 +96,9 @@ public sealed class PoolTests : IDisposable
         var id = timer.AddTimer(-1, () => often++);
         timer.AddTimer(0.5f, 2, () => twice++);
         World.Run(9, 0.2);
-        Assert.Equal((9, 2, 3), (often, twice, failing));
+        Assert.Equal(9, often);
+        Assert.Equal(2, twice);
+        Assert.Equal(3, failing);
         timer.RemoveTimer(id);
         World.Run(2);
         Assert.Equal(9, often);

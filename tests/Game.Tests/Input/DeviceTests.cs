@@ -30,7 +30,9 @@ public sealed class DeviceTests : FighterStage
         InputFeed.PadAxis(Pad.LeftStick + 1, 0);
         InputFeed.PadAxis(Pad.RightStick, 0);
         Run(0.1);
-        Assert.Equal((1, false, false), (stops, Local.IsMoving, Local.IsAiming));
+        Assert.Equal(1, stops);
+        Assert.False(Local.IsMoving);
+        Assert.False(Local.IsAiming);
     }
 
     [Fact]
@@ -95,7 +97,9 @@ public sealed class DeviceTests : FighterStage
         InputFeed.PadAxis(7, 0.25f);
         InputFeed.Press(Pad.Right);
         Run(0.1);
-        Assert.Equal((1, Vector3.Zero, false), (cancels, stick.circling.LocalPosition, pad.moving));
+        Assert.Equal(1, cancels);
+        Assert.Equal(Vector3.Zero, stick.circling.LocalPosition);
+        Assert.False(pad.moving);
     }
 
     private static void Tap(string button)

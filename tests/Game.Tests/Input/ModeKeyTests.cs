@@ -84,7 +84,9 @@ public sealed class ModeKeyTests
         var start = Desk.Position;
         desk.Requests.Clear();
         desk.Play($"timeout 1\nwait {gunItem}\nhold W 0.3\npress MouseLeft\nwait 0.4\npress Q\nwait 1\npress R\nwait 0.1");
-        Assert.Equal((1, 1, true), (desk.Shots, desk.Casts, Desk.Hero.IsReloading));
+        Assert.Equal(1, desk.Shots);
+        Assert.Equal(1, desk.Casts);
+        Assert.True(Desk.Hero.IsReloading);
         Assert.True(Vector3.Distance(start, Desk.Position) > 0.5f);
     }
 }

@@ -97,7 +97,9 @@ public sealed class SkillKeyTests
         Assert.Equal(("1", false), (button.ChargeTimesTxt.Text, button.SkillLoadingMask.ActiveSelf));
 
         desk.Play("repeat 2\npress Space\nwait 0.6\nend");
-        Assert.Equal((2, "0", true), (desk.Casts, button.ChargeTimesTxt.Text, button.SkillLoadingMask.ActiveSelf));
+        Assert.Equal(2, desk.Casts);
+        Assert.Equal("0", button.ChargeTimesTxt.Text);
+        Assert.True(button.SkillLoadingMask.ActiveSelf);
 
         desk.Game.Until(() => button.ChargeTimesTxt.Text == "1");
         Assert.False(button.SkillLoadingMask.ActiveSelf);

@@ -131,9 +131,13 @@ public sealed class LobbyServerTests : IDisposable
         var account = LobbyWorld.Account;
         var player = LobbyWorld.Account.player!;
         world.Run(1);
-        Assert.Equal(("Miranda", 7000u, 3u), (player.playerName, player.gold, player.CountryId));
+        Assert.Equal("Miranda", player.playerName);
+        Assert.Equal(7000u, player.gold);
+        Assert.Equal(3u, player.CountryId);
         var chosen = player.selectedHero!;
-        Assert.Equal((300002u, 1, 1), (chosen.Id, chosen.TalentList![400301].Level, chosen.resetTalentTime));
+        Assert.Equal(300002u, chosen.Id);
+        Assert.Equal(1, chosen.TalentList![400301].Level);
+        Assert.Equal(1, chosen.resetTalentTime);
         Assert.Equal(("Reef", 260011u), (account.remouldItems[0].Name, account.remouldItems[0].AllRemouldItem![1].itemData!.Id));
         Assert.Equal((3u, 700), (account.weapons[1].level, account.weapons[1].exp));
         Assert.Equal(3, GuideM.GetStep(4));

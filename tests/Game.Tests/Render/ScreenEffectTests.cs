@@ -26,7 +26,9 @@ public sealed class ScreenEffectTests : IDisposable
         filter.SpawnFlashbang(Color.White, 1, 2);
         filter.EmitExplosionWave(new(0.5f), new(1, 1, 20, 1, duration: 1, delay: 0));
         World.Run(30);
-        Assert.Equal((true, true, false), (filter.Enabled, filter.SimulatingGlow, filter.SimulatingWave));
+        Assert.True(filter.Enabled);
+        Assert.True(filter.SimulatingGlow);
+        Assert.False(filter.SimulatingWave);
         World.Run(32);
         Assert.Equal(runsAlways, filter.Enabled);
     }

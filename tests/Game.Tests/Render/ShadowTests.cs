@@ -110,7 +110,9 @@ public sealed class ShadowTests : IDisposable
         Assert.All([seen, unseen, baked], shadow =>
             Assert.Same(shadow.ShadowTexture, shadow.Get<Projector>()!.SharedMaterial!.GetTexture("_ShadowTex")));
         Assert.Equal((true, false), (seen.Get<Projector>()!.Enabled, unseen.Get<Projector>()!.Enabled));
-        Assert.Equal((false, false, true), (baked.Enabled, baked.Get<RawShadowDrawer>()!.Enabled, baked.Get<Projector>()!.Enabled));
+        Assert.False(baked.Enabled);
+        Assert.False(baked.Get<RawShadowDrawer>()!.Enabled);
+        Assert.True(baked.Get<Projector>()!.Enabled);
 
         baked.Object.Add<StaticShadowUpdater>().Refresh(staticShadow: true);
         Assert.True(baked.Enabled && baked.Get<RawShadowDrawer>()!.Enabled);

@@ -11,8 +11,10 @@ public sealed class LobbyPageTests
         var root = Enter(world);
         var page = root.Children[1];
         string Text(string path) => page.Find(path)!.Get<Label>()!.Text;
-        Assert.Equal(("mira", "Level 1", "2,000", "Nova"),
-            (Text("Player/Name"), Text("Player/Level"), Text("Purse/Gold"), Text("Hero/Name")));
+        Assert.Equal("mira", Text("Player/Name"));
+        Assert.Equal("Level 1", Text("Player/Level"));
+        Assert.Equal("2,000", Text("Purse/Gold"));
+        Assert.Equal("Nova", Text("Hero/Name"));
 
         Tap(page.Find("Hero/Next"));
         world.Run(1);
@@ -41,7 +43,10 @@ public sealed class LobbyPageTests
             Tap(page.Find("List/Rows")!.Children[choice]);
             world.Run(0.5);
         }
-        Assert.Equal((300003u, 1u, 5u), (player.iconId, player.headFrame, player.CountryId)); // the second frame is for level 5
+        // the second frame is for level 5
+        Assert.Equal(300003u, player.iconId);
+        Assert.Equal(1u, player.headFrame);
+        Assert.Equal(5u, player.CountryId);
 
         NetController.SendPackage("GMAddMoney", 2, 400);
         world.Run(0.5);
@@ -50,7 +55,9 @@ public sealed class LobbyPageTests
         world.Run(0.5);
         LobbyWorld.Press(Language.GetValue("Lobby_Buy"));
         world.Run(0.5);
-        Assert.Equal(("Seewolf", 380u, false), (player.playerName, player.stone, LobbyWorld.Account.items.ContainsKey(265001)));
+        Assert.Equal("Seewolf", player.playerName);
+        Assert.Equal(380u, player.stone);
+        Assert.False(LobbyWorld.Account.items.ContainsKey(265001));
     }
 
     public static TheoryData<string> OtherPages =>

@@ -46,7 +46,9 @@ public sealed class MsgMTests : IDisposable
         MsgM.RegisterDoneHook("Update_Lv", null, Hear);
         for (var i = 0; i < 120; i++) MsgM.AddMsg("Update_Lv", new JObject { ["n"] = i }, null, i == 3 ? name => heard.Add(name) : null);
         World.Run(1);
-        Assert.Equal((51, "update_lv", "Update_Lv 49"), (heard.Count, heard[4], heard[^1]));
+        Assert.Equal(51, heard.Count);
+        Assert.Equal("update_lv", heard[4]);
+        Assert.Equal("Update_Lv 49", heard[^1]);
         World.Run(1);
         Assert.Equal(101, heard.Count);
         World.Run(1);

@@ -153,8 +153,9 @@ public sealed class PagesTests : IDisposable
         Assert.True(Row("Guns/List/Rows", "Ember").Find("Lock")!.ActiveSelf);
         Tap(Row("Guns/List/Rows", "Longsight"));
         var (damage, reload) = (Find("Guns/Detail/Stats").Children[0], Find("Guns/Detail/Stats").Children[5]);
-        Assert.Equal(("480", "+453", "−0.8"), (damage.Find("Value")!.Get<Label>()!.Text, damage.Find("Change")!.Get<Label>()!.Text,
-            reload.Find("Change")!.Get<Label>()!.Text));
+        Assert.Equal("480", damage.Find("Value")!.Get<Label>()!.Text);
+        Assert.Equal("+453", damage.Find("Change")!.Get<Label>()!.Text);
+        Assert.Equal("−0.8", reload.Find("Change")!.Get<Label>()!.Text);
         Assert.Equal((UiTheme.Good, UiTheme.Good),
             (damage.Find("Change")!.Get<Label>()!.Color, reload.Find("Change")!.Get<Label>()!.Color));
 
@@ -172,7 +173,9 @@ public sealed class PagesTests : IDisposable
     {
         Tap(Find("Lobby/Menu/Entries").Children[1]);
         Tap("Guns/Parts");
-        Assert.Equal(("38", "+2 %", "Fit Plain Barrel"), (Damage("Value"), Damage("Change"), Text("Parts/Detail/Next/Label")));
+        Assert.Equal("38", Damage("Value"));
+        Assert.Equal("+2 %", Damage("Change"));
+        Assert.Equal("Fit Plain Barrel", Text("Parts/Detail/Next/Label"));
         Tap("Parts/Detail/Next");
         Assert.Equal(("38.8", ""), (Damage("Value"), Damage("Change")));
 
@@ -210,7 +213,9 @@ public sealed class PagesTests : IDisposable
         world.Run(0.5);
         Tap(Slot(2, 0));
         Tap(Row("Parts/Bench/Store", "500 Gold"));
-        Assert.Equal(("38", "+2 %", "Buy · 500 Gold"), (Damage("Value"), Damage("Change"), Text("Parts/Detail/Next/Label")));
+        Assert.Equal("38", Damage("Value"));
+        Assert.Equal("+2 %", Damage("Change"));
+        Assert.Equal("Buy · 500 Gold", Text("Parts/Detail/Next/Label"));
         Tap("Parts/Detail/Next");
         LobbyWorld.Press("Buy");
         world.Run(0.5);

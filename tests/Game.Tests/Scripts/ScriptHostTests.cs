@@ -108,7 +108,9 @@ public sealed class ScriptHostTests : IDisposable
 
             EngineExtends.Destroy(host.Object);
             World.Run(1);
-            Assert.Equal((false, false, false), (count.IsAlive(), box.IsAlive(), guns.IsAlive()));
+            Assert.False(count.IsAlive());
+            Assert.False(box.IsAlive());
+            Assert.False(guns.IsAlive());
             Assert.Equal((0, null), (count.CallFor<int>(), box["x"]));
             Assert.Null(LuaClient.GetMainState());
             GameUtil.CallMethod("Count");

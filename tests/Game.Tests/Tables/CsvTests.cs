@@ -92,7 +92,9 @@ public class CsvTests
             File.WriteAllText(path, Header + ",,\r\n# note\r\n1,\"a,\"\"b\"\"\",5,\"({1,})\"\r\n2,c\\nd,x,0\r\n");
             var parser = new CsvParser();
             Assert.True(parser.Load(path, true));
-            Assert.Equal(("id", "lv", 3), (parser.PrimaryKey, parser.SecondKey, parser.Fields.Count));
+            Assert.Equal("id", parser.PrimaryKey);
+            Assert.Equal("lv", parser.SecondKey);
+            Assert.Equal(3, parser.Fields.Count);
             Assert.Equal("([1:([\"id\":1,\"lv\":5,\"tags\":({1,}),]),2:([\"id\":2,\"lv\":0,\"tags\":({}),]),])",
                 LPCSaveString.SaveToString(Import.ImportToIndexMapping(path, "id", true)));
             Assert.Equal("({\"a,\\\"b\\\"\",\"c\rd\",})", LPCSaveString.SaveToString(Import.ImportToSingleColumn(path, "name", false)));

@@ -94,7 +94,9 @@ public class LPCValueTests
         Assert.Equal((0, "(undefined)"), (value.AsInt, value.AsString));
         value.AsInt = 3;
         Assert.Throws<InvalidCastException>(() => value.AsFloat = 1);
-        Assert.Equal((3, 3f, "3"), (value.AsInt, value.AsFloat, value.AsString));
+        Assert.Equal(3, value.AsInt);
+        Assert.Equal(3f, value.AsFloat);
+        Assert.Equal("3", value.AsString);
         Assert.Equal(-2, LPCValue.Create(-2.7f).AsInt);
         Assert.Null(value.AsArray);
     }

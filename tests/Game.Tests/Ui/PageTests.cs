@@ -79,7 +79,10 @@ public sealed class PageTests : IDisposable
         Assert.Equal("/BattleUI Root/NormalRoot/Bag(Clone)", bag.gameObject!.Path);
         Assert.Equal(">Name:Bag,ID:-1,Type:Normal,ShowMode:NeedBack,Collider:None", bag.ToString());
         CUIPage.CloseAllPage();
-        Assert.Equal(("", 0, 1, null), (Shown, CUIPage.allPages.Count, CUIPage.currentPageNodes.Count, bag.data));
+        Assert.Equal("", Shown);
+        Assert.Empty(CUIPage.allPages);
+        Assert.Single(CUIPage.currentPageNodes);
+        Assert.Null(bag.data);
         Assert.Empty(world.Lines);
     }
 
@@ -103,7 +106,9 @@ public sealed class PageTests : IDisposable
         CUIPage.ShowPage<Bag>(() => told++);
         CUIPage.ClosePage<Bag>();
         loaded!(new SceneObject("Bag(Clone)"));
-        Assert.Equal(("", 0, 0), (Shown, told, CUIPage.currentPageNodes.Count));
+        Assert.Equal("", Shown);
+        Assert.Equal(0, told);
+        Assert.Empty(CUIPage.currentPageNodes);
 
         CUIPage.ShowPage<Bag>(() => told++);
         Assert.Equal(("Bag", 1), (Shown, told));
@@ -121,7 +126,9 @@ public sealed class PageTests : IDisposable
         loads[0](made[0]);
         loads[1](made[1]);
         World.Run(1);
-        Assert.Equal((true, false, 2), (made[0].IsAlive(), made[1].IsAlive(), told));
+        Assert.True(made[0].IsAlive());
+        Assert.False(made[1].IsAlive());
+        Assert.Equal(2, told);
         Assert.Equal(["Bag made", "Bag second", "Bag second"], calls);
     }
 

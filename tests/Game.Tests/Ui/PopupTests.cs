@@ -27,7 +27,9 @@ public sealed class PopupTests : IDisposable
         PopupM.ShowMessageDialog("two");
         PopupM.ShowBoolDialog("", "really?", Say("yes"), Say("no"));
         UiWorld.Run(0.4);
-        Assert.Equal(("one", "really?", "Notice"), (Told, Asked, UiWorld.Text(Question, "Panel/Title")));
+        Assert.Equal("one", Told);
+        Assert.Equal("really?", Asked);
+        Assert.Equal("Notice", UiWorld.Text(Question, "Panel/Title"));
 
         Answer(Message, "ConfirmBtn");
         Assert.Equal("two", Told);
@@ -145,7 +147,9 @@ public sealed class PopupTests : IDisposable
         UiWorld.Run(0.1);
         var buy = Question!.Find("Panel/ConfirmBtn_2")!;
         var currency = buy.Find("price/priceType")!.Get<Sprite>()!.SpriteName;
-        Assert.Equal(("Buy", "100", "UI_diamondicon"), (UiWorld.Text(buy, "Label"), UiWorld.Text(buy, "price/Cost"), currency));
+        Assert.Equal("Buy", UiWorld.Text(buy, "Label"));
+        Assert.Equal("100", UiWorld.Text(buy, "price/Cost"));
+        Assert.Equal("UI_diamondicon", currency);
         Assert.Equal((true, false), (buy.Find("price")!.ActiveInTree, Question.Find("Panel/ConfirmBtn_1/price")!.ActiveInTree));
         Assert.Equal(["", "UI_goldicon", ""], ((int[])[0, 1, 5]).Select(PopupM.GetPriceImage));
     }

@@ -26,7 +26,9 @@ public sealed class SmallPartTests : IDisposable
         input.value = "hey ";
         input.Append("|smile|");
         input.Append("|smile|"); // half of it would be letters
-        Assert.Equal(("hey |smile|", "hey |smile|", 11), (input.value, input.newLabel!.text, input.cursorPosition));
+        Assert.Equal("hey |smile|", input.value);
+        Assert.Equal("hey |smile|", input.newLabel!.text);
+        Assert.Equal(11, input.cursorPosition);
         input.cursorPosition = 0;
         input.isSelected = true;
         World.Run(2);
@@ -88,8 +90,9 @@ public sealed class SmallPartTests : IDisposable
         video.btnState.SpriteName = "before";
         video.suspensionBtn.Send("OnClick");
         video.ChangeVideoState("", report);
-        Assert.Equal((picture, counts, picture == "before"),
-            (video.btnState.SpriteName, video.timeObj.ActiveSelf, video.videoPanel.ActiveSelf));
+        Assert.Equal(picture, video.btnState.SpriteName);
+        Assert.Equal(counts, video.timeObj.ActiveSelf);
+        Assert.Equal(picture == "before", video.videoPanel.ActiveSelf);
         for (var i = 0; counts && i < 65 * 2; i++) Host.Frame(0.5);
         if (counts) Assert.StartsWith("01 : 0", video.timeLabel.Text);
     }

@@ -32,7 +32,9 @@ public sealed class UIAudioManagerTests : IDisposable
         Assert.Equal((calm, volume), (Music.Clip, Music.Volume));
         Sounds.PalyBgm(wild, 1, true);
         UiWorld.Run(2);
-        Assert.Equal((wild, volume, true), (Music.Clip, Music.Volume, Music.IsPlaying));
+        Assert.Equal(wild, Music.Clip);
+        Assert.Equal(volume, Music.Volume);
+        Assert.True(Music.IsPlaying);
 
         Sounds.PalyBgm(calm, 1, true);
         Sounds.StopBgm();

@@ -76,11 +76,16 @@ public sealed class WebViewTests : IDisposable
         WebViewUI.onCloseFrameCallback = () => told++;
         InputFeed.Press(Key.Escape); // the phone's back button
         World.Run(1);
-        Assert.Equal((null, null, 1, 1), (WebViewUI.instance, InAppWeb.instance, told, browser.Hidden));
+        Assert.Null(WebViewUI.instance);
+        Assert.Null(InAppWeb.instance);
+        Assert.Equal(1, told);
+        Assert.Equal(1, browser.Hidden);
         Open("https://a.example/3");
         Assert.Equal((false, false), Usable);
         Press("Close");
-        Assert.Equal((null, 1, 2), (InAppWeb.instance, told, browser.Hidden));
+        Assert.Null(InAppWeb.instance);
+        Assert.Equal(1, told);
+        Assert.Equal(2, browser.Hidden);
     }
 
     [Fact]
@@ -106,7 +111,9 @@ public sealed class WebViewTests : IDisposable
         var close = Scene.Find("WebViewToolbarUI")!.Find("Bar/Close")!;
         close.Send("OnClick");
         World.Run(1);
-        Assert.Equal((1, false, null), (told, close.IsAlive(), InAppWeb.instance));
+        Assert.Equal(1, told);
+        Assert.False(close.IsAlive());
+        Assert.Null(InAppWeb.instance);
     }
 
     [Fact]

@@ -27,7 +27,9 @@ public sealed class WidgetHelperTests : IDisposable
         Assert.False(press.IsUsable);
 
         Gray.StopGray(press);
-        Assert.Equal((new(0.5f, 0.8f, 0.3f, 0.6f), Color.White, true), (sprite.Color, label.Color, press.IsUsable));
+        Assert.Equal(new(0.5f, 0.8f, 0.3f, 0.6f), sprite.Color);
+        Assert.Equal(Color.White, label.Color);
+        Assert.True(press.IsUsable);
         Gray.StopGray(press);
         Assert.Empty(world.Lines);
     }
@@ -45,7 +47,9 @@ public sealed class WidgetHelperTests : IDisposable
             GridTools.UnActiveUnuseItem(free);
             Assert.Equal(count, root.Children.Count(row => row.ActiveSelf));
         }
-        Assert.Equal((5, "Row", new Vector3(1, 2, 3)), (root.ChildCount, root.Children[4].Name, root.Children[4].LocalPosition));
+        Assert.Equal(5, root.ChildCount);
+        Assert.Equal("Row", root.Children[4].Name);
+        Assert.Equal(new Vector3(1, 2, 3), root.Children[4].LocalPosition);
         GridTools.RemoveAllItem(root);
         Assert.Equal(5, root.ChildCount);
         World.Run(1);
@@ -59,8 +63,10 @@ public sealed class WidgetHelperTests : IDisposable
         LoadingUI.Show("one", 0, null);
         LoadingUI.Show("two", 1, null);
         var sign = LoadingUI.instance!;
-        Assert.Equal(("one", false, LoadPanel.instance!.Object, true),
-            (sign.contentLabel!.Text, sign.mask!.ActiveSelf, sign.Object.Parent, sign.isLoading));
+        Assert.Equal("one", sign.contentLabel!.Text);
+        Assert.False(sign.mask!.ActiveSelf);
+        Assert.Equal(LoadPanel.instance!.Object, sign.Object.Parent);
+        Assert.True(sign.isLoading);
         LoadingUI.Close();
         LoadingUI.Close();
         Assert.Equal((100000f, false), (sign.Object.LocalPosition.X, sign.isLoading));
@@ -68,7 +74,9 @@ public sealed class WidgetHelperTests : IDisposable
         // It goes with the panel that it lies on, and comes back elsewhere.
         var panel = new SceneObject("Panel");
         LoadingUI.Show("", LoadingUI.UICollider.None, panel);
-        Assert.Equal((panel, Vector3.Zero, true), (sign.Object.Parent, sign.Object.LocalPosition, sign.mask.ActiveSelf));
+        Assert.Equal(panel, sign.Object.Parent);
+        Assert.Equal(Vector3.Zero, sign.Object.LocalPosition);
+        Assert.True(sign.mask.ActiveSelf);
         SceneObject.DestroyNow(panel);
         LoadingUI.Show();
         Assert.True(LoadingUI.instance!.isLoading && LoadingUI.instance != sign);

@@ -27,7 +27,10 @@ public sealed class RoomRecordTests : BattleWorld
         Assert.Equal((4u, BattleMode.HeadMode), (control.Data.Id, control.Data.MapMode));
         Assert.Equal(["1_7", "0_1"], BattleDataMgr.mapStatsCharacters.Keys);
         var bot = BattleDataMgr.GetCharacterStats("0_1")!;
-        Assert.Equal((Juno, 2u, 1, CountryCfgMgr.instance[1]!.ImgId), (bot.heroId, bot.campId, bot.NpcDifficulty, bot.countryImgId));
+        Assert.Equal(Juno, bot.heroId);
+        Assert.Equal(2u, bot.campId);
+        Assert.Equal(1, bot.NpcDifficulty);
+        Assert.Equal(CountryCfgMgr.instance[1]!.ImgId, bot.countryImgId);
         Assert.StartsWith(HeroCfgMgr.instance[Juno]!.Name, bot.playerName);
         Assert.Equal(9, control.Data.GetSeatDataById("0_1")!.Player!.Skin);
 
@@ -50,7 +53,9 @@ public sealed class RoomRecordTests : BattleWorld
         var stats = new StatsCharacterBase(1, "1_7") { CurKillsCount = kills };
         Assert.Equal(counted, stats.CurKillsCount);
         stats.DeathsCount++;
-        Assert.Equal((0u, isAnnounced, 10 * counted), (stats.CurKillsCount, stats.multiKillStatus, (uint)stats.titleWordEnum));
+        Assert.Equal(0u, stats.CurKillsCount);
+        Assert.Equal(isAnnounced, stats.multiKillStatus);
+        Assert.Equal(10 * counted, (uint)stats.titleWordEnum);
     }
 
     [Fact]

@@ -34,7 +34,9 @@ public sealed class GrowthTests : HudWorld
 
         var teams = Rows<TeamRankRender>(page);
         var members = Rows<RankRender>(teams[0].Object);
-        Assert.Equal((camp, 500u, 3), (teams[0].Data!.campId, members[0].StatsData!.exp, members.Length));
+        Assert.Equal(camp, teams[0].Data!.campId);
+        Assert.Equal(500u, members[0].StatsData!.exp);
+        Assert.Equal(3, members.Length);
         Assert.True(members[^1].Object.Position.Y > teams[1].Object.Position.Y);
 
         teams[0].OnClick();

@@ -179,6 +179,8 @@ public sealed class HpBarTests : HudWorld
         GlobalVarCfgMgr.instance["BOSS_EACH_HP"]!.VString = "20000";
         var bar = Show<CUIBossBattleInfo>().GetInChildren<BossBloodBarCtrl>()!;
         Stage.AddBoss(340001, maxHealth).health = health;
-        Assert.Equal((fill, count, $"{health}/{maxHealth}"), (bar.bossBloodSlider.Value, bar.bossBloodNum.Text, bar.bossBloodTxt.Text));
+        Assert.Equal(fill, bar.bossBloodSlider.Value);
+        Assert.Equal(count, bar.bossBloodNum.Text);
+        Assert.Equal($"{health}/{maxHealth}", bar.bossBloodTxt.Text);
     }
 }

@@ -36,7 +36,9 @@ public sealed class RecipeTests : IDisposable
         World.Run(1, 0.01);
         Assert.Equal(reached, panel.LocalScale);
         World.Run(22, 0.01);
-        Assert.Equal((Vector3.Zero, 0, 1), (panel.LocalScale, heard.Starts, heard.Ends.Count));
+        Assert.Equal(Vector3.Zero, panel.LocalScale);
+        Assert.Equal(0, heard.Starts);
+        Assert.Single(heard.Ends);
     }
 
     [Fact]
@@ -48,7 +50,9 @@ public sealed class RecipeTests : IDisposable
         Assert.Equal(new Vector3(0, 800 - Screen.Height, 0), panel.LocalPosition);
         GliskUtils.PullDownFrameEnd(frame, panel, "OnValue", "OnEnd", null, null);
         World.Run(6);
-        Assert.Equal((new Vector3(0, 800, 0), 2, 0f), (panel.LocalPosition, heard.Ends.Count, heard.Updates[^1]));
+        Assert.Equal(new Vector3(0, 800, 0), panel.LocalPosition);
+        Assert.Equal(2, heard.Ends.Count);
+        Assert.Equal(0f, heard.Updates[^1]);
         GliskUtils.PullLeftFrameEnd(frame, panel, new(10, 20, 5), null, null, null, null);
         World.Run(6);
         Assert.Equal(new Vector3(10 + Screen.Width, 20, 5), panel.LocalPosition);

@@ -222,7 +222,9 @@ public sealed class TweenTests : IDisposable
         var light = new SceneObject("Lamp", ob).Add<Light>();
         ColorTo(ob, Hash("r", 0, "alpha", 0.5, "time", 0.3, "oncomplete", "OnEnd"));
         World.Run(6);
-        Assert.Equal((new Color(0, 1, 1, 0.5f), new Color(0, 1, 1, 0.5f), 1), (widget.Color, light.Color, heard.Ends.Count));
+        Assert.Equal(new Color(0, 1, 1, 0.5f), widget.Color);
+        Assert.Equal(new Color(0, 1, 1, 0.5f), light.Color);
+        Assert.Single(heard.Ends);
         FadeFrom(ob, 0, 0.3f);
         Assert.Equal(0, widget.Color.A);
         World.Run(6);
@@ -288,7 +290,10 @@ public sealed class TweenTests : IDisposable
     {
         var args = Hash("Time", 2, "luaFun", "F", "EaseType", EaseType.easeInSine, "delay", null)!;
         var clean = CleanArgs(args);
-        Assert.Equal((3, 2f, 2f, "F"), (clean.Count, clean["time"], args["Time"], clean["luaFun"]));
+        Assert.Equal(3, clean.Count);
+        Assert.Equal(2f, clean["time"]);
+        Assert.Equal(2f, args["Time"]);
+        Assert.Equal("F", clean["luaFun"]);
         Assert.Null(Hash("time", 1, "delay"));
         ValueTo(ob, Hash("from", 0, "to", 1));
         CallBackLater(ob, Hash("time", 1));
@@ -330,7 +335,9 @@ public sealed class TweenTests : IDisposable
         Assert.Equal((0, 1), (Count(ob), Count(child)));
         MoveTo(ob, Hash("x", 1, "name", "slide"));
         StopByName("slid");
-        Assert.Equal((2, 1, 1), (Count(), Count("scale"), Count("MoveTo")));
+        Assert.Equal(2, Count());
+        Assert.Equal(1, Count("scale"));
+        Assert.Equal(1, Count("MoveTo"));
         StopByName("slide");
         Stop(ob, true);
         Assert.Equal(0, Count());
