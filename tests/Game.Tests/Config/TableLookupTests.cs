@@ -156,7 +156,7 @@ public class TableLookupTests
     public void ScriptsReadTablesBothWays()
     {
         using var scripts = ScriptTables.State = new ScriptState();
-        foreach (var type in new[] { typeof(SkillCfgMgr), typeof(SkillVo) }) scripts.Register("", type);
+        LuaBinder.Bind(scripts);
         SkillCfgMgr.instance.With("skill_id,lv,cd_time", "5|1|10", "5|2|30");
         scripts.Run("""
             local skills = SkillCfgMgr.instance
