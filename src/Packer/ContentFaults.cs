@@ -1,4 +1,3 @@
-using Vyr;
 using Vyr.Tables;
 
 namespace Packer;

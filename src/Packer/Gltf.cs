@@ -1,5 +1,4 @@
 using SharpGLTF.Schema2;
-using Vyr;
 
 namespace Packer;
 

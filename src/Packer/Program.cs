@@ -1,6 +1,5 @@
 using System.Diagnostics;
 using Packer;
-using Vyr;
 
 const string Usage = """
     packer CONTENT OUT         makes the content pack from the content folder and the kits

@@ -1,7 +1,6 @@
 using System.IO.Compression;
 using System.Text;
 using Newtonsoft.Json;
-using Vyr;
 using Vyr.App;
 using Vyr.Content;
 

@@ -1,4 +1,3 @@
-using Vyr;
 using Vyr.App;
 using Vyr.Lobby;
 

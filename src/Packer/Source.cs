@@ -1,6 +1,6 @@
 using System.Security.Cryptography;
 using System.Text;
-using Vyr;
+using Packer.Maps;
 
 namespace Packer;
 

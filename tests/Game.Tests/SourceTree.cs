@@ -1,5 +1,6 @@
 using System.Text.RegularExpressions;
 using Packer;
+using Packer.Characters;
 
 namespace Vyr.Tests;
 

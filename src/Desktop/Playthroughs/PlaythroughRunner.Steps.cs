@@ -1,5 +1,5 @@
 using System.Globalization;
-using Vyr.Battle;
+using Vyr.Battle.Flow;
 using Vyr.Tutorial;
 using Frames = System.Collections.Generic.IEnumerable<object?>;
 

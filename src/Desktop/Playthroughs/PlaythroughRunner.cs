@@ -1,6 +1,6 @@
 using System.Collections;
 using System.Collections.Concurrent;
-using Vyr.Battle;
+using Vyr.Battle.Flow;
 
 namespace Vyr.Desktop;
 

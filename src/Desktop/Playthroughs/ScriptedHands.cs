@@ -1,5 +1,5 @@
 using System.Reflection;
-using Vyr.Battle;
+using Vyr.Battle.Flow;
 using Vyr.Controls;
 using Vyr.Rendering;
 

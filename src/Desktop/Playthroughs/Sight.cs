@@ -1,5 +1,6 @@
 using System.Text.RegularExpressions;
-using Vyr.Battle;
+using Vyr.Battle.Actors;
+using Vyr.Battle.Flow;
 using Vyr.Tutorial;
 
 namespace Vyr.Desktop;

@@ -33,9 +33,33 @@ public class Label : Widget
     [Authored] public string Text { get => text; set => Set(ref text, value ?? ""); }
 
     /// <summary>Null for the default font.</summary>
-    [Authored] public Font? Font { get => font; set { if (font != value) { layout = null; Set(ref font, value); } } }
+    [Authored]
+    public Font? Font
+    {
+        get => font;
+        set
+        {
+            if (font == value)
+                return;
+            layout = null;
+            Set(ref font, value);
+        }
+    }
+
     [Authored] public float FontSize { get => fontSize; set => Set(ref fontSize, value); }
-    [Authored] public bool Bold { get => bold; set { if (bold != value) { layout = null; Set(ref bold, value); } } }
+
+    [Authored]
+    public bool Bold
+    {
+        get => bold;
+        set
+        {
+            if (bold == value)
+                return;
+            layout = null;
+            Set(ref bold, value);
+        }
+    }
 
     /// <summary>False shows the text literally, without parsing colour tags.</summary>
     [Authored] public bool HasTags { get => hasTags; set => Set(ref hasTags, value); }

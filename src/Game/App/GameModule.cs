@@ -1,5 +1,5 @@
 using System.Runtime.CompilerServices;
-using Vyr.Battle;
+using Vyr.Battle.Flow;
 using Vyr.Ui;
 
 namespace Vyr.App;

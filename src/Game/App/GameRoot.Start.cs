@@ -1,7 +1,8 @@
 using System.Collections;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
-using Vyr.Battle;
+using Vyr.Battle.Flow;
+using Vyr.Battle.Net;
 using Vyr.Content;
 using Vyr.DevTools;
 using Vyr.Lobby;

@@ -1,5 +1,5 @@
 using System.Globalization;
-using Vyr.Battle;
+using Vyr.Battle.Net;
 using Vyr.Content;
 using Vyr.Lobby;
 using Vyr.Protocol;

@@ -1,6 +1,6 @@
 using System.Globalization;
 using Newtonsoft.Json.Linq;
-using Vyr.Battle;
+using Vyr.Battle.Weapons;
 using Vyr.Tables;
 
 namespace Vyr.Lobby;

@@ -2,7 +2,7 @@ using System.Globalization;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 using Vyr.App;
-using Vyr.Battle;
+using Vyr.Battle.Flow;
 using Vyr.Ui;
 
 namespace Vyr.Lobby;

@@ -1,6 +1,6 @@
 using Newtonsoft.Json.Linq;
 using Vyr.App;
-using Vyr.Battle;
+using Vyr.Battle.Flow;
 using Vyr.Tutorial;
 
 namespace Vyr.Lobby;

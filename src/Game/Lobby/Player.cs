@@ -2,7 +2,7 @@ using System.Reflection;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 using Vyr.App;
-using Vyr.Battle;
+using Vyr.Battle.Actors;
 using Vyr.Sdk;
 using Vyr.Tables;
 

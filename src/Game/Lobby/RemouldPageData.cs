@@ -1,5 +1,6 @@
 using System.Globalization;
-using Vyr.Battle;
+using Vyr.Battle.Actors;
+using Vyr.Battle.Weapons;
 using Vyr.Tables;
 
 namespace Vyr.Lobby;

@@ -1,6 +1,6 @@
 using System.Collections;
 using Vyr.App;
-using Vyr.Battle;
+using Vyr.Battle.Flow;
 using Vyr.Lobby;
 
 namespace Vyr.Sdk;

@@ -1,6 +1,7 @@
 using System.Globalization;
 using Vyr.App;
 using Vyr.Battle;
+using Vyr.Battle.Flow;
 using Vyr.Lobby;
 
 namespace Vyr.Sdk;

@@ -1,6 +1,5 @@
 using System.Collections;
 using System.Net.Http.Headers;
-using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 using Vyr.App;
 using Vyr.Content;

@@ -1,4 +1,5 @@
 using Packer;
+using Packer.Characters;
 using Vyr.Servers;
 
 namespace Vyr.Tests;

@@ -102,7 +102,7 @@ public sealed class LevelLoaderTests : IDisposable
     public void TheArenasDescriptionsAreRead(string map)
     {
         var file = Path.Combine(SourceTree.Content, "Scene", map + ".map");
-        var recipe = Packer.MapBuild.Recipes("Scene/" + map, file).Single(recipe => recipe.Path == $"Scene/{map}/{map}");
+        var recipe = Packer.Maps.MapBuild.Recipes("Scene/" + map, file).Single(recipe => recipe.Path == $"Scene/{map}/{map}");
         var description = SerializeSceneObject.Read(new(map, recipe.Make()))!;
         Assert.NotEmpty(description.SceneGos);
         Assert.All([.. description.SceneGos, .. description.Lights, .. description.Colliders],

@@ -1,6 +1,6 @@
 using System.Globalization;
 using System.Runtime.CompilerServices;
-using static Vyr.Battle.AgentActionFactory;
+using static Vyr.Battle.Actors.AgentActionFactory;
 
 namespace Vyr.Tests;
 

@@ -1,6 +1,6 @@
 using System.Collections;
 using System.Reflection;
-using static Vyr.Battle.CHARACTER_ACTION;
+using static Vyr.Battle.Actors.CHARACTER_ACTION;
 
 namespace Vyr.Tests;
 

@@ -1,4 +1,4 @@
-using static Vyr.Battle.OccupyAreaData.E_OccupyAreaStatus;
+using static Vyr.Battle.Map.OccupyAreaData.E_OccupyAreaStatus;
 
 namespace Vyr.Tests;
 

@@ -1,4 +1,5 @@
 using Packer;
+using Packer.Art;
 using Vyr.Servers;
 
 namespace Vyr.Tests;

@@ -1,6 +1,6 @@
 using System.Text;
 using Vyr.Servers.Battle;
-using static Vyr.Battle.RakNetManager.DefaultMessageIDTypes;
+using static Vyr.Battle.Net.RakNetManager.DefaultMessageIDTypes;
 
 namespace Vyr.Tests;
 

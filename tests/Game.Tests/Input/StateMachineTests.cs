@@ -1,4 +1,4 @@
-using static Vyr.Battle.AgentActionFactory;
+using static Vyr.Battle.Actors.AgentActionFactory;
 using static Vyr.Controls.E_PlayerStateId;
 
 namespace Vyr.Tests;

@@ -1,4 +1,5 @@
 using Packer;
+using Packer.Maps;
 
 namespace Vyr.Tests;
 

@@ -1,4 +1,5 @@
 using Packer;
+using Packer.Art;
 
 namespace Vyr.Tests;
 

@@ -11,7 +11,7 @@ public sealed class FighterLooksTests(ITestOutputHelper output)
     public void EveryOutfitShowsItsCampFromAboveAndKeepsItsOwnColours()
     {
         List<string> faults = [];
-        foreach (var hero in Packer.Hero.All.Where(hero => hero.Name != "atlas"))
+        foreach (var hero in Packer.Characters.Hero.All.Where(hero => hero.Name != "atlas"))
         {
             foreach (var isSecond in (bool[])[false, true])
             {

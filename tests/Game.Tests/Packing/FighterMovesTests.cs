@@ -1,4 +1,8 @@
 using Packer;
+using Packer.Characters;
+using Packer.Guns;
+using Packer.Machines;
+using Packer.Sounds;
 
 namespace Vyr.Tests;
 
@@ -143,7 +147,7 @@ public sealed class FighterMovesTests : IDisposable
     }
 
     private static ModelData Model(int hero) => ModelData.Read(
-        new BinaryReader(new MemoryStream(Bytes($"Models/Players/{Packer.Hero.All.First(known => known.Id == hero).Name}"))));
+        new BinaryReader(new MemoryStream(Bytes($"Models/Players/{Packer.Characters.Hero.All.First(known => known.Id == hero).Name}"))));
 
     private static void Bones(ModelData model, SceneObject root)
     {

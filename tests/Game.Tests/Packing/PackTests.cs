@@ -1,5 +1,6 @@
 using System.Runtime.CompilerServices;
 using Packer;
+using Packer.Maps;
 
 namespace Vyr.Tests;
 

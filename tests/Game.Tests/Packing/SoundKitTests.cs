@@ -1,4 +1,5 @@
 using Packer;
+using Packer.Sounds;
 
 namespace Vyr.Tests;
 

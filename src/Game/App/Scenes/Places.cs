@@ -1,4 +1,4 @@
-using Vyr.Battle;
+using Vyr.Battle.Flow;
 using Vyr.Tutorial;
 
 namespace Vyr.App;

@@ -1,6 +1,6 @@
 using System.Collections;
 using System.Globalization;
-using Vyr.Battle;
+using Vyr.Battle.Actors;
 using Vyr.Content;
 using Vyr.Tables;
 using Vyr.Ui;

@@ -1,5 +1,5 @@
 using System.Text.RegularExpressions;
-using Vyr.Battle;
+using Vyr.Battle.Flow;
 using Vyr.Content;
 using Vyr.Lobby;
 using Vyr.Ui;

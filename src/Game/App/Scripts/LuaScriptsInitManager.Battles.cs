@@ -1,6 +1,6 @@
 using System.Globalization;
 using Newtonsoft.Json.Linq;
-using Vyr.Battle;
+using Vyr.Battle.Flow;
 using Vyr.Lobby;
 using Vyr.Tables;
 

@@ -1,7 +1,9 @@
 using System.Globalization;
 using System.Reflection;
 using Newtonsoft.Json.Linq;
-using Vyr.Battle;
+using Vyr.Battle.Actors;
+using Vyr.Battle.Map;
+using Vyr.Battle.Skills;
 using Vyr.Lobby;
 using Vyr.Protocol;
 using Vyr.Tables;

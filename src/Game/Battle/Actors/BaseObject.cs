@@ -1,4 +1,4 @@
-namespace Vyr.Battle;
+namespace Vyr.Battle.Actors;
 
 /// <summary>
 /// The logical half of a battle object: it holds the state and lives outside the scene. Its view, the <see cref="Agent"/>, shows it.

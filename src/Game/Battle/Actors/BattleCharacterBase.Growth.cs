@@ -1,8 +1,10 @@
 using System.Globalization;
+using Vyr.Battle.Flow;
+using Vyr.Battle.Skills;
 using Vyr.Protocol;
 using Vyr.Tables;
 
-namespace Vyr.Battle;
+namespace Vyr.Battle.Actors;
 
 /// <summary>Experience, levels and the talents that come with them.</summary>
 public partial class BattleCharacterBase

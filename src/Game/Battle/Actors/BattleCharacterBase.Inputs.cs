@@ -1,7 +1,10 @@
+using Vyr.Battle.Flow;
+using Vyr.Battle.Skills;
+using Vyr.Battle.Weapons;
 using Vyr.Protocol;
 using Vyr.Tables;
 
-namespace Vyr.Battle;
+namespace Vyr.Battle.Actors;
 
 /// <summary>What the room server decides about the fighter. The client works out no damage, no healing and no death.</summary>
 public partial class BattleCharacterBase

@@ -1,6 +1,8 @@
+using Vyr.Battle.Flow;
+using Vyr.Battle.Weapons;
 using Vyr.Tables;
 
-namespace Vyr.Battle;
+namespace Vyr.Battle.Actors;
 
 /// <summary>The fighter's body. It comes from the battle's pools and may go back while the fighter lives on, as inside a mecha.</summary>
 public partial class BattleCharacterBase

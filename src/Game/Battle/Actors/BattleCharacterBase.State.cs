@@ -1,6 +1,8 @@
+using Vyr.Battle.Skills;
+using Vyr.Battle.Weapons;
 using Vyr.Tables;
 
-namespace Vyr.Battle;
+namespace Vyr.Battle.Actors;
 
 /// <summary>The state that changes during a fight, and its change events.</summary>
 public partial class BattleCharacterBase

@@ -1,4 +1,7 @@
-namespace Vyr.Battle;
+using Vyr.Battle.Flow;
+using Vyr.Battle.Weapons;
+
+namespace Vyr.Battle.Actors;
 
 /// <summary>How actions change the fighter's state, before any listener sees them.</summary>
 public partial class BattleCharacterBase

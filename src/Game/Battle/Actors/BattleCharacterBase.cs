@@ -1,6 +1,9 @@
+using Vyr.Battle.Flow;
+using Vyr.Battle.Skills;
+using Vyr.Battle.Weapons;
 using Vyr.Tables;
 
-namespace Vyr.Battle;
+namespace Vyr.Battle.Actors;
 
 /// <summary>
 /// The logical state of a fighter in battle: identity, health, ammunition, what it is doing and where it aims. The room

@@ -1,8 +1,10 @@
+using Vyr.Battle.Net;
+using Vyr.Battle.Weapons;
 using Vyr.Controls;
 using Vyr.Lobby;
 using Vyr.Tables;
 
-namespace Vyr.Battle;
+namespace Vyr.Battle.Actors;
 
 /// <summary>The local player's fighter: steered by the input logic, with its own weapons and aim assist.</summary>
 public class BattleHero : BattleCharacterBase

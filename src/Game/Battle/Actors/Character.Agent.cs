@@ -1,4 +1,6 @@
-namespace Vyr.Battle;
+using Vyr.Battle.Flow;
+
+namespace Vyr.Battle.Actors;
 
 /// <summary>Binding a pooled model to the character.</summary>
 public partial class Character

@@ -1,7 +1,7 @@
 using static Vyr.Battle.E_CharacterParmID;
 using static Vyr.Battle.FuncParamType;
 
-namespace Vyr.Battle;
+namespace Vyr.Battle.Actors;
 
 public partial class Character : IAttributed
 {

@@ -1,4 +1,6 @@
-namespace Vyr.Battle;
+using Vyr.Battle.Skills;
+
+namespace Vyr.Battle.Actors;
 
 /// <summary>
 /// The fighter's buffs. <see cref="AgentsAttributeManager"/> adds and removes them together with their attribute changes.

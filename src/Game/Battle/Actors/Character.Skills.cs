@@ -1,6 +1,7 @@
+using Vyr.Battle.Skills;
 using Vyr.Tables;
 
-namespace Vyr.Battle;
+namespace Vyr.Battle.Actors;
 
 public partial class Character
 {

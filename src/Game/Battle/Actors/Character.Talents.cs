@@ -1,4 +1,6 @@
-namespace Vyr.Battle;
+using Vyr.Battle.Skills;
+
+namespace Vyr.Battle.Actors;
 
 public partial class Character
 {

@@ -1,6 +1,7 @@
+using Vyr.Battle.Weapons;
 using Vyr.Tables;
 
-namespace Vyr.Battle;
+namespace Vyr.Battle.Actors;
 
 /// <summary>
 /// A hero: its row, skin, guns, attributes, skills, buffs and talents. The lobby keeps one for each hero that the player

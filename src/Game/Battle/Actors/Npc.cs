@@ -1,7 +1,8 @@
+using Vyr.Battle.Weapons;
 using Vyr.Rendering;
 using Vyr.Tables;
 
-namespace Vyr.Battle;
+namespace Vyr.Battle.Actors;
 
 /// <summary>A fighter that is no player's hero: a bot in a player's place, a monster or a boss.</summary>
 public partial class Npc : ServerCharacter

@@ -1,4 +1,4 @@
-namespace Vyr.Battle;
+namespace Vyr.Battle.Actors;
 
 /// <summary>The event type of fighters, agents and input devices. A listener that throws is logged, and the others still run.</summary>
 public sealed class OnVoidHandler : Signal;

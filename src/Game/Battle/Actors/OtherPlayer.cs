@@ -1,4 +1,6 @@
-namespace Vyr.Battle;
+using Vyr.Battle.Weapons;
+
+namespace Vyr.Battle.Actors;
 
 /// <summary>A participant in a battle, with their current fighter and the grenades that they carry.</summary>
 public partial class OtherPlayer

@@ -1,6 +1,6 @@
 using Vyr.Tables;
 
-namespace Vyr.Battle;
+namespace Vyr.Battle.Actors;
 
 /// <summary>A fighter that the room server drives.</summary>
 public class ServerCharacter : BattleCharacterBase

@@ -1,6 +1,8 @@
+using Vyr.Battle.Skills;
+using Vyr.Battle.Weapons;
 using Vyr.Protocol;
 
-namespace Vyr.Battle;
+namespace Vyr.Battle.Actors;
 
 /// <summary>One input from the room server for one fighter.</summary>
 public struct ServerCharacterInput(uint timeStamp, Vector2 speedVec, Vector3 pos, CHARACTER_ACTION actionId, int delayTime, object? data)

@@ -1,7 +1,10 @@
+using Vyr.Battle.Actors;
+using Vyr.Battle.Map;
+using Vyr.Battle.Skills;
 using Vyr.Rendering;
 using Vyr.Tables;
 
-namespace Vyr.Battle;
+namespace Vyr.Battle.Flow;
 
 /// <summary>Follows the links between table rows, so that one fighter or trigger brings in everything it can show.</summary>
 public partial class BaseBattleSceneCache

@@ -1,7 +1,7 @@
 using Vyr.Content;
 using Vyr.Rendering;
 
-namespace Vyr.Battle;
+namespace Vyr.Battle.Flow;
 
 /// <summary>Spawning and despawning during the fight. Copies come active, at the origin; the caller places them.</summary>
 public partial class BaseBattleSceneCache

@@ -2,7 +2,7 @@ using System.Globalization;
 using Vyr.Content;
 using Vyr.Tables;
 
-namespace Vyr.Battle;
+namespace Vyr.Battle.Flow;
 
 /// <summary>Collects the assets of the map and its mode, which don't depend on the fighters.</summary>
 public partial class BaseBattleSceneCache

@@ -2,7 +2,7 @@ using System.Collections;
 using Vyr.App;
 using Vyr.Content;
 
-namespace Vyr.Battle;
+namespace Vyr.Battle.Flow;
 
 /// <summary>
 /// Preloads what a battle can show, so that the fight only takes pooled copies. <see cref="LoadConfig"/> collects the names from

@@ -1,7 +1,8 @@
+using Vyr.Battle.Map;
 using Vyr.Lobby;
 using Vyr.Protocol;
 
-namespace Vyr.Battle;
+namespace Vyr.Battle.Flow;
 
 /// <summary>Capture areas and the camps' scores.</summary>
 public sealed partial class BattleDataMgr

@@ -1,9 +1,12 @@
 using System.Globalization;
+using Vyr.Battle.Actors;
+using Vyr.Battle.Map;
+using Vyr.Battle.Skills;
 using Vyr.Protocol;
 using Vyr.Tables;
-using static Vyr.Battle.ChatItemRenderData;
+using static Vyr.Battle.Flow.ChatItemRenderData;
 
-namespace Vyr.Battle;
+namespace Vyr.Battle.Flow;
 
 /// <summary>The bomb: carried, thrown, dropped, planted, defused or blown up.</summary>
 public sealed partial class BattleDataMgr

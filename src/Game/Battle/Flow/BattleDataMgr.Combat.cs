@@ -1,8 +1,8 @@
 using Vyr.Lobby;
 using Vyr.Protocol;
-using static Vyr.Battle.CHARACTER_ACTION;
+using static Vyr.Battle.Actors.CHARACTER_ACTION;
 
-namespace Vyr.Battle;
+namespace Vyr.Battle.Flow;
 
 /// <summary>Aiming, shots, reloads, hits, summons and experience.</summary>
 public sealed partial class BattleDataMgr

@@ -1,12 +1,14 @@
 using System.Collections;
 using Newtonsoft.Json.Linq;
 using Vyr.App;
+using Vyr.Battle.Actors;
+using Vyr.Battle.Net;
 using Vyr.Lobby;
 using Vyr.Protocol;
 using Vyr.Tables;
-using static Vyr.Battle.RakNetManager.DefaultMessageIDTypes;
+using static Vyr.Battle.Net.RakNetManager.DefaultMessageIDTypes;
 
-namespace Vyr.Battle;
+namespace Vyr.Battle.Flow;
 
 /// <summary>How a battle begins and ends: connection, room login, players who leave, the result.</summary>
 public sealed partial class BattleDataMgr

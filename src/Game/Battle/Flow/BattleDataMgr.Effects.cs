@@ -1,8 +1,10 @@
+using Vyr.Battle.Actors;
+using Vyr.Battle.Skills;
 using Vyr.Lobby;
 using Vyr.Protocol;
 using Vyr.Tables;
 
-namespace Vyr.Battle;
+namespace Vyr.Battle.Flow;
 
 /// <summary>What skills and talents do to fighters: one-off effects, and buffs that last until the server ends them.</summary>
 public sealed partial class BattleDataMgr
@@ -114,7 +116,7 @@ public sealed partial class BattleDataMgr
     public void initCharacterBuffActive(OutHeroInfo data, BattleCharacterBase character)
     {
         foreach (var buff in data.buffs) specificCharacterBuffActive(buff, character);
-        if (data.buffs.Count > 0 && character is Battle.BattleHero) GiveInput(BattleHero, CHARACTER_ACTION.ACTION_BUFFACTIVE);
+        if (data.buffs.Count > 0 && character is Actors.BattleHero) GiveInput(BattleHero, CHARACTER_ACTION.ACTION_BUFFACTIVE);
     }
 
     public void removeCharacterBuffActive(BattleCharacterBase character)

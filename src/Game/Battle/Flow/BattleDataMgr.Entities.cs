@@ -1,7 +1,10 @@
+using Vyr.Battle.Actors;
+using Vyr.Battle.Map;
+using Vyr.Battle.Weapons;
 using Vyr.Protocol;
 using Vyr.Tables;
 
-namespace Vyr.Battle;
+namespace Vyr.Battle.Flow;
 
 /// <summary>Map entities: triggers and pickups.</summary>
 public sealed partial class BattleDataMgr

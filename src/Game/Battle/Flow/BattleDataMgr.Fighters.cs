@@ -1,8 +1,10 @@
+using Vyr.Battle.Actors;
+using Vyr.Battle.Skills;
 using Vyr.Lobby;
 using Vyr.Protocol;
 using Vyr.Tables;
 
-namespace Vyr.Battle;
+namespace Vyr.Battle.Flow;
 
 /// <summary>Builds fighters from the server's player records. Their models come later, when the room is prepared.</summary>
 public sealed partial class BattleDataMgr

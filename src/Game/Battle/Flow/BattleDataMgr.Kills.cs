@@ -1,9 +1,10 @@
+using Vyr.Battle.Actors;
 using Vyr.Lobby;
 using Vyr.Protocol;
 using Vyr.Tables;
-using static Vyr.Battle.ChatItemRenderData;
+using static Vyr.Battle.Flow.ChatItemRenderData;
 
-namespace Vyr.Battle;
+namespace Vyr.Battle.Flow;
 
 /// <summary>Deaths: kill credit, announcements and the kill feed.</summary>
 public sealed partial class BattleDataMgr

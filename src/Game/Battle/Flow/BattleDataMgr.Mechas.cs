@@ -1,7 +1,8 @@
+using Vyr.Battle.Actors;
 using Vyr.Protocol;
 using Vyr.Rendering;
 
-namespace Vyr.Battle;
+namespace Vyr.Battle.Flow;
 
 /// <summary>A mecha is a fighter of its own, which takes its driver's place under the same unit id.</summary>
 public sealed partial class BattleDataMgr

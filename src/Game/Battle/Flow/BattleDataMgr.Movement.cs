@@ -1,7 +1,9 @@
+using Vyr.Battle.Actors;
+using Vyr.Battle.Net;
 using Vyr.Lobby;
 using Vyr.Protocol;
 
-namespace Vyr.Battle;
+namespace Vyr.Battle.Flow;
 
 /// <summary>
 /// Remote fighters follow the server. The local one is predicted: when the server sees it elsewhere, the client first reports its

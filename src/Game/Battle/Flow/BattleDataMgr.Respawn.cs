@@ -1,6 +1,8 @@
+using Vyr.Battle.Actors;
+using Vyr.Battle.Skills;
 using Vyr.Protocol;
 
-namespace Vyr.Battle;
+namespace Vyr.Battle.Flow;
 
 /// <summary>Respawns: after the wait, perhaps as another hero, or on the spot through a rebirth buff.</summary>
 public sealed partial class BattleDataMgr

@@ -1,8 +1,10 @@
+using Vyr.Battle.Actors;
+using Vyr.Battle.Net;
 using Vyr.Lobby;
 using Vyr.Protocol;
 using Vyr.Tutorial;
 
-namespace Vyr.Battle;
+namespace Vyr.Battle.Flow;
 
 /// <summary>The handshake from the loaded map to the first fight, and the rounds that follow.</summary>
 public sealed partial class BattleDataMgr

@@ -1,7 +1,9 @@
+using Vyr.Battle.Actors;
+using Vyr.Battle.Skills;
 using Vyr.Protocol;
-using static Vyr.Battle.CHARACTER_ACTION;
+using static Vyr.Battle.Actors.CHARACTER_ACTION;
 
-namespace Vyr.Battle;
+namespace Vyr.Battle.Flow;
 
 /// <summary>Casts and their phases. The server numbers every cast and its action; later messages name them by these ids.</summary>
 public sealed partial class BattleDataMgr

@@ -1,8 +1,9 @@
 using Newtonsoft.Json.Linq;
+using Vyr.Battle.Actors;
 using Vyr.Lobby;
 using Vyr.Protocol;
 
-namespace Vyr.Battle;
+namespace Vyr.Battle.Flow;
 
 /// <summary>The scoreboard's data. It is keyed by the lobby's fight id, whereas room messages use the unit id.</summary>
 public sealed partial class BattleDataMgr

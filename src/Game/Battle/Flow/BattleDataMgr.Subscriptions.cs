@@ -1,6 +1,7 @@
+using Vyr.Battle.Net;
 using static Vyr.Protocol.BaseMessage;
 
-namespace Vyr.Battle;
+namespace Vyr.Battle.Flow;
 
 /// <summary>Subscribes the handlers to the room messages.</summary>
 public sealed partial class BattleDataMgr

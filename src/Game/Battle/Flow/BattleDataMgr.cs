@@ -1,8 +1,12 @@
+using Vyr.Battle.Actors;
+using Vyr.Battle.Map;
+using Vyr.Battle.Net;
+using Vyr.Battle.Skills;
 using Vyr.Lobby;
 using Vyr.Protocol;
 using Vyr.Tables;
 
-namespace Vyr.Battle;
+namespace Vyr.Battle.Flow;
 
 /// <summary>
 /// The client's state of one running battle: fighters, map entities, scores and mode data. The room server is authoritative;

@@ -2,7 +2,7 @@ using System.Collections;
 using Vyr.Lobby;
 using Vyr.Rendering;
 
-namespace Vyr.Battle;
+namespace Vyr.Battle.Flow;
 
 /// <summary>A second layer of music plays along silently, and fades in while the local fighter shoots or is hit.</summary>
 public sealed class BattleMusic : Component

@@ -1,7 +1,7 @@
 using Vyr.Lobby;
 using Vyr.Tables;
 
-namespace Vyr.Battle;
+namespace Vyr.Battle.Flow;
 
 /// <summary>The room's seats. Players are looked up by fight id; of two seats with the same id the first counts.</summary>
 public sealed partial class BattleRoomData

@@ -4,7 +4,7 @@ using Newtonsoft.Json.Linq;
 using Vyr.Lobby;
 using Vyr.Tables;
 
-namespace Vyr.Battle;
+namespace Vyr.Battle.Flow;
 
 /// <summary>The room as the lobby describes it. The fields are the members of its JSON object; the rest is derived from them.</summary>
 public sealed partial class BattleRoomData

@@ -2,7 +2,7 @@ using Newtonsoft.Json.Linq;
 using Vyr.Lobby;
 using Vyr.Tables;
 
-namespace Vyr.Battle;
+namespace Vyr.Battle.Flow;
 
 /// <summary>Keeps the player's room in step with the lobby's notices, and tells the scripts. It ends with each battle.</summary>
 public sealed class BattleRoomDataCtrl

@@ -1,9 +1,10 @@
 using System.Collections;
+using Vyr.Battle.Net;
 using Vyr.Lobby;
 using Vyr.Protocol;
 using Vyr.Tables;
 
-namespace Vyr.Battle;
+namespace Vyr.Battle.Flow;
 
 /// <summary>The dialogs of a battle that was cut off, was over before it loaded, or whose result never came.</summary>
 public partial class BattleScene

@@ -1,10 +1,13 @@
 using System.Collections;
 using Vyr.App;
+using Vyr.Battle.Actors;
+using Vyr.Battle.Net;
+using Vyr.Battle.Weapons;
 using Vyr.Content;
 using Vyr.Lobby;
 using Vyr.Rendering;
 
-namespace Vyr.Battle;
+namespace Vyr.Battle.Flow;
 
 /// <summary>The scene of a room battle: starts HUD, camera and music once the fighters are known, ticks them, and tears all down.</summary>
 [Rank(Step = StepRank.BattleScene)]

@@ -1,7 +1,8 @@
+using Vyr.Battle.Actors;
 using Vyr.Rendering;
 using Vyr.Tables;
 
-namespace Vyr.Battle;
+namespace Vyr.Battle.Flow;
 
 /// <summary>The preload cache of a room battle: the map, the seated heroes, and the heroes that they may change to.</summary>
 public class BattleSceneCache : BaseBattleSceneCache

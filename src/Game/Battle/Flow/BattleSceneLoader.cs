@@ -2,7 +2,7 @@ using System.Collections;
 using Vyr.App;
 using Vyr.Content;
 
-namespace Vyr.Battle;
+namespace Vyr.Battle.Flow;
 
 /// <summary>
 /// Loads a room's map behind the loading panel of its mode. The panel outlasts the load: it closes when the round starts.

@@ -1,4 +1,4 @@
-namespace Vyr.Battle;
+namespace Vyr.Battle.Flow;
 
 /// <summary>Plays the particle effects inside the battle's interface, at most one instance per template path.</summary>
 public sealed class BattleUIEffectManager

@@ -2,7 +2,7 @@ using System.Collections;
 using Vyr.App;
 using Vyr.Content;
 
-namespace Vyr.Battle;
+namespace Vyr.Battle.Flow;
 
 /// <summary>The boss's map on its own, without a room, fighters or HUD.</summary>
 public class BossScene : BossSceneLoader;

@@ -1,6 +1,6 @@
 using Vyr.Protocol;
 
-namespace Vyr.Battle;
+namespace Vyr.Battle.Flow;
 
 /// <summary>One event for the kill feed.</summary>
 public sealed class ChatItemRenderData

@@ -1,4 +1,4 @@
-namespace Vyr.Battle;
+namespace Vyr.Battle.Flow;
 
 /// <summary>The clips that every battle preloads, whatever its map and heroes.</summary>
 internal static class CommonSounds

@@ -1,7 +1,7 @@
 using Newtonsoft.Json.Linq;
 using Vyr.App;
 
-namespace Vyr.Battle;
+namespace Vyr.Battle.Flow;
 
 /// <summary>The pages that come and go in the middle of a fight.</summary>
 public enum BattlePanel { Bomb, Ranks, Death }

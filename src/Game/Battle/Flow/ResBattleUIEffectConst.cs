@@ -1,4 +1,4 @@
-namespace Vyr.Battle;
+namespace Vyr.Battle.Flow;
 
 /// <summary>Names the templates of the effects that <see cref="BattleUIEffectManager"/> plays.</summary>
 public sealed class ResBattleUIEffectConst

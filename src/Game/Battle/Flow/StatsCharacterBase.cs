@@ -1,5 +1,6 @@
+using Vyr.Battle.Actors;
 
-namespace Vyr.Battle;
+namespace Vyr.Battle.Flow;
 
 /// <summary>A player's scoreboard entry. It outlives the player's fighters, and stays after the player has left.</summary>
 public class StatsCharacterBase(uint id, string playerId_) : BaseObject(id)

@@ -1,4 +1,4 @@
-namespace Vyr.Battle;
+namespace Vyr.Battle.Flow;
 
 /// <summary>
 /// The battle's object pools, one for each template name. They are filled ahead of the fight, a few copies a frame, and grow on

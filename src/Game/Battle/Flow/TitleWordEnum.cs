@@ -1,4 +1,4 @@
-namespace Vyr.Battle;
+namespace Vyr.Battle.Flow;
 
 /// <summary>What the title over a kill says.</summary>
 public enum TitleWordEnum

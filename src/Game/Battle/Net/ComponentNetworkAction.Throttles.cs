@@ -1,6 +1,7 @@
+using Vyr.Battle.Flow;
 using Vyr.Protocol;
 
-namespace Vyr.Battle;
+namespace Vyr.Battle.Net;
 
 /// <summary>Directions and dashes, sent a few times a second whatever the frame rate.</summary>
 public sealed partial class ComponentNetworkAction

@@ -1,7 +1,11 @@
+using Vyr.Battle.Actors;
+using Vyr.Battle.Flow;
+using Vyr.Battle.Skills;
+using Vyr.Battle.Weapons;
 using Vyr.Protocol;
 using Vyr.Tables;
 
-namespace Vyr.Battle;
+namespace Vyr.Battle.Net;
 
 /// <summary>
 /// Tells the room server what the local fighter does. Actions become requests at once, before the agent applies them; what

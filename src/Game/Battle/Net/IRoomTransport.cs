@@ -1,4 +1,4 @@
-namespace Vyr.Battle;
+namespace Vyr.Battle.Net;
 
 /// <summary>
 /// One connection to a room server, used from the main thread only. Everything that happens to it, its opening and its loss included,

@@ -1,7 +1,7 @@
 using System.Buffers;
-using Identifier = Vyr.Battle.RakNetManager.DefaultMessageIDTypes;
+using Identifier = Vyr.Battle.Net.RakNetManager.DefaultMessageIDTypes;
 
-namespace Vyr.Battle;
+namespace Vyr.Battle.Net;
 
 /// <summary>What all transports share: the queue of received packets in rented buffers, and the engine's clock.</summary>
 public abstract class QueuedRoomTransport : IRoomTransport

@@ -1,8 +1,9 @@
+using Vyr.Battle.Flow;
 using Vyr.Lobby;
 using Vyr.Protocol;
 using Vyr.Tables;
 
-namespace Vyr.Battle;
+namespace Vyr.Battle.Net;
 
 /// <summary>The room login, and the errors with which a room turns the player away.</summary>
 public sealed partial class RakNetManager

@@ -1,7 +1,9 @@
+using Vyr.Battle.Actors;
+using Vyr.Battle.Flow;
 using Vyr.Protocol;
-using static Vyr.Battle.RakNetManager.DefaultMessageIDTypes;
+using static Vyr.Battle.Net.RakNetManager.DefaultMessageIDTypes;
 
-namespace Vyr.Battle;
+namespace Vyr.Battle.Net;
 
 /// <summary>
 /// The client's end of the connection to the room server. It logs in, polls the transport once per physics step, queues what arrives

@@ -1,4 +1,4 @@
-using Vyr.Battle;
+using Vyr.Battle.Net;
 
 namespace Vyr.Protocol;
 

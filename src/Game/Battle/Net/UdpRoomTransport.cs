@@ -1,9 +1,9 @@
 using System.Net.Sockets;
 using LiteNetLib;
 using Vyr.Protocol;
-using static Vyr.Battle.RakNetManager.DefaultMessageIDTypes;
+using static Vyr.Battle.Net.RakNetManager.DefaultMessageIDTypes;
 
-namespace Vyr.Battle;
+namespace Vyr.Battle.Net;
 
 /// <summary>Reliable, ordered UDP. LiteNetLib's own threads acknowledge and ping, so the link survives a long loading frame.</summary>
 public sealed class UdpRoomTransport : QueuedRoomTransport

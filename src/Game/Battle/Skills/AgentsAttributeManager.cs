@@ -1,8 +1,10 @@
+using Vyr.Battle.Actors;
+using Vyr.Battle.Weapons;
 using Vyr.Lobby;
 using Vyr.Tables;
 using static Vyr.Battle.SkillEffectType;
 
-namespace Vyr.Battle;
+namespace Vyr.Battle.Skills;
 
 /// <summary>
 /// Applies effects and buffs to fighters and their guns, and removes buffs again. A buff remembers its change, so it is

@@ -1,4 +1,4 @@
-namespace Vyr.Battle;
+namespace Vyr.Battle.Skills;
 
 /// <summary>An amount added to one input of an attribute. It knows its target, so it can be undone exactly.</summary>
 internal readonly record struct AttributeChange(IAttributed Target, int Id, FuncParamType Input, float Amount)

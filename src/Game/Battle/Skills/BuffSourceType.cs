@@ -1,3 +1,3 @@
-namespace Vyr.Battle;
+namespace Vyr.Battle.Skills;
 
 public enum BuffSourceType { None, Skill, Talent, BattleLevel, SpecialBuff, IOTalent }

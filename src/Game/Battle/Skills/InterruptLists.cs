@@ -1,4 +1,4 @@
-namespace Vyr.Battle;
+namespace Vyr.Battle.Skills;
 
 /// <summary>Reads lists of kinds, such as 4:7, from tables. Every cast asks for the same few, so each text is read once.</summary>
 internal static class InterruptLists

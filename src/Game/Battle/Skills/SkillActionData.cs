@@ -1,6 +1,7 @@
+using Vyr.Battle.Actors;
 using Vyr.Tables;
 
-namespace Vyr.Battle;
+namespace Vyr.Battle.Skills;
 
 /// <summary>
 /// One cast: a skill, a roll or planting the bomb, in three timed phases. It is made when the player asks for it or the room server

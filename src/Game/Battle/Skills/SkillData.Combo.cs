@@ -1,6 +1,8 @@
+using Vyr.Battle.Actors;
+using Vyr.Battle.Net;
 using Vyr.Tables;
 
-namespace Vyr.Battle;
+namespace Vyr.Battle.Skills;
 
 /// <summary>
 /// Skills of one group follow one another. The first step, the main skill, owns the chain: it stands on the button, and each

@@ -1,4 +1,7 @@
-namespace Vyr.Battle;
+using Vyr.Battle.Actors;
+using Vyr.Battle.Net;
+
+namespace Vyr.Battle.Skills;
 
 /// <summary>
 /// Cooldown and charges. Times are milliseconds on a clock that wraps, so only differences count, and they are

@@ -1,7 +1,8 @@
+using Vyr.Battle.Actors;
 using Vyr.Protocol;
 using static Vyr.Battle.SkillTargetType;
 
-namespace Vyr.Battle;
+namespace Vyr.Battle.Skills;
 
 /// <summary>
 /// A cast on the wire: four floats and its targets. The first float is a yaw of 1 to 360 whole degrees, 0 for none; the next two

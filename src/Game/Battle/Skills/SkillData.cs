@@ -1,6 +1,7 @@
+using Vyr.Battle.Actors;
 using Vyr.Tables;
 
-namespace Vyr.Battle;
+namespace Vyr.Battle.Skills;
 
 /// <summary>
 /// A skill of a fighter, an item or a map trigger: its row at some level, its look, its effects, its cooldown and its aim. Each cast

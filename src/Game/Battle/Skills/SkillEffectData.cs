@@ -1,7 +1,8 @@
+using Vyr.Battle.Actors;
 using Vyr.Rendering;
 using Vyr.Tables;
 
-namespace Vyr.Battle;
+namespace Vyr.Battle.Skills;
 
 /// <summary>One effect: an entry of a skill or talent, or, while it lasts on a fighter, a buff.</summary>
 public sealed class SkillEffectData : BaseObject

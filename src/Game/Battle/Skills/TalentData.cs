@@ -1,6 +1,7 @@
+using Vyr.Battle.Actors;
 using Vyr.Tables;
 
-namespace Vyr.Battle;
+namespace Vyr.Battle.Skills;
 
 /// <summary>A lasting bonus of a hero: up to two effects at the talent's level.</summary>
 public sealed class TalentData : BaseObject

@@ -1,4 +1,4 @@
-namespace Vyr.Battle;
+namespace Vyr.Battle.Weapons;
 
 /// <summary>A pooled object that flies along an arc to where it was thrown.</summary>
 public sealed class Grenade : ObjectInPool

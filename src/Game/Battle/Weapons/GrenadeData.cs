@@ -1,6 +1,8 @@
+using Vyr.Battle.Actors;
+using Vyr.Battle.Skills;
 using Vyr.Tables;
 
-namespace Vyr.Battle;
+namespace Vyr.Battle.Weapons;
 
 /// <summary>Grenades of one kind, and the skill with which they are thrown.</summary>
 public sealed class GrenadeData(uint id, ItemVo config) : ItemData(id, config)

@@ -1,8 +1,8 @@
+using Vyr.Battle.Actors;
 using Vyr.Tables;
-using static Vyr.Battle.FuncParamType;
 using static Vyr.Tables.E_GunParamID;
 
-namespace Vyr.Battle;
+namespace Vyr.Battle.Weapons;
 
 public partial class GunData : IAttributed
 {

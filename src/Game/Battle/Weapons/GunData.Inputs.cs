@@ -2,7 +2,7 @@ using Vyr.Tables;
 using static Vyr.Battle.FuncParamType;
 using static Vyr.Tables.E_GunParamID;
 
-namespace Vyr.Battle;
+namespace Vyr.Battle.Weapons;
 
 /// <summary>The attributes' inputs by name: the servers' values go into the bases, and scripts read all three.</summary>
 public partial class GunData

@@ -1,6 +1,6 @@
 using Vyr.Tables;
 
-namespace Vyr.Battle;
+namespace Vyr.Battle.Weapons;
 
 /// <summary>One gun: its row, its look, its magazine and its ten attributes.</summary>
 public partial class GunData : Weapon

@@ -1,6 +1,6 @@
 using Vyr.Tables;
 
-namespace Vyr.Battle;
+namespace Vyr.Battle.Weapons;
 
 /// <summary>An NPC's gun. It has a row of its own kind, and no projectile until a skin brings a look.</summary>
 public sealed class NpcWeapon : GunData

@@ -1,6 +1,7 @@
+using Vyr.Battle.Actors;
 using Vyr.Tables;
 
-namespace Vyr.Battle;
+namespace Vyr.Battle.Weapons;
 
 /// <summary>The logical record of a weapon, in the lobby and in battle. A <see cref="WeaponBase"/> shows it.</summary>
 public class Weapon : BaseObject

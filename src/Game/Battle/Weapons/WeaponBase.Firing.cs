@@ -1,7 +1,7 @@
 using Vyr.Rendering;
 using Vyr.Tables;
 
-namespace Vyr.Battle;
+namespace Vyr.Battle.Weapons;
 
 /// <summary>What all shots have in common. The fire rules themselves are in <see cref="WeaponGun"/> and its subclasses.</summary>
 public abstract partial class WeaponBase

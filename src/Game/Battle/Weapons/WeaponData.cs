@@ -1,4 +1,7 @@
-namespace Vyr.Battle;
+using Vyr.Battle.Actors;
+using Vyr.Battle.Skills;
+
+namespace Vyr.Battle.Weapons;
 
 /// <summary>
 /// The guns that a fighter carries. The one in hand is the first with the current look, so guns that a skin gave the same

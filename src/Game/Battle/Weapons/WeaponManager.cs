@@ -1,7 +1,10 @@
+using Vyr.Battle.Actors;
+using Vyr.Battle.Flow;
+using Vyr.Battle.Skills;
 using Vyr.Rendering;
 using Vyr.Tables;
 
-namespace Vyr.Battle;
+namespace Vyr.Battle.Weapons;
 
 /// <summary>Turns gun records into scene weapons from the battle's pools, and takes them back.</summary>
 public sealed class WeaponManager : Component

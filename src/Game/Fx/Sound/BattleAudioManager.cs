@@ -1,5 +1,5 @@
 using Vyr.App;
-using Vyr.Battle;
+using Vyr.Battle.Flow;
 
 namespace Vyr.Rendering;
 

@@ -1,4 +1,5 @@
 using Vyr.Battle;
+using Vyr.Battle.Actors;
 
 namespace Vyr.Rendering;
 

@@ -1,5 +1,5 @@
 using System.Collections;
-using Vyr.Battle;
+using Vyr.Battle.Actors;
 
 namespace Vyr.Rendering;
 

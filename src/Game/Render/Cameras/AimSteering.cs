@@ -1,5 +1,6 @@
 using Vyr.App;
 using Vyr.Battle;
+using Vyr.Battle.Actors;
 
 namespace Vyr.Rendering;
 

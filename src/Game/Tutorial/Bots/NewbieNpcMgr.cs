@@ -1,4 +1,5 @@
-using Vyr.Battle;
+using Vyr.Battle.Actors;
+using Vyr.Battle.Flow;
 using static Engine.BehaviourTree;
 
 namespace Vyr.Tutorial;

@@ -1,4 +1,8 @@
 using Vyr.Battle;
+using Vyr.Battle.Actors;
+using Vyr.Battle.Flow;
+using Vyr.Battle.Map;
+using Vyr.Battle.Weapons;
 using Vyr.Lobby;
 using Vyr.Tables;
 using Vyr.Ui;

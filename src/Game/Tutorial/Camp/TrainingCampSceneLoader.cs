@@ -1,4 +1,6 @@
 using Vyr.Battle;
+using Vyr.Battle.Flow;
+using Vyr.Battle.Weapons;
 using Vyr.Tables;
 
 namespace Vyr.Tutorial;

@@ -1,4 +1,4 @@
-using Vyr.Battle;
+using Vyr.Battle.Map;
 using Vyr.Lobby;
 
 namespace Vyr.Tutorial;

@@ -1,5 +1,5 @@
 using System.Globalization;
-using Vyr.Battle;
+using Vyr.Battle.Map;
 using Vyr.Tables;
 using Vyr.Ui;
 using static Vyr.Tutorial.TrainingCampData;

@@ -1,4 +1,7 @@
 using Vyr.Battle;
+using Vyr.Battle.Actors;
+using Vyr.Battle.Flow;
+using Vyr.Battle.Map;
 using Vyr.Tables;
 
 namespace Vyr.Tutorial;

@@ -1,5 +1,7 @@
 using Newtonsoft.Json.Linq;
-using Vyr.Battle;
+using Vyr.Battle.Flow;
+using Vyr.Battle.Map;
+using Vyr.Battle.Net;
 using Vyr.Lobby;
 using Vyr.Protocol;
 using Vyr.Tables;

@@ -1,5 +1,6 @@
 using System.Globalization;
-using Vyr.Battle;
+using Vyr.Battle.Map;
+using Vyr.Battle.Skills;
 using Vyr.Tables;
 
 namespace Vyr.Tutorial;

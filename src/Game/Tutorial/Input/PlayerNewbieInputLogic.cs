@@ -1,4 +1,7 @@
 using Vyr.Battle;
+using Vyr.Battle.Actors;
+using Vyr.Battle.Skills;
+using Vyr.Battle.Weapons;
 using Vyr.Controls;
 using static Vyr.Controls.E_PlayerStateId;
 

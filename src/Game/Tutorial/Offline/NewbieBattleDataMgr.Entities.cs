@@ -1,6 +1,6 @@
 using System.Diagnostics.CodeAnalysis;
 using System.Globalization;
-using Vyr.Battle;
+using Vyr.Battle.Map;
 using Vyr.Tables;
 
 namespace Vyr.Tutorial;

@@ -1,4 +1,6 @@
 using Vyr.Battle;
+using Vyr.Battle.Flow;
+using Vyr.Battle.Map;
 using Vyr.Protocol;
 using Vyr.Tables;
 

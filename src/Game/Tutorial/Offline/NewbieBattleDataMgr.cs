@@ -1,4 +1,7 @@
 using Vyr.Battle;
+using Vyr.Battle.Actors;
+using Vyr.Battle.Flow;
+using Vyr.Battle.Weapons;
 using Vyr.Lobby;
 using Vyr.Tables;
 

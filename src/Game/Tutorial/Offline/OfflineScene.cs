@@ -1,6 +1,9 @@
 using System.Collections;
 using Vyr.App;
 using Vyr.Battle;
+using Vyr.Battle.Actors;
+using Vyr.Battle.Flow;
+using Vyr.Battle.Weapons;
 using Vyr.Content;
 using Vyr.Rendering;
 using Vyr.Ui;

@@ -1,4 +1,4 @@
-using Vyr.Battle;
+using Vyr.Battle.Map;
 using Vyr.Tables;
 using static Engine.BehaviourTree;
 using static Vyr.Tutorial.NewbieBattleDataMgr;

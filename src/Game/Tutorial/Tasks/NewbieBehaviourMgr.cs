@@ -1,5 +1,7 @@
 using Vyr.App;
-using Vyr.Battle;
+using Vyr.Battle.Actors;
+using Vyr.Battle.Flow;
+using Vyr.Battle.Map;
 using Vyr.Rendering;
 using Vyr.Tables;
 using Vyr.Ui;

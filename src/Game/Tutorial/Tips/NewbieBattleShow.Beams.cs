@@ -1,4 +1,4 @@
-using Vyr.Battle;
+using Vyr.Battle.Skills;
 using Vyr.Ui;
 
 namespace Vyr.Tutorial;

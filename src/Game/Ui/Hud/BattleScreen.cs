@@ -1,6 +1,7 @@
 using Newtonsoft.Json.Linq;
 using Vyr.App;
 using Vyr.Battle;
+using Vyr.Battle.Flow;
 using Vyr.Content;
 
 namespace Vyr.Ui;

@@ -1,5 +1,8 @@
 using System.Globalization;
 using Vyr.Battle;
+using Vyr.Battle.Actors;
+using Vyr.Battle.Flow;
+using Vyr.Battle.Net;
 using Vyr.Tables;
 
 namespace Vyr.Ui;

@@ -1,5 +1,5 @@
 using System.Globalization;
-using Vyr.Battle;
+using Vyr.Battle.Flow;
 using Vyr.Tables;
 
 namespace Vyr.Ui;

@@ -1,9 +1,10 @@
 using Newtonsoft.Json.Linq;
 using Vyr.App;
 using Vyr.Battle;
+using Vyr.Battle.Flow;
 using Vyr.Lobby;
 using Vyr.Tables;
-using static Vyr.Battle.ResBattleUIEffectConst;
+using static Vyr.Battle.Flow.ResBattleUIEffectConst;
 
 namespace Vyr.Ui;
 

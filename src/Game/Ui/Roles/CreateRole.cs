@@ -1,7 +1,7 @@
 using System.Collections;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
-using Vyr.Battle;
+using Vyr.Battle.Weapons;
 using Vyr.Content;
 using Vyr.Lobby;
 using Vyr.Rendering;

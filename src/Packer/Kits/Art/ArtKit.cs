@@ -1,6 +1,4 @@
-using Vyr;
-
-namespace Packer;
+namespace Packer.Art;
 
 /// <summary>All UI sprites and textures. Pages name an atlas and a sprite: <c>atlas Atlas/Icons</c>, <c>spriteName Skill_11</c>.</summary>
 public sealed class ArtKit : IKit

@@ -1,7 +1,6 @@
 using SkiaSharp;
-using Vyr;
 
-namespace Packer;
+namespace Packer.Art;
 
 /// <summary>The digits of damage and healing numbers: plain "0", critical "_0", healing "__0" and "+", and "red0" for fly texts.</summary>
 internal static class Digits

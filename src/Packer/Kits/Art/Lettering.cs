@@ -1,7 +1,6 @@
 using SkiaSharp;
-using Vyr;
 
-namespace Packer;
+namespace Packer.Art;
 
 /// <summary>Vyr's display capitals: strokes of one weight with cut corners, for the logo, titles and damage numbers.</summary>
 internal static class Lettering

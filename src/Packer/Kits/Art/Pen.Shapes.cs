@@ -1,4 +1,4 @@
-namespace Packer;
+namespace Packer.Art;
 
 // Shapes that several icons share.
 internal sealed partial class Pen

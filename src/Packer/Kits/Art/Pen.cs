@@ -2,7 +2,7 @@ using System.Globalization;
 using System.Text;
 using SkiaSharp;
 
-namespace Packer;
+namespace Packer.Art;
 
 /// <summary>
 /// Draws icons in one style: a 48 by 48 grid, y down, one stroke weight, rounded corners, and a gap around each shape in front. Shapes are

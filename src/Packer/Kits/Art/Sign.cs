@@ -1,7 +1,6 @@
 using SkiaSharp;
-using Vyr;
 
-namespace Packer;
+namespace Packer.Art;
 
 /// <summary>A white icon, with all the sprite names under which the game uses it.</summary>
 internal sealed record Sign(string Names, Action<Pen> Draw)

@@ -1,6 +1,4 @@
-using Vyr;
-
-namespace Packer;
+namespace Packer.Characters;
 
 /// <summary>
 /// Makes a fighter's camp readable from above in any outfit. The lobby gives no camp colour, so there the outfit shows as painted.

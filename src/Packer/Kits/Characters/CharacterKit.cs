@@ -1,6 +1,4 @@
-using Vyr;
-
-namespace Packer;
+namespace Packer.Characters;
 
 /// <summary>The models of heroes and mechas, and their templates for the lobby.</summary>
 public sealed class CharacterKit : IKit

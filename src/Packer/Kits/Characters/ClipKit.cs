@@ -1,6 +1,6 @@
 using System.Text;
 
-namespace Packer;
+namespace Packer.Characters;
 
 /// <summary>
 /// A clip set for each hero, since proportions and stance differ. The bot that plays a hero shares its set.

@@ -1,4 +1,4 @@
-namespace Packer;
+namespace Packer.Characters;
 
 /// <summary>Cog, engineer: stocky, goggles on the forehead, a beard, and a pack full of tools.</summary>
 internal static class Cog

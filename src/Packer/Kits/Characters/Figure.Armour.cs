@@ -1,4 +1,4 @@
-namespace Packer;
+namespace Packer.Characters;
 
 // Pieces that many outfits share; each hero's own shapes stand in its file.
 public sealed partial class Figure

@@ -1,4 +1,4 @@
-namespace Packer;
+namespace Packer.Characters;
 
 // The base body: suit, hands and boots.
 public sealed partial class Figure

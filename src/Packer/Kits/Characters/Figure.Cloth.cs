@@ -1,6 +1,4 @@
-using Vyr;
-
-namespace Packer;
+namespace Packer.Characters;
 
 // Cloth hangs on chains of bones of its own; the clips let those swing behind the body.
 public sealed partial class Figure

@@ -1,4 +1,4 @@
-namespace Packer;
+namespace Packer.Characters;
 
 // Heads that are not hidden behind a helmet.
 public sealed partial class Figure

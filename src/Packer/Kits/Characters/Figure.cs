@@ -1,4 +1,4 @@
-namespace Packer;
+namespace Packer.Characters;
 
 /// <summary>
 /// Builds a humanoid: the lofted surfaces that clothes and armour are laid onto, and the skin weights that move them.

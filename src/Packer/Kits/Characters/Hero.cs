@@ -1,4 +1,4 @@
-namespace Packer;
+namespace Packer.Characters;
 
 /// <summary>What the kits need to build a hero. Names and ids are those of the tables.</summary>
 /// <param name="Make">Builds the figure; the flags choose the second outfit and the coarse LOD.</param>

@@ -1,6 +1,4 @@
-using Vyr;
-
-namespace Packer;
+namespace Packer.Characters;
 
 /// <summary>Juno, pilot: a slim suit, a short jacket, a helmet with two fins.</summary>
 internal static class Juno

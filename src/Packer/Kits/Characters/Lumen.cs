@@ -1,6 +1,4 @@
-using Vyr;
-
-namespace Packer;
+namespace Packer.Characters;
 
 /// <summary>Lumen, support: a short light coat that swings, and a round lamp on the back.</summary>
 internal static class Lumen

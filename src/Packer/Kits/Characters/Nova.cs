@@ -1,4 +1,4 @@
-namespace Packer;
+namespace Packer.Characters;
 
 /// <summary>Nova, assault: tall and light, a slim suit under white plates, a glowing visor.</summary>
 internal static class Nova

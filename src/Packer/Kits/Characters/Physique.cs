@@ -1,4 +1,4 @@
-namespace Packer;
+namespace Packer.Characters;
 
 /// <summary>The proportions of a body, in metres, and how full its parts are.</summary>
 public sealed record Physique

@@ -1,6 +1,4 @@
-using Vyr;
-
-namespace Packer;
+namespace Packer.Characters;
 
 /// <summary>Rook, tank: as broad as a door, a small head sunk between square shoulder plates.</summary>
 internal static class Rook

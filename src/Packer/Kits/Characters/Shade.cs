@@ -1,6 +1,4 @@
-using Vyr;
-
-namespace Packer;
+namespace Packer.Characters;
 
 /// <summary>Shade, assassin: very slim, bright seams on dark cloth, a long scarf that trails behind.</summary>
 internal static class Shade

@@ -1,6 +1,4 @@
-using Vyr;
-
-namespace Packer;
+namespace Packer.Characters;
 
 /// <summary>
 /// A model's bind pose, in model space. Bones are unrotated there and deform the mesh; hooks are attachment points, and may be rotated.

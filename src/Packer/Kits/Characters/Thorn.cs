@@ -1,6 +1,4 @@
-using Vyr;
-
-namespace Packer;
+namespace Packer.Characters;
 
 /// <summary>Thorn, trapper: crouched, a mask like a leaf, fur at the neck, a quiver of thick bolts.</summary>
 internal static class Thorn

@@ -1,6 +1,4 @@
-using Vyr;
-
-namespace Packer;
+namespace Packer.Characters;
 
 /// <summary>Vesper, sniper: slender, a pointed hood and a short cape with a bright edge.</summary>
 internal static class Vesper

@@ -1,6 +1,4 @@
-using Vyr;
-
-namespace Packer;
+namespace Packer.Characters;
 
 /// <summary>Atlas, the walker that Juno calls: a cockpit on legs, twice as tall as she is, a gun for its right arm.</summary>
 internal static class Walker

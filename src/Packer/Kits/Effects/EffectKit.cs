@@ -1,7 +1,6 @@
 using System.Text;
-using Vyr;
 
-namespace Packer;
+namespace Packer.Effects;
 
 /// <summary>
 /// The textures, materials and meshes of the effects in content/Effects. Each texture has two materials: "Materials/Effects/Smoke" is

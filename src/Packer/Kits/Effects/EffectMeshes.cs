@@ -1,6 +1,4 @@
-using Vyr;
-
-namespace Packer;
+namespace Packer.Effects;
 
 /// <summary>Small meshes for projectiles and attached effects, and the wall of light around an area. Forward is +z.</summary>
 internal static class EffectMeshes

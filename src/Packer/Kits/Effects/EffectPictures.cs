@@ -1,6 +1,4 @@
-using Vyr;
-
-namespace Packer;
+namespace Packer.Effects;
 
 /// <summary>Procedural particle textures. Those that take a kind have four variants on one sheet.</summary>
 internal static class EffectPictures

@@ -1,8 +1,7 @@
 using System.Runtime.InteropServices;
 using SkiaSharp;
-using Vyr;
 
-namespace Packer;
+namespace Packer.Effects;
 
 /// <summary>A texture's brightness and alpha at a position from −1 to 1, y up.</summary>
 internal delegate (float Light, float Alpha) Formula(Vector2 at);

@@ -1,4 +1,4 @@
-namespace Packer;
+namespace Packer.Guns;
 
 /// <summary>A gun under construction. The origin is at the grip, z runs along the barrel and y is up, to match the hand's socket.</summary>
 public sealed class Gun

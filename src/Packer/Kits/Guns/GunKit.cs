@@ -1,6 +1,4 @@
-using Vyr;
-
-namespace Packer;
+namespace Packer.Guns;
 
 /// <summary>All guns. The lobby mounts guns along another axis, so it gets templates that rotate them.</summary>
 public sealed class GunKit : IKit

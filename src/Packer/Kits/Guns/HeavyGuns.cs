@@ -1,6 +1,4 @@
-using Vyr;
-
-namespace Packer;
+namespace Packer.Guns;
 
 /// <summary>Guns that are carried at the hip or launch something heavy.</summary>
 internal static class HeavyGuns

@@ -1,6 +1,4 @@
-using Vyr;
-
-namespace Packer;
+namespace Packer.Guns;
 
 /// <summary>Guns that go to the shoulder: rifles, sniper rifles and shotguns.</summary>
 internal static class Rifles

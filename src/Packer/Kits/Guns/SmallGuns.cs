@@ -1,6 +1,4 @@
-using Vyr;
-
-namespace Packer;
+namespace Packer.Guns;
 
 /// <summary>Guns for one hand, pairs, and things that float.</summary>
 internal static class SmallGuns

@@ -1,6 +1,6 @@
-using Vyr;
+using Packer.Characters;
 
-namespace Packer;
+namespace Packer.Machines;
 
 /// <summary>The Old Harbour Crane: four legs, a furnace for a belly, a hook for an arm. Six metres.</summary>
 internal static class Crane

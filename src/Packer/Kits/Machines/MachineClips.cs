@@ -1,6 +1,6 @@
-using Vyr;
+using Packer.Characters;
 
-namespace Packer;
+namespace Packer.Machines;
 
 /// <summary>
 /// Clips of machines, from each joint's rotation in degrees and its offset from the rest pose.

@@ -1,6 +1,6 @@
 using System.Text;
 
-namespace Packer;
+namespace Packer.Machines;
 
 /// <summary>Turrets, drones and bosses: models, clips and controllers.</summary>
 public sealed class MachineKit : IKit

@@ -1,6 +1,6 @@
-using Vyr;
+using Packer.Characters;
 
-namespace Packer;
+namespace Packer.Machines;
 
 /// <summary>Manta: a machine ray, five metres from wing to wing, that hovers over the basin.</summary>
 internal static class Manta

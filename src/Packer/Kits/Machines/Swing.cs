@@ -1,4 +1,4 @@
-namespace Packer;
+namespace Packer.Machines;
 
 /// <summary>Curves for single joints of machines: eased keyframes and sine waves.</summary>
 public static class Swing

@@ -1,6 +1,6 @@
-using Vyr;
+using Packer.Characters;
 
-namespace Packer;
+namespace Packer.Machines;
 
 /// <summary>Cog's turret and the scrap drone. Their heads turn by code at the node "dummyRotation", which no clip touches.</summary>
 internal static class Turrets

@@ -1,8 +1,7 @@
 using System.Globalization;
 using System.Text;
-using Vyr;
 
-namespace Packer;
+namespace Packer.Maps;
 
 /// <summary>
 /// Builds a map from its file. "Scene/Old.map" yields, below "Scene/Old/", a model and a template per layer, a template with all colliders

@@ -1,7 +1,6 @@
 using System.Text.Json;
-using Vyr;
 
-namespace Packer;
+namespace Packer.Maps;
 
 /// <summary>The lists from which the level loader puts a map's scene together, and the templates that all maps share.</summary>
 internal static class MapDescription

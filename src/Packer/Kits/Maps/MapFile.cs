@@ -1,7 +1,6 @@
 using System.Globalization;
-using Vyr;
 
-namespace Packer;
+namespace Packer.Maps;
 
 /// <summary>
 /// A map's layout file. Each line holds a part, its position (x, z), and parameters that differ from the part's defaults.

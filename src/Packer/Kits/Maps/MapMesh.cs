@@ -1,6 +1,4 @@
-using Vyr;
-
-namespace Packer;
+namespace Packer.Maps;
 
 /// <summary>
 /// Bakes a map's geometry into models: smooth normals, ray-traced vertex ambient occlusion, adaptive subdivision where the occlusion needs

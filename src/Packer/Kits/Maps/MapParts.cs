@@ -1,4 +1,4 @@
-namespace Packer;
+namespace Packer.Maps;
 
 /// <summary>Everything that a map file can name.</summary>
 internal static class MapParts

@@ -1,7 +1,7 @@
+using Packer.Art;
 using SkiaSharp;
-using Vyr;
 
-namespace Packer;
+namespace Packer.Maps;
 
 /// <summary>
 /// Draws the mini map: 80 by 60 metres from above, north up. A dimmed render gives orientation, and lighter shapes mark the obstacles.

@@ -1,6 +1,4 @@
-using Vyr;
-
-namespace Packer;
+namespace Packer.Maps;
 
 /// <summary>Validation of battle maps. The packer rejects a map that breaks a rule.</summary>
 internal static class MapRules

@@ -1,8 +1,7 @@
 using System.Globalization;
 using System.Text;
-using Vyr;
 
-namespace Packer;
+namespace Packer.Maps;
 
 /// <summary>
 /// Exports a map's solids for the room server as 2D oriented rectangles, one per line: the kind (ground, low or tall), the centre's x and

@@ -1,4 +1,4 @@
-namespace Packer;
+namespace Packer.Maps;
 
 /// <summary>Low-poly facade pieces without back faces. They face +z.</summary>
 internal static class Panels

@@ -1,6 +1,4 @@
-using Vyr;
-
-namespace Packer;
+namespace Packer.Maps;
 
 /// <summary>A map's layers, each with its own material, culling and shadow settings.</summary>
 internal enum MapLayer

@@ -1,6 +1,4 @@
-using Vyr;
-
-namespace Packer;
+namespace Packer.Maps;
 
 /// <summary>Ray-traced ambient occlusion: near hits over the hemisphere darken a point.</summary>
 internal sealed class SkyView(IEnumerable<Sculpt.Face> faces)

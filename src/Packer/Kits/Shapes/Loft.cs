@@ -1,5 +1,3 @@
-using Vyr;
-
 namespace Packer;
 
 /// <summary>

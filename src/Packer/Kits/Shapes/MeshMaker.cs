@@ -1,5 +1,3 @@
-using Vyr;
-
 namespace Packer;
 
 /// <summary>Turns a sculpt's faces into a mesh with area-weighted normals, baked ambient occlusion and skin weights.</summary>

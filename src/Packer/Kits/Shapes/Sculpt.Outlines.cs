@@ -1,5 +1,3 @@
-using Vyr;
-
 namespace Packer;
 
 // Bevelled extrusions of 2D outlines: guns, fins, tools, leaves.

@@ -1,5 +1,3 @@
-using Vyr;
-
 namespace Packer;
 
 // Round and boxy solids.

@@ -1,4 +1,4 @@
-namespace Packer;
+namespace Packer.Sounds;
 
 /// <summary>
 /// A sound effect's recipe. The level is its loudness in decibels: −13 for the heaviest guns, −16 for rifles, −24 for gun handling,

@@ -1,6 +1,6 @@
-using static Packer.Sound;
+using static Packer.Sounds.Sound;
 
-namespace Packer;
+namespace Packer.Sounds;
 
 /// <summary>Building blocks that many effects share.</summary>
 internal static class Foley

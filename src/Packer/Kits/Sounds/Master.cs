@@ -1,6 +1,4 @@
-using Vyr;
-
-namespace Packer;
+namespace Packer.Sounds;
 
 /// <summary>
 /// Normalises the loudness of finished sounds. Levels are weighted decibels below full scale, measured

@@ -1,6 +1,4 @@
-using Vyr;
-
-namespace Packer;
+namespace Packer.Sounds;
 
 /// <summary>
 /// A feedback delay network: eight damped delay lines of unequal length that feed each other.

@@ -1,6 +1,4 @@
-using Vyr;
-
-namespace Packer;
+namespace Packer.Sounds;
 
 internal enum Shape { Sine, Triangle, Saw, Square }
 

@@ -1,6 +1,4 @@
-using Vyr;
-
-namespace Packer;
+namespace Packer.Sounds;
 
 /// <summary>
 /// A sound under construction: one channel at 44.1 kHz. Generators make it, every further step works in place and returns it,

@@ -1,6 +1,4 @@
-using Vyr;
-
-namespace Packer;
+namespace Packer.Sounds;
 
 /// <summary>
 /// Synthesises all sound effects and music. A WAV file of the same path in the content folder takes a sound's place.

@@ -1,6 +1,7 @@
-using Vyr;
+using Packer.Characters;
+using Packer.Machines;
 
-namespace Packer;
+namespace Packer.Things;
 
 /// <summary>Hazards: drums, mines, traps.</summary>
 internal static class Hazards

@@ -1,6 +1,4 @@
-using Vyr;
-
-namespace Packer;
+namespace Packer.Things;
 
 /// <summary>Marks on the ground, gates and shelters.</summary>
 internal static class Places

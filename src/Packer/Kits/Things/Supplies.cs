@@ -1,4 +1,4 @@
-namespace Packer;
+namespace Packer.Things;
 
 /// <summary>Pick-ups, supply posts and objectives.</summary>
 internal static class Supplies

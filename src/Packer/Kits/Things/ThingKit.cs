@@ -1,7 +1,7 @@
 using System.Text;
-using Vyr;
+using Packer.Characters;
 
-namespace Packer;
+namespace Packer.Things;
 
 /// <summary>Map entities and thrown objects. Those with moving parts have a controller of the same name.</summary>
 public sealed class ThingKit : IKit

@@ -1,4 +1,4 @@
-namespace Packer;
+namespace Packer.Things;
 
 /// <summary>Thrown objects, centred on the origin.</summary>
 internal static class Thrown

@@ -2,7 +2,6 @@ using System.Diagnostics;
 using System.Diagnostics.CodeAnalysis;
 using System.Net;
 using LiteNetLib;
-using Vyr.Battle;
 using Vyr.Protocol;
 
 namespace Vyr.Servers.Battle;

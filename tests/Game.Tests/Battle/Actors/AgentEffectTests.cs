@@ -1,4 +1,4 @@
-using static Vyr.Battle.CHARACTER_ACTION;
+using static Vyr.Battle.Actors.CHARACTER_ACTION;
 
 namespace Vyr.Tests;
 

@@ -1,4 +1,4 @@
-using static Vyr.Battle.SmoothTransform.EProxySimulationType;
+using static Vyr.Battle.Actors.SmoothTransform.EProxySimulationType;
 
 namespace Vyr.Tests;
 

@@ -1,4 +1,4 @@
-using static Vyr.Battle.E_ProjectileType;
+using static Vyr.Battle.Weapons.E_ProjectileType;
 
 namespace Vyr.Tests;
 

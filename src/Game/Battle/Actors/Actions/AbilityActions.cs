@@ -1,7 +1,8 @@
+using Vyr.Battle.Skills;
 using Vyr.Controls;
-using static Vyr.Battle.AgentActionFactory;
+using static Vyr.Battle.Actors.AgentActionFactory;
 
-namespace Vyr.Battle;
+namespace Vyr.Battle.Actors;
 
 public sealed class AgentActionSkillAim() : AgentAction(E_Type.SkillAim)
 {

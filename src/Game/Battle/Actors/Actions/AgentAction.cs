@@ -1,4 +1,4 @@
-namespace Vyr.Battle;
+namespace Vyr.Battle.Actors;
 
 /// <summary>
 /// One thing that happens to a fighter. Actions are pooled, so a listener must not keep one beyond its call.

@@ -1,4 +1,4 @@
-namespace Vyr.Battle;
+namespace Vyr.Battle.Actors;
 
 /// <summary>Hands out actions and takes them back: one pool per kind, first in, first out.</summary>
 public static class AgentActionFactory

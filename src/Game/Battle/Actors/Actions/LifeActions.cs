@@ -1,6 +1,7 @@
-using static Vyr.Battle.AgentActionFactory;
+using Vyr.Battle.Weapons;
+using static Vyr.Battle.Actors.AgentActionFactory;
 
-namespace Vyr.Battle;
+namespace Vyr.Battle.Actors;
 
 public sealed class AgentActionInjury() : AgentAction(E_Type.Injury)
 {

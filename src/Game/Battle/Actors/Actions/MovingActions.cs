@@ -1,6 +1,6 @@
-using static Vyr.Battle.AgentActionFactory;
+using static Vyr.Battle.Actors.AgentActionFactory;
 
-namespace Vyr.Battle;
+namespace Vyr.Battle.Actors;
 
 // Here and in the files beside it: Dir is a direction in the world, Angle the same in whole degrees from 1 to 360 as
 // messages carry it, Position a point in the world.

@@ -1,6 +1,7 @@
-using static Vyr.Battle.AgentActionFactory;
+using Vyr.Battle.Weapons;
+using static Vyr.Battle.Actors.AgentActionFactory;
 
-namespace Vyr.Battle;
+namespace Vyr.Battle.Actors;
 
 public sealed class AgentActionAim() : AgentAction(E_Type.Aim)
 {

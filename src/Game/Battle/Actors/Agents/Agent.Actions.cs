@@ -1,4 +1,4 @@
-namespace Vyr.Battle;
+namespace Vyr.Battle.Actors;
 
 /// <summary>Actions that reach the logical object through its agent.</summary>
 public abstract partial class Agent

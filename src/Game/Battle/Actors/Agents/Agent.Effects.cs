@@ -1,8 +1,9 @@
+using Vyr.Battle.Skills;
 using Vyr.Rendering;
 using Vyr.Tables;
 using Hook = Vyr.Rendering.CHARACTER_HOOK_TRANSFORM;
 
-namespace Vyr.Battle;
+namespace Vyr.Battle.Actors;
 
 /// <summary>The model's attachment points, and the effects that play on them.</summary>
 public abstract partial class Agent

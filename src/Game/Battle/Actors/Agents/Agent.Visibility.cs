@@ -1,6 +1,7 @@
+using Vyr.Battle.Flow;
 using Vyr.Rendering;
 
-namespace Vyr.Battle;
+namespace Vyr.Battle.Actors;
 
 /// <summary>Whether the local player sees the agent: plainly, as a ghost, or not at all.</summary>
 public abstract partial class Agent

@@ -1,6 +1,7 @@
 using System.Diagnostics.CodeAnalysis;
+using Vyr.Battle.Flow;
 
-namespace Vyr.Battle;
+namespace Vyr.Battle.Actors;
 
 /// <summary>
 /// The scene half of a fighter, weapon or map entity. It sits on a pooled model and shows the <see cref="BaseObject"/> that it is

@@ -1,6 +1,7 @@
+using Vyr.Battle.Skills;
 using Vyr.Rendering;
 
-namespace Vyr.Battle;
+namespace Vyr.Battle.Actors;
 
 /// <summary>How skill effects and buffs show on a fighter.</summary>
 public sealed partial class AgentHuman

@@ -1,7 +1,12 @@
+using Vyr.Battle.Flow;
+using Vyr.Battle.Map;
+using Vyr.Battle.Net;
+using Vyr.Battle.Skills;
+using Vyr.Battle.Weapons;
 using Vyr.Controls;
 using Vyr.Rendering;
 
-namespace Vyr.Battle;
+namespace Vyr.Battle.Actors;
 
 /// <summary>
 /// The agent of a hero or bot, and the hub of its parts. Parts that every fighter has stay with the pooled model; those of one

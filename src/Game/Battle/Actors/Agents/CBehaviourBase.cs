@@ -1,4 +1,4 @@
-namespace Vyr.Battle;
+namespace Vyr.Battle.Actors;
 
 /// <summary>
 /// A part of an agent. Parts are pooled with their model, so they subscribe in <see cref="Activate"/> and unsubscribe in

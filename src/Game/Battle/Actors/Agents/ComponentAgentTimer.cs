@@ -1,4 +1,6 @@
-namespace Vyr.Battle;
+using Vyr.Battle.Net;
+
+namespace Vyr.Battle.Actors;
 
 /// <summary>A fighter's clock: that of the room, or real time in battles without one.</summary>
 public sealed class ComponentAgentTimer : Component

@@ -1,4 +1,6 @@
-namespace Vyr.Battle;
+using Vyr.Battle.Weapons;
+
+namespace Vyr.Battle.Actors;
 
 /// <summary>
 /// Makes sure that a scene with this model has a <see cref="DamageManager"/>. The server deals the damage, so hits do nothing

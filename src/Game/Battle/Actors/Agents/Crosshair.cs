@@ -1,6 +1,6 @@
 using Vyr.Rendering;
 
-namespace Vyr.Battle;
+namespace Vyr.Battle.Actors;
 
 /// <summary>
 /// The lock-on mark on a targeted fighter: four brackets close in, then the centre mark fades in and the brackets turn.

@@ -1,6 +1,6 @@
 using Vyr.Rendering;
 
-namespace Vyr.Battle;
+namespace Vyr.Battle.Actors;
 
 /// <summary>The centre mark of a <see cref="Crosshair"/>.</summary>
 public sealed class CrosshairFocus : Component

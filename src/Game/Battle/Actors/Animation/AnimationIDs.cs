@@ -1,4 +1,4 @@
-namespace Vyr.Battle;
+namespace Vyr.Battle.Actors;
 
 /// <summary>The hashes of the animator parameters, so that no frame looks one up by name.</summary>
 public static class AnimationIDs

@@ -1,4 +1,6 @@
-namespace Vyr.Battle;
+using Vyr.Battle.Weapons;
+
+namespace Vyr.Battle.Actors;
 
 /// <summary>Tells the local player's weapons once that the aiming pose is reached.</summary>
 public sealed class AimState : StateCallback

@@ -1,7 +1,8 @@
+using Vyr.Battle.Weapons;
 using Vyr.Content;
 using Slot = Vyr.Battle.E_WeaponAssortedAnimationSlot;
 
-namespace Vyr.Battle;
+namespace Vyr.Battle.Actors;
 
 /// <summary>One character's clips, sorted by weapon family. A clip belongs to the family whose prefix its name begins with.</summary>
 public sealed class CharAnimSet

@@ -1,4 +1,4 @@
-namespace Vyr.Battle;
+namespace Vyr.Battle.Actors;
 
 /// <summary>What each action does to the body.</summary>
 public sealed partial class ComponentAnim

@@ -1,6 +1,8 @@
+using Vyr.Battle.Skills;
+using Vyr.Battle.Weapons;
 using Vyr.Rendering;
 
-namespace Vyr.Battle;
+namespace Vyr.Battle.Actors;
 
 /// <summary>The animation driver: turns the logical fighter's actions and state into requests to its <see cref="SimActor"/>.</summary>
 public sealed partial class ComponentAnim : CBehaviourBase

@@ -1,6 +1,7 @@
+using Vyr.Battle.Skills;
 using Vyr.Rendering;
 
-namespace Vyr.Battle;
+namespace Vyr.Battle.Actors;
 
 /// <summary>
 /// All fighters share one controller, written for a rifle. This part swaps in the clips of the fighter's own body and gun.

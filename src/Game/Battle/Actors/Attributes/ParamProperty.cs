@@ -1,4 +1,4 @@
-namespace Vyr.Battle;
+namespace Vyr.Battle.Actors;
 
 /// <summary>Describes one input of an attribute, for scripts that list them.</summary>
 [AttributeUsage(AttributeTargets.All)]

@@ -1,9 +1,11 @@
+using Vyr.Battle.Flow;
+using Vyr.Battle.Map;
 using Vyr.Controls;
 using Vyr.Lobby;
 using Vyr.Rendering;
 using Vyr.Tables;
 
-namespace Vyr.Battle;
+namespace Vyr.Battle.Actors;
 
 /// <summary>The base of the parts that steer a fighter: the player, the room server or a lesson's script.</summary>
 public class ComponentPlayer : CBehaviourBase;

@@ -1,6 +1,7 @@
 using System.Runtime.InteropServices;
+using Vyr.Battle.Net;
 
-namespace Vyr.Battle;
+namespace Vyr.Battle.Actors;
 
 /// <summary>Dead reckoning: the model chases the predicted position along a short curve, and snaps when it is too far behind.</summary>
 public sealed partial class ComponentPlayerProxy

@@ -1,6 +1,9 @@
-using static Vyr.Battle.CHARACTER_ACTION;
+using Vyr.Battle.Net;
+using Vyr.Battle.Skills;
+using Vyr.Battle.Weapons;
+using static Vyr.Battle.Actors.CHARACTER_ACTION;
 
-namespace Vyr.Battle;
+namespace Vyr.Battle.Actors;
 
 /// <summary>Replicates a remote fighter: queues the server's inputs and replays them as actions, a few in each frame.</summary>
 public sealed partial class ComponentPlayerProxy : ComponentPlayer

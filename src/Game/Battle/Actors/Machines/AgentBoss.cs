@@ -1,8 +1,10 @@
+using Vyr.Battle.Flow;
+using Vyr.Battle.Skills;
 using Vyr.Content;
 using Vyr.Controls;
 using Vyr.Rendering;
 
-namespace Vyr.Battle;
+namespace Vyr.Battle.Actors;
 
 /// <summary>A boss: it enters with a camera of its own, and warns, turns and strikes as the server says.</summary>
 public sealed class AgentBoss : AgentMachine

@@ -1,6 +1,7 @@
+using Vyr.Battle.Skills;
 using Vyr.Rendering;
 
-namespace Vyr.Battle;
+namespace Vyr.Battle.Actors;
 
 /// <summary>What bosses and turrets share: they stand still, have no movement simulation, and act only on the server's inputs.</summary>
 public abstract class AgentMachine : Agent

@@ -1,7 +1,9 @@
 using System.Collections;
+using Vyr.Battle.Flow;
+using Vyr.Battle.Weapons;
 using Vyr.Rendering;
 
-namespace Vyr.Battle;
+namespace Vyr.Battle.Actors;
 
 /// <summary>A summoned turret: it follows the target that the server has locked, and fires while its head points there.</summary>
 public sealed class AgentTurret : AgentMachine

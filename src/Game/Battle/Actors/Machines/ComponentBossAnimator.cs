@@ -1,6 +1,7 @@
+using Vyr.Battle.Skills;
 using Vyr.Rendering;
 
-namespace Vyr.Battle;
+namespace Vyr.Battle.Actors;
 
 /// <summary>Turns a boss towards the attack that it has warned of, and holds the attack's animation back until the turn is over.</summary>
 public class ComponentBossAnimator : ComponentMachineAnimator

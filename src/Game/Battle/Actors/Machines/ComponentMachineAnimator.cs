@@ -1,4 +1,4 @@
-namespace Vyr.Battle;
+namespace Vyr.Battle.Actors;
 
 /// <summary>What the animation drivers of bosses and turrets share: death, respawn and the end of an ability.</summary>
 public abstract class ComponentMachineAnimator : CBehaviourBase

@@ -1,4 +1,4 @@
-namespace Vyr.Battle;
+namespace Vyr.Battle.Actors;
 
 /// <summary>Turns a turret's head to its locked target and switches on the firing state, whose clip events fire the gun.</summary>
 public sealed class ComponentTurretAnimator : ComponentMachineAnimator

@@ -1,6 +1,6 @@
 using Vyr.App;
 
-namespace Vyr.Battle;
+namespace Vyr.Battle.Actors;
 
 /// <summary>A person: on the spot the upper body follows the aim, and the feet step round by quarter and half turns.</summary>
 public class HumanSimActor : SimActor

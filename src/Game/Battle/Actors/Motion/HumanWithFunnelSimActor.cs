@@ -1,4 +1,4 @@
-namespace Vyr.Battle;
+namespace Vyr.Battle.Actors;
 
 /// <summary>A person with two floating gun pods, which rest on the body and follow the aim while the fighter aims.</summary>
 public sealed class HumanWithFunnelSimActor : HumanSimActor

@@ -1,4 +1,4 @@
-namespace Vyr.Battle;
+namespace Vyr.Battle.Actors;
 
 /// <summary>A walker: its upper body is a turret that always follows the aim, and its legs come after by quarter turns.</summary>
 public sealed class MechaSimActor : SimActor

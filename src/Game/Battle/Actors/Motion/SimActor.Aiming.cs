@@ -1,7 +1,7 @@
 using System.Collections;
-using static Vyr.Battle.E_MovementActionID;
+using static Vyr.Battle.Actors.E_MovementActionID;
 
-namespace Vyr.Battle;
+namespace Vyr.Battle.Actors;
 
 /// <summary>The aim, and the weapon layer whose clip events fire the shots.</summary>
 public partial class SimActor

@@ -1,7 +1,8 @@
+using Vyr.Battle.Weapons;
 using Hook = Vyr.Rendering.CHARACTER_HOOK_TRANSFORM;
 using Slot = Vyr.Battle.E_WeaponAssortedAnimationSlot;
 
-namespace Vyr.Battle;
+namespace Vyr.Battle.Actors;
 
 /// <summary>The clips that fit the gun in hand, played at the gun's rate of fire and reload time.</summary>
 public partial class SimActor

@@ -1,7 +1,7 @@
 using Vyr.App;
-using static Vyr.Battle.E_MovementActionID;
+using static Vyr.Battle.Actors.E_MovementActionID;
 
-namespace Vyr.Battle;
+namespace Vyr.Battle.Actors;
 
 /// <summary>Running, and walking during a skill. A chase or a displacement goes before both.</summary>
 public partial class SimActor

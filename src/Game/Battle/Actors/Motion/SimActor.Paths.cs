@@ -1,4 +1,4 @@
-namespace Vyr.Battle;
+namespace Vyr.Battle.Actors;
 
 /// <summary>Timed moves: the displacement of a dodge, and the path on which a remote fighter catches up with the server.</summary>
 public partial class SimActor

@@ -1,6 +1,6 @@
-using static Vyr.Battle.E_MovementActionID;
+using static Vyr.Battle.Actors.E_MovementActionID;
 
-namespace Vyr.Battle;
+namespace Vyr.Battle.Actors;
 
 /// <summary>The steps from which the variants build their turning.</summary>
 public partial class SimActor

@@ -1,7 +1,8 @@
 using System.Diagnostics;
+using Vyr.Battle.Weapons;
 using Vyr.Rendering;
 
-namespace Vyr.Battle;
+namespace Vyr.Battle.Actors;
 
 /// <summary>
 /// A fighter's motor: moves the character controller, keeps the aim, and writes the animator's parameters. The animator's three

@@ -1,4 +1,4 @@
-namespace Vyr.Battle;
+namespace Vyr.Battle.Actors;
 
 /// <summary>Moves an extra without collisions, aim or gun: it speeds up towards a point and brakes when it is stopped.</summary>
 public sealed class SimpleActorCtrl : SimActor

@@ -1,4 +1,6 @@
-namespace Vyr.Battle;
+using Vyr.Battle.Net;
+
+namespace Vyr.Battle.Actors;
 
 /// <summary>Snapshot interpolation: buffers the last states of a remote object and computes the pose to show now.</summary>
 public sealed class SmoothTransform : Component

@@ -1,4 +1,4 @@
-namespace Vyr.Battle;
+namespace Vyr.Battle.Actors;
 
 /// <summary>
 /// Keeps a character controller in step with a stream of states, so that collisions still apply. It serves templates that carry

@@ -1,4 +1,6 @@
-namespace Vyr.Battle;
+using Vyr.Battle.Net;
+
+namespace Vyr.Battle.Actors;
 
 /// <summary>The local side of a <see cref="StrictCharacter"/>. It sends nothing: moves reach the server as actions.</summary>
 public sealed class StrictCharacterOwner : StrictCharacter

@@ -1,4 +1,4 @@
-namespace Vyr.Battle;
+namespace Vyr.Battle.Actors;
 
 /// <summary>
 /// The remote side of a <see cref="StrictCharacter"/>: applies what the object's <see cref="Battle.SmoothTransform"/>

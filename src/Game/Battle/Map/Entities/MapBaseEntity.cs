@@ -1,4 +1,6 @@
-namespace Vyr.Battle;
+using Vyr.Battle.Actors;
+
+namespace Vyr.Battle.Map;
 
 /// <summary>The logical half of an object that stands on the map.</summary>
 public class MapBaseEntity(uint id) : BaseObject(id)

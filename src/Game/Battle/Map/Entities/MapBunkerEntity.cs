@@ -1,6 +1,8 @@
+using Vyr.Battle.Actors;
+using Vyr.Battle.Skills;
 using Vyr.Tables;
 
-namespace Vyr.Battle;
+namespace Vyr.Battle.Map;
 
 /// <summary>Cover from the bunker table. It is data only: it builds no model and starts no effect of its own.</summary>
 public sealed class MapBunkerEntity : MapBaseEntity

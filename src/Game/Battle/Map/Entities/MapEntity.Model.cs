@@ -1,9 +1,10 @@
 using System.Globalization;
+using Vyr.Battle.Flow;
 using Vyr.Content;
 using Vyr.Rendering;
 using Vyr.Tables;
 
-namespace Vyr.Battle;
+namespace Vyr.Battle.Map;
 
 /// <summary>Building the entity's model with its colliders and view, and giving it back.</summary>
 public partial class MapEntity

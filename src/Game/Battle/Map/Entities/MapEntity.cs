@@ -1,6 +1,9 @@
+using Vyr.Battle.Actors;
+using Vyr.Battle.Flow;
+using Vyr.Battle.Skills;
 using Vyr.Tables;
 
-namespace Vyr.Battle;
+namespace Vyr.Battle.Map;
 
 /// <summary>
 /// A trigger on the map: a pick-up, a drum, a trap, a zone. It may own a skill, have hit points and a second look, and fires a

@@ -1,7 +1,8 @@
+using Vyr.Battle.Actors;
 using Vyr.Rendering;
 using Vyr.Tables;
 
-namespace Vyr.Battle;
+namespace Vyr.Battle.Map;
 
 /// <summary>The performances of the entity's skin: as it spawns, while it stands, when it is touched, damaged and destroyed.</summary>
 public partial class MapEntityCtrl

@@ -1,6 +1,9 @@
+using Vyr.Battle.Actors;
+using Vyr.Battle.Skills;
+using Vyr.Battle.Weapons;
 using Vyr.Rendering;
 
-namespace Vyr.Battle;
+namespace Vyr.Battle.Map;
 
 /// <summary>
 /// The scene half of a <see cref="MapEntity"/>. It is an agent, so effects, visibility, aim assist and projectiles treat a drum

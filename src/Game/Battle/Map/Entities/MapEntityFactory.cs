@@ -1,6 +1,6 @@
 using Vyr.Tables;
 
-namespace Vyr.Battle;
+namespace Vyr.Battle.Map;
 
 /// <summary>Builds single map objects from table rows, without the battle's pool.</summary>
 public sealed class MapEntityFactory

@@ -1,4 +1,4 @@
-namespace Vyr.Battle;
+namespace Vyr.Battle.Map;
 
 /// <summary>Receives the contacts of a trigger volume that sits on one of its children.</summary>
 public interface ITriggerable

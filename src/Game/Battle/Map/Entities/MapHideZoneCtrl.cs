@@ -1,7 +1,9 @@
+using Vyr.Battle.Actors;
+using Vyr.Battle.Flow;
 using Vyr.Rendering;
 using Vyr.Tables;
 
-namespace Vyr.Battle;
+namespace Vyr.Battle.Map;
 
 /// <summary>
 /// An area that hides fighters from their enemies, unless a friend of the local player stands in it too. It only keeps the

@@ -1,4 +1,6 @@
-namespace Vyr.Battle;
+using Vyr.Battle.Flow;
+
+namespace Vyr.Battle.Map;
 
 /// <summary>The bomb sites' paint on a map. Other modes hide it, because their capture areas use the same letters.</summary>
 public sealed class BombSiteMarks : Component

@@ -1,6 +1,6 @@
 using Vyr.Lobby;
 
-namespace Vyr.Battle;
+namespace Vyr.Battle.Map;
 
 /// <summary>The bomb's view: it glows in one way while it lies about, and in another once it is planted.</summary>
 public sealed class CFourBombCtrl : MapEntityCtrl

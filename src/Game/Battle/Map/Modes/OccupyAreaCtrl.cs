@@ -1,7 +1,7 @@
 using System.Collections;
-using static Vyr.Battle.OccupyAreaData;
+using static Vyr.Battle.Map.OccupyAreaData;
 
-namespace Vyr.Battle;
+namespace Vyr.Battle.Map;
 
 /// <summary>A capture area's view: its body effect tells who holds it.</summary>
 public sealed class OccupyAreaCtrl : MapEntityCtrl

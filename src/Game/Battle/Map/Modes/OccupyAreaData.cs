@@ -1,7 +1,8 @@
+using Vyr.Battle.Flow;
 using Vyr.Lobby;
 using Vyr.Tables;
 
-namespace Vyr.Battle;
+namespace Vyr.Battle.Map;
 
 /// <summary>
 /// An area that the camps capture. Fixed ones stay for the whole battle; temporary ones open for a while and close once taken.

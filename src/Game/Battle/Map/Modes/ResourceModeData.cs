@@ -1,7 +1,8 @@
+using Vyr.Battle.Flow;
 using Vyr.Protocol;
 using Vyr.Tables;
 
-namespace Vyr.Battle;
+namespace Vyr.Battle.Map;
 
 /// <summary>The client's picture of a battle for areas: the mode's rules, the camps' scores, and the areas by the server's ids.</summary>
 public sealed class ResourceModeData

@@ -1,8 +1,10 @@
 using System.Globalization;
+using Vyr.Battle.Actors;
+using Vyr.Battle.Flow;
 using Vyr.Lobby;
 using Vyr.Tables;
 
-namespace Vyr.Battle;
+namespace Vyr.Battle.Map;
 
 /// <summary>Planting (put) and defusing (dig): under way, or broken off.</summary>
 public enum E_Operate

@@ -1,4 +1,4 @@
-namespace Vyr.Battle;
+namespace Vyr.Battle.Map;
 
 /// <summary>An edge of a collider's outline, a debug aid for map authors. Its colour tells its kind.</summary>
 public sealed class MapLine : Component

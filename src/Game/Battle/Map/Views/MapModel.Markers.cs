@@ -1,8 +1,11 @@
+using Vyr.Battle.Actors;
+using Vyr.Battle.Flow;
+using Vyr.Battle.Skills;
 using Vyr.Rendering;
 using Vyr.Tables;
-using static Vyr.Battle.OccupyAreaData;
+using static Vyr.Battle.Map.OccupyAreaData;
 
-namespace Vyr.Battle;
+namespace Vyr.Battle.Map;
 
 /// <summary>The markers that both maps show: lettered areas and bomb sites, the bomb, and enemies snared by the player.</summary>
 public sealed partial class MapModel

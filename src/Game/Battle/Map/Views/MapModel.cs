@@ -1,8 +1,9 @@
 using System.Globalization;
+using Vyr.Battle.Flow;
 using Vyr.Lobby;
 using Vyr.Tables;
 
-namespace Vyr.Battle;
+namespace Vyr.Battle.Map;
 
 /// <summary>Projects world positions onto the pictures of the mini map and the world map.</summary>
 public sealed partial class MapModel : CSingleton<MapModel>

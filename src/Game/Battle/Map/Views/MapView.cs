@@ -1,7 +1,9 @@
+using Vyr.Battle.Actors;
+using Vyr.Battle.Flow;
 using Vyr.Lobby;
 using Vyr.Rendering;
 
-namespace Vyr.Battle;
+namespace Vyr.Battle.Map;
 
 /// <summary>
 /// The base of the mini map and the world map: the local player's arrow, a dot and a dead marker for each fighter, and the

@@ -1,7 +1,8 @@
+using Vyr.Battle.Actors;
 using Vyr.Lobby;
 using Vyr.Tables;
 
-namespace Vyr.Battle;
+namespace Vyr.Battle.Map;
 
 /// <summary>Which fighters the mini map shows, the arrows on its border, and the mark on a team mate who sends a quick chat.</summary>
 public sealed partial class MiniMapCtr

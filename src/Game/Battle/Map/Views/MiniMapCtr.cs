@@ -1,8 +1,9 @@
+using Vyr.Battle.Flow;
 using Vyr.Controls;
 using Vyr.Lobby;
 using Vyr.Tables;
 
-namespace Vyr.Battle;
+namespace Vyr.Battle.Map;
 
 /// <summary>
 /// The map in the corner of the screen. Its picture scrolls under the local player; team mates beyond its edge show as arrows on

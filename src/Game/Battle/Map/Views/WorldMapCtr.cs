@@ -1,6 +1,8 @@
+using Vyr.Battle.Actors;
+using Vyr.Battle.Flow;
 using Vyr.Tables;
 
-namespace Vyr.Battle;
+namespace Vyr.Battle.Map;
 
 /// <summary>The whole map, standing still, with the player's own camp on it. Enemies show only while they are dead.</summary>
 public sealed class WorldMapCtr : MapView

@@ -1,6 +1,8 @@
+using Vyr.Battle.Actors;
+using Vyr.Battle.Flow;
 using Vyr.Rendering;
 
-namespace Vyr.Battle;
+namespace Vyr.Battle.Skills;
 
 /// <summary>
 /// Turns an agent's skill actions into cast presentations, one pooled <see cref="SkillEffectSurface"/> for each. It times nothing:

@@ -1,6 +1,7 @@
+using Vyr.Battle.Flow;
 using Vyr.Rendering;
 
-namespace Vyr.Battle;
+namespace Vyr.Battle.Skills;
 
 /// <summary>Steers the battle's indicator for the skill's category while the local player aims.</summary>
 public partial class SkillEffectSurface

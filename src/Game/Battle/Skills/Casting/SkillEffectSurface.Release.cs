@@ -1,7 +1,10 @@
+using Vyr.Battle.Actors;
+using Vyr.Battle.Net;
+using Vyr.Battle.Weapons;
 using Vyr.Rendering;
 using Vyr.Tables;
 
-namespace Vyr.Battle;
+namespace Vyr.Battle.Skills;
 
 /// <summary>The moment at which the skill leaves the hand: its projectile flies, or its effect is scheduled on the ground.</summary>
 public partial class SkillEffectSurface

@@ -1,7 +1,7 @@
 using Vyr.Rendering;
 using Vyr.Tables;
 
-namespace Vyr.Battle;
+namespace Vyr.Battle.Skills;
 
 /// <summary>A cast of up to four animations, each of which belongs to a phase.</summary>
 public partial class SkillEffectSurface

@@ -1,6 +1,9 @@
+using Vyr.Battle.Actors;
+using Vyr.Battle.Flow;
+using Vyr.Battle.Map;
 using Vyr.Tutorial;
 
-namespace Vyr.Battle;
+namespace Vyr.Battle.Weapons;
 
 /// <summary>
 /// Aim assist: locks an enemy in a sector around the aim and keeps it while it stays there. All measures are on the ground plane.

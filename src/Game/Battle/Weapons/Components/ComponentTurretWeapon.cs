@@ -1,7 +1,8 @@
+using Vyr.Battle.Actors;
 using Vyr.Rendering;
 using Vyr.Tables;
 
-namespace Vyr.Battle;
+namespace Vyr.Battle.Weapons;
 
 /// <summary>A turret's built-in gun. Its firing animation pulls the trigger.</summary>
 public sealed class ComponentTurretWeapon : CBehaviourBase

@@ -1,4 +1,4 @@
-namespace Vyr.Battle;
+namespace Vyr.Battle.Weapons;
 
 /// <summary>Operations on both hands at once.</summary>
 public partial class ComponentWeapons

@@ -1,6 +1,7 @@
+using Vyr.Battle.Actors;
 using Vyr.Rendering;
 
-namespace Vyr.Battle;
+namespace Vyr.Battle.Weapons;
 
 /// <summary>Owns the scene weapons of a fighter's guns, puts the current one into its hands and forwards to what is in hand.</summary>
 public partial class ComponentWeapons : CBehaviourBase

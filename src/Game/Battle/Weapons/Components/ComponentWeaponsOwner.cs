@@ -1,9 +1,10 @@
 using Vyr.App;
+using Vyr.Battle.Actors;
 using Vyr.Controls;
 using Vyr.Rendering;
 using Vyr.Tables;
 
-namespace Vyr.Battle;
+namespace Vyr.Battle.Weapons;
 
 /// <summary>
 /// The local player's weapons: steers the aim from the input, spreads it in a burst, pans the camera and reports each shot.

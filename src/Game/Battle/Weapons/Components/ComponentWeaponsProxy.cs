@@ -1,6 +1,6 @@
 using Vyr.Rendering;
 
-namespace Vyr.Battle;
+namespace Vyr.Battle.Weapons;
 
 /// <summary>
 /// The weapons of a fighter whose shots are replayed: they fire along the direction that the room server gave, and send nothing.

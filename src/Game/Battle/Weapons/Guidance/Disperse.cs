@@ -1,4 +1,4 @@
-namespace Vyr.Battle;
+namespace Vyr.Battle.Weapons;
 
 /// <summary>Throws a missile off its line with a random kick, lets it wobble for a while, and then fires its own trigger.</summary>
 public sealed class Disperse : ActionBase

@@ -1,4 +1,4 @@
-namespace Vyr.Battle;
+namespace Vyr.Battle.Weapons;
 
 /// <summary>
 /// Homing: turns a missile towards its motor's target, or towards a fixed point. The motor then pushes along the new facing.

@@ -1,4 +1,4 @@
-namespace Vyr.Battle;
+namespace Vyr.Battle.Weapons;
 
 /// <summary>
 /// A missile's motor: every physics step it pushes the object along its own facing, kinematically or through its rigid body.

@@ -1,4 +1,4 @@
-namespace Vyr.Battle;
+namespace Vyr.Battle.Weapons;
 
 /// <summary>The seek-and-arrive steering that missiles and boomerangs share.</summary>
 internal static class Steering

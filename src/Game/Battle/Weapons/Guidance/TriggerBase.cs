@@ -1,4 +1,4 @@
-namespace Vyr.Battle;
+namespace Vyr.Battle.Weapons;
 
 /// <summary>A condition of a missile's flight that other components subscribe to.</summary>
 public abstract class TriggerBase : Component

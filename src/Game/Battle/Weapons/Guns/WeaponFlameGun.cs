@@ -1,6 +1,8 @@
+using Vyr.Battle.Actors;
+using Vyr.Battle.Flow;
 using Vyr.Rendering;
 
-namespace Vyr.Battle;
+namespace Vyr.Battle.Weapons;
 
 /// <summary>A gun with one continuous flame effect. Each of its shots is a hitscan instead of a projectile.</summary>
 public sealed class WeaponFlameGun : WeaponGun

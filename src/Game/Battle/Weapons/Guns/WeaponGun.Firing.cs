@@ -1,4 +1,6 @@
-namespace Vyr.Battle;
+using Vyr.Battle.Actors;
+
+namespace Vyr.Battle.Weapons;
 
 public partial class WeaponGun
 {

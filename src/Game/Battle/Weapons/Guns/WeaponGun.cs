@@ -1,7 +1,8 @@
+using Vyr.Battle.Actors;
 using Vyr.Rendering;
 using Vyr.Tables;
 
-namespace Vyr.Battle;
+namespace Vyr.Battle.Weapons;
 
 /// <summary>A scene gun: it knows its muzzle, sounds and spread, and turns one trigger pull into one launch.</summary>
 public partial class WeaponGun : WeaponBase

@@ -1,6 +1,6 @@
 using Vyr.Tables;
 
-namespace Vyr.Battle;
+namespace Vyr.Battle.Weapons;
 
 /// <summary>A gun whose spread grows through a burst. The spread is in the fighter's aim, so shots follow the muzzle exactly.</summary>
 public sealed class WeaponMachinegun : WeaponGun

@@ -1,6 +1,7 @@
+using Vyr.Battle.Actors;
 using Vyr.Tables;
 
-namespace Vyr.Battle;
+namespace Vyr.Battle.Weapons;
 
 /// <summary>A gun that fans several pellets over its dispersion.</summary>
 public sealed class WeaponShotgun : WeaponGun

@@ -1,4 +1,6 @@
-namespace Vyr.Battle;
+using Vyr.Battle.Skills;
+
+namespace Vyr.Battle.Weapons;
 
 /// <summary>A scoped gun: while its aim line has locked a target, the shot follows the line instead of the muzzle.</summary>
 public sealed class WeaponSniper : WeaponGun

@@ -1,6 +1,8 @@
+using Vyr.Battle.Actors;
+using Vyr.Battle.Flow;
 using Vyr.Rendering;
 
-namespace Vyr.Battle;
+namespace Vyr.Battle.Weapons;
 
 /// <summary>Turns a launch record into one pooled projectile, or into a fan of them.</summary>
 public sealed class ComponentProjectileLauncher : CBehaviourBase

@@ -1,4 +1,6 @@
-namespace Vyr.Battle;
+using Vyr.Battle.Actors;
+
+namespace Vyr.Battle.Weapons;
 
 /// <summary>
 /// Tells everything in a bomb's blast that it was hit. Offline battles need that; the receivers decide what the hit does.

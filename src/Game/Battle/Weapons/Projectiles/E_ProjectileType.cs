@@ -1,4 +1,4 @@
-namespace Vyr.Battle;
+namespace Vyr.Battle.Weapons;
 
 /// <summary>How a shot flies.</summary>
 public enum E_ProjectileType

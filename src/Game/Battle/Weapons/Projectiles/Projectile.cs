@@ -1,7 +1,8 @@
 using Vyr.App;
+using Vyr.Battle.Actors;
 using Vyr.Rendering;
 
-namespace Vyr.Battle;
+namespace Vyr.Battle.Weapons;
 
 /// <summary>
 /// A flying shot on a pooled object. The manager advances it every physics step; it plays effects and sends "OnProjectileHit" to what it

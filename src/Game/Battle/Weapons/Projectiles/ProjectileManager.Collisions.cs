@@ -1,4 +1,7 @@
-namespace Vyr.Battle;
+using Vyr.Battle.Actors;
+using Vyr.Battle.Map;
+
+namespace Vyr.Battle.Weapons;
 
 /// <summary>Sorts the hits of a cast into those that a shot passes and the one that stops it.</summary>
 public sealed partial class ProjectileManager

@@ -1,6 +1,7 @@
+using Vyr.Battle.Net;
 using Vyr.Rendering;
 
-namespace Vyr.Battle;
+namespace Vyr.Battle.Weapons;
 
 /// <summary>Skill performances that land after a delay on the room clock.</summary>
 public sealed partial class ProjectileManager

@@ -1,4 +1,7 @@
-namespace Vyr.Battle;
+using Vyr.Battle.Actors;
+using Vyr.Battle.Flow;
+
+namespace Vyr.Battle.Weapons;
 
 /// <summary>
 /// Launches, advances and retires all projectiles of a battle. They are presentation only: damage is the room server's decision.

@@ -1,7 +1,8 @@
+using Vyr.Battle.Actors;
 using Vyr.Rendering;
 using Vyr.Tables;
 
-namespace Vyr.Battle;
+namespace Vyr.Battle.Weapons;
 
 /// <summary>The launch record of one shot. A gun or skill reuses its record; every projectile takes a copy at launch.</summary>
 public sealed class ProjectileSettings

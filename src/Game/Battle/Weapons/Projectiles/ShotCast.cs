@@ -1,4 +1,7 @@
-namespace Vyr.Battle;
+using Vyr.Battle.Actors;
+using Vyr.Battle.Map;
+
+namespace Vyr.Battle.Weapons;
 
 /// <summary>The physics casts and hit filters that guns, projectiles and explosions share.</summary>
 public static class ShotCast

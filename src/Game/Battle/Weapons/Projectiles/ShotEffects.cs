@@ -1,6 +1,7 @@
+using Vyr.Battle.Actors;
 using Vyr.Rendering;
 
-namespace Vyr.Battle;
+namespace Vyr.Battle.Weapons;
 
 /// <summary>
 /// What a shot shows where it strikes or passes. A value, so that a delayed effect survives changes to the gun's launch record.

@@ -1,6 +1,6 @@
 using Vyr.App;
 
-namespace Vyr.Battle;
+namespace Vyr.Battle.Weapons;
 
 /// <summary>A pooled bullet that moves itself, without the projectile manager.</summary>
 public sealed class BulletCtrl : Component

@@ -1,6 +1,6 @@
 using System.Collections;
 
-namespace Vyr.Battle;
+namespace Vyr.Battle.Weapons;
 
 /// <summary>A muzzle flash made of three sprites and a light, for guns outside the battle's effect pools.</summary>
 public abstract class SpriteMuzzle : Component

@@ -1,6 +1,6 @@
 using System.Collections;
 
-namespace Vyr.Battle;
+namespace Vyr.Battle.Weapons;
 
 /// <summary>A test gun for a shooting range: the mouse fires it along its right axis, R reloads, Q switches the fire mode.</summary>
 public sealed class GunScript : SpriteMuzzle

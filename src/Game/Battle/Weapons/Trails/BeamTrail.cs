@@ -1,4 +1,4 @@
-namespace Vyr.Battle;
+namespace Vyr.Battle.Weapons;
 
 /// <summary>A trail that grows behind a bullet, with an animated texture and, for lightning, jittering points.</summary>
 public sealed class BeamTrail : FadingTrail

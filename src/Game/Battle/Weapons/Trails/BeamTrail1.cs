@@ -1,4 +1,4 @@
-namespace Vyr.Battle;
+namespace Vyr.Battle.Weapons;
 
 /// <summary>A world-space trail from the launch point to the bullet, with an optional second line behind it.</summary>
 public abstract class WorldTrail : FadingTrail

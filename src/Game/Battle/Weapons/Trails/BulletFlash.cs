@@ -1,4 +1,4 @@
-namespace Vyr.Battle;
+namespace Vyr.Battle.Weapons;
 
 /// <summary>The tracer: a streak that rides with a predicted shot, and fades towards the end of the flight.</summary>
 public sealed class BulletFlash : BulletLine

@@ -1,6 +1,6 @@
 using Vyr.Rendering;
 
-namespace Vyr.Battle;
+namespace Vyr.Battle.Weapons;
 
 /// <summary>A bullet's pulse of brightness over the first stretch of its flight.</summary>
 public sealed class BulletFlash1 : Component

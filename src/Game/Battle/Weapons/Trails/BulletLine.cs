@@ -1,6 +1,6 @@
 using Vyr.Rendering;
 
-namespace Vyr.Battle;
+namespace Vyr.Battle.Weapons;
 
 /// <summary>A short line that stands for a bullet, in the space of its own object.</summary>
 public class BulletLine : Component

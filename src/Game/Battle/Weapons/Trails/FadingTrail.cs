@@ -1,6 +1,6 @@
 using Vyr.Rendering;
 
-namespace Vyr.Battle;
+namespace Vyr.Battle.Weapons;
 
 /// <summary>A line that a projectile draws: it stands at full strength for a while, then its material's tint fades out.</summary>
 public abstract class FadingTrail : Component

@@ -1,6 +1,6 @@
 using System.Collections;
 
-namespace Vyr.Battle;
+namespace Vyr.Battle.Weapons;
 
 /// <summary>A straight trail behind a bullet.</summary>
 public class ProjectileTrail : FadingTrail

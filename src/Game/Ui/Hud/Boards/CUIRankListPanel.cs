@@ -1,6 +1,7 @@
 using Vyr.Battle;
+using Vyr.Battle.Actors;
+using Vyr.Battle.Flow;
 using Vyr.Lobby;
-using Vyr.Tables;
 
 namespace Vyr.Ui;
 

@@ -1,4 +1,4 @@
-using Vyr.Battle;
+using Vyr.Battle.Flow;
 
 namespace Vyr.Ui;
 

@@ -1,5 +1,3 @@
-using Vyr.Battle;
-
 namespace Vyr.Ui;
 
 // The screen's sides glow red while the player has little health left: in a fight nobody watches the bar.

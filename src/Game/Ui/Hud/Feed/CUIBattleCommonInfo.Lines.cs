@@ -1,8 +1,11 @@
 using Vyr.Battle;
+using Vyr.Battle.Actors;
+using Vyr.Battle.Flow;
+using Vyr.Battle.Map;
 using Vyr.Protocol;
 using Vyr.Tables;
-using static Vyr.Battle.OccupyAreaData;
-using static Vyr.Battle.ChatItemRenderData;
+using static Vyr.Battle.Map.OccupyAreaData;
+using static Vyr.Battle.Flow.ChatItemRenderData;
 
 namespace Vyr.Ui;
 

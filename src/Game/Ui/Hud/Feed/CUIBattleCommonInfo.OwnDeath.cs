@@ -1,4 +1,4 @@
-using Vyr.Battle;
+using Vyr.Battle.Actors;
 
 namespace Vyr.Ui;
 

@@ -1,4 +1,5 @@
-using Vyr.Battle;
+using Vyr.Battle.Actors;
+using Vyr.Battle.Flow;
 
 namespace Vyr.Ui;
 

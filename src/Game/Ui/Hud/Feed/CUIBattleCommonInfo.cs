@@ -1,7 +1,9 @@
 using System.Collections;
 using Vyr.Battle;
+using Vyr.Battle.Actors;
+using Vyr.Battle.Flow;
+using Vyr.Battle.Net;
 using Vyr.Lobby;
-using Vyr.Tables;
 using Vyr.Tutorial;
 
 namespace Vyr.Ui;

@@ -1,5 +1,9 @@
 using System.Text;
 using Vyr.Battle;
+using Vyr.Battle.Actors;
+using Vyr.Battle.Flow;
+using Vyr.Battle.Map;
+using Vyr.Battle.Skills;
 using Vyr.Tables;
 using Vyr.Tutorial;
 

@@ -1,4 +1,4 @@
-using Vyr.Battle;
+using Vyr.Battle.Net;
 using Vyr.Protocol;
 using Vyr.Tables;
 

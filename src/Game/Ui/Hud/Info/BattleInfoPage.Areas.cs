@@ -1,5 +1,7 @@
 using Vyr.Battle;
-using static Vyr.Battle.OccupyAreaData;
+using Vyr.Battle.Flow;
+using Vyr.Battle.Map;
+using static Vyr.Battle.Map.OccupyAreaData;
 
 namespace Vyr.Ui;
 

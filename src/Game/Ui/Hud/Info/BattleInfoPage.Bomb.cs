@@ -1,6 +1,8 @@
 using Vyr.Battle;
+using Vyr.Battle.Flow;
+using Vyr.Battle.Map;
 using Vyr.Tables;
-using static Vyr.Battle.ResBattleUIEffectConst;
+using static Vyr.Battle.Flow.ResBattleUIEffectConst;
 
 namespace Vyr.Ui;
 

@@ -1,4 +1,7 @@
 using Vyr.Battle;
+using Vyr.Battle.Flow;
+using Vyr.Battle.Map;
+using Vyr.Battle.Net;
 using Vyr.Protocol;
 using Vyr.Tables;
 

@@ -1,4 +1,7 @@
 using Vyr.Battle;
+using Vyr.Battle.Actors;
+using Vyr.Battle.Flow;
+using Vyr.Battle.Net;
 using Vyr.Lobby;
 
 namespace Vyr.Ui;

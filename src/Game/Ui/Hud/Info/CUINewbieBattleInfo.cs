@@ -1,7 +1,7 @@
-using Vyr.Battle;
+using Vyr.Battle.Map;
 using Vyr.Lobby;
 using Vyr.Tutorial;
-using static Vyr.Battle.OccupyAreaData;
+using static Vyr.Battle.Map.OccupyAreaData;
 
 namespace Vyr.Ui;
 

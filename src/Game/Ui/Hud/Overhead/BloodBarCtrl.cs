@@ -1,4 +1,6 @@
 using Vyr.Battle;
+using Vyr.Battle.Actors;
+using Vyr.Battle.Map;
 
 namespace Vyr.Ui;
 

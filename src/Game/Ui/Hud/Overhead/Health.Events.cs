@@ -1,4 +1,7 @@
 using Vyr.Battle;
+using Vyr.Battle.Actors;
+using Vyr.Battle.Map;
+using Vyr.Battle.Skills;
 using Vyr.Rendering;
 
 namespace Vyr.Ui;

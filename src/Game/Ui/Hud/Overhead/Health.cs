@@ -1,4 +1,6 @@
 using Vyr.Battle;
+using Vyr.Battle.Actors;
+using Vyr.Battle.Flow;
 using Vyr.Lobby;
 using Vyr.Rendering;
 

@@ -1,6 +1,6 @@
 using System.Collections;
 using Vyr.App;
-using Vyr.Battle;
+using Vyr.Battle.Flow;
 using Vyr.Content;
 using Vyr.Lobby;
 using Vyr.Tables;

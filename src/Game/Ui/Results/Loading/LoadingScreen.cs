@@ -1,5 +1,6 @@
 using Vyr.App;
 using Vyr.Battle;
+using Vyr.Battle.Flow;
 using Vyr.Content;
 using Vyr.Rendering;
 using Vyr.Tables;

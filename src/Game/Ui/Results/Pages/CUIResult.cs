@@ -1,5 +1,6 @@
 using Newtonsoft.Json.Linq;
 using Vyr.Battle;
+using Vyr.Battle.Flow;
 
 namespace Vyr.Ui;
 

@@ -1,4 +1,5 @@
 using Vyr.Battle;
+using Vyr.Battle.Flow;
 using Vyr.Content;
 
 namespace Vyr.Ui;

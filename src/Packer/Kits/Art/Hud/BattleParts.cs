@@ -1,7 +1,6 @@
 using SkiaSharp;
-using Vyr;
 
-namespace Packer;
+namespace Packer.Art;
 
 /// <summary>Coloured HUD sprites and those of the pages around a battle. White icons are in the icon atlas.</summary>
 internal static class BattleParts

@@ -1,6 +1,6 @@
 using SkiaSharp;
 
-namespace Packer;
+namespace Packer.Art;
 
 /// <summary>The chat's emoji. content/Fonts/Emoji.font lists the sequences that type them.</summary>
 internal static class Emoji

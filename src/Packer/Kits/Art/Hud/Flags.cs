@@ -1,7 +1,6 @@
 using SkiaSharp;
-using Vyr;
 
-namespace Packer;
+namespace Packer.Art;
 
 /// <summary>The flags that players can choose for their profile.</summary>
 internal static class Flags

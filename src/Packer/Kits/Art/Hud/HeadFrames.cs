@@ -1,6 +1,6 @@
 using SkiaSharp;
 
-namespace Packer;
+namespace Packer.Art;
 
 /// <summary>Round avatar frames, from plain to splendid. The avatar fills the inner two thirds.</summary>
 internal static class HeadFrames

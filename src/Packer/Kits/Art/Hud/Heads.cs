@@ -1,6 +1,4 @@
-using Vyr;
-
-namespace Packer;
+namespace Packer.Art;
 
 /// <summary>Round avatars of all fighters, by name and by id.</summary>
 internal static class Heads

@@ -1,6 +1,4 @@
-using Vyr;
-
-namespace Packer;
+namespace Packer.Art;
 
 /// <summary>Item icons: currencies, materials, papers and equipment.</summary>
 internal static class Belongings

@@ -1,6 +1,4 @@
-using Vyr;
-
-namespace Packer;
+namespace Packer.Art;
 
 /// <summary>Parts that improve a gun. Plain ones are steel, fine ones blue, master's ones gold.</summary>
 internal static class GunParts

@@ -1,7 +1,6 @@
 using SkiaSharp;
-using Vyr;
 
-namespace Packer;
+namespace Packer.Art;
 
 /// <summary>An item that is modelled only for its icon. It is rendered from the front, rotated to its best side.</summary>
 /// <param name="Names">The sprite names that show it.</param>

@@ -1,6 +1,4 @@
-using SkiaSharp;
-
-namespace Packer;
+namespace Packer.Art;
 
 /// <summary>Awards on the result page.</summary>
 internal static class Awards

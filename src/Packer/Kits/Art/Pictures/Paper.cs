@@ -1,7 +1,6 @@
 using SkiaSharp;
-using Vyr;
 
-namespace Packer;
+namespace Packer.Art;
 
 /// <summary>Canvas helpers shared by the painted textures: colours, glows and encoding.</summary>
 internal static class Paper

@@ -1,6 +1,6 @@
 using SkiaSharp;
 
-namespace Packer;
+namespace Packer.Art;
 
 /// <summary>Fighter portraits, rendered from their models.</summary>
 internal static class Portraits

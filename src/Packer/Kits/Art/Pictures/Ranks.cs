@@ -1,6 +1,6 @@
 using SkiaSharp;
 
-namespace Packer;
+namespace Packer.Art;
 
 /// <summary>From deckhand to legend: an emblem for each rank, and the frame that a player's card has on the loading screen.</summary>
 internal static class Ranks

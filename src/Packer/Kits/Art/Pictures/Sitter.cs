@@ -1,4 +1,4 @@
-namespace Packer;
+namespace Packer.Art;
 
 /// <summary>The subject of a portrait: a fighter in one outfit, with its table names and its gun.</summary>
 /// <param name="Id">The skin's id.</param>

@@ -1,6 +1,6 @@
 using SkiaSharp;
 
-namespace Packer;
+namespace Packer.Art;
 
 /// <summary>The game's logo, and the announcer's titles.</summary>
 internal static class Titles

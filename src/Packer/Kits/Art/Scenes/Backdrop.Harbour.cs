@@ -1,6 +1,6 @@
 using SkiaSharp;
 
-namespace Packer;
+namespace Packer.Art;
 
 // Harbour scenery.
 internal sealed partial class Backdrop

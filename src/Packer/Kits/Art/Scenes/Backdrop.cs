@@ -1,7 +1,6 @@
 using SkiaSharp;
-using Vyr;
 
-namespace Packer;
+namespace Packer.Art;
 
 /// <summary>Paints a wide scene back to front, from the sky to the characters. Distant layers fade into the haze.</summary>
 internal sealed partial class Backdrop(SKCanvas canvas, int seed)

@@ -1,6 +1,6 @@
 using SkiaSharp;
 
-namespace Packer;
+namespace Packer.Art;
 
 /// <summary>The loading screens' backgrounds.</summary>
 internal static class LoadingScenes

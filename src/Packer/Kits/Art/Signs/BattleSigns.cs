@@ -1,4 +1,4 @@
-namespace Packer;
+namespace Packer.Art;
 
 /// <summary>Icons of the battle's buttons, notices and game modes.</summary>
 internal static class BattleSigns

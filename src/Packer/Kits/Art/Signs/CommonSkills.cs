@@ -1,4 +1,4 @@
-namespace Packer;
+namespace Packer.Art;
 
 /// <summary>Icons shared by all heroes: grenades, the bomb, supplies, status effects, and kills by map hazards.</summary>
 internal static class CommonSkills

@@ -1,7 +1,6 @@
 using SkiaSharp;
-using Vyr;
 
-namespace Packer;
+namespace Packer.Art;
 
 /// <summary>White side views of the guns, rendered from their models.</summary>
 internal static class GunSigns

@@ -1,6 +1,4 @@
-using Vyr;
-
-namespace Packer;
+namespace Packer.Art;
 
 /// <summary>Icons of the heroes' skills.</summary>
 internal static class HeroSkills

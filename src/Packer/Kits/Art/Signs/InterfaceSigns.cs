@@ -1,4 +1,4 @@
-namespace Packer;
+namespace Packer.Art;
 
 /// <summary>Icons of the lobby's buttons, tabs and rows.</summary>
 internal static class InterfaceSigns

@@ -1,4 +1,4 @@
-namespace Packer;
+namespace Packer.Art;
 
 /// <summary>Icons of the relationships between two players.</summary>
 internal static class Relations

@@ -1,4 +1,4 @@
-namespace Packer;
+namespace Packer.Art;
 
 /// <summary>Icons of talents, and of each hero's innate trait.</summary>
 internal static class Talents

@@ -1,7 +1,6 @@
 using System.Collections.Concurrent;
-using Vyr;
 
-namespace Packer;
+namespace Packer.Art;
 
 /// <summary>Loads other kits' models and clips for rendering.</summary>
 internal static class KitModels

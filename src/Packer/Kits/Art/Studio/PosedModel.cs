@@ -1,6 +1,4 @@
-using Vyr;
-
-namespace Packer;
+namespace Packer.Art;
 
 /// <summary>A model posed at one time of a clip.</summary>
 internal sealed class PosedModel

@@ -1,4 +1,4 @@
-namespace Packer;
+namespace Packer.Art;
 
 /// <summary>A software rasterizer that produces a visibility buffer: the nearest triangle at each pixel.</summary>
 internal sealed class Raster

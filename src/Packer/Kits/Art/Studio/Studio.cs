@@ -1,7 +1,6 @@
 using SkiaSharp;
-using Vyr;
 
-namespace Packer;
+namespace Packer.Art;
 
 /// <summary>Key, ambient and rim lights. Colours are linear and may exceed 1.</summary>
 internal sealed record StudioLights

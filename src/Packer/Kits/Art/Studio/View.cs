@@ -1,6 +1,4 @@
-using Vyr;
-
-namespace Packer;
+namespace Packer.Art;
 
 /// <summary>A camera orbiting a point. Without a distance it is orthographic.</summary>
 /// <param name="Middle">The point at the image's centre.</param>

@@ -1,6 +1,4 @@
-using Vyr;
-
-namespace Packer;
+namespace Packer.Characters;
 
 /// <summary>Bakes a posture over time into a clip: samples it 30 times a second, then drops the redundant keys.</summary>
 public sealed class ClipMaker(Skeleton bones, IkSolver solver)

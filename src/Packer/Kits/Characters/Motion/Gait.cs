@@ -1,6 +1,4 @@
-using Vyr;
-
-namespace Packer;
+namespace Packer.Characters;
 
 /// <summary>A run cycle. A planted foot moves back exactly as fast as the runner moves forward, so that it doesn't slide.</summary>
 public sealed record Gait

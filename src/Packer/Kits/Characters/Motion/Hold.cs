@@ -1,4 +1,4 @@
-namespace Packer;
+namespace Packer.Characters;
 
 /// <summary>The kick of one shot.</summary>
 /// <param name="Loop">Seconds from one shot to the next at normal speed.</param>

@@ -1,4 +1,4 @@
-namespace Packer;
+namespace Packer.Characters;
 
 // Skills. Each clip's release event comes early enough for the quickest skill that uses the clip.
 internal sealed partial class HumanClips

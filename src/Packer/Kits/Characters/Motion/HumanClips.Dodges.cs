@@ -1,4 +1,4 @@
-namespace Packer;
+namespace Packer.Characters;
 
 // The dodges other than the roll. The game moves the fighter; each clip lasts about as long as that.
 internal sealed partial class HumanClips

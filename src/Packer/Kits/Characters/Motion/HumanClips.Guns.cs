@@ -1,4 +1,4 @@
-namespace Packer;
+namespace Packer.Characters;
 
 // Clips of the arms layer. It plays over any movement, so these postures keep the chest of the aiming stance.
 internal sealed partial class HumanClips

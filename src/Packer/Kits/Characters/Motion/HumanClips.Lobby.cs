@@ -1,4 +1,4 @@
-namespace Packer;
+namespace Packer.Characters;
 
 // Clips for the lobby and the result: idling, showing off, winning.
 internal sealed partial class HumanClips

@@ -1,6 +1,4 @@
-using Vyr;
-
-namespace Packer;
+namespace Packer.Characters;
 
 // Rolls, falls and recoveries of the whole body.
 internal sealed partial class HumanClips

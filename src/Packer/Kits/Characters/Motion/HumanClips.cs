@@ -1,6 +1,4 @@
-using Vyr;
-
-namespace Packer;
+namespace Packer.Characters;
 
 /// <summary>The clips of one hero. Those of a gun family begin with its prefix; the others serve every gun.</summary>
 internal sealed partial class HumanClips

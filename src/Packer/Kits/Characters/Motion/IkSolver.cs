@@ -1,6 +1,4 @@
-using Vyr;
-
-namespace Packer;
+namespace Packer.Characters;
 
 /// <summary>Finds the joint rotations that put the feet and hands of a humanoid where a posture wants them.</summary>
 public sealed class IkSolver(Skeleton bones)

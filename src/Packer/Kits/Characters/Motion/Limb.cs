@@ -1,4 +1,4 @@
-namespace Packer;
+namespace Packer.Characters;
 
 /// <summary>Two-bone IK: the rotations with which a limb reaches a target.</summary>
 public readonly record struct Limb(Quaternion Upper, Vector3 Joint, Quaternion Lower)

@@ -1,6 +1,6 @@
 using System.Runtime.InteropServices;
 
-namespace Packer;
+namespace Packer.Characters;
 
 /// <summary>
 /// How a person stands at one moment, in the terms an animator thinks in; <see cref="IkSolver"/> finds the joints for it.

@@ -1,6 +1,4 @@
-using Vyr;
-
-namespace Packer;
+namespace Packer.Characters;
 
 /// <summary>Secondary motion of scarves, capes and coats: a Verlet chain with springs towards its rest shape.</summary>
 internal sealed class TailSwing(Skeleton bones, string[] chain)

@@ -1,4 +1,4 @@
-namespace Packer;
+namespace Packer.Characters;
 
 /// <summary>A hero's idle stance, and its gesture in the lobby.</summary>
 public sealed record Temper

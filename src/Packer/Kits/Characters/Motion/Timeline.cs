@@ -1,6 +1,4 @@
-using Vyr;
-
-namespace Packer;
+namespace Packer.Characters;
 
 /// <summary>
 /// Keyframed postures, joined by monotone splines. Hips lead, hands and head follow through a little later, which gives weight.

@@ -1,6 +1,4 @@
-using Vyr;
-
-namespace Packer;
+namespace Packer.Maps;
 
 // Harbour sheds. They are low, so that they hide little floor, and the camera sees mostly their roofs.
 internal static partial class Buildings
@@ -13,7 +11,7 @@ internal static partial class Buildings
         var size = site.Size(9, 5, 2.1f);
         var wall = site.Paint("CE9440", 0.12f);
         var shape = site.Shape;
-        site.Block(size, tag: Packer.Site.Board);
+        site.Block(size, tag: Packer.Maps.Site.Board);
         const float foot = 0.35f;
         shape.Box(new(0, size.Y / 2, 0), size - new Vector3(0.16f, 0, 0.16f), wall.Dark(0.8f), 0.02f);
         shape.Box(new(0, foot / 2, 0), size with { Y = foot }, DarkStone, 0.05f);
@@ -40,7 +38,7 @@ internal static partial class Buildings
         var size = site.Size(2.4f, 2.4f, 1.9f);
         var wall = site.Paint("3F8C88", 0.12f);
         var shape = site.Shape;
-        site.Block(size, tag: Packer.Site.Board);
+        site.Block(size, tag: Packer.Maps.Site.Board);
         shape.Box(new(0, size.Y / 2, 0), size - new Vector3(0.2f, 0, 0.2f), wall, 0.04f);
         shape.Box(new(0, 0.15f, 0), size with { Y = 0.3f }, DarkStone, 0.04f);
         var cloth = site.Paint("C8563E", 0.03f, "cloth");

@@ -1,6 +1,4 @@
-using Vyr;
-
-namespace Packer;
+namespace Packer.Maps;
 
 /// <summary>Houses, halls and walls. Their fronts look along z.</summary>
 internal static partial class Buildings
@@ -100,7 +98,7 @@ internal static partial class Buildings
         var size = site.Size(44, 4, 5);
         var steps = Math.Max((int)MathF.Round(size.Y), 1);
         var paint = site.Paint("B9AB94", 0.12f);
-        site.Solid(new(0, 7, -0.1f), new(size.X, 14, 0.2f), Packer.Site.NeverHit);
+        site.Solid(new(0, 7, -0.1f), new(size.X, 14, 0.2f), Packer.Maps.Site.NeverHit);
         for (var step = 0; step < steps; step++)
         {
             float high = size.Y / steps, back = step * size.Z / steps;

@@ -1,6 +1,4 @@
-using Vyr;
-
-namespace Packer;
+namespace Packer.Maps;
 
 /// <summary>Harbour goods, which serve as cover.</summary>
 internal static class Goods

@@ -1,6 +1,4 @@
-using Vyr;
-
-namespace Packer;
+namespace Packer.Maps;
 
 /// <summary>The waterfront and its boats.</summary>
 internal static class Harbour
@@ -29,8 +27,8 @@ internal static class Harbour
         var length = site.Number("length", 10);
         var paint = site.Paint("C4C0B4", 0.2f);
         var shape = site.Shape;
-        site.Solid(new(0, 0.5f, 0), new(length, 1, 0.16f), Packer.Site.Metal);
-        site.Solid(new(0, 6, 0), new(length, 12, 0.16f), Packer.Site.NeverHit);
+        site.Solid(new(0, 0.5f, 0), new(length, 1, 0.16f), Packer.Maps.Site.Metal);
+        site.Solid(new(0, 6, 0), new(length, 12, 0.16f), Packer.Maps.Site.NeverHit);
         var count = Math.Max((int)(length / 2), 1);
         for (var i = 0; i <= count; i++)
         {
@@ -44,7 +42,7 @@ internal static class Harbour
 
     public static void Bollard(Site site)
     {
-        site.Solid(new(0, 0.3f, 0), new(0.45f, 0.6f, 0.45f), Packer.Site.Metal);
+        site.Solid(new(0, 0.3f, 0), new(0.45f, 0.6f, 0.45f), Packer.Maps.Site.Metal);
         site.Shape.Lathe(
             Iron, 10, (0.24f, 0), (0.24f, 0.08f), (0.15f, 0.14f), (0.14f, 0.42f), (0.25f, 0.5f), (0.25f, 0.58f), (0.16f, 0.64f));
     }
@@ -55,7 +53,7 @@ internal static class Harbour
         var size = site.Size(2.4f, 2.4f, 7);
         var paint = site.Paint("DDA034", 0.2f);
         var shape = site.Shape;
-        site.Block(size, Packer.Site.Metal);
+        site.Block(size, Packer.Maps.Site.Metal);
         shape.Box(new(0, 0.5f, 0), new(size.X, 1, size.Z), Stone, 0.07f);
         for (var i = 0; i < 4; i++)
         {

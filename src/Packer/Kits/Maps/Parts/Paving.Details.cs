@@ -1,6 +1,4 @@
-using Vyr;
-
-namespace Packer;
+namespace Packer.Maps;
 
 // Small things set into or painted on the ground. They give each lane its own face, in tones near the floor's.
 internal static partial class Paving

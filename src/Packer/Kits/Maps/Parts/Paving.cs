@@ -1,6 +1,4 @@
-using Vyr;
-
-namespace Packer;
+namespace Packer.Maps;
 
 /// <summary>What lies flat on the ground. Calm on purpose: fighters have to stand out from it.</summary>
 internal static partial class Paving
@@ -9,7 +7,7 @@ internal static partial class Paving
     public static void Floor(Site site)
     {
         var size = site.Size(60, 40, 1);
-        site.Solid(new(0, -size.Y / 2, 0), size, tag: Packer.Site.Ground);
+        site.Solid(new(0, -size.Y / 2, 0), size, tag: Packer.Maps.Site.Ground);
     }
 
     /// <summary>

@@ -1,6 +1,4 @@
-using Vyr;
-
-namespace Packer;
+namespace Packer.Maps;
 
 /// <summary>Distant scenery.</summary>
 internal static class Scenery

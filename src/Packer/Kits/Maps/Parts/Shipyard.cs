@@ -1,6 +1,4 @@
-using Vyr;
-
-namespace Packer;
+namespace Packer.Maps;
 
 /// <summary>Dry dock equipment, and the dock's gate.</summary>
 internal static class Shipyard

@@ -1,7 +1,7 @@
-using static Packer.Foley;
-using static Packer.Sound;
+using static Packer.Sounds.Foley;
+using static Packer.Sounds.Sound;
 
-namespace Packer;
+namespace Packer.Sounds;
 
 /// <summary>What bullets, grenades and fists do to things.</summary>
 internal static class Hits

@@ -1,8 +1,8 @@
-using static Packer.Foley;
-using static Packer.Instruments;
-using static Packer.Sound;
+using static Packer.Sounds.Foley;
+using static Packer.Sounds.Instruments;
+using static Packer.Sounds.Sound;
 
-namespace Packer;
+namespace Packer.Sounds;
 
 /// <summary>Things on the map, goals, and the machines that defend them.</summary>
 internal static class MapSounds

@@ -1,8 +1,7 @@
-using Vyr;
-using static Packer.Foley;
-using static Packer.Sound;
+using static Packer.Sounds.Foley;
+using static Packer.Sounds.Sound;
 
-namespace Packer;
+namespace Packer.Sounds;
 
 /// <summary>Fighters' own sounds: steps, pain, gear. There is no speech.</summary>
 internal static class People

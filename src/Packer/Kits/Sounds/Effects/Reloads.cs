@@ -1,7 +1,7 @@
-using static Packer.Foley;
-using static Packer.Sound;
+using static Packer.Sounds.Foley;
+using static Packer.Sounds.Sound;
 
-namespace Packer;
+namespace Packer.Sounds;
 
 /// <summary>Hands at work on guns: each step of the movement has its own small sound.</summary>
 internal static class Reloads

@@ -1,7 +1,7 @@
-using static Packer.Foley;
-using static Packer.Sound;
+using static Packer.Sounds.Foley;
+using static Packer.Sounds.Sound;
 
-namespace Packer;
+namespace Packer.Sounds;
 
 /// <summary>
 /// Every gun in layers: a bright transient (crack), a low body (punch), a noise blast between them, and an echo tail (street).

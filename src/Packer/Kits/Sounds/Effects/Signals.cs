@@ -1,8 +1,8 @@
-using static Packer.Foley;
-using static Packer.Instruments;
-using static Packer.Sound;
+using static Packer.Sounds.Foley;
+using static Packer.Sounds.Instruments;
+using static Packer.Sounds.Sound;
 
-namespace Packer;
+namespace Packer.Sounds;
 
 /// <summary>
 /// In place of a narrator: short calls of drum and brass in the key of the battle music. A multi-kill climbs by one note for

@@ -1,7 +1,7 @@
-using static Packer.Foley;
-using static Packer.Sound;
+using static Packer.Sounds.Foley;
+using static Packer.Sounds.Sound;
 
-namespace Packer;
+namespace Packer.Sounds;
 
 /// <summary>A signature sound for each skill, recognisable by its first tenth of a second.</summary>
 internal static class Skills

@@ -1,6 +1,6 @@
-using static Packer.Instruments;
+using static Packer.Sounds.Instruments;
 
-namespace Packer;
+namespace Packer.Sounds;
 
 /// <summary>
 /// Music for fights. Each piece has a second one of the same length, tempo and chords that plays on top while the fight is hot;

@@ -1,6 +1,6 @@
-using static Packer.Instruments;
+using static Packer.Sounds.Instruments;
 
-namespace Packer;
+namespace Packer.Sounds;
 
 /// <summary>Music for the time between fights.</summary>
 internal static class CalmMusic

@@ -1,4 +1,4 @@
-namespace Packer;
+namespace Packer.Sounds;
 
 internal static class Drums
 {

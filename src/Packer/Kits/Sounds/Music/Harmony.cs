@@ -1,6 +1,4 @@
-using Vyr;
-
-namespace Packer;
+namespace Packer.Sounds;
 
 /// <summary>Notes and chords by their usual names. A note is a MIDI number: 69 is A4, 440 Hz.</summary>
 internal static class Harmony

@@ -1,4 +1,4 @@
-namespace Packer;
+namespace Packer.Sounds;
 
 /// <summary>Synthesises one note, held for so many seconds.</summary>
 internal delegate Sound Instrument(float hertz, float seconds);

@@ -1,6 +1,4 @@
-using Vyr;
-
-namespace Packer;
+namespace Packer.Sounds;
 
 /// <summary>
 /// A piece of music that loops. What rings on after the last bar, reverb included, is mixed into the first.

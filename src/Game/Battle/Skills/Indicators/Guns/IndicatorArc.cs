@@ -1,6 +1,7 @@
 using Vyr.App;
+using Vyr.Battle.Weapons;
 
-namespace Vyr.Battle;
+namespace Vyr.Battle.Skills;
 
 /// <summary>The spread of a gun as an arc at its range; with aim assist on, also the assist's sector and the line of the shot.</summary>
 public sealed class IndicatorArc : Indicator

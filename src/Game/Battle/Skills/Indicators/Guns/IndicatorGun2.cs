@@ -1,4 +1,6 @@
-namespace Vyr.Battle;
+using Vyr.Battle.Weapons;
+
+namespace Vyr.Battle.Skills;
 
 /// <summary>An aim line along its own forward axis that stops at the first obstacle or enemy. It belongs at a muzzle.</summary>
 public sealed class IndicatorGun2 : LaserIndicator

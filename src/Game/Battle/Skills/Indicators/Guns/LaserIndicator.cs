@@ -1,6 +1,6 @@
 using System.Collections;
 
-namespace Vyr.Battle;
+namespace Vyr.Battle.Skills;
 
 /// <summary>An animated aim line: its texture scrolls, noise drifts through it, and its width pulses.</summary>
 public abstract class LaserIndicator : Indicator

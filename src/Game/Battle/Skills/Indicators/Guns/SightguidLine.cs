@@ -1,7 +1,9 @@
+using Vyr.Battle.Flow;
+using Vyr.Battle.Weapons;
 using Vyr.Rendering;
 using Vyr.Tables;
 
-namespace Vyr.Battle;
+namespace Vyr.Battle.Skills;
 
 /// <summary>A scoped gun's aim line. Its weak lock bends the line onto an enemy near the aim, and the shot follows the line.</summary>
 public sealed class SightguidLine : LaserIndicator

@@ -1,4 +1,8 @@
-namespace Vyr.Battle;
+using Vyr.Battle.Actors;
+using Vyr.Battle.Flow;
+using Vyr.Battle.Weapons;
+
+namespace Vyr.Battle.Skills;
 
 /// <summary>A sector from the aim to the enemy who is nearest to it in angle and can be hit.</summary>
 public sealed class SightguidSector : Sightguide

@@ -1,4 +1,6 @@
-namespace Vyr.Battle;
+using Vyr.Battle.Actors;
+
+namespace Vyr.Battle.Skills;
 
 /// <summary>An indicator with a weak lock of its own: a light aim assist that picks an enemy near the aim.</summary>
 public class Sightguide : Indicator

@@ -1,6 +1,7 @@
+using Vyr.Battle.Weapons;
 using Vyr.Rendering;
 
-namespace Vyr.Battle;
+namespace Vyr.Battle.Skills;
 
 /// <summary>The flight of a thrown weapon as a ribbon. Where it first hits, an arrowhead points out of the surface.</summary>
 public abstract class ThrowIndicator : Indicator

@@ -1,6 +1,6 @@
 using Vyr.Rendering;
 
-namespace Vyr.Battle;
+namespace Vyr.Battle.Skills;
 
 /// <summary>A strip that starts at its object.</summary>
 public sealed class Arrow : IndicatorShape

@@ -1,6 +1,6 @@
 using Vyr.Rendering;
 
-namespace Vyr.Battle;
+namespace Vyr.Battle.Skills;
 
 /// <summary>A disc or a ring around its object.</summary>
 public sealed class DiscOrTorus : IndicatorShape

@@ -1,6 +1,6 @@
 using Vyr.Rendering;
 
-namespace Vyr.Battle;
+namespace Vyr.Battle.Skills;
 
 /// <summary>A flat, filled polygon in front of everything, with which scripts draw charts.</summary>
 public sealed class DrawPlanePolygon : Component

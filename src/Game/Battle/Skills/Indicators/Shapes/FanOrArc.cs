@@ -1,6 +1,6 @@
 using Vyr.Rendering;
 
-namespace Vyr.Battle;
+namespace Vyr.Battle.Skills;
 
 /// <summary>A sector around its object's forward axis, filled or as a band at its rim. Only its owner shows and hides it.</summary>
 public sealed class FanOrArc : IndicatorShape

@@ -1,6 +1,6 @@
 using Vyr.Rendering;
 
-namespace Vyr.Battle;
+namespace Vyr.Battle.Skills;
 
 /// <summary>A mark on the ground. Its mesh is built once; size, angle and colour are values of its own material.</summary>
 public abstract class IndicatorShape : Component

@@ -1,6 +1,9 @@
+using Vyr.Battle.Actors;
+using Vyr.Battle.Map;
+using Vyr.Battle.Weapons;
 using Vyr.Rendering;
 
-namespace Vyr.Battle;
+namespace Vyr.Battle.Skills;
 
 /// <summary>
 /// Draws the flight of a thrown skill as a ribbon with an arrowhead, up to the first thing that it would hit. The vertices are

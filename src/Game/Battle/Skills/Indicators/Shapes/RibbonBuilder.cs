@@ -1,6 +1,6 @@
 using System.Runtime.InteropServices;
 
-namespace Vyr.Battle;
+namespace Vyr.Battle.Skills;
 
 /// <summary>
 /// Refills a mesh with a flat ribbon, one pair of vertices after another. It keeps its lists, so a frame makes no garbage.

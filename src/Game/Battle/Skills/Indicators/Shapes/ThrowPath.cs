@@ -1,4 +1,6 @@
-namespace Vyr.Battle;
+using Vyr.Battle.Actors;
+
+namespace Vyr.Battle.Skills;
 
 /// <summary>The ballistics that every preview of a throw shares.</summary>
 public static class ThrowPath

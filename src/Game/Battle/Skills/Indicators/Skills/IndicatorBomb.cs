@@ -1,4 +1,4 @@
-namespace Vyr.Battle;
+namespace Vyr.Battle.Skills;
 
 /// <summary>For skills that land on a point: a ring of their range around the caster, and their area with a spinning centre.</summary>
 public sealed class IndicatorBomb : SkillIndicator

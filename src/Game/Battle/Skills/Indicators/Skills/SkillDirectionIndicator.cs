@@ -1,4 +1,4 @@
-namespace Vyr.Battle;
+namespace Vyr.Battle.Skills;
 
 /// <summary>An arrow, for skills that go in a straight line: shots and dashes.</summary>
 public sealed class SkillDirectionIndicator : SkillIndicator

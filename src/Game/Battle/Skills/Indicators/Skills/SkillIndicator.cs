@@ -1,6 +1,7 @@
+using Vyr.Battle.Actors;
 using Vyr.Rendering;
 
-namespace Vyr.Battle;
+namespace Vyr.Battle.Skills;
 
 /// <summary>The aim of one cast, as its indicator needs it.</summary>
 public sealed class IndicatorSetting

@@ -1,6 +1,7 @@
+using Vyr.Battle.Weapons;
 using Vyr.Rendering;
 
-namespace Vyr.Battle;
+namespace Vyr.Battle.Skills;
 
 /// <summary>A range ring around its object, and an area ring at the landing point, which moves up to the first obstacle.</summary>
 public sealed class SkillRangeIndicator : SkillIndicator

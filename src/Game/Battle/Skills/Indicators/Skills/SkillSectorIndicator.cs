@@ -1,4 +1,4 @@
-namespace Vyr.Battle;
+namespace Vyr.Battle.Skills;
 
 /// <summary>A sector, for skills that sweep a cone.</summary>
 public sealed class SkillSectorIndicator : SkillIndicator

@@ -1,4 +1,6 @@
-namespace Vyr.Battle;
+using Vyr.Battle.Actors;
+
+namespace Vyr.Battle.Skills;
 
 /// <summary>For skills with a single target: a line locks an enemy, who stays locked within the sector and the range ring.</summary>
 public sealed class SkillTargetIndicator : SkillIndicator

@@ -1,6 +1,7 @@
+using Vyr.Battle.Actors;
 using Vyr.Rendering;
 
-namespace Vyr.Battle;
+namespace Vyr.Battle.Weapons;
 
 /// <summary>
 /// A gun's shot: a hitscan at launch decides where it ends, then its tracer flies there on the level clock. The object stays at the muzzle.

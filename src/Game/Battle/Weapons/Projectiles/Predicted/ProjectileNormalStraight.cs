@@ -1,4 +1,6 @@
-namespace Vyr.Battle;
+using Vyr.Battle.Actors;
+
+namespace Vyr.Battle.Weapons;
 
 /// <summary>A rocket or a skill's bolt: it flies straight to the end that was planned at launch, and casts its performance there.</summary>
 public sealed class ProjectileNormalStraight : Projectile

@@ -1,6 +1,7 @@
+using Vyr.Battle.Actors;
 using Vyr.Controls;
 
-namespace Vyr.Battle;
+namespace Vyr.Battle.Weapons;
 
 /// <summary>A boomerang on a line: it flies out to its planned end, pauses, and comes back to where it was launched.</summary>
 public sealed class ProjectileTargetBack : Projectile

@@ -1,4 +1,6 @@
-namespace Vyr.Battle;
+using Vyr.Battle.Actors;
+
+namespace Vyr.Battle.Weapons;
 
 /// <summary>A stepped shot that stops at the first enemy or obstacle, and lives for a second at most.</summary>
 public sealed class ProjectileBullet : ProjectileGun

@@ -1,4 +1,6 @@
-namespace Vyr.Battle;
+using Vyr.Battle.Actors;
+
+namespace Vyr.Battle.Weapons;
 
 /// <summary>A shot that casts ahead in every step. It flies through all fighters, notifying enemies, and stops at scenery.</summary>
 public class ProjectileGun : Projectile

@@ -1,4 +1,6 @@
-namespace Vyr.Battle;
+using Vyr.Battle.Actors;
+
+namespace Vyr.Battle.Weapons;
 
 /// <summary>A stepped shot with a growing mesh and a trail that has to fade before the shot is retired.</summary>
 public class ProjectileGun1 : ProjectileGun

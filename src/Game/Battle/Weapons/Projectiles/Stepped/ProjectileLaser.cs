@@ -1,6 +1,7 @@
+using Vyr.Battle.Actors;
 using Vyr.Rendering;
 
-namespace Vyr.Battle;
+namespace Vyr.Battle.Weapons;
 
 /// <summary>A hitscan beam: it stops at the first living enemy or obstacle at launch, then stands and fades.</summary>
 public sealed class ProjectileLaser : Projectile

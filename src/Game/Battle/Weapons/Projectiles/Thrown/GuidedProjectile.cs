@@ -1,4 +1,6 @@
-namespace Vyr.Battle;
+using Vyr.Battle.Actors;
+
+namespace Vyr.Battle.Weapons;
 
 /// <summary>A projectile that the steering components of its object fly; it explodes when their proximity trigger fires.</summary>
 public abstract class GuidedProjectile : Projectile

@@ -1,6 +1,7 @@
+using Vyr.Battle.Actors;
 using Vyr.Rendering;
 
-namespace Vyr.Battle;
+namespace Vyr.Battle.Weapons;
 
 /// <summary>
 /// A thrown bomb: it follows a Bezier arc to a point on the ground in a fixed time, whatever is in the way, and explodes there.

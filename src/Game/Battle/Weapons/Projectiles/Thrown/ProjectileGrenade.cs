@@ -1,4 +1,6 @@
-namespace Vyr.Battle;
+using Vyr.Battle.Actors;
+
+namespace Vyr.Battle.Weapons;
 
 /// <summary>A ballistic grenade that explodes on its first impact, or when its fuse has burnt down.</summary>
 public sealed class ProjectileGrenade : Projectile
